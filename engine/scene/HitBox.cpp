@@ -5,10 +5,11 @@
 #include "engine/scene/DrawOrder.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/SpriteView.h"
 
 namespace engine {
 
-FIELDS(HitBox, Component, size, offset)
+FIELDS(HitBox, Component, size, offset, asSeen)
 
 static PerGame<std::vector<HitBox*>> active;
 
@@ -43,16 +44,43 @@ static const Drawing* PictureBeside(const HitBox& box)
     return box.node->Parent()->GetWithin<Drawing>(Node::Hidden::Skip);
 }
 
+// Whether a sprite, which is not mirrored, hides what lies behind that point.
+static bool ShowsAt(const SpriteView& view, Vec2 world)
+{
+    if (!view.GetSprite() || !view.WorldBounds().Contains(world)) return false;
+    const Rect shown = view.LocalBounds();
+    const Vec2 place = view.node->ToLocal({world.x, world.y, view.node->WorldPosition().z}).XY();
+    if (!shown.Contains(place)) return false;  // it leans
+    const Sprite& sprite = *view.GetSprite();
+    const Vec2 part{(place.x - shown.x) / shown.width, (shown.Max().y - place.y) / shown.height};
+    const Vec2 pixel = sprite.region.Min() + part * sprite.region.Size();
+    return sprite.texture->Pixels().At(int(pixel.x), int(pixel.y)).a > 127;
+}
+
+// Where a touch lies. Pictures seldom reach into the corners of their boxes, where the thing behind is seen.
+enum class Fit { Seen, Near, InCorner, Outside };
+
+static Fit FitOf(const HitBox& box, Vec2 world)
+{
+    const auto* picture = box.asSeen ? dynamic_cast<const SpriteView*>(PictureBeside(box)) : nullptr;
+    if (picture && ShowsAt(*picture, world)) return Fit::Seen;
+    if (!box.Contains(world)) return Fit::Outside;
+    return box.HasInCorner(world) ? Fit::InCorner : box.asSeen ? Fit::Near : Fit::Seen;
+}
+
 HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
 {
     Vec2 world = camera.ScreenToWorld(screen).XY();
     std::vector<HitBox*> under;
+    Fit best = Fit::InCorner;
     for (HitBox* box : active()) {
-        if (layers & LayerBit(box->node->Layer()) && box->Contains(world)) under.push_back(box);
+        if (!(layers & LayerBit(box->node->Layer()))) continue;
+        Fit fit = FitOf(*box, world);
+        if (fit > best) continue;
+        if (fit < best) under.clear();
+        best = fit;
+        under.push_back(box);
     }
-    // Pictures seldom reach into their corners, where the thing behind is seen.
-    auto isCorner = [world](const HitBox* box) { return box->HasInCorner(world); };
-    if (!std::ranges::all_of(under, isCorner)) std::erase_if(under, isCorner);
     if (under.size() < 2) return under.empty() ? nullptr : under[0];
 
     std::vector<const Drawing*> beside;

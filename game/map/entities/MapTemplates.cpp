@@ -15,9 +15,9 @@ using engine::Vec2;
 namespace {
 
 // The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
-// them and up to its head; what hovers, no wider than it is seen, for it comes between the finger and the land; what
-// the wind carries past, only where it is seen, however it leans. Its node lies on the lowest corner of its anchor;
-// what has no cells lies on its own middle.
+// them, and up to its head where that is seen; what hovers, no wider than it is seen, for it comes between the finger
+// and the land; what the wind carries past, only where it is seen, however it leans. Its node lies on the lowest corner
+// of its anchor; what has no cells lies on its own middle.
 std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
@@ -29,11 +29,12 @@ std::string LinesOf(const MapObjectData& row)
     float shadow = picture->Size().x * 1.1f;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
     Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();  // the middle, from the body's place
-    float head = foot.y - middle.y + seen.y + picture->Size().y / 2;
-    float height = row.detachGrid ? 1.6f * cells : std::max(1.1f * cells, head) + 0.5f * cells;
-    Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y - 0.5f * cells + height / 2);
+    Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y + 0.3f * cells);
     float width = row.detachGrid ? std::clamp(picture->Size().x, 1.3f, 2.f) : 2;
-    Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width * cells, height);
+    Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width, 1.6f) * cells;
+    // Small things keep their whole place for themselves: fingers tremble.
+    float head = foot.y + (1 - picture->pivot.y) * picture->Size().y;
+    bool isTall = !row.detachGrid && head > touch.y + touched.y / 2;
     // Dragons flap their wings, each in its own time.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     std::string body =
@@ -55,11 +56,11 @@ std::string LinesOf(const MapObjectData& row)
                "node {0} class=MapObject{1} layer={2}\n"
                "  {3}\n"
                "    node EntityVFX\n"
-               "{4}  box touch {5} {6} {7} {8}\n"
-               "  spr Shadow {9} {10} {11} {12} sprite=soft_spot sorting=Shadow color=#1F4A4499\n",
+               "{4}  box touch {5} {6} {7} {8}{9}\n"
+               "  spr Shadow {10} {11} {12} {13} sprite=soft_spot sorting=Shadow color=#1F4A4499\n",
                row.id, row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "",
                isCloud ? "Cloud" : "DragObject", body, isGift ? "  " : "", touch.x, touch.y, touched.x, touched.y,
-               foot.x, foot.y + 0.06f * cells, shadow, shadow / 2) +
+               isTall ? " asSeen=true" : "", foot.x, foot.y + 0.06f * cells, shadow, shadow / 2) +
            extras;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/HitBox.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -37,7 +38,7 @@ constexpr int32_t aboveObjects = 2;
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
-    Vec2 offsetposition;                   // from the object to the finger
+    Vec2 offsetposition;                   // from the object, or the cell that it takes, to the finger
     Vec2 dragEndPostion;                   // where a free object's cell was last looked up
     MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
     MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
@@ -189,7 +190,12 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.ofObject.AddAround(*object);
     if (object->BasicData().detachGrid) return;
     // Where it stands now is where it can stay, until the finger finds better.
-    s.changeMapGrid = s.lastEffectiveArea = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
+    MapGrid* anchor = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
+    s.changeMapGrid = s.lastEffectiveArea = anchor;
+    // The head of a tall thing lies over other cells, and it must not jump there when it is taken by it.
+    const auto* place = object->node->GetWithin<HitBox>();
+    bool isByHead = anchor && place && !place->Contains(finger);
+    s.offsetposition = isByHead ? finger - MapCells::GetWorldPosByPointCenter(anchor->point).XY() : Vec2();
 }
 
 void DragObjectMgr::DragMove(Vec2 finger)
@@ -199,7 +205,7 @@ void DragObjectMgr::DragMove(Vec2 finger)
     if (object->BasicData().detachGrid) {
         DragFreely(*object, finger);
     } else {
-        DragOverCells(*object, finger);
+        DragOverCells(*object, finger - S().offsetposition);
     }
 }
 

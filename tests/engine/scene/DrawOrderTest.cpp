@@ -1,3 +1,4 @@
+#include "engine/assets/Texture.h"
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
@@ -5,6 +6,7 @@
 #include "engine/scene/Drawing.h"
 #include "engine/scene/HitBox.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SpriteView.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Mask.h"
@@ -209,6 +211,28 @@ TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
     HitBox* near = thing("near", 1);
     thing("far", 2);
     EXPECT_EQ(Pick(*camera, camera->PixelSize() / 2), near);
+}
+
+TEST_F(DrawOrders, PickTakesWhatIsSeenThereNotWhatOnlyStandsBeside)
+{
+    engine::Picture quarter(8, 8);
+    quarter.Fill(4, 0, 2, 2, {0, 0, 0, 255});
+    const auto sprite = std::make_shared<Sprite>(
+        Sprite{.texture = std::make_shared<Texture>("quarter", quarter), .region = {4, 0, 4, 4}, .pixelsPerUnit = 2});
+    auto thing = [&](Vec3 place) {
+        Node* node = Scene::Root()->AddChild("thing");
+        node->SetPosition(place);
+        node->AddChild("picture")->Add<SpriteView>()->SetSprite(sprite);
+        auto* touch = node->AddChild("touch")->Add<HitBox>();
+        touch->asSeen = true;
+        return touch;
+    };
+    HitBox* near = thing({0, 0, 1});
+    HitBox* far = thing({1, 0, 2});
+    auto at = [&](Vec2 world) { return Pick(*camera, camera->WorldToScreen(world)); };
+    EXPECT_EQ(at({-0.9f, 0.9f}), near);
+    EXPECT_EQ(at({0.2f, 0.2f}), far);
+    EXPECT_EQ(at({0.2f, -0.2f}), near) << "where nothing is seen";
 }
 
 // ---- cameras and canvases

@@ -55,8 +55,12 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
     const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
     game.Step(1);
     const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
-    game.driver->Tap(Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - seen.height / 5}));
+    const engine::Vec2 head = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - seen.height / 5});
+    game.driver->Tap(head);
     EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
+    game.driver->Drag(head, head + engine::Vec2(12, 0));
+    game.Step(1);
+    EXPECT_EQ(tall->StaticPos(), Point(2, 12)) << "when they slip";
 }
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
