@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "bench/Compare.h"
 #include "engine/assets/Sprite.h"
 #include "engine/core/Game.h"
@@ -81,6 +83,30 @@ void Measure()
         }
     };
     bench::Compare("2,000 sorted sprites, a tenth moving", 1.25, ours, bare);
+
+    // What SDL itself does without a graphics card.
+    Sheet screen(1334, 750);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(screen.Row(0), screen.width, screen.height, 32,
+                                                              screen.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    std::vector<SDL_Texture*> textures;
+    for (const auto& sprite : sprites) {
+        textures.push_back(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, side, side));
+        SDL_UpdateTexture(textures.back(), nullptr, sprite->texture->Pixels().Pixels().data(), side * 4);
+        SDL_SetTextureBlendMode(textures.back(), SDL_BLENDMODE_BLEND);
+    }
+    auto library = [&] {
+        SDL_RenderClear(renderer);
+        for (auto [depth, i] : order) {
+            Vec3 at = PlaceOf(i, 0);
+            SDL_Rect place{int(at.x) + 667 - side / 2, 375 - int(at.y) - side / 2, side, side};
+            SDL_RenderCopy(renderer, textures[size_t(i % kinds)], nullptr, &place);
+        }
+        SDL_RenderFlush(renderer);
+    };
+    bench::Compare("the same beside SDL's renderer", 0.5, ours, library);
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
 }
 
 const bench::Rows rows(Measure);
