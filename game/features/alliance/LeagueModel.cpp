@@ -162,12 +162,6 @@ void LeagueModel::TakeUpAfterBreak()
     }
 }
 
-void LeagueModel::LevelUpSeen()
-{
-    S().league.Forget();
-    SetDisplayLevelUp(false);
-}
-
 void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)
 {
     State& s = S();

@@ -29,7 +29,6 @@ public:
 
     static void ClientRequest_OwnerLeagueData();
     static void TakeUpAfterBreak();  // what the server has told meanwhile is lost
-    static void LevelUpSeen();       // an answer that is still due would tell of it again
 
     // ---- in and out
     static void CreateLeague(const GameProto::Alliance_response_data& data);  // and pays for it

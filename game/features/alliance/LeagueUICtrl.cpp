@@ -64,8 +64,9 @@ void LeagueUICtrl::OnCreate()
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });
     exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, &LeagueUICtrl::Leave);
     leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [this] {
-        LeagueModel::LevelUpSeen();
+        LeagueModel::SetDisplayLevelUp(false);
         bossPanel->PlayUnlockAnimation();
+        LeagueModel::ClientRequest_OwnerLeagueData();  // an answer that is still due would tell of the level again
         ShowPanel(JoinedLabel::Boss);
     });
 

@@ -120,10 +120,13 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     EXPECT_EQ(StateOf(ceiling + 1), BossState::Attacking);
     ASSERT_TRUE(shows());
     Show("LeagueUI");
-    Tap("LeagueUI/leagueUpgradePanel/okButton");
+    LeagueModel::ClientRequest_OwnerLeagueData();  // the answer comes after the tap
+    driver->Find("LeagueUI/leagueUpgradePanel/okButton")->Get<Button>()->Click();
+    Step(0.5);
     Picture("LeagueBossPanel_locked");
     Step(1.5);
     EXPECT_TRUE(Visible("LeagueUI/bossPanel"));
+    EXPECT_FALSE(Visible("LeagueUI/leagueUpgradePanel"));
     EXPECT_FALSE(shows());
 }
 
