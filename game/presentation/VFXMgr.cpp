@@ -403,7 +403,7 @@ Node* VFXMgr::GetOnePatical(int32_t type, int32_t sortingOrder)
 
 void VFXMgr::PlayHandbookItemUnlockingVFX(Vec3 position) { Show(handbookItem, position); }
 void VFXMgr::PlayDonationUpgradeVFX(Vec3 position) { Show(donationUpgrade, position); }
-void VFXMgr::PlayDonateVFX(Vec3 position) { Show(donate, position); }
+void VFXMgr::PlayDonateVFX(Node* parent) { ShowOn(donate, parent); }
 void VFXMgr::PlaySuccessfulDonationVFX(Node* parent) { ShowOn(successfulDonation, parent); }
 void VFXMgr::PlayActivityCheckVFX(Vec3 position) { Show(activityCheck, position); }
 void VFXMgr::PlayPassChapterVFX(Vec3 position) { Show(passChapter, position); }

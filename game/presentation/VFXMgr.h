@@ -74,7 +74,7 @@ public:
     static Node* GetOnePatical(int32_t type, int32_t sortingOrder);  // 4 to 7; null for others. It stays until Clear
     static void PlayHandbookItemUnlockingVFX(Vec3 position);
     static void PlayDonationUpgradeVFX(Vec3 position);
-    static void PlayDonateVFX(Vec3 position);
+    static void PlayDonateVFX(Node* parent);
     static void PlaySuccessfulDonationVFX(Node* parent);
     static void PlayActivityCheckVFX(Vec3 position);
     static void PlayPassChapterVFX(Vec3 position);

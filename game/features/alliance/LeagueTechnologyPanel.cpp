@@ -58,7 +58,7 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
         int32_t before = section.Level();
         LeagueModel::DonateCurrencyForTechnology(reply, amount);
         SoundMgr::PlaySfxUnionDonate();
-        if (node->IsActiveInTree()) VFXMgr::PlayDonateVFX(section.particlePosition->WorldPosition());
+        VFXMgr::PlayDonateVFX(section.particlePosition);
         section.Refresh(true);
         AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_TECH_LOW_LEVEL_UPGRADE);
         if (section.Level() <= before) return;

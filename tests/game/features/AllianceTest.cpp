@@ -182,6 +182,7 @@ TEST_F(Alliance, LiftsItsTechnologyWithDonations)
     Step(0.5);
     EXPECT_GT(LeagueModel::AttackDonateCount(), 0);
     EXPECT_GT(LeagueModel::HPDonateCount(), 0) << "while the first was still due";
+    EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts")) << "which go with the window";
 }
 
 TEST_F(Alliance, SellsItsGoodsOnce)

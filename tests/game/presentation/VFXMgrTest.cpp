@@ -54,7 +54,7 @@ TEST_F(Effects, EachShowsItselfAndGoesAgain)
         {"GetObject", [] { VFXMgr::PlayGetObject({}); }},
         {"Illustration-1", [] { VFXMgr::PlayHandbookItemUnlockingVFX({}); }},
         {"DonationUpgrade", [] { VFXMgr::PlayDonationUpgradeVFX({}); }},
-        {"VFX_Donate", [] { VFXMgr::PlayDonateVFX({}); }},
+        {"VFX_Donate", [&] { VFXMgr::PlayDonateVFX(home); }},
         {"SuccessfulDonation", [&] { VFXMgr::PlaySuccessfulDonationVFX(home); }},
         {"ActivityCheck", [] { VFXMgr::PlayActivityCheckVFX({}); }},
         {"PassChapter", [] { VFXMgr::PlayPassChapterVFX({}); }},
