@@ -6,7 +6,6 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "game/core/Debug.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 
@@ -15,7 +14,6 @@ RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextM
 namespace {
 
 constexpr int32_t cutOff = -1;  // its number among the raids of the history
-constexpr size_t mostBalls = 50;
 
 struct State {
     std::optional<CutOffRaid> kept;
@@ -70,14 +68,13 @@ void CutOffRaid::Save()
     }
 }
 
-// On an island that is full of balls already it is left behind. It comes home once, however the game ends.
+// Once, however the game ends.
 void CutOffRaid::AddTroplyEnterMainSence()
 {
     auto raid = std::exchange(S().kept, {});
     if (!raid) return;
     std::vector<CommonRewardData> haul;
     for (const auto& [id, count] : raid->haul) haul.emplace_back(id, count);
-    bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
-    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true, .isHaul = true});
+    ComUtil::AddPlayerData(haul, {.isReported = true, .isHaul = true});
     Save();
 }

@@ -21,6 +21,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
@@ -221,8 +222,10 @@ TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
     EXPECT_FALSE(PlunderUIModel::MustChoose());
 }
 
-TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBefore)
+TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBeforeAndHoweverMuchFloatsThere)
 {
+    constexpr size_t afloat = 60;
+    for (size_t i = 0; i < afloat; i++) ComUtil::AddPlayerData({{10201, 1}}, {.isReported = true});
     Win();
     Until([] { return !Model::AllCollectData().Empty(); });
     Model::Retreat();
@@ -232,7 +235,7 @@ TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBefore)
         Start();
         UntilTheIslandStands();
         driver->Step(2);
-        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u) << "and only once";
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), afloat + 1) << "and only once";
     }
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
