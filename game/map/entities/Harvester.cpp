@@ -15,7 +15,6 @@
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/map/widgets/CollectProgressbar.h"
-#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -149,19 +148,11 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     SoundMgr::PlayDrop();
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(place), *row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
-    if (!made) return PutIntoBall(row->id, place);
+    if (!made) {
+        bool hasRoom = TrophyBallMgr::HowFull() == TrophyBallMgr::Sky::HasRoom;
+        if (!hasRoom) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
+        return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
+    }
     AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());
     DataConvert::MonsterLayDown(object, made, nullptr);
-}
-
-void Harvester::PutIntoBall(int32_t id, Vec3 place)
-{
-    using Sky = TrophyBallMgr::Sky;
-    const Sky sky = TrophyBallMgr::HowFull();
-    if (sky == Sky::Full) {
-        NetErrorUICtrl::ShowError(L10NMgr::GetText(22900030), L10NMgr::GetText(22900031));
-        return DataConvert::MonsterLayDown(object, nullptr, nullptr);
-    }
-    if (sky == Sky::Crowded) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
-    DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {id}));
 }

@@ -35,7 +35,6 @@ private:
     void StandBeside(const MapObject& target);
     void CollectSuccess();
     void CollectOutPut();
-    void PutIntoBall(int32_t id, engine::Vec3 place);
 
     MapObject& object;
     engine::Ref<MapObject> source;  // where it is registered, whatever its next target is

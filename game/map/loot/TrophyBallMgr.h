@@ -44,8 +44,8 @@ public:
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
-    // Over the map in play. Where it is crowded the player is warned, and where it is full whatever dragons find no
-    // cell for is lost.
+    // Over the map in play. Where it is crowded the player is warned, and where it is full he can send no dragon for
+    // more. Whatever is his floats there all the same.
     enum class Sky { HasRoom, Crowded, Full };
     static Sky HowFull();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();

@@ -103,20 +103,22 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 }
 
-TEST(Harvest, NothingIsLostOnAnAdventureBecauseTheIslandsSkyIsFull)
+TEST(Harvest, NothingIsLostThoughTheSkyIsFull)
 {
-    Orchard game({"sf", "ff"});
-    game.Row<ClientValueData>(102).value = "0";
-    GlobalVariable::SetGameState(GameState::LevelModel);
-    TrophyBallMgr::BringHome(std::vector{fruit});
-    MapObject& worker = game.Dragon({0, 1});
-    game.SendTo(worker, 0, 1);
-    game.Step(11.5);
-    worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
-    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+    for (GameState place : {GameState::MainSceneMode, GameState::LevelModel}) {
+        Orchard game({"sf", "ff"});
+        game.Row<ClientValueData>(102).value = "0";
+        GlobalVariable::SetGameState(place);
+        MapObject& worker = game.Dragon({0, 1});
+        game.SendTo(worker, 0, 1);
+        TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
+        game.Step(11.5);
+        worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
+        EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 2u);
+    }
 }
 
-TEST(Harvest, NobodyIsSentForWhatWouldBeLost)
+TEST(Harvest, NobodyIsSentForMoreWhenTheSkyIsFull)
 {
     Orchard game({"sfff"});
     game.Row<ClientValueData>(102).value = "1";
