@@ -19,6 +19,7 @@ void ClickToCollectTip::Refresh()
 {
     const MapObject* held = DragObjectMgr::StartResponse() ? DragObjectMgr::DragObject() : nullptr;
     node->GetOrAdd<Group>()->alpha = held && held->IsGroundObject() ? 0.35f : 1;
+    if (object->body.IsInFight()) node->SetPosition(node->Position() + Vec3(0, 0.35f));  // clear of its bar
 }
 
 Ref<ClickToCollectTip> ClickToCollectTip::Show(MapObject& target, const std::string& text, SenceTipEnum kind)
