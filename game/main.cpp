@@ -157,7 +157,7 @@ int main(int count, char** words)
     Options options;
     if (!ReadOptions(count, words,
                      {{"--web", options.web},
-                      {"--language", options.language},
+                      {"--language", options.language, &EnumNamesOf(LanguageTypeEnum::English)},
                       {"--guest", options.guest},
                       {"--play", options.play},
                       {"--panel", options.panel},

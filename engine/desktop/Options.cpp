@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "engine/assets/Record.h"
+
 namespace engine {
 
 bool ReadOptions(int count, char** words, std::initializer_list<Option> known)
@@ -18,6 +20,11 @@ bool ReadOptions(int count, char** words, std::initializer_list<Option> known)
             return false;
         }
         last->word = isName ? "" : word;
+    }
+    for (const Option& one : known) {
+        if (!one.word || !one.words || one.words->Find(*one.word)) continue;
+        std::fprintf(stderr, "There is no %s \"%s\"\n", std::string(one.name).c_str(), one.word->c_str());
+        return false;
     }
     return true;
 }

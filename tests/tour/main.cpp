@@ -220,7 +220,7 @@ int main(int count, char** words)
                       {"--play", options.play},
                       {"--island", options.island},
                       {"--day", options.day},
-                      {"--language", options.language},
+                      {"--language", options.language, &EnumNamesOf(LanguageTypeEnum::English)},
                       {"--screen", options.screen},
                       {"--seed", options.seed},
                       {"--line", options.line},
