@@ -23,7 +23,7 @@ void TaskItem::Created()
 {
     skipText->SetText(L10NMgr::GetText(27200023));
     canotSkipText->SetText(L10NMgr::GetText(27200024));
-    canotRefreshText->SetText(L10NMgr::GetText(Words::TaskDone));
+    canotRefreshText->SetText(L10NMgr::GetText(27200026));
     skipButton->click.Add(this, [this] { Event_OnTaskItemSkipButtonClick.Raise(*this); });
     helpButton->click.Add(this, [this] { Event_OnTaskItemHelpButtonClick.Raise(*this); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });
