@@ -59,21 +59,18 @@ void ItemInfoUI::OnCreate()
     getText->SetText(L10NMgr::GetText(24500002));
     spendText->SetText(L10NMgr::GetText(24500006));
     goStoreText->SetText(L10NMgr::GetText(Words::ToTheShop));
-    closeBtn->click.Add(this, [this] {
-        HideWith(animBg);
-        if (auto call = std::exchange(closed, nullptr)) call();
-    });
+    closeBtn->click.Add(this, [this] { HideWith(animBg); });
     goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
 }
 
-void ItemInfoUI::Open(PlayerDataType currency, std::function<void()> closed)
+void ItemInfoUI::Open(PlayerDataType currency)
 {
     auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI);
     if (!panel) return;
-    // Out of the shop it comes in the shop's place, over all that the shop lay over.
-    panel->node->Get<Canvas>()->SetOrder(UIDef::GetDepth(closed ? UIDef::ShopUI : UIDef::ItemInfoUI));
+    bool isOfShop = UIMgr::IsOpen(UIDef::ShopUI);  // which stays behind it as the player left it
+    panel->node->Get<Canvas>()->SetOrder(isOfShop ? UIDef::GetDepth(UIDef::ShopUI) + 1
+                                                  : UIDef::GetDepth(UIDef::ItemInfoUI));
     panel->Fill(currency);
-    panel->closed = std::move(closed);
 }
 
 void ItemInfoUI::Fill(PlayerDataType currency)

@@ -6,8 +6,7 @@ enum class PlayerDataType;
 // What a tap on the gold or stone counter tells: how much there is, where it comes from and what it is for.
 class ItemInfoUI : public UIBase {
 public:
-    // Gold or stone. Whoever closes it without going to the shop hears of it.
-    static void Open(PlayerDataType currency, std::function<void()> closed = nullptr);
+    static void Open(PlayerDataType currency);  // gold or stone
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
@@ -25,5 +24,4 @@ private:
     Label *spendText = nullptr, *spendDes = nullptr;
     Button *closeBtn = nullptr, *goStoreBtn = nullptr;
     Label* goStoreText = nullptr;
-    std::function<void()> closed;
 };

@@ -92,12 +92,8 @@ void ShopUICtrl::OnCreate()
     for (const Page& page : Pages()) {
         (this->*page.tab)->chosen.Add(this, [this, &page] { OnTabClick(page); });
     }
-    auto explain = [this](PlayerDataType currency) {
-        Hide();
-        ItemInfoUI::Open(currency, [tag = currentTag] { Open(tag); });
-    };
-    goldBar->Event_OnClick.Add(this, [explain] { explain(PlayerDataType::CurrentGold); });
-    stoneBar->Event_OnClick.Add(this, [explain] { explain(PlayerDataType::CurrentStone); });
+    goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
+    stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
     gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
     ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);
     ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) {

@@ -1,7 +1,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ItemInfoUI.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
@@ -40,15 +39,6 @@ TEST(ShopDialogs, ExplainGoldAndStone)
     game.Picture("ItemInfoUI_gold");
     game.Tap("ItemInfoUI/closeBtn");
 
-    game.Show("AllActivityUI");
-    ShopUICtrl::Open(ShopTag::EggShop);
-    game.Step(1);
-    game.Tap("ShopUI/goldBar/button");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::ShopUI));
-    game.Tap("ItemInfoUI/closeBtn");
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "where he came from";
-    UIMgr::HideUI(UIDef::ShopUI);
-    UIMgr::HideUI("AllActivityUI");
     ItemInfoUI::Open(PlayerDataType::CurrentStone);
     EXPECT_EQ(game.Text("ItemInfoUI/title"), L10NMgr::GetText(24600001));
     game.Step(0.5);

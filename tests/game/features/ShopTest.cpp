@@ -222,6 +222,21 @@ TEST(Shop, ASecondTapOnAnOfferBuysNothingBehindIt)
     EXPECT_EQ(bought, 1);
 }
 
+TEST(Shop, StaysAsItIsBehindThePageAboutGold)
+{
+    Island game({"..."});
+    ShopUICtrl::Open(ShopTag::CommonShop);
+    game.Step(1);
+    auto* goods = game.driver->Find("ShopUI/scrollComponent")->Get<ListView>();
+    goods->MoveToTargetPosition(8);
+    const float place = goods->ContentOffset().y;
+    EXPECT_NE(place, 0);
+    game.Tap("ShopUI/goldBar/button");
+    game.Tap("ItemInfoUI/closeBtn");
+    EXPECT_TRUE(game.Visible("ShopUI/scrollComponent"));
+    EXPECT_EQ(goods->ContentOffset().y, place);
+}
+
 TEST(Shop, StarsOpenOneThingAfterTheOther)
 {
     Island game({"."});
