@@ -407,7 +407,7 @@ void VFXMgr::PlayDonateVFX(Node* parent) { ShowOn(donate, parent); }
 void VFXMgr::PlaySuccessfulDonationVFX(Node* parent) { ShowOn(successfulDonation, parent); }
 void VFXMgr::PlayActivityCheckVFX(Vec3 position) { Show(activityCheck, position); }
 void VFXMgr::PlayPassChapterVFX(Vec3 position) { Show(passChapter, position); }
-void VFXMgr::PlayShowLimtedPackageVFX(Vec3 position) { Show(limitedPackage, position); }
+void VFXMgr::PlayShowLimtedPackageVFX(Node* parent) { ShowOn(limitedPackage, parent); }
 void VFXMgr::PlayLotteryProgressVFX(Vec3 position) { Show(lotteryProgress, position); }
 
 // ---- in fights

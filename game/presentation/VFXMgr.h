@@ -78,7 +78,7 @@ public:
     static void PlaySuccessfulDonationVFX(Node* parent);
     static void PlayActivityCheckVFX(Vec3 position);
     static void PlayPassChapterVFX(Vec3 position);
-    static void PlayShowLimtedPackageVFX(Vec3 position);
+    static void PlayShowLimtedPackageVFX(Node* parent);
     static void PlayLotteryProgressVFX(Vec3 position);
 
     // ---- in fights

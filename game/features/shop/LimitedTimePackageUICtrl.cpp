@@ -45,7 +45,7 @@ void LimitedTimePackageUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(background, UIAnimationEnum::Appear).OnUIComplete([this] {
-        VFXMgr::PlayShowLimtedPackageVFX(exchangeButton->node->WorldPosition());
+        VFXMgr::PlayShowLimtedPackageVFX(exchangeButton->node);
     });
     RefreshUI();
 }

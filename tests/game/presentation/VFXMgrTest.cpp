@@ -58,7 +58,7 @@ TEST_F(Effects, EachShowsItselfAndGoesAgain)
         {"SuccessfulDonation", [&] { VFXMgr::PlaySuccessfulDonationVFX(home); }},
         {"ActivityCheck", [] { VFXMgr::PlayActivityCheckVFX({}); }},
         {"PassChapter", [] { VFXMgr::PlayPassChapterVFX({}); }},
-        {"ShowLimtedPackage", [] { VFXMgr::PlayShowLimtedPackageVFX({}); }},
+        {"ShowLimtedPackage", [&] { VFXMgr::PlayShowLimtedPackageVFX(home); }},
         {"LotteryProgress", [] { VFXMgr::PlayLotteryProgressVFX({}); }},
         {"GloryReward", [] { VFXMgr::GetGloryRewardVFX({}); }},
         {"SwordSpark", [] { VFXMgr::PlaySwordSpark({}, layer, 3); }},
