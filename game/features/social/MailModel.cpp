@@ -234,9 +234,10 @@ int32_t MailModel::UnReciveMailCount()
 
 std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
 {
+    constexpr int64_t behind = 600;  // more than the clock here ever is, or a new card would last a day longer
     auto end = P().monthCardEnds.find(card);
     int64_t left = end == P().monthCardEnds.end() ? 0 : end->second - TimerMgr::GetSeconds();
-    return left > 0 ? std::optional(int32_t((left - 1) / 86400)) : std::nullopt;
+    return left > 0 ? std::optional(int32_t((left - behind) / 86400)) : std::nullopt;
 }
 
 Event<int32_t>& MailModel::Event_MailUnReadCountChange() { return S().mailUnReadCountChange; }

@@ -113,6 +113,7 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     game.server.Now = [&] { return now; };
     NetAPI::RequestTimeStamp([] {});
     game.Step(0.1);
+    now += 2000;  // the client's clock is always a little behind
     int32_t before = PlayerData::CurrentGem();
     game.Buy(smallCard);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 25);
