@@ -198,6 +198,25 @@ TEST(VIPShop, IsAsTheServerHasItWhenANewLevelComesBeforeThatIsKnown)
     EXPECT_TRUE(VIPModel::RefreshList().empty()) << "what is drawn now would take the place of the goods there";
 }
 
+TEST(VIPShop, SellsNothingThatCostsLessInTheShopNextDoor)
+{
+    TestGame game;
+    for (const RandomShopData* offer : TableDataMgr::GetAllRandomShopDatas()) {
+        const int32_t object = std::stoi(offer->index);
+        for (const ShopData* goods : TableDataMgr::GetAllShopDatas()) {
+            if (goods->type == 1 || goods->index != object || goods->currency != offer->currency) continue;
+            EXPECT_EQ(offer->originalPrice, goods->price * offer->number) << object;
+        }
+        for (const TimedShopData* today : TableDataMgr::GetAllTimedShopDatas()) {
+            auto isIt = [object](const ObjectInfo& info) { return info.itemIndex == object; };
+            bool isSame = isIt(*today->items.defaultLoot) || std::ranges::any_of(today->items.rateLootList, isIt);
+            bool isTogether = today->endStars == 0 || offer->startStarCount <= today->endStars;
+            if (!isSame || !isTogether || today->currency != offer->currency) continue;
+            EXPECT_LE(offer->basePrice, today->basePrice * offer->number) << object;
+        }
+    }
+}
+
 TEST(VIPShop, LuckIsHelped)
 {
     Island game;
