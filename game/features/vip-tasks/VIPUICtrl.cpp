@@ -56,6 +56,7 @@ void VIPUICtrl::OnCreate()
          {&PlayerData::Event_DiamondChange(), &PlayerData::Event_GoldChange(), &PlayerData::Event_StoneChange()}) {
         change->Add(this, [this](int32_t) { RefreshShop(false); });
     }
+    Event_BecameTopCauseByOtherUIClose.Add(this, [this] { RefreshShop(false); });
 }
 
 void VIPUICtrl::OnShow()
@@ -110,7 +111,7 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     if (playRefreshAnimation) shopList->MoveToTargetPosition(0);
     int32_t firstNew = VIPModel::LockAnimationStartIndexMount();
     if (size_t(firstNew) < VIPModel::RefreshList().size()) shopList->MoveToTargetPosition(firstNew);  // to see it open
-    VIPModel::SeeNewPlaces();
+    if (UIMgr::CurrentUI() == this) VIPModel::SeeNewPlaces();  // else they open again once he sees them
     ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
 
@@ -146,11 +147,9 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
 {
     const RandomShopData* offer = row.Data().data;
     if (!offer || row.Data().isBuy) return;
-    auto buy = Alive(this, [this, offer, index = row.Index()] {
-        if (!VIPModel::BuyVIPShopObject(index, *offer)) return;
-        AnimMgr::PlayBoughtTip();
-        RefreshShop(false);
-    });
+    auto buy = [offer, index = row.Index()] {
+        if (VIPModel::BuyVIPShopObject(index, *offer)) AnimMgr::PlayBoughtTip();
+    };
     int32_t object = engine::text::ToInt(offer->index).value_or(0);
     MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency, offer->number}, buy);
 }

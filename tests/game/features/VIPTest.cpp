@@ -217,6 +217,18 @@ TEST(VIPShop, SellsNothingThatCostsLessInTheShopNextDoor)
     }
 }
 
+TEST(VIPShop, OpensANewPlaceBeforeThePlayersEyes)
+{
+    Island game;
+    game.Show("VIPUI");
+    game.Tap("VIPUI/promoteButton");
+    PlayerData::SetVipScore(60);
+    game.Step(3);
+    EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4) << "while the shop for gems lies over it";
+    UIMgr::BackwardToUI("VIPUI");
+    EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5);
+}
+
 TEST(VIPShop, LuckIsHelped)
 {
     Island game;
