@@ -2,11 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/motion/Property.h"
-#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Fields.h"
-#include "game/presentation/RendererCull.h"
 
 FIELDS(SealLock, MapObject, cover)
 
@@ -15,9 +13,6 @@ void SealLock::SetTileIndex(int32_t)
     engine::Random& random = engine::Random::Shared();
     float size = random.Float(1.1f, 1.25f);
     cover->node->SetScale({random.Int(0, 2) == 0 ? -size : size, size, 1});
-    cover->node->SetActive(true);
-    // Cameras leave out sprites by themselves.
-    if (cover->node->Get<engine::Skeleton>()) RendererCull::RegisterRenderer(cover);
     constexpr float rest = 0.4f;  // above the cell's middle
     cover->node->SetPosition({0, rest});
     engine::Tweens::To(cover->node, engine::Position.y, rest + 0.1f, 4)
