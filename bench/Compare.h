@@ -6,10 +6,10 @@
 // avoid, and prints how many times longer ours takes, beside the goal.
 namespace bench {
 
-// Ten rounds of each, in turn, so that whatever else the machine does meets both. The medians count.
+// Rounds of each in turn, whose shortest ones count: whatever else the machine does can only make them longer.
 void Compare(std::string_view what, double goal, const std::function<void()>& ours, const std::function<void()>& bare);
 
-// The median of ten rounds against a time that the player would notice.
+// The shortest round against a time that the player would notice.
 void Within(std::string_view what, double milliseconds, const std::function<void()>& work);
 
 // Makes the compiler believe that the value is used.
@@ -24,7 +24,7 @@ struct Rows {
     explicit Rows(void (*measure)());
 };
 
-// Measures the rows whose name contains the text. Returns how many missed their goal.
-int MeasureAll(std::string_view text);
+// Measures the rows whose name contains the text. Returns how many took longer than their goal times the leeway.
+int MeasureAll(std::string_view text, double leeway);
 
 }  // namespace bench

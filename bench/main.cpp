@@ -1,4 +1,7 @@
 #include "bench/Compare.h"
 
-// bench [TEXT]
-int main(int argc, char** argv) { return bench::MeasureAll(argc > 1 ? argv[1] : "") == 0 ? 0 : 1; }
+// bench [TEXT [LEEWAY]]
+int main(int argc, char** argv)
+{
+    return bench::MeasureAll(argc > 1 ? argv[1] : "", argc > 2 ? std::atof(argv[2]) : 1) == 0 ? 0 : 1;
+}

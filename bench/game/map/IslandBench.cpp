@@ -1,4 +1,5 @@
 #include "bench/Compare.h"
+#include "engine/assets/Files.h"
 #include "engine/desktop/Driver.h"
 #include "engine/desktop/SoftPainter.h"
 #include "engine/GameLoop.h"
@@ -101,6 +102,8 @@ void Measure()
     GameSetup::Prepare();
     GameLoop loop;
     Driver driver(loop);
+    ScratchFolder folder;
+    Files::SetFolders({folder.Path(), "", ""});
     Scene::Load("Main");
     driver.Step(0.1);
     MapMgr::LoadGameDataFromLocalCache();

@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "bench/Compare.h"
-#include "engine/core/Log.h"
 #include "game/core/ConnectionConfig.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -35,7 +34,6 @@ const bench::Rows receive([] {
         stream += server.Encode({NetAPIDef::eSTC_RANK_REQUEST_RANK_EVENT, 2 * i + 1, body});
     }
 
-    engine::Log::SetConsole(false);
     bench::Compare(
         "1,000 frames received", 2,
         [&] {
@@ -51,7 +49,6 @@ const bench::Rows receive([] {
             std::deque<Rank_response> queue;
             for (int i = 0; i < 1000; ++i) queue.emplace_back().ParseFromString(body);
         });
-    engine::Log::SetConsole(true);
 });
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "bench/Compare.h"
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
-#include "engine/core/Log.h"
 #include "engine/desktop/Driver.h"
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
@@ -89,7 +88,6 @@ private:
 void Measure()
 {
     GameSetup::Prepare();
-    Log::SetConsole(false);
     GameLoop loop;
     Driver driver(loop);
     ScratchFolder folder;
@@ -109,7 +107,6 @@ void Measure()
     FullSave::Write();
     BareCopy bare(folder.Path("bare.db"));
     bench::Compare("a full save", 1.3, FullSave::Write, [&] { bare.Write(); });
-    Log::SetConsole(true);
 }
 
 const bench::Rows rows(Measure);
