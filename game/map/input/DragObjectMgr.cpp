@@ -4,7 +4,6 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/HitBox.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -38,8 +37,9 @@ constexpr int32_t aboveObjects = 2;
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
-    Vec2 offsetposition;                   // from the object, or the cell that it takes, to the finger
+    Vec2 offsetposition;                   // from the object to the finger
     Vec2 dragEndPostion;                   // where a free object's cell was last looked up
+    const MapGrid* takenOver = nullptr;    // below the finger that holds a tall thing by its head, until it leaves
     MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
     MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
     MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
@@ -111,6 +111,8 @@ void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
     MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
+    if (cell && cell == s.takenOver) return;
+    s.takenOver = nullptr;
     if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
     s.isOffLand = !cell || MapSearch::IsLegalMovement(cell->point, Point::one).empty();
     if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
@@ -190,12 +192,10 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.ofObject.AddAround(*object);
     if (object->BasicData().detachGrid) return;
     // Where it stands now is where it can stay, until the finger finds better.
-    MapGrid* anchor = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
-    s.changeMapGrid = s.lastEffectiveArea = anchor;
-    // The head of a tall thing lies over other cells, and it must not jump there when it is taken by it.
-    const auto* place = object->node->GetWithin<HitBox>();
-    bool isByHead = anchor && place && !place->Contains(finger);
-    s.offsetposition = isByHead ? finger - MapCells::GetWorldPosByPointCenter(anchor->point).XY() : Vec2();
+    s.changeMapGrid = s.lastEffectiveArea = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
+    // The head of a tall thing lies over other cells, and it must not jump there when the finger only slips.
+    const MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
+    s.takenOver = below && below->entity.Get() != object ? below : nullptr;
 }
 
 void DragObjectMgr::DragMove(Vec2 finger)
@@ -205,7 +205,7 @@ void DragObjectMgr::DragMove(Vec2 finger)
     if (object->BasicData().detachGrid) {
         DragFreely(*object, finger);
     } else {
-        DragOverCells(*object, finger - S().offsetposition);
+        DragOverCells(*object, finger);
     }
 }
 

@@ -55,12 +55,19 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
     const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
     game.Step(1);
     const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
-    const engine::Vec2 head = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - seen.height / 5});
-    game.driver->Tap(head);
-    EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
-    game.driver->Drag(head, head + engine::Vec2(12, 0));
+    for (float down : {0.2f, 0.35f}) {
+        const engine::Vec3 place(seen.Middle().x, seen.Max().y - seen.height * down);
+        const engine::Vec2 crown = Camera().gameCamera->WorldToScreen(place);
+        game.driver->Tap(crown);
+        EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
+        game.driver->Drag(crown, crown + engine::Vec2(12, 0));
+        game.Step(1);
+        EXPECT_EQ(tall->StaticPos(), Point(2, 12)) << "when they slip";
+    }
+    const engine::Vec2 head = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - 0.5f});
+    game.driver->Drag(head, OnScreen({4, 12}));
     game.Step(1);
-    EXPECT_EQ(tall->StaticPos(), Point(2, 12)) << "when they slip";
+    EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "where they point";
 }
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
