@@ -248,7 +248,7 @@ List ShopUIModel::GetCurrentLevelShop()
 List ShopUIModel::GetCurrntFestivalLevelShop()
 {
     const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
-    if (!MajorFestivalsModel::IsActivityOpen() || !island) return {};
+    if (!MajorFestivalsModel::MayBeOn() || !island) return {};
     return OffersOf(island->productList, MajorFestivalsChapterModel::ServerRecordShop());
 }
 

@@ -197,10 +197,22 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
     EXPECT_EQ(offer->buyCount, 1);
 
-    for (int32_t place : {0, 1}) ShopUIModel::BuyGoods(*ShopUIModel::GetCurrntFestivalLevelShop().at(size_t(place)));
+    auto buyTwo = [] {
+        for (size_t place : {0, 1}) ShopUIModel::BuyGoods(*ShopUIModel::GetCurrntFestivalLevelShop().at(place));
+    };
+    buyTwo();
     game.Step(0.1);
     EXPECT_EQ(offer->buyCount, 2);
     EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 1) << "while the first was still due";
+
+    game.Tap("MajorFestivalsSceneUI/shopButton");
+    GameProto::Large_festival_event_common_response refusal;
+    refusal.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_REQUEST_ERROR);
+    game.server.Reply(refusal);
+    buyTwo();
+    game.Step(1);
+    EXPECT_EQ(offer->buyCount, 2);
+    EXPECT_TRUE(game.Visible("ShopUI/row_1/buyButton")) << "though the server was asked about the festival meanwhile";
 }
 
 TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
