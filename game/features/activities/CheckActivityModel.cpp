@@ -337,9 +337,10 @@ void CheckActivityModel::ReceiveCheckStageReward(int32_t index, const Received& 
     if (index < 0 || size_t(index) >= stages.size()) return;
     auto stage = stages[size_t(index)];
     if (stage->Status() != RewardStatus::CanReceive) return;
-    Receive(
-        CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage->Reward(),
-        [stage] { stage->SetStatus(RewardStatus::Received); }, received);
+    auto mark = [index] {  // the server may have told of the stages anew
+        if (size_t(index) < CheckStageList().size()) CheckStageList()[size_t(index)]->SetStatus(RewardStatus::Received);
+    };
+    Receive(CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage->Reward(), mark, received);
 }
 
 void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)

@@ -240,6 +240,21 @@ TEST_F(CheckIns, AreAllThereThoughTheStagesWereJustAskedFor)
     EXPECT_FALSE(Model::DailyCheckList().empty());
 }
 
+TEST_F(CheckIns, GiveAPresentOnceThoughTheServerIsAskedForNewOnesMeanwhile)
+{
+    for (int64_t day = 0; day < 4; day++) {
+        GoTo(7 + day);
+        if (day < 3) Take(Model::DailyCheck, Model::CurrentCheckIndex());
+    }
+    GameProto::Response_get_check_activity stages;
+    stages.mutable_daily_check_stage()->set_grand_total(3);
+    stages.mutable_daily_check_stage()->add_reward_list()->set_count(3);
+    Model::RefreshCheckStageData(stages);
+    Model::DailyCheck(Model::CurrentCheckIndex(), [](const auto&) { Model::ReceiveCheckStageReward(0); });
+    game.Step(0.2);
+    EXPECT_EQ(Model::CheckStageList()[0]->Status(), RewardStatus::Received);
+}
+
 TEST_F(CheckIns, AreStampedInTheWindow)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::CheckActivity);
