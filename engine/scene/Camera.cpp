@@ -2,7 +2,6 @@
 
 #include "engine/assets/Texture.h"
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/DrawOrder.h"
 #include "engine/scene/Fields.h"
@@ -66,9 +65,7 @@ Rect Camera::Visible() const { return Rect::Between(ScreenToWorld({}).XY(), Scre
 void Camera::Draw(Painter& painter)
 {
     painter.Begin(View(), target.get(), background);
-    Guard("Drawing before the scene", [&] { before.Raise(painter); });
     DrawOrder::Draw(*this, painter);
-    Guard("Drawing after the scene", [&] { after.Raise(painter); });
     painter.End();
 }
 

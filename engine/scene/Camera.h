@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Node.h"
@@ -23,8 +22,6 @@ public:
 
     // What it draws into instead of the screen, at that texture's size.
     std::shared_ptr<Texture> target;
-    // Draw commands before and after the scene.
-    Event<Painter&> before, after;
 
     Vec2 PixelSize() const;  // of the screen or the target
     Vec2 WorldToScreen(Vec3 world) const;
