@@ -15,6 +15,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/loot/TrophyBallSpacing.h"
@@ -31,6 +32,7 @@ FIELDS(DragObjectMgr, Component)
 namespace {
 
 constexpr float CHECK_DISTANCE = 0.35f;  // that a free object moves before its cell is looked up again
+constexpr float slip = 16;               // canvas units that the finger may move over another cell than the object's
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
 
@@ -39,7 +41,7 @@ struct State {
     bool startResponse = false;
     Vec2 offsetposition;                   // from the object to the finger
     Vec2 dragEndPostion;                   // where a free object's cell was last looked up
-    const MapGrid* takenOver = nullptr;    // below the finger that holds a tall thing by its head, until it leaves
+    std::optional<Vec2> takenAt;           // where the finger took a thing by its head, until it does more than slip
     MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
     MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
     MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
@@ -110,9 +112,9 @@ void SlideTo(MapObject& object, const MapGrid& anchor)
 void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
+    if (s.takenAt && (finger - *s.takenAt).Length() < slip * CameraGestureMgr::Instance()->CanvasUnit()) return;
+    s.takenAt.reset();
     MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
-    if (cell && cell == s.takenOver) return;
-    s.takenOver = nullptr;
     if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
     s.isOffLand = !cell || MapSearch::IsLegalMovement(cell->point, Point::one).empty();
     if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
@@ -195,7 +197,7 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.changeMapGrid = s.lastEffectiveArea = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
     // The head of a tall thing lies over other cells, and it must not jump there when the finger only slips.
     const MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
-    s.takenOver = below && below->entity.Get() != object ? below : nullptr;
+    s.takenAt = below && below->entity.Get() != object ? std::optional(finger) : std::nullopt;
 }
 
 void DragObjectMgr::DragMove(Vec2 finger)

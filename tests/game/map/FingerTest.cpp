@@ -55,7 +55,8 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
     const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
     game.Step(1);
     const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
-    for (float down : {0.2f, 0.35f}) {
+    for (auto [down, zoom] : {std::pair(0.2f, 14.f), {0.2f, 4.f}, {0.35f, 4.f}}) {
+        Camera().ScaleCameraInstant(zoom);
         const engine::Vec3 place(seen.Middle().x, seen.Max().y - seen.height * down);
         const engine::Vec2 crown = Camera().gameCamera->WorldToScreen(place);
         game.driver->Tap(crown);
@@ -68,6 +69,14 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
     game.driver->Drag(head, OnScreen({4, 12}));
     game.Step(1);
     EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "where they point";
+}
+
+TEST_F(Fingers, PutAThingNextDoorThoughTheyTakeItByTheSideThatReachesThere)
+{
+    const engine::Vec3 side = MapMgr::GetWorldPosByPointCenter({0, 19}) + engine::Vec3(0.3f, 0.7f);
+    game.driver->Drag(Camera().gameCamera->WorldToScreen(side), OnScreen({1, 19}));
+    game.Step(1);
+    EXPECT_TRUE(game.At(1, 19));
 }
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
