@@ -337,8 +337,9 @@ void CheckActivityModel::ReceiveCheckStageReward(int32_t index, const Received& 
     if (index < 0 || size_t(index) >= stages.size()) return;
     auto stage = stages[size_t(index)];
     if (stage->Status() != RewardStatus::CanReceive) return;
-    auto mark = [index] {  // the server may have told of the stages anew
-        if (size_t(index) < CheckStageList().size()) CheckStageList()[size_t(index)]->SetStatus(RewardStatus::Received);
+    auto mark = [day = stage->Day()] {  // the server may have told of the stages anew, and of others
+        auto taken = std::ranges::find(CheckStageList(), day, &CheckStageGameData::Day);
+        if (taken != CheckStageList().end()) (*taken)->SetStatus(RewardStatus::Received);
     };
     Receive(CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage->Reward(), mark, received);
 }

@@ -240,7 +240,7 @@ TEST_F(CheckIns, AreAllThereThoughTheStagesWereJustAskedFor)
     EXPECT_FALSE(Model::DailyCheckList().empty());
 }
 
-TEST_F(CheckIns, GiveAPresentOnceThoughTheServerIsAskedForNewOnesMeanwhile)
+TEST_F(CheckIns, GiveAPresentOnceThoughTheServerTellsOfNewOnesMeanwhile)
 {
     for (int64_t day = 0; day < 4; day++) {
         GoTo(7 + day);
@@ -250,9 +250,13 @@ TEST_F(CheckIns, GiveAPresentOnceThoughTheServerIsAskedForNewOnesMeanwhile)
     stages.mutable_daily_check_stage()->set_grand_total(3);
     stages.mutable_daily_check_stage()->add_reward_list()->set_count(3);
     Model::RefreshCheckStageData(stages);
-    Model::DailyCheck(Model::CurrentCheckIndex(), [](const auto&) { Model::ReceiveCheckStageReward(0); });
+    Model::ReceiveCheckStageReward(0);
+    stages.mutable_daily_check_stage()->mutable_reward_list(0)->set_count(30);
+    stages.mutable_daily_check_stage()->add_reward_list()->set_count(3);
+    Model::RefreshCheckStageData(stages);
     game.Step(0.2);
-    EXPECT_EQ(Model::CheckStageList()[0]->Status(), RewardStatus::Received);
+    EXPECT_EQ(Model::CheckStageList()[0]->Status(), RewardStatus::CannotReceive);
+    EXPECT_EQ(Model::CheckStageList()[1]->Status(), RewardStatus::Received);
 }
 
 TEST_F(CheckIns, AreStampedInTheWindow)
