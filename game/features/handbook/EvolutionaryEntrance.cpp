@@ -13,7 +13,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(EvolutionaryEntrance, HotSpot, content, evolutionaryHand)
+FIELDS(EvolutionaryEntrance, HotSpot, content, gate, evolutionaryHand)
 
 namespace {
 // What the player's profile remembers of it.
@@ -23,6 +23,7 @@ enum Visit : int32_t { NotShown, Shown, Visited };
 void EvolutionaryEntrance::Created()
 {
     evolutionaryHand->SetActive(false);
+    AnimMgr::PlayWeekCardItemAnimation(gate);
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { content->SetActive(OnIsland()); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &EvolutionaryEntrance::PlayerLevelChanged);
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });

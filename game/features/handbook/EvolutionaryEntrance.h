@@ -13,5 +13,5 @@ public:
 private:
     void PlayerLevelChanged();
 
-    Node *content = nullptr, *evolutionaryHand = nullptr;
+    Node *content = nullptr, *gate = nullptr, *evolutionaryHand = nullptr;
 };
