@@ -52,10 +52,14 @@ void ObjectReport::AddFloating(const MapObject* ball)
 
 void ObjectReport::Log(GuideLog_MapObjectType what) const
 {
-    auto log = [what](uint32_t id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(id)); };
-    for (const Coord_data& gone : event->remove_coord()) log(gone.id());
-    for (const auto& made : event->add_object()) log(made.object().id());
-    for (const auto& ball : event->add_floating()) log(ball.id());
+    auto log = [what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
+    for (const Coord_data& gone : event->remove_coord()) log(engine::ToText(gone.id()));
+    for (const auto& made : event->add_object()) log(engine::ToText(made.object().id()));
+    for (const auto& ball : event->add_floating()) {
+        std::string all = engine::ToText(ball.id());
+        for (const auto& inside : ball.include_objects()) all += "->" + engine::ToText(inside.id());
+        log(all);
+    }
 }
 
 void ObjectReport::Send(int32_t action)

@@ -18,7 +18,9 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/Deliver.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/native/DesktopNative.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
@@ -354,11 +356,15 @@ TEST_F(Lessons, OfRaidsFollowWhatThePlayerDoesThere)
 TEST_F(Lessons, AreWrittenDownForSomeOfThePlayersOnly)
 {
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
+    ObjectReport report;
+    report.AddFloating(TrophyBallMgr::AddTrophyBall(Point(), {20102, 20101}));
+    report.Log(GuideLog_MapObjectType::Merge);
     GuideLogUpLoad::SaveFile();
     std::string log = engine::Files::Read(path).value_or("");
     std::string line = log.substr(0, log.find('\n'));
     EXPECT_EQ(std::ranges::count(line, '|'), 12) << line;
     EXPECT_TRUE(line.starts_with("1|1|")) << "player and level: " << line;
+    EXPECT_NE(log.find("->20102->20101"), log.npos) << "what a loot ball holds";
 
     while (PlayerData::Level() < 9) PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
     int64_t before = engine::Files::Size(path);
