@@ -159,6 +159,9 @@ void CheckToShowTutorialUI()
     RuntimeAdjustIndex();
     CheckTutorialState();
     Model::CheckToShowTutorial();
+    bool isAfterRaid =
+        Model::IsTutorialUnlockAndNotComplete(PlunderWin) || Model::IsTutorialUnlockAndNotComplete(PlunderFail);
+    if (OnIsland() && isAfterRaid) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21140);
     S().tutorialLoadOver.Raise();
 }
 
