@@ -17,6 +17,7 @@ void LimitShopItem::Created()
     buyBtn->click.Add(this, &LimitShopItem::OnClickItem);
     lockedObj->click.Add(this, &LimitShopItem::OnClickItem);
     lockeText->SetText(L10NMgr::GetText(24700004));
+    AnimMgr::PlayBreathAnimation(tagText->node, 1.2f, 0.5f);
 }
 
 void LimitShopItem::SetShopData(const LimitShopData& goods)
@@ -40,7 +41,12 @@ void LimitShopItem::RefreshUI()
     buyBtn->node->SetActive(!isSoldOut);
     soldoutPanel->SetActive(isSoldOut);
     ComUtil::ShowPrice(shopData.Currency(), shopData.Price(), priceText);
-    if (isFree) priceText->SetText(L10NMgr::GetText(24700006));
+    Tweens::Kill(priceText->node);
+    priceText->node->SetScale(1);
+    if (isFree) {
+        priceText->SetText(L10NMgr::GetText(24700006));
+        AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);
+    }
     tagObject->SetActive(!isSoldOut);
     tagText->SetText(Format(L10NMgr::GetText(24700001), shopData.CurrentCount()));
 
