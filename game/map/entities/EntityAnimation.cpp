@@ -157,6 +157,7 @@ void EntityAnimation::Update()
 {
     if (isPlaying || !entityNode || object.BasicData().idleAnimation == 0) return;
     if (!object.isEntity || object.currentMergeState != MergeState::CanMerge || !object.IsPurified()) return;
+    if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return;  // it leans towards others of its kind
     timer += engine::Time::Delta();
     if (timer < interval) return;
     timer = 0;

@@ -68,6 +68,7 @@ void LeanIn(const MapObject& dragged)
     for (size_t i = 1; i < s.group.members.size(); i++) {
         MapObject& member = *s.group.members[i];
         if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapCells::GetWorldPosByPoint(member.StaticPos()));
+        member.animation.PutDown();  // softly to rest, whatever it did
         AnimMgr::InSituMovement(member, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
     }
     for (const Ref<MapObject>& other : s.group.inTheWay) {
