@@ -120,12 +120,17 @@ void Fighter::ShootWaitStatusEnter()
     alreadySendBulletCount = 0;
 }
 
-// One shot a frame at most. What has not left when the time is over stays where it is.
+// One shot a frame at most. What has not left when the time is over stays where it is, but in a war it leaves at once:
+// there a slow machine costs nobody his shot.
 void Fighter::ShootWaitStatusUpdate()
 {
     if (!HasTarget()) return;
     timer += Time::Delta();
-    if (weapon.spineShootTime <= timer) return object.SwitchStatus(StatusName::AttackRear);
+    if (weapon.spineShootTime <= timer) {
+        bool isInWar = object.fight && !object.fight->Walks();
+        while (isInWar && alreadySendBulletCount < weapon.bulletCount) Attack();
+        return object.SwitchStatus(StatusName::AttackRear);
+    }
     if (alreadySendBulletCount >= weapon.bulletCount) return;
     float interval = weapon.spineShootTime / float(weapon.bulletCount);
     if (interval * float(alreadySendBulletCount) <= timer) Attack();

@@ -154,6 +154,7 @@ TEST(Fight, WhoeverStagesOneLaysDownItsRules)
     } duel;
     Battle game({"x.....", "......", "......"});
     game.Row<MonsterAttributesData>(dragon).bulletCount = 1;
+    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame, which costs nobody his shot
     MapObject &left = game.Add(dragon, {0, 0}), &right = game.Add(dragon, {5, 2});
     left.fight = right.fight = &duel;
     engine::Vec3 place = left.node->WorldPosition();
