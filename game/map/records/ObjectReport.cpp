@@ -54,6 +54,7 @@ void ObjectReport::Log(GuideLog_MapObjectType what) const
 {
     auto log = [what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
     for (const Coord_data& gone : event->remove_coord()) log(engine::ToText(gone.id()));
+    for (const auto& born : event->add_monster()) log(engine::ToText(born.identity().monster_id()));
     for (const auto& made : event->add_object()) log(engine::ToText(made.object().id()));
     for (const auto& ball : event->add_floating()) {
         std::string all = engine::ToText(ball.id());
