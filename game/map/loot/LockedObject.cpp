@@ -60,7 +60,8 @@ void LockedObject::OfferTreasure(MapObject& chest)
         if (!Unlock(chest, price, GameProto::ECMT_BUY_DRAGON_BOX)) return;
         chest.tip.InviteToTap();
         Debug::Log("Plunder", "宝箱被解锁了");
-        AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
+        if (OnIsland()) return AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_BUY_ACTIVITY_BOX, chest.Id());
     });
     NotEnoughDiamondBuyTreasureChestUI::Open(*row, buy);
 }
