@@ -1,6 +1,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
@@ -147,6 +148,7 @@ void ShopUICtrl::OnTabClick(const Page& page)
 
 void ShopUICtrl::RefrshUI(ShopTag tag)
 {
+    if (!IsOpenHere(PageHere(tag))) Debug::LogErrorFormat("The shop has no page {0} here", int32_t(tag));
     // Links from outside the game may name any number.
     if (tag >= ShopTag::LimitShop && tag <= ShopTag::ActivityShop) currentTag = tag;
     RefreshUI();
