@@ -243,6 +243,7 @@ void SleepBuilding::InitializeBuildingGameData()
 {
     for (const MonsterIDData& id : std::exchange(saved, {})) {
         MapObject* const* monster = MapRegistry::AllBaseCampMonsterDic().Find(id.only_id);
+        if (!monster) Debug::LogErrorFormat("大本营中不存在这条龙OnlyID:{0}请检查", id.only_id);
         if (!monster || (*monster)->CurrentStatus() == StatusName::Sleeping) continue;
         sleepers.Begin(**monster);
         (*monster)->sleeper.LieDownAgain(object);
