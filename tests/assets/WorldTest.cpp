@@ -204,7 +204,12 @@ TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
         EXPECT_EQ(row->canSpawn, TableDataMgr::GetSingleSpawnEventData(row->id) != nullptr) << where << ": canSpawn";
         EXPECT_EQ(row->destructType != 0, TableDataMgr::GetSingleDestructEventData(row->id) != nullptr) << where;
         bool isMonster = row->illustration == 5 && row->detachGrid;
-        EXPECT_EQ(isMonster, TableDataMgr::GetSingleMonsterAttributesData(row->id) != nullptr) << where;
+        const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(row->id);
+        EXPECT_EQ(isMonster, monster != nullptr) << where;
+        EXPECT_TRUE(!monster || !monster->ap || monster->collectRate > 0) << where << " harvests in no time";
+        const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(row->id);
+        EXPECT_TRUE(!harvest || harvest->time > 0) << where << " is harvested in no time";
+        EXPECT_TRUE(!harvest || harvest->harvestAtSameTime > 0) << where << " lets nobody harvest it";
     }
 
     // Leftover light is split by these rows, from the last to the first.
