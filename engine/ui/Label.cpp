@@ -271,7 +271,7 @@ void Label::AddLetter(size_t index, Vec2 pen, const Place& place)
         if (look.outlineWidth > 0 && face.texture) {
             Glyph edge = font.Get(from.code, tall, thicken + look.outlineWidth, place.detail);
             letter.edgeTexture = edge.texture;
-            Box(letter.edge, pen, edge, look.outline.WithAlpha(look.outline.a * color.a));
+            Box(letter.edge, pen, edge, look.outline.WithAlpha(look.outline.a * ink.a));
         }
     }
     letters.push_back(letter);
