@@ -9,15 +9,9 @@
 
 using engine::Random;
 
-FIELDS(TypewriterEffect, Component, myText)
-ACTIONS(TypewriterEffect, StartEffect)
+FIELDS(TypewriterEffect, Component)
 
-void TypewriterEffect::StartEffect()
-{
-    writing.Stop();
-    writing = Run(Write());
-    VFXMgr::PlayDonationUpgradeVFX(myText->node->WorldPosition());
-}
+void TypewriterEffect::Enabled() { Run(Write()); }
 
 void TypewriterEffect::washCardFun(std::span<int32_t> cards)
 {
@@ -26,23 +20,22 @@ void TypewriterEffect::washCardFun(std::span<int32_t> cards)
     }
 }
 
-// Each letter has its place from the first wave on, and comes with that or with the second.
 Routine TypewriterEffect::Write()
 {
-    const std::string words = L10NMgr::GetText(26700001);
-    const std::u32string letters = engine::text::Decode(words);
-    std::vector<int32_t> order(letters.size());
+    auto* text = node->Get<Label>();
+    text->SetText("");
+    co_await RealSeconds(0.25);
+    VFXMgr::PlayDonationUpgradeVFX(node->WorldPosition());
+
+    const std::u32string words = engine::text::Decode(L10NMgr::GetText(26700001));
+    std::vector<std::string> letters;  // each has its place, though nobody sees it yet
+    for (char32_t letter : words) letters.push_back(Format("<#FFFFFF00>{0}</color>", engine::text::Encode(letter)));
+    std::vector<int32_t> order(words.size());
     std::iota(order.begin(), order.end(), 0);
     washCardFun(order);
-    std::vector<std::string> firstWave(letters.size());
-    for (int32_t at : order) {
-        const char* opacity = Random::Shared().Int(1, 3) == 1 ? "FF" : "00";
-        firstWave[size_t(at)] =
-            Format("<color=#C75C53{0}>{1}</color>", opacity, engine::text::Encode(letters[size_t(at)]));
+    for (int32_t next : order) {
+        letters[size_t(next)] = engine::text::Encode(words[size_t(next)]);
+        text->SetText(std::accumulate(letters.begin(), letters.end(), std::string()));
+        co_await RealSeconds(0.05);
     }
-    myText->SetText("");
-    co_await Seconds(0.1);
-    myText->SetText(std::accumulate(firstWave.begin(), firstWave.end(), std::string()));
-    co_await Seconds(0.1);
-    myText->SetText(words);
 }

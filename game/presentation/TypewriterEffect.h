@@ -1,20 +1,16 @@
 #pragma once
 #include <span>
-#include <string>
 
 #include "engine/Names.h"
 
-// Lets the words of welcome to an alliance come up letter by letter, in any order. A template or an animator starts it.
+// Lets the words of welcome to an alliance come up letter by letter, in any order, once their window stands.
 class TypewriterEffect : public Component {
 public:
     void Bind(Binder& binder) override;
-    void StartEffect();
+    void Enabled() override;
 
     static void washCardFun(std::span<int32_t> cards);  // shuffles them so that none keeps its place
 
-    Label* myText = nullptr;
-
 private:
     Routine Write();
-    RoutineHandle writing;
 };

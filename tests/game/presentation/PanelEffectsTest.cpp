@@ -103,16 +103,13 @@ TEST_F(PanelEffects, AnimatorsTellWhatTheyHaveComeTo)
 
 TEST_F(PanelEffects, AWelcomeComesLetterByLetter)
 {
-    Node* words = Make(
-        "  panel words class=TypewriterEffect\n"
-        "    txt myText 0 0 400 40\n");
-    auto* writer = words->Get<TypewriterEffect>();
-    engine::ActionName::Run(words, "StartEffect");
-    EXPECT_EQ(writer->myText->Text(), "");
+    auto* words = Make("  txt words 0 0 400 40 class=TypewriterEffect\n")->Get<Label>();
+    game.Step(0.2);
+    EXPECT_EQ(words->Text(), "");
     game.Step(0.1);
-    EXPECT_EQ(writer->myText->Letters().size(), 5u) << "each has its place, be it seen or not";
-    game.Step(0.1);
-    EXPECT_EQ(writer->myText->Text(), "欢迎欢迎！");
+    EXPECT_EQ(words->Letters().size(), 5u) << "each has its place, be it seen or not";
+    game.Step(0.4);
+    EXPECT_EQ(words->Text(), "欢迎欢迎！");
 
     std::vector<int32_t> cards{0, 1, 2, 3, 4, 5, 6};
     TypewriterEffect::washCardFun(cards);
