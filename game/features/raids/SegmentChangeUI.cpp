@@ -27,6 +27,13 @@ constexpr const char *arrives = "Segment-1", *rises = "Segment-2", *sinks = "Seg
 
 Label* NumeralOn(engine::Skeleton* badge) { return badge->node->Find("Image/Text")->Get<Label>(); }
 
+void PopUp(Label* numeral)
+{
+    Alpha.set(*numeral, 1);
+    numeral->node->SetScale(0);
+    Sequence().Append(Tweens::To(numeral->node, Scale, 1.5f, 0.15f)).Append(Tweens::To(numeral->node, Scale, 1, 0.15f));
+}
+
 void Burst(Node* effect)
 {
     effect->SetActive(true);
@@ -108,6 +115,8 @@ void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
     badge->ClearTracks();
     badge->ResetPose();
     NumeralOn(badge)->SetText(grade.Numeral());
+    NumeralOn(badge)->node->SetScale(1);
+    Alpha.set(*NumeralOn(badge), 1);
 }
 
 Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, Form form)
@@ -119,13 +128,17 @@ Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, For
     engine::Skeleton* badge = spinData.at(size_t(before.segment));
     const char* move = isNewBadge ? (isUp ? leaves : falls) : (isUp ? rises : sinks);
     float length = badge->Set(0, move, false).Length();
+    Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);  // the new one waits until its badge stands
     co_await Seconds(isNewBadge ? length : length / 2);
-    ShowBadge(now);
     if (isNewBadge) {
+        ShowBadge(now);
         badge = spinData.at(size_t(now.segment));
+        Alpha.set(*NumeralOn(badge), 0);
         length = badge->Set(0, isUp ? arrives : lands, false).Length();
         co_await Seconds(length * 0.8);
     }
+    NumeralOn(badge)->SetText(now.Numeral());
+    PopUp(NumeralOn(badge));
     if (isUp) Burst(isNewBadge ? segmentH : segmentS);
     if (form == Form::Week) co_return;
     co_await ShowSteps(before, now);
