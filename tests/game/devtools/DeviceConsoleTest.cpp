@@ -113,6 +113,21 @@ TEST(MenuBench, EachButtonHasAPageThatLeadsBack)
     }
 }
 
+TEST(RaidBench, TheNumeralOfAGradeWaitsUntilItsBadgeStands)
+{
+    TestGame game;
+    Node* bench = game.Show("PlunderTest");
+    bench->FindBelow("changeButton")->Get<Button>()->Click();
+    auto* numeral = game.driver->Find("SegmentChangeUI/spinData_1")->GetWithin<Label>();
+    game.Step(2);
+    game.Picture("GradeChanging");
+    EXPECT_EQ(engine::Alpha.get(*numeral), 0);
+    game.Step(2);
+    game.Picture("GradeChanged");
+    EXPECT_EQ(numeral->Text(), "III");
+    EXPECT_EQ(engine::Alpha.get(*numeral), 1);
+}
+
 TEST(LinkBench, TellsWhoWasTapped)
 {
     TestGame game;
