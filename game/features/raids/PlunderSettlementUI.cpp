@@ -18,7 +18,7 @@
 #include "game/map/fights/Restraint.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/TipFly.h"
+#include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
@@ -33,9 +33,9 @@
 FIELDS(PlunderSettlementUI, UIBase, mask, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2, injection,
        settlementBGImage, winAnimation, loseAnimation, winParticles, firepartical, threePartical, starFail,
        starImageList, bGImageList, resultWinText, resultFailText, resultText, streakResultText, upBG, trophyImage,
-       streakTrophyMountText, reward, rewardButton, rewardIconImage, segmentArea, segmentImage, segmentLevelText,
-       segmentDesText, sliderText, sellTropyText, sliderImage, showHurtMsgButton, returnPlunderButton,
-       returnPlunderUIButton)
+       streakTrophyMountText, reward, rewardButton, rewardIconImage, segmentArea, segmentImage, segmentDelImage,
+       segmentLevelText, segmentDesText, stepIcon, sliderText, sellTropyText, sliderImage, showHurtMsgButton,
+       returnPlunderButton, returnPlunderUIButton)
 
 using Model = PlunderInProgressModel;
 
@@ -138,7 +138,7 @@ void PlunderSettlementUI::OnShow()
     }
     for (Image* star : starImageList) star->node->SetActive(false);
     for (Node* part : {background, segmentArea, winAnimation->node, loseAnimation->node}) part->SetActive(false);
-    for (Group* part : {starFail, upBG, returnPlunderUIButton}) part->alpha = 0;
+    for (Group* part : {starFail, upBG, returnPlunderUIButton, segmentDelImage}) part->alpha = 0;
     resultText->node->SetScale(0);
     streakResultText->node->SetScale(0);
     showHurtMsgButton->node->SetActive(HurtInformationModel::CanShow());
@@ -228,6 +228,14 @@ Routine PlunderSettlementUI::PlayResult()
     Tweens::To(returnPlunderUIButton, Alpha, 1, 0.2f);
     co_await Seconds(0.6);
     prohibitTip = false;
+    const int32_t change = PlayerData::TrophyCount() - Model::TrophiesBefore();
+    if (change == 0) co_return;
+    // What was won flies to the trophy at the bar, what was lost away from it.
+    Vec3 from = trophyImage->node->WorldPosition(), to = stepIcon->WorldPosition();
+    if (change < 0) std::swap(from, to);
+    const TipFlyMessage flight{.startPos = from, .iconName = trophyImage->sprite->name, .endPos = to};
+    AnimMgr::PlayTipFlyAnimation(flight);
+    co_await Seconds(TipFlyMgr::GetMoveTime(flight));
     GrowTrophies();
 }
 
@@ -250,10 +258,15 @@ void PlunderSettlementUI::DropStar(size_t star)
 void PlunderSettlementUI::GrowTrophies()
 {
     int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
-    if (before == now) return;
     auto from = [value = float(before)] { return value; };
     auto show = [this](float trophies) { ShowGrade(trophies); };
-    if (now > before) VFXMgr::PlayGetResourceVFX(segmentImage->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    if (now > before) {
+        VFXMgr::PlayGetResourceVFX(stepIcon->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    } else {  // a minus rises from there
+        Tweens::To(segmentDelImage->node, Anchored.y, 54.77f, 1).From(3.62f);
+        Tweens::To(segmentDelImage, Alpha, 1, 0.2f).From(0);
+        Tweens::To(segmentDelImage, Alpha, 0, 0.4f).Delay(0.4f);
+    }
     auto isOver = [before, now] {
         Model::SetTrophiesBefore(now);  // else the lobby tells of a new grade
         if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;

@@ -43,8 +43,9 @@ private:
     Node* reward = nullptr;
     Button* rewardButton = nullptr;
     Image* rewardIconImage = nullptr;
-    Node* segmentArea = nullptr;
+    Node *segmentArea = nullptr, *stepIcon = nullptr;
     Image* segmentImage = nullptr;
+    Group* segmentDelImage = nullptr;
     Label *segmentLevelText = nullptr, *segmentDesText = nullptr, *sliderText = nullptr, *sellTropyText = nullptr;
     Node* sliderImage = nullptr;
     Button *showHurtMsgButton = nullptr, *returnPlunderButton = nullptr;
