@@ -52,13 +52,14 @@ void PlunderArenaRandItem::ShowPlace()
     defaultBGImage->node->SetActive(place > lastMedal);
     if (place <= lastMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
     randText->SetText(std::to_string(place));
-    ShowVariety(randVarietyImage, randVarietyText, data->rankingChange);
+    ShowVariety(randVarietyImage, randVarietyText, data->rankingChange, data->IsMine());
     Anchored.y.set(*randVarietyImage->node, data->rankingChange ? 14.f : 2.f);
 }
 
-void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change)
+void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change, bool isOnDark)
 {
-    Color color = change > 0 ? Color::Hex(0x87B56E) : change < 0 ? Color::Hex(0xFE5E5E) : Color::Hex(0xF6DA77);
+    const Color rise = Color::Hex(isOnDark ? 0xB6E565 : 0x87B56E), fall = Color::Hex(isOnDark ? 0xFF6994 : 0xFE5E5E);
+    Color color = change > 0 ? rise : change < 0 ? fall : Color::Hex(0xF6DA77);
     image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "arrow");
     image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the arrow points right
     image->SetColor(change == 0 ? Color() : color);

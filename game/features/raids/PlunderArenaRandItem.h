@@ -14,7 +14,7 @@ public:
     void Show(LeaderboardModel::Entry entry);
 
     // By how many places somebody has risen or fallen.
-    static void ShowVariety(Image* image, Label* text, int32_t change);
+    static void ShowVariety(Image* image, Label* text, int32_t change, bool isOnDark = false);
 
 private:
     void ShowPlace();
