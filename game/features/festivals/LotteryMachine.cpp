@@ -27,6 +27,7 @@ Routine LotteryMachine::Play()
     Node* out = animationBallImage->node;
     Tweens::Kill(group);  // the last draw may still be fading
     group->alpha = 0;
+    maskPanel->SetActive(true);
     Anchored.set(*out, {0, -70});
     out->SetScale(1);
     animationBallImage->SetColor(Color());
@@ -49,6 +50,7 @@ Routine LotteryMachine::Play()
     co_await Seconds(0.6f);
     animationBallBGImage->SetActive(false);
     co_await Seconds(0.1f);
+    maskPanel->SetActive(false);  // the prize brings a dark of its own
     if (auto over = std::exchange(Event_CloseUI, {})) over();
     co_await Seconds(0.1f);
     Tweens::To(group, Alpha, 0, 0.8f);

@@ -14,7 +14,7 @@ public:
     Node* lotteryMachineCenter = nullptr;
     Image* animationBallImage = nullptr;  // the one that comes out
     Node* animationBallBGImage = nullptr;
-    Node* maskPanel = nullptr;
+    Node* maskPanel = nullptr;  // darkens the window behind it
 
 private:
     struct Ball {
