@@ -138,6 +138,12 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
     AnimMgr::PlaySpecialShowItemAniamtion(advanced, streamer_advanced, 0.1f);
 }
 
+void MajorFestivalActivateGloryUICtrl::OnHide()
+{
+    unlocking.Kill();  // or it would burst over the window behind
+    UIBase::OnHide();
+}
+
 void MajorFestivalActivateGloryUICtrl::Reset(const Card& card)
 {
     Anchored.set(*card.node, card.place);
@@ -160,6 +166,25 @@ void MajorFestivalActivateGloryUICtrl::Reset(const Card& card)
 void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
 {
     if (node->IsActive()) PlayActivateAnimation(id == Glory::Normal_Activate_ID ? Normal() : Advanced());
+}
+
+// The grand badge shines in the middle of the window first.
+void MajorFestivalActivateGloryUICtrl::AppendFlight(Sequence& sequence, const Card& card)
+{
+    Node *badge = card.icon->node, *flying = advancedIconLight->node;
+    sequence.Call(this, [this, badge, flying] {
+        advancedIconOutline->node->SetActive(false);
+        badge->SetScale(0);
+        Anchored.set(*flying, Anchored.get(*badge));
+        flying->SetScale(1);
+        flying->SetAngles({});
+        flying->SetActive(true);
+    });
+    sequence.Join(Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
+    sequence.Join(Tweens::To(flying, engine::Turn::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
+    sequence.Join(Tweens::To(flying, Scale, 2, 1).Ease(Ease::OutCubic));
+    sequence.Call(this, [flying] { VFXMgr::PlayGetObject(flying->WorldPosition()); });
+    sequence.Wait(0.7f).Call(this, [flying] { flying->SetActive(false); });
 }
 
 // The card goes dark, light rises in it from below, and the badge comes back with a blow.
@@ -199,6 +224,7 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
     all.Append(Tweens::To(card.topImage->node, Scale, 1, 0.3f).Ease(Ease::OutBack));
     all.Append(Tweens::To(card.circle->node, Scale, 1, 0.2f).Ease(Ease::OutCubic));
     all.Join(Tweens::To(card.circle->node, engine::Turn::Full, 2880, 0.4f).Ease(Ease::OutCubic));
+    if (isAdvanced) AppendFlight(all, card);
     all.Call(this, [card] {
         card.icon->node->SetScale(2);
         card.icon->SetColor({1, 1, 1, 0.2f});

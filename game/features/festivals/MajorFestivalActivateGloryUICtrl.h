@@ -7,6 +7,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void OnHide() override;
 
 private:
     // The parts of a card.
@@ -22,6 +23,7 @@ private:
     void Reset(const Card& card);
     void Response_ActivateSucceed(int32_t id);
     void PlayActivateAnimation(const Card& card);
+    void AppendFlight(Sequence& sequence, const Card& card);
 
     Node* background = nullptr;
     Label *title = nullptr, *describe = nullptr;
