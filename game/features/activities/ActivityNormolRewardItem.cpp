@@ -15,7 +15,7 @@ void ActivityNormolRewardItem::Created()
 void ActivityNormolRewardItem::Init(int32_t newId, int32_t count)
 {
     id = newId;
-    marketAvatarBox->RefreshUI(id);
+    marketAvatarBox->RefreshUI(id, false, true);
     imageIcon->sprite = ComUtil::GetSprite(id);
     rewardMountText->SetText(Format("x{0}", count));
     exrtraImage->SetActive(id == DirectModificationDataID::VIPExp);
