@@ -12,6 +12,7 @@
 #include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
+#include "game/map/tiles/SortingOrderTag.h"
 
 using engine::Color;
 using engine::Node;
@@ -94,7 +95,7 @@ void Sea::PlaceDecorations()
         DecorateTerrain* decoration = decorateTerrainPool.GetInstance();
         decoration->node->SetPosition(MapCells::GetWorldPosByPoint(*chosen));
         for (auto* part : decoration->node->GetAllWithin<engine::Drawing>()) {
-            part->SetOrder(land.GetSortingOrderValue(*chosen));
+            if (!part->node->Get<SortingOrderTagImmune>()) part->SetOrder(land.GetSortingOrderValue(*chosen));
         }
         decoration->RandomInstance();
         emptyGrid.erase(chosen);
