@@ -13,6 +13,7 @@
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/SortingOrderTag.h"
+#include "game/presentation/RendererCull.h"
 
 using engine::Color;
 using engine::Node;
@@ -64,10 +65,11 @@ void Sea::PlaceWaves()
         if (IsNearLand(cell)) continue;
         Node* wave = wavePool.GetInstance();
         wave->SetPosition(MapCells::GetWorldPosByPoint(cell));
-        engine::Tweens::To(wave, engine::Scale, engine::Vec3(1.2f, 1, 1), 2.4f)
-            .Ease(engine::Ease::InOutSine)
-            .Loops(-1, engine::Loop::BackAndForth)
-            .Delay(random.Float(0, 2.4f));
+        Tween swell = engine::Tweens::To(wave, engine::Scale, engine::Vec3(1.2f, 1, 1), 2.4f)
+                          .Ease(engine::Ease::InOutSine)
+                          .Loops(-1, engine::Loop::BackAndForth)
+                          .Delay(random.Float(0, 2.4f));
+        RendererCull::RegisterRenderer(wave->GetWithin<engine::Drawing>(), swell);
     }
 }
 

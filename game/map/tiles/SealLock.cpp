@@ -5,6 +5,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Fields.h"
+#include "game/presentation/RendererCull.h"
 
 FIELDS(SealLock, MapObject, cover)
 
@@ -15,8 +16,9 @@ void SealLock::SetTileIndex(int32_t)
     cover->node->SetScale({random.Int(0, 2) == 0 ? -size : size, size, 1});
     constexpr float rest = 0.4f;  // above the cell's middle
     cover->node->SetPosition({0, rest});
-    engine::Tweens::To(cover->node, engine::Position.y, rest + 0.1f, 4)
-        .Ease(engine::Ease::InOutSine)
-        .Loops(-1, engine::Loop::BackAndForth)
-        .Delay(random.Float(0, 4));
+    Tween breath = engine::Tweens::To(cover->node, engine::Position.y, rest + 0.1f, 4)
+                       .Ease(engine::Ease::InOutSine)
+                       .Loops(-1, engine::Loop::BackAndForth)
+                       .Delay(random.Float(0, 4));
+    RendererCull::RegisterRenderer(cover, breath);
 }

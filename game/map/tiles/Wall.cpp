@@ -6,13 +6,14 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
+#include "game/presentation/RendererCull.h"
 #include "game/tables/MapRows.h"
 
 using engine::Random;
 using engine::Sprites;
 using engine::SpriteView;
 
-FIELDS(Wall, MapObject, waveSides, foam)
+FIELDS(Wall, MapObject, surf, waveSides, foam)
 
 namespace {
 
@@ -41,10 +42,11 @@ void Wall::SetTileIndex(int32_t)
     for (SpriteView* wave : waveSides)
         wave->SetSprite(Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7))));
     foam->SetScale(1);
-    engine::Tweens::To(foam, engine::Scale, 1.04f, 2.4f)
-        .Ease(engine::Ease::InOutSine)
-        .Loops(-1, engine::Loop::BackAndForth)
-        .Delay(random.Float(0, 2.4f));
+    Tween swell = engine::Tweens::To(foam, engine::Scale, 1.04f, 2.4f)
+                      .Ease(engine::Ease::InOutSine)
+                      .Loops(-1, engine::Loop::BackAndForth)
+                      .Delay(random.Float(0, 2.4f));
+    RendererCull::RegisterRenderer(surf, swell);
 }
 
 void Wall::StandUnder(const VegetationData* ground)

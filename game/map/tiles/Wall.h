@@ -18,6 +18,7 @@ protected:
 
 private:
     std::vector<engine::SpriteView*> walls;  // named by their families of pictures; inland edges have none
+    engine::SpriteView* surf = nullptr;
     std::vector<engine::SpriteView*> waveSides;
     engine::Node* foam = nullptr;  // swells and ebbs, which nobody would see of the shallows around it
 };
