@@ -25,6 +25,7 @@
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialUIModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/input/FingerMgr.h"
@@ -47,8 +48,8 @@
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
        limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, chapterLock, handbookIcon,
-       activityIcon, helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent,
-       expandButtonPos, hideAllObject, showAllButton, extendRedPoint, monthMainContrlList)
+       activityIcon, hint, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos,
+       hideAllObject, showAllButton, extendRedPoint, monthMainContrlList)
 
 namespace {
 
@@ -157,7 +158,7 @@ void MainUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_TASK);
         UIMgr::ShowUI(UIDef::TaskUI);
     });
-    helpTipText->SetText(L10NMgr::GetText(30300119));
+    hint->SetOn(false);  // until the first lesson
     MakeExpandMenu();
 
     FingerMgr::Event_CloseMoreFeatures().Add(this, &MainUICtrl::CloseMoreFeatures);
@@ -281,7 +282,7 @@ void MainUICtrl::TurorialControlButton()
         (this->*way.button)->node->SetActive(level >= way.fromLevel);
     }
     RefreshLimitedPackage();
-    helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
+    hint->node->SetActive(level < OpenRightButtonLevel);
     if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
@@ -295,6 +296,8 @@ void MainUICtrl::RefreshLimitedPackage()
 
 void MainUICtrl::Update()
 {
+    // Otherwise it lies among the rest: below what covers the island while it loads, and below other windows.
+    hint->SetOn(UIMgr::CurrentUI() == this && TutorialUIModel::IsUIActive(TutorialSection::Save));
     const LimitedTimePackageData* package = LimitedTimePackageModel::CurrentData();
     if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }

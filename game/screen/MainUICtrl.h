@@ -41,7 +41,7 @@ public:
     Node* vipAnimTrans = nullptr;
     Node *chapterRedDot = nullptr, *chapterLock = nullptr;
     Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while something waits there
-    Label* helpTipText = nullptr;                           // its parent is the beginners' hint
+    Canvas* hint = nullptr;                                 // for beginners
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;

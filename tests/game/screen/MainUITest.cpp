@@ -3,6 +3,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/MailModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/PlayerModel.h"
@@ -64,6 +65,18 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     PlayerData::SetCurrentExp(needed + 3);
     game.Step(0.1);
     EXPECT_LE(std::stoi(game.Text("MainUI/scoreValueText")), 3) << "the next level begins at its start";
+}
+
+TEST_F(MainScreen, ItsHintShinesThroughNothingButTheFirstLesson)
+{
+    const Canvas* hint = dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->hint;
+    EXPECT_FALSE(hint->IsOn()) << "while the island loads";
+    TutorialModel::InitTutorialData("");
+    TutorialModel::ShowCurrentStep(TutorialSection::Save);
+    game.Step(0.1);
+    EXPECT_TRUE(hint->IsOn());
+    game.Show("SettingUI");
+    EXPECT_FALSE(hint->IsOn());
 }
 
 TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
