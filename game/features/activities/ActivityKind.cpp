@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/core/Debug.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/purse/ComUtil.h"
@@ -108,7 +109,13 @@ bool ActivityKind::IsComplete(const Record& record)
 {
     if (record.activity_type() == ACTIVITY_PRIZE_POOL) return record.has_prizepool_data();
     const ActivityKind& kind = Of(record.activity_type());
-    return !kind.payload || (record.has_any_data() && Codec::ParseInto(record.any_data().value(), *kind.payload()));
+    if (!kind.payload) return true;
+    const auto offer = kind.payload();
+    if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *offer)) return false;
+    // The log of messages has only its bytes.
+    const std::string name = Codec::ShortName(ACTIVITY_TYPE_descriptor(), record.activity_type());
+    Debug::LogFormat("{0} {1}>>>{2}", record.only_id(), name, Codec::ToJson(*offer, Codec::Json::Log));
+    return true;
 }
 
 bool ActivityKind::IsUsedUp(const Record& record)
