@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 
 #include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
 #include "engine/ui/Layout.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
@@ -56,6 +57,7 @@ float Filled(uint32_t gathered, uint32_t room)
 
 void RewardPoolActivityUI::Created()
 {
+    deslinkText->linkClicked.Add(this, [](const std::string& address) { engine::Device::OpenAddress(address); });
     rechargeButton->click.Add(this, [this] { ActivityTaskUIModel::Event_RechargeOneActivity(*data); });
     showCurrentRewardButton->click.Add(this, &RewardPoolActivityUI::OnShowCurrentRewardButtonClick);
     closeArea->onDown.Add(this, [this](Node*) { showItemBG->node->SetActive(false); });
