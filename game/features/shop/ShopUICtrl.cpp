@@ -96,6 +96,7 @@ void ShopUICtrl::OnCreate()
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
     stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
     gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
+    AnimMgr::PlayRefreshIconAnimation(hourglass);
     ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);
     ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) {
         if (UIMgr::IsOpen(Name())) delivered.push_back(object);
