@@ -33,6 +33,7 @@
 #include "game/devtools/ParticleExporter.h"
 #include "game/native/DesktopNative.h"
 #include "game/net/GameServers.h"
+#include "game/presentation/ParticleSystem_2D.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 
@@ -69,6 +70,7 @@ void ShowPanel(const std::string& name)
     if (!isSaved && UIMgr::IsOpen(name)) return;
     UIMgr::DestoryUI(name);
     UIMgr::ShowUI(name);
+    for (auto* emitter : Scene::Root()->GetAllWithin<ParticleSystem_2D>()) emitter->ShowRadius();
 }
 
 int FilmEffect(const std::string& name)

@@ -1,6 +1,9 @@
 #include "game/presentation/ParticleSystem_2D.h"
 
+#include <numbers>
+
 #include "engine/core/Random.h"
+#include "engine/scene/LineView.h"
 #include "game/presentation/ParticleSystem_2DMgr.h"
 
 using engine::Random;
@@ -19,6 +22,21 @@ void ParticleSystem_2D::Play()
     isPlaying = true;
     timer = 0;
     currentParticleCount = 0;
+}
+
+void ParticleSystem_2D::ShowRadius()
+{
+    constexpr int corners = 64;
+    for (float part : {0.25f, 0.75f, 1.0f}) {
+        auto* circle = node->AddChild("radius")->Add<engine::LineView>();
+        circle->SetColor(Color::Hex(0xED4671));
+        circle->width = 3;
+        circle->closed = true;
+        for (int i = 0; i < corners; i++) {
+            const float turn = 2 * std::numbers::pi_v<float> * float(i) / corners;
+            circle->points.push_back(Vec2{std::cos(turn), std::sin(turn)} * (part * Radius));
+        }
+    }
 }
 
 void ParticleSystem_2D::Disabled()

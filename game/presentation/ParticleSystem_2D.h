@@ -13,7 +13,8 @@ public:
     void Enabled() override;
     void Update() override;
     void Disabled() override;
-    void Play();  // nothing when it plays already
+    void Play();        // nothing when it plays already
+    void ShowRadius();  // circles where the pictures begin and end, for whoever edits the panel
 
     float Duration = 1;  // of a cycle in seconds, its delay included
     bool Looping = false;
