@@ -10,8 +10,8 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
 
-FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, showLevelText, showLevelOrCountText,
-       itemBeClick)
+FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, missing, showLevelText,
+       showLevelOrCountText, itemBeClick)
 
 void EvolutionMonsterShowItem::Created()
 {
@@ -31,6 +31,7 @@ void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)
 
     bool isReady = count >= item.count;
     ready->SetActive(isReady);
+    missing->SetActive(!isReady);
     showLevelOrCountText->SetText(Format(isReady ? "{0}/{1}" : "<color=#ED4671>{0}</color>/{1}", count, item.count));
 }
 

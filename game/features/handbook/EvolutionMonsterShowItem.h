@@ -16,7 +16,7 @@ public:
 private:
     CommonItemFrame* commonItemFrame = nullptr;
     Image* iconImage = nullptr;
-    Node* ready = nullptr;
+    Node *ready = nullptr, *missing = nullptr;
     Label *showLevelText = nullptr, *showLevelOrCountText = nullptr;
     Button* itemBeClick = nullptr;
     int32_t id = 0;
