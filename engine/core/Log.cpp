@@ -29,16 +29,14 @@ void Print(LogLevel level, std::string_view text, std::string_view calls)
 {
     static constexpr const char* prefixes[] = {"", "warning: ", "error: ", "exception: "};
     std::lock_guard guard(outputLock);
+    // What lies outside the guard that caught it is the same for all.
+    calls = calls.substr(0, level == LogLevel::Exception ? calls.find("engine::Guard") : 0);
+    calls = calls.substr(0, calls.rfind('\n') + 1);
     if (console) {
         std::fprintf(stderr, "%s%.*s\n", prefixes[int(level)], int(text.size()), text.data());
-        if (level == LogLevel::Exception) {
-            // What lies outside the guard that caught it is the same for all.
-            calls = calls.substr(0, calls.find("engine::Guard"));
-            calls = calls.substr(0, calls.rfind('\n') + 1);
-            std::fprintf(stderr, "%.*s", int(calls.size()), calls.data());
-        }
+        std::fprintf(stderr, "%.*s", int(calls.size()), calls.data());
     }
-    if (keeping) kept.push_back({level, std::string(text)});
+    if (keeping) kept.push_back({level, std::string(text), std::string(calls)});
 }
 
 std::string Caught()

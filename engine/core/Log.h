@@ -11,6 +11,7 @@ enum class LogLevel { Log, Warning, Error, Exception };
 struct LogLine {
     LogLevel level;
     std::string text;
+    std::string calls;  // that led to an exception, a line each
 };
 
 // One line into the log, from any thread. The hook hears every line on the thread that wrote it; errors and exceptions

@@ -8,7 +8,7 @@
 //     --screen 800x1200    another shape of window, in pixels
 //     --seed 7             another hand is dealt
 //     --line 200           answers take about so many milliseconds, as over a telephone's line
-//     --debug              keeps the game's log going, which otherwise ends with the login
+//     --debug              shows the game's log, which otherwise comes only when a tour ends early
 //     --web URL            plays with that web server and the game server it names, by their own clock
 // Besides the lines of engine/desktop/Script.h and game/devtools/MapScript.h a tour has these, the first ones on top:
 //     day 2027-01-05       for the players that begin below
@@ -25,6 +25,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -210,6 +211,13 @@ private:
     Script script;
 };
 
+void ShowLog(LogLevel least)
+{
+    for (const LogLine& line : Log::TakeKept()) {
+        if (line.level >= least) std::fprintf(stderr, "%s\n%s", line.text.c_str(), line.calls.c_str());
+    }
+}
+
 }  // namespace
 
 int main(int count, char** words)
@@ -235,16 +243,24 @@ int main(int count, char** words)
     } else {
         for (const std::string& name : Files::List(tours)) files.push_back(tours + "/" + name);
     }
+    Log::SetConsole(options.debug.has_value());
+    Log::Keep(!options.debug);
     int pictures = 0;
     for (const std::string& file : files) {
         std::string name = file.substr(file.rfind('/') + 1);
         name.resize(std::min(name.size(), name.rfind('.')));
+        std::printf("%s: ", name.c_str());
+        std::fflush(stdout);
         try {
             Tour tour(options, folder + "/" + name);
             tour.Play(file);
             pictures += tour.PictureCount();
+            std::printf("%d pictures\n", tour.PictureCount());
+            ShowLog(LogLevel::Warning);
         } catch (const Driver::Failure& failure) {
+            std::printf("\n");
             std::fflush(stdout);  // the reason is the last line
+            ShowLog(LogLevel::Log);
             std::fprintf(stderr, "The tour \"%s\" ended early: %s\n", name.c_str(), failure.what());
             return 1;
         }
