@@ -5,7 +5,7 @@
 #include "game/features/tutorial/TypedText.h"
 #include "game/storage/PlayerProfile.h"
 
-FIELDS(TutorialResponse, Component, megText, outLine, NextList, PreviousList)
+FIELDS(TutorialResponse, Component, megText, outLine, dialogueMask, NextList, PreviousList)
 
 void TutorialResponse::Created()
 {
@@ -35,15 +35,20 @@ void TutorialResponse::StartPlayAnimation(const std::string& words)
     megText->Write(words, engine::Alive(this, [this] { ShowButtons(true); }));
 }
 
-void TutorialResponse::PopUp() { Tweens::To(node, Scale, 1, 0.3f).From(0.6f).Ease(Ease::OutBack); }
+void TutorialResponse::PopUp()
+{
+    Tweens::To(node, Scale, 1, 0.3f).From(0.6f).Ease(Ease::OutBack);
+    Tweens::To(dialogueMask, Alpha, 1, 1).From(0);
+}
 
 void TutorialResponse::ShowButtons(bool shown)
 {
     for (const auto* list : {&NextList, &PreviousList}) {
+        bool isOpen = list == &NextList || hasPrevious;
         for (Button* button : *list) {
             auto* group = button->node->GetOrAdd<Group>();
-            group->alpha = shown ? 1 : 0;
-            group->interactable = shown;
+            group->alpha = !shown ? 0 : isOpen ? 1 : 0.5f;
+            group->interactable = shown && isOpen;
         }
     }
 }

@@ -20,7 +20,9 @@ public:
 
     TypedText* megText = nullptr;
     Image* outLine = nullptr;
+    Group* dialogueMask = nullptr;  // the dark behind him
     std::vector<Button*> NextList, PreviousList;
+    bool hasPrevious = false;  // or the way back is only there to be seen
 
 private:
     void OnWordsTap();

@@ -112,13 +112,11 @@ void TutorialUIDataEditor::OnTake()
     auto press = [this](const engine::Pointer&) { Event_GuideFeedback().Raise(IntervalId(), TutorialId()); };
     fullScreenClick->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
     tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, press);
-    tutorialResponse->Event_Next.Add(this, [this] {
-        TutorialUIModel::playUIAnimation() = true;
-        TutorialModel::NextStep(IntervalId(), TutorialId());
-    });
+    tutorialResponse->Event_Next.Add(this, [this] { TutorialModel::NextStep(IntervalId(), TutorialId()); });
     tutorialResponse->Event_Previous.Add(this, [this] {
         TutorialUIModel::playUIAnimation() = false;
         TutorialModel::PreviousStep(IntervalId(), TutorialId());
+        TutorialUIModel::playUIAnimation() = true;
     });
 }
 
@@ -126,7 +124,7 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
 {
     data = layout;
     step = &row;
-    startWaitTime = layout.startWaitTime;
+    startWaitTime = TutorialUIModel::playUIAnimation() ? layout.startWaitTime : 0;
     endTimeOver = layout.endTimeOver;
     isSpeaking = row.speakIndex != 0;
     isCovered = false;
@@ -281,6 +279,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
         dot.sprite = Sprites::Find(isCurrent ? "tutorial_dot_on" : "tutorial_dot");
         if (isCurrent) Tweens::To(dot.node, Scale, 1, 0.1f).From(1.1f);
     }
+    tutorialResponse->hasPrevious = current > 1;
     if (current < 2 && TutorialUIModel::playUIAnimation()) tutorialResponse->PopUp();
 }
 

@@ -29,6 +29,6 @@ public:
     static std::optional<TutorialUIData> FindUIdata(TutorialSection section, int32_t id);
     static std::string LoadTextString(const TutorialTableData& step, TutorialMark mark);
 
-    static bool& playUIAnimation();  // whether a dialogue that begins pops up: not when the player stepped back to it
+    static bool& playUIAnimation();  // whether a dialogue that begins pops up: not while the player steps back to it
     static engine::Event<TutorialSection, int32_t>& Event_OneTutorialClose();
 };

@@ -84,6 +84,13 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     game.driver->Drag(OnScreen({8, 2}), OnScreen({7, 2}), 0.5);
     EXPECT_TRUE(MapMgr::GetMapGridData(8, 2)->entity) << "first the captain speaks";
     game.Listen(next);
+    game.Listen("GuidanCanvasUI/left");
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "he says it once more";
+    game.Listen("GuidanCanvasUI/left");
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "there is nothing before";
+    game.Picture("tutorial_first_words");
+    game.driver->Tap(next);
+    game.Step(4);
     game.Picture("tutorial_second_words");
     game.Listen(last);
     EXPECT_EQ(Model::GetSectionIndex(Save), 20);
@@ -111,7 +118,6 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
 {
     Newcomer game;
     const char* words = "dialogue/outLine";
-    game.Step(0.5);
     game.driver->Tap(words);  // all is said at once
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
     game.driver->Tap(words);
@@ -250,6 +256,9 @@ TEST_F(Lessons, LeaveTheGameAloneAndWaitToBeHeard)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     game.driver->Tap(next);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20120);
+    game.Listen("GuidanCanvasUI/left");
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "at once, unlike the first time";
 }
 
 TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)

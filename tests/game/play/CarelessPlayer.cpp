@@ -173,7 +173,8 @@ std::vector<Button*> CarelessPlayer::ButtonsWithinReach() const
     std::vector<Button*> all;
     for (Button* one : Scene::Root()->GetAllWithin<Button>(Node::Hidden::Skip)) {
         const Canvas* canvas = Canvas::Of(*one->node);
-        if (!one->interactable || !one->node->area || !canvas || !canvas->GetCamera()) continue;
+        if (!one->interactable || !Group::Over(*one->node).interactable) continue;
+        if (!one->node->area || !canvas || !canvas->GetCamera()) continue;
         auto hits = engine::Pointers::Hits(MiddleOf(*one));
         if (!hits.empty() && hits[0]->node->IsWithin(one->node)) all.push_back(one);
     }

@@ -41,8 +41,9 @@ void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isH
     player.story += engine::Format("step {0} on {1}\n", leader.TutorialId(),
                                    UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing");
     isHasty = isHasty && leader.indicating->IsActive();
-    for (Button* button : player.ButtonsWithinReach())
-        if (!isHasty && button->node->IsWithin(leader.dialogue)) return player.Tap(*button);
+    std::vector<Button*> answers = player.ButtonsWithinReach();
+    std::erase_if(answers, [&](const Button* one) { return !one->node->IsWithin(leader.dialogue); });
+    if (!isHasty && !answers.empty()) return player.Tap(*answers[player.Dice(uint32_t(answers.size()))]);
     if (leader.move->IsActive()) {
         const FingerAnimation& hand = *leader.fingerAnimation;
         const Vec2 from = OnScreen(*hand.node, hand.from);
