@@ -48,7 +48,11 @@ void Take(LogCacheData entry)
 engine::Log::Hook DeviceConsoleModel::LogMessageReceivedThreadedCallBack()
 {
     return [poster = engine::ActionQueue::Engine().MakePoster()](auto condition, auto stackTrace, auto type) {
-        LogCacheData entry{type, std::string(condition), std::string(stackTrace)};
+        std::string calls = stackTrace.empty() ? engine::Log::Stack() : std::string(stackTrace);
+        for (const char* ofTheLog : {"LogLevel", "Debug::Log"}) {
+            calls.erase(0, calls.find('\n', calls.rfind(ofTheLog)) + 1);
+        }
+        LogCacheData entry{type, std::string(condition), std::move(calls)};
         poster.Post([entry = std::move(entry)] { Take(entry); });
     };
 }

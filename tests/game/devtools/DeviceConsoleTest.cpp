@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/devtools/BuildGrid_Test.h"
 #include "game/map/MapMgr.h"
@@ -17,10 +18,13 @@ TEST(DeviceConsole, KeepsTheLinesOfEveryThread)
 {
     TestGame game;
     engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
-    hook("first", "", engine::LogLevel::Log);
+    engine::Log::SetHook(hook);
+    Debug::Log("first");
+    engine::Log::SetHook(nullptr);
     std::thread([&] { hook("second", "calls", engine::LogLevel::Error); }).join();
     game.Step(0.1);
     ASSERT_EQ(Model::LogCacheList().size(), 2u);
+    EXPECT_TRUE(Model::LogCacheList()[0].stackTrace.starts_with("TestBody")) << Model::LogCacheList()[0].stackTrace;
     EXPECT_EQ(Model::LogCacheList()[1].condition, "second");
     Model::ClearLog();
     hook("third", "", engine::LogLevel::Log);
