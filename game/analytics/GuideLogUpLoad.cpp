@@ -13,6 +13,7 @@ using engine::ToText;
 namespace {
 
 constexpr int32_t lastLevel = 8;
+constexpr int64_t largest = 1 << 20;  // bytes
 enum class Line { Finger = 1, MapObject, GuideEvent, ErrorLog };
 
 PerGame<std::string> unsaved;
@@ -88,6 +89,7 @@ void GuideLogUpLoad::SaveFile()
     if (IsStop() || unsaved().empty()) return;
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     engine::Files::MakeFolderOf(path);
+    if (engine::Files::Size(path) > largest) engine::Files::Delete(path);  // it begins anew
     if (engine::Files::Append(path, unsaved())) unsaved().clear();
 }
 

@@ -374,6 +374,10 @@ TEST_F(Lessons, AreWrittenDownForSomeOfThePlayersOnly)
     EXPECT_EQ(std::ranges::count(line, '|'), 12) << line;
     EXPECT_TRUE(line.starts_with("1|1|")) << "player and level: " << line;
     EXPECT_NE(log.find("->20102->20101"), log.npos) << "what a loot ball holds";
+    engine::Files::Write(path, std::string(2'000'000, ' '));
+    GuideLogUpLoad::GuideLogGuideEvent("7");
+    GuideLogUpLoad::SaveFile();
+    EXPECT_LT(engine::Files::Size(path), 1000) << "it does not grow without end";
 
     while (PlayerData::Level() < 9) PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
     int64_t before = engine::Files::Size(path);
