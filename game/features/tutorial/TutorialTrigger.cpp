@@ -3,7 +3,7 @@
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
 FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack)
-FIELDS(TutorialTrigger, Component, intervalId, index, responseTime)
+FIELDS(TutorialTrigger, Component, intervalId, index, responseTime, action, goesOn)
 
 void TutorialButtonEvent::Created()
 {
@@ -23,6 +23,7 @@ void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
 {
     if (!IsActive() || section != TutorialSection(intervalId) || id != index || timing < responseTime) return;
     timing = 0;
-    m_GuidEvent.Raise();
-    TutorialModel::NextStep(section, id);
+    const bool leadsOn = goesOn;
+    if (!action.empty()) engine::ActionName::Run(node, action);
+    if (leadsOn) TutorialModel::NextStep(section, id);
 }

@@ -13,8 +13,9 @@ public:
     bool isBack = false;
 };
 
-// Goes on when the player presses what a step of the tutorial points at, but not sooner than `responseTime` after this
-// came into sight or went on last.
+// Answers when the player presses what a step of the tutorial points at, but not sooner than `responseTime` after this
+// came into sight or answered last: it calls a method, as buttons do, and leads the step on unless `goesOn` is false.
+//     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide goesOn=false
 class TutorialTrigger : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -24,7 +25,8 @@ public:
 
     int32_t intervalId = 0, index = 0;
     float responseTime = 0;
-    Event<> m_GuidEvent;  // what else happens then
+    std::string action;
+    bool goesOn = true;
 
 private:
     void TutorialEnter(TutorialSection section, int32_t id);

@@ -10,6 +10,7 @@
 #include "game/devtools/TutorialAuthoring.h"
 #include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialTrigger.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/Deeds.h"
@@ -196,6 +197,20 @@ TEST(Tutorial, StandsBackUntilWhatOpensByItselfIsClosed)
     EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));
     game.Listen(next);
     EXPECT_EQ(Model::GetSectionIndex(Save), 15);
+}
+
+TEST(Tutorial, LetsPanelsAnswerWhenItsTargetIsPressed)
+{
+    Newcomer game;
+    auto* trigger = game.Show("UrgentAnnouncementUI")->Add<TutorialTrigger>();
+    trigger->intervalId = int32_t(Save);
+    trigger->index = 10;
+    trigger->action = "Hide";
+    trigger->goesOn = false;
+    game.Step(0.1);
+    TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
+    EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10);
 }
 
 TEST(Tutorial, SpeaksOfNothingElseBeforeTheFirstMerge)
