@@ -2,7 +2,7 @@
 
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
-FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack)
+FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack, isLater)
 FIELDS(TutorialTrigger, Component, intervalId, index, responseTime, action, goesOn)
 
 void TutorialButtonEvent::Created()
@@ -10,6 +10,7 @@ void TutorialButtonEvent::Created()
     node->Get<Button>()->click.Add(this, [this] {
         auto section = TutorialSection(intervalId);
         if (TutorialModel::IsTutorialComplete(section)) return;
+        if (isLater) return TutorialModel::HideCurrentStep(section);
         isBack ? TutorialModel::PreviousStep(section, index) : TutorialModel::NextStep(section, index);
     });
 }

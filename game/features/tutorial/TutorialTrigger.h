@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/tutorial/TutorialModel.h"
 
-// On a button in a panel: it leads a step of the tutorial on, or back.
+// On a button in a panel: it leads a step of the tutorial on or back, or puts it away for now.
 //     btn lineUpButton 0 0 90 90 class=TutorialButtonEvent intervalId=15 index=14110
 class TutorialButtonEvent : public Component {
 public:
@@ -10,7 +10,7 @@ public:
     void Created() override;
 
     int32_t intervalId = 0, index = 0;
-    bool isBack = false;
+    bool isBack = false, isLater = false;
 };
 
 // Answers when the player presses what a step of the tutorial points at, but not sooner than `responseTime` after this

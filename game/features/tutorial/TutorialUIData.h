@@ -29,7 +29,7 @@ struct RefreshUIData {
     int32_t type = 0;  // 0 for a picture, 1 for a text
     int32_t mark = 0;
     int32_t display = 1;
-    std::string resourcePath;
+    std::string resourcePath;  // the id of a text, in place of what the step says
 };
 
 // Where one of the four elements of a step stands: pairs of numbers as text, "x,y".

@@ -1,6 +1,7 @@
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
@@ -14,6 +15,7 @@
 #include "game/map/input/FingerMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -254,7 +256,8 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             part->node->SetActive(entry.display == 1);
             auto mark = TutorialMark(entry.mark);
             if (entry.display != 1 || mark == TutorialMark::None) continue;
-            std::string words = TutorialUIModel::LoadTextString(*step, mark);
+            auto text = engine::text::ToInt(entry.resourcePath);
+            std::string words = text ? L10NMgr::GetText(*text) : TutorialUIModel::LoadTextString(*step, mark);
             if (mark == TutorialMark::Dialogue_Icon_Image) {
                 if (auto sprite = Sprites::Find(step->icon)) part->node->Get<Image>()->sprite = sprite;
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
