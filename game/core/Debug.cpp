@@ -43,14 +43,20 @@ void WriteFull(std::string_view developerName, std::string_view moduleName, std:
     Write(engine::LogLevel::Log, line);
 }
 
-// Developer -> module -> "#ff7f00".
+// Developer -> module -> "#ff7f00". Who keeps a file of his own in config/DebugAddOn has all his colours from that.
 using ModuleColours = std::map<std::string, std::map<std::string, std::string>>;
 
 const ModuleColours& Colours()
 {
     static const auto colours = [] {
-        auto file = engine::Resources::Load<engine::TextAsset>("config/DebugAddOnSettings");
-        return file ? engine::FromJson<ModuleColours>(file->text) : ModuleColours();
+        using engine::Resources, engine::TextAsset;
+        auto files = Resources::LoadFolder<TextAsset>("config/DebugAddOn");
+        files.push_back(Resources::Load<TextAsset>("config/DebugAddOnSettings"));
+        ModuleColours all;
+        for (const auto& file : files) {
+            if (file) all.merge(engine::FromJson<ModuleColours>(file->text));  // which keeps those from before
+        }
+        return all;
     }();
     return colours;
 }
