@@ -2,7 +2,7 @@
 
 #include "engine/desktop/Device.h"
 
-FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite)
+FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite, testOrientation)
 
 namespace {
 
@@ -46,7 +46,7 @@ void ScreenAdaptationUtil::Update()
     if (Device::ScreenSize() == adjustedTo) return;
     adjustedTo = Device::ScreenSize();
     bool isPortrait = Device::GetOrientation() == Device::Orientation::Portrait;
-    auto offsets = AdjustUILayoutForNotch(adjustedTo, isNotchOverwrite,
-                                          isPortrait ? Orientation::Portrait : Orientation::LandscapeLeft);
+    auto offsets =
+        AdjustUILayoutForNotch(adjustedTo, isNotchOverwrite, isPortrait ? Orientation::Portrait : testOrientation);
     if (offsets) node->area->SetOffsets(offsets->lowerLeft, offsets->upperRight);
 }

@@ -17,6 +17,8 @@ public:
     static std::optional<Offsets> AdjustUILayoutForNotch(Vec2 screen, bool isNotch, Orientation orientation);
 
     bool isNotchOverwrite = false;  // the panel is shown on a screen with a notch
+    // Of a wide screen. In a template 0 has the notch on the left, 1 on the right.
+    Orientation testOrientation = Orientation::LandscapeLeft;
 
 private:
     Vec2 adjustedTo;  // pixels
