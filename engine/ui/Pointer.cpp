@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/ScrollView.h"
 
@@ -219,12 +220,19 @@ void Pointers::Wheel(Vec2 place, float notches)
 
 // ---- who is under it
 
+// Words let touches through, unless somebody hears their links.
+static bool Catches(const Graphic& graphic)
+{
+    const auto* words = dynamic_cast<const Label*>(&graphic);
+    return graphic.catches || (words && words->Takes(Pointer::Kind::Click));
+}
+
 std::vector<Graphic*> Pointers::Hits(Vec2 place)
 {
     std::vector<Graphic*> hits;
     for (Drawing* drawing : Canvas::FrontFirst()) {
         auto* graphic = dynamic_cast<Graphic*>(drawing);
-        if (!graphic || !graphic->catches) continue;
+        if (!graphic || !Catches(*graphic)) continue;
         Node& node = *graphic->node;
         Camera* camera = CameraOf(node);
         if (!camera) continue;

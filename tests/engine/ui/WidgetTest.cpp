@@ -382,6 +382,20 @@ TEST(RichText, ReadsTagsAndLeavesTheRestAsText)
     EXPECT_EQ(text::Encode(plain), name);
 }
 
+TEST(Labels, TellWhichLinkWasTapped)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Page\n"
+        "  img back 0 0 400 300\n"
+        "  txt words 0 0 200 40 text=\"<link=guide>read on</link>\"\n",
+        "test");
+    std::string tapped;
+    game.Show("Page")->Find("words")->Get<Label>()->linkClicked.Add([&](const std::string& link) { tapped = link; });
+    game.Tap("Page/words");
+    EXPECT_EQ(tapped, "guide");
+}
+
 TEST(Labels, BreakShrinkAndEndInDots)
 {
     TestGame game;
