@@ -64,7 +64,7 @@ public:
 
     static Tween FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback);
     static Tween SecondLevelTipAnimation(Label* text, Callback callback);
-    static Tween ThirdLevelTipAnimation(Group* group, Callback callback);
+    static Tween ThirdLevelTipAnimation(Group* group, float stays, Callback callback);
 
     // ---- icons that fly to their counter
     static void PlayTipFlyAnimation(const TipFlyMessage& message);

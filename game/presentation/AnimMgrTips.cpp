@@ -159,8 +159,8 @@ Tween AnimMgr::SecondLevelTipAnimation(Label* text, Callback callback)
     return tip.OnComplete(std::move(callback));
 }
 
-// It bursts open, stays for a second and fades.
-Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
+// It bursts open, stays for so many seconds and fades.
+Tween AnimMgr::ThirdLevelTipAnimation(Group* group, float stays, Callback callback)
 {
     Node* node = group->node;
     Sequence tip;
@@ -168,7 +168,7 @@ Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
     tip.Join(Tweens::To(group, Alpha, 1, 0.2f).From(0.5f));
     tip.Append(Tweens::To(node, Scale.x, 1.1f, 0.1f));
     tip.Join(Tweens::To(node, Scale.y, 1.1f, 0.1f));
-    tip.Wait(1.1f);
+    tip.Wait(stays);
     tip.Append(Tweens::To(group, Alpha, 0, 0.4f));
     return tip.RealTime().OnComplete(std::move(callback));
 }

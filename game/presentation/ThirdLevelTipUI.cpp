@@ -6,6 +6,7 @@
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 
 constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // so that few words hide little
+constexpr float shortest = 1.1f, readInASecond = 250;
 
 void ThirdLevelTipUI::Show(const std::string& des)
 {
@@ -18,7 +19,8 @@ void ThirdLevelTipUI::Show(const std::string& des)
     canvasGroup->node->SetScale(1);
     canvasGroup->alpha = 0.5f;
     SoundMgr::PlayError();
-    sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, [this] { node->SetActive(false); });
+    sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, std::max(shortest, width / readInASecond),
+                                               [this] { node->SetActive(false); });
 }
 
 void ThirdLevelTipUI::Clear()

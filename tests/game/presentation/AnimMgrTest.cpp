@@ -252,6 +252,19 @@ TEST(Tips, ANewTextTakesThePlaceAndTheTimeOfTheOld)
     }
 }
 
+TEST(Tips, LongWordsStayLongerButNotForEver)
+{
+    const std::string page(5000, 'x');  // as a web server may answer in place of a few words
+    for (const auto& words : {std::string("No dragon yet. Merge three eggs and one hatches."), page}) {
+        TestGame game;
+        AnimMgr::PlayThirdLevelTip(words);
+        game.Step(2.5);
+        EXPECT_TRUE(game.Visible("thirdLevelTip"));
+        game.Step(2.5);
+        EXPECT_FALSE(game.Visible("thirdLevelTip"));
+    }
+}
+
 TEST(Tips, DamageThatWasClearedDoesNotEndTheNext)
 {
     TestGame game;
