@@ -142,7 +142,10 @@ void DrawDragTipOutLine(Vec2 finger)
     s.workPlace = place;
     if (!place) return;
     for (const MapGrid* covered : place->staticMapGridList) s.ofCells.Add(*covered, DragOutline::TIP);
-    s.dragMapObjectTip = ClickToCollectTip::Show(*place, L10NMgr::GetText(text), SenceTipEnum::TextAndIcon);
+    constexpr int32_t nothingLeftText = 22900014;
+    bool isEmpty = place->harvest.CanCollected() == CanNoBeCollectedReasonEnum::MountNotEnough;
+    s.dragMapObjectTip = ClickToCollectTip::Show(*place, L10NMgr::GetText(isEmpty ? nothingLeftText : text),
+                                                 isEmpty ? SenceTipEnum::Text : SenceTipEnum::TextAndIcon);
 }
 
 void DragFreely(MapObject& object, Vec2 finger)

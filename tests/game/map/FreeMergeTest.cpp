@@ -3,6 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/tables/MapObjectRows.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -138,19 +139,22 @@ TEST(FreeMerge, NothingHappensBesideTheMap)
 TEST(DraggedDragon, IsToldWhatItCouldDoWhereItIs)
 {
     constexpr int32_t flower = 20103;
-    Dragons game;
-    MapMgr::AddMapObjectOnGrid({1, 1}, flower);
-    MapObject& dragon = game.Add({{"a", {-1.5f, 0}}});
-    game.At(1, 1)->tip.HideTip();
-    ASSERT_FALSE(game.Visible("ClickToCollect/tipText"));
+    for (auto [left, words] : {std::pair(3, "采集"), {0, "已经采完了"}}) {
+        Dragons game;
+        game.Row<HarvestEventData>(flower).count = left;
+        MapMgr::AddMapObjectOnGrid({1, 1}, flower);
+        MapObject& dragon = game.Add({{"a", {-1.5f, 0}}});
+        game.At(1, 1)->tip.HideTip();
+        ASSERT_FALSE(game.Visible("ClickToCollect/tipText"));
 
-    const auto& camera = CameraGestureMgr::Instance()->gameCamera;
-    game.driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + engine::Vec3(0, 0.3f)),
-                      camera->WorldToScreen(Dragons::Centre()));
-    game.Step(0.5);
-    EXPECT_EQ(game.Text("ClickToCollect/tipText"), "采集");
-    game.Picture("DraggedDragon");
-    game.driver->Release();
-    game.Step(0.1);
-    EXPECT_FALSE(game.Visible("ClickToCollect/tipText"));
+        const auto& camera = CameraGestureMgr::Instance()->gameCamera;
+        game.driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + engine::Vec3(0, 0.3f)),
+                          camera->WorldToScreen(Dragons::Centre()));
+        game.Step(0.5);
+        EXPECT_EQ(game.Text("ClickToCollect/tipText"), words);
+        game.Picture(Format("DraggedDragon_{0}", left));
+        game.driver->Release();
+        game.Step(0.1);
+        EXPECT_FALSE(game.Visible("ClickToCollect/tipText"));
+    }
 }
