@@ -67,7 +67,10 @@ void CameraGestureMgr::Created()
     gameCamera->node->SetPosition({0, 0, depth});
     if (!OnIsland()) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
     Gestures::LookThrough(gameCamera, gameCamera->mask);
-    Gestures::Event_FingerDown().Add(this, [this](const Gesture&) { StopGlide(); });
+    Gestures::Event_FingerDown().Add(this, [this](const Gesture&) {
+        StopGlide();
+        awayFromEdgeTime = Time::GameTime();
+    });
     FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
     FingerMgr::Event_Pinch().Add(this, &CameraGestureMgr::OnPinch);
 }
@@ -306,9 +309,11 @@ void CameraGestureMgr::MoveCameraToIncludePosition()
         way = gameCamera->ScreenToWorld(uiCamera->WorldToScreen(zone)) - CameraPosition();
     } else if (CameraOrthoHalfWidth() - std::abs(way.x) > nearEdge &&
                CameraOrthoHalfHeight() - std::abs(way.y) > nearEdge) {
+        awayFromEdgeTime = Time::GameTime();
         return;
     }
-    if (!isCameraMoving) MoveCamera(CameraPosition() + Vec3(way.XY() / 2), 0.2f, {}, Ease::Linear);
+    float share = std::min(1.f, float(Time::GameTime() - awayFromEdgeTime)) / 2;
+    if (!isCameraMoving) MoveCamera(CameraPosition() + Vec3(way.XY() * share), 0.2f, {}, Ease::Linear);
 }
 
 void CameraGestureMgr::MoveCameraToIncludePosition(Vec3 position)

@@ -60,7 +60,8 @@ public:
     void ReplyPerspective(float duration);
     void ShakeCamera(float duration, engine::Vec2 strength, int vibrato, float randomness);
 
-    // Called while an object is dragged: scrolls half way to the pointer when that is near the edge of the view.
+    // Called while an object is dragged: scrolls half way to the pointer when that is near the edge of the view, and at
+    // first less, lest the place run away that somebody aims at there.
     void MoveCameraToIncludePosition();
     void MoveCameraToIncludePosition(engine::Vec3 position);
     void MoveCameraToIncludePosition(const engine::Node& object, float time);
@@ -90,6 +91,7 @@ private:
     std::vector<engine::Vec2> viewSights;
     engine::Vec2 dragEndDeltaMove;  // pixels a frame
     double dragMovedTime = 0;
+    double awayFromEdgeTime = 0;  // when what is carried was last there
     engine::Tween sizeReturn;
     bool shouldMoveAfterDragEnd = false;
     bool isCameraMoving = false, isCameraScaling = false;
