@@ -65,7 +65,7 @@ int32_t HintText(PlunderSettlementUI::OpenMode mode)
         GatherFirst,
         CollectQuietly,
         ReadTheHandbook,
-        SoClose,
+        OneLevelMore,
         FarStronger = 29320008,
         NobodyStands
     };
@@ -79,7 +79,7 @@ int32_t HintText(PlunderSettlementUI::OpenMode mode)
                });
     };
     if (2 * std::ranges::count_if(squad, isBeaten) > CountOf(squad)) return TheirKindsBeatYours;
-    if (own >= theirs) return SoClose;
+    if (own >= theirs) return OneLevelMore;
     std::vector<int32_t> hints{StrongestLast, ReadTheHandbook};
     if (mode == PlunderSettlementUI::OpenMode::Raid) hints.insert(hints.end(), {GatherFirst, CollectQuietly});
     return hints[size_t(engine::Random::Shared().Int(0, int32_t(hints.size())))];
