@@ -239,10 +239,12 @@ void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, i
     MapObject* enemy = Random::Shared().Int(0, 100) > atEnemies ? nullptr : MapRegistry::GetEnemyInstance();
     MapGrid* cell = enemy ? nullptr : FindDeadLandGrid(point);
     if (!cell && !enemy) enemy = MapRegistry::GetEnemyInstance();
-    if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, type);
+    const bool isOfMerge = type == Source::Merge;
+    if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, isOfMerge ? Source::None : type);
     int32_t exp = ExperienceOf(powerValue);
     if (!InFestival()) {
-        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
+        int32_t reason = isOfMerge ? GameProto::ECMT_SYNTHESIS_THINGS : GameProto::ECMT_CLICK_THE_BALL_OF_LIFE;
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, reason, exp);
     }
     Vec3 above = worldPostion + Vec3(0, 1.5f);
     AnimMgr::PlayExpFirstLevelTip(exp, above);

@@ -7,8 +7,8 @@
 class MapGrid;
 
 // Who sent an orb: the player's own doing, which is reported when the last orb has landed, or something that works by
-// itself.
-enum class PurificationPowerSourceType { None, Automatic };
+// itself. A merge is the player's doing too, but light of it that finds nothing to do counts as the merge's experience.
+enum class PurificationPowerSourceType { None, Automatic, Merge };
 
 // The power that cures dead land. It comes out of things as orbs that fly to dead cells; what is too much for one cell
 // flies on in smaller orbs, and without dead land it becomes experience.

@@ -253,7 +253,8 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
     engine::Vec3 place = MapCells::GetWorldPosByPoint(target->point);
     if (row.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
         const LifePowerData* power = TableDataMgr::GetSingleLifePowerData(row.id);
-        return Purification::CreatPurificationPowerLogic(target->point, place, row.id, power ? power->value : 0);
+        return Purification::CreatPurificationPowerLogic(target->point, place, row.id, power ? power->value : 0,
+                                                         PurificationPowerSourceType::Merge);
     }
     MapObject* made = MapRegistry::CreateMapObject(row.id, -1);
     made->node->SetPosition(place);

@@ -57,7 +57,7 @@ void PaceCurve::Print(int day) const
     auto of = [](const auto& book, auto key) { return book.contains(key) ? book.at(key) : 0; };
     if (day == 1) {
         printf(
-            "                land       dragons   gems   experience of              light of\n"
+            "                land       dragons   gems   experience of  other       light of\n"
             "day  level  awake  open  all  power  spent  merges   land  light    moons    trees harvests   merges\n");
     }
     printf("%3d %6d %6d %5d %4zu %6d %6d %7d %6d %6d %8d %8d %8d %8d\n", day, PlayerData::Level(), awake, open,

@@ -21,6 +21,6 @@ struct PaceCurve {
     std::map<std::string, int32_t> light;  // of moons, trees, merges and harvests
 
 private:
-    std::map<int32_t, int32_t> experience;     // by what it was for
+    std::map<int32_t, int32_t> experience;     // by what it was for; light of merges that finds nothing is theirs
     std::map<const MapObject*, int32_t> ripe;  // what dragons could still harvest a moment ago
 };
