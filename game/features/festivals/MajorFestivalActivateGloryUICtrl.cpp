@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/presentation/AnimMgr.h"
@@ -109,6 +110,7 @@ void MajorFestivalActivateGloryUICtrl::OnCreate()
 void MajorFestivalActivateGloryUICtrl::OnShow()
 {
     UIBase::OnShow();
+    levelBefore = MajorFestivalsModel::FestivalsLevel();
     const std::pair<Label*, int32_t> words[] = {
         {title, 31200032},
         {describe, 31200033},
@@ -142,6 +144,7 @@ void MajorFestivalActivateGloryUICtrl::OnHide()
 {
     unlocking.Kill();  // or it would burst over the window behind
     UIBase::OnHide();
+    if (MajorFestivalsModel::FestivalsLevel() > levelBefore) MajorFestivalPopUpsUICtrl::Open(Glory::GloryPlayer());
 }
 
 void MajorFestivalActivateGloryUICtrl::Reset(const Card& card)

@@ -46,4 +46,5 @@ private:
           *discount = nullptr, *advancePrice = nullptr;
 
     Tween unlocking;
+    int32_t levelBefore = 0;  // what was bought here is celebrated when the window is gone
 };

@@ -12,6 +12,8 @@ FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightI
 
 void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 {
+    // It would play unseen behind the window that sells the pass, which opens it when it closes.
+    if (UIMgr::IsOpen(UIDef::MajorFestivalActivateGloryUI)) return;
     auto* panel = UIMgr::ShowUI<MajorFestivalPopUpsUICtrl>(UIDef::MajorFestivalPopUpsUI);
     if (panel) panel->Fill(hasGlory);
 }

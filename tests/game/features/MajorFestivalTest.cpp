@@ -400,6 +400,16 @@ TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
     EXPECT_TRUE(MajorFestivalGloryModel::GloryPlayer());
 }
 
+TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
+{
+    Festival game;
+    AntiAddictionMgr::Initialize(true, true);
+    game.Show(UIDef::MajorFestivalActivateGloryUI);
+    game.Tap("MajorFestivalActivateGloryUI/advancedActivateButton");
+    EXPECT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI); }));
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalActivateGloryUI));
+}
+
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
 {
     for (int64_t days : {10, 31}) {  // when there is none, or the next one
