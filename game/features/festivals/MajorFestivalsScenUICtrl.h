@@ -32,7 +32,7 @@ public:
     StoneBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
     ScoreAndExpBar* scoreAndExpBar = nullptr;
-    ScoreAndExpBar* lotteryInEventTemplate = nullptr;  // where tickets fly to
+    ScoreAndExpBar* lotteryInEventTemplate = nullptr;  // on the button to the lottery
     Image* goloryLevelSlider = nullptr;
     MajorFestivalsSceneChallengingLevelInterface* levelUpInterface = nullptr;
     Node *nextChapterInterface = nullptr, *nextChapterBackGround = nullptr;
