@@ -15,7 +15,6 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"

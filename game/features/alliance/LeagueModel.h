@@ -31,7 +31,7 @@ public:
     static void TakeUpAfterBreak();  // what the server has told meanwhile is lost
 
     // ---- in and out
-    static void CreateLeague(const GameProto::Alliance_response_data& data);  // and pays for it
+    static void CreateLeague(const GameProto::Alliance_response_data& data);  // once it is paid for
     static void JoinLeague(const GameProto::Alliance_response_data& data);
     static void ExitLeague();
     static int32_t CreateExpend();  // gems
