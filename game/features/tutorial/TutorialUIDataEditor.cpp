@@ -99,6 +99,7 @@ TransFormMessage FirstOf(const Node& slot)
 {
     TransFormMessage element = ConversionToTransFormMessage(slot, {});
     if (slot.Children().empty()) return element;
+    element.structureType = int32_t(StructureType::UsingOnUI);
     for (const TutorialUIItemData* part : slot.Children().front()->GetAllWithin<TutorialUIItemData>()) {
         element.dataList.push_back({.type = part->node->Get<Label>() != nullptr, .mark = part->mark});
     }
@@ -232,19 +233,20 @@ void TutorialUIDataEditor::RefreshUI()
     }
 }
 
-// A slot's children are its variants. One of them is filled and shown, or a template takes their place.
+// A slot's children are its variants. One of them is filled and shown, a template takes their place, or nothing.
 void TutorialUIDataEditor::LoadContent(Node& slot, const TransFormMessage& element)
 {
     constexpr std::string_view preset = "preset";
     if (Node* last = slot.Find(preset)) last->Destroy();
-    bool usesPreset = StructureType(element.structureType) == StructureType::LoadPreset && !element.presetName.empty();
+    auto structure = StructureType(element.structureType);
+    int32_t chosen = structure == StructureType::UsingOnUI ? element.index : -1;
     auto variants = slot.Children();
-    for (size_t i = 0; i < variants.size(); i++) variants[i]->SetActive(!usesPreset && int32_t(i) == element.index);
-    if (usesPreset) {
+    for (size_t i = 0; i < variants.size(); i++) variants[i]->SetActive(int32_t(i) == chosen);
+    if (structure == StructureType::LoadPreset) {
         Node* made = Templates::Make(element.presetName, &slot);
         if (made) made->SetName(std::string(preset));
-    } else if (element.index >= 0 && size_t(element.index) < variants.size()) {
-        LoadPresetData(*variants[size_t(element.index)], element.dataList);
+    } else if (chosen >= 0 && size_t(chosen) < variants.size()) {
+        LoadPresetData(*variants[size_t(chosen)], element.dataList);
     }
 }
 
