@@ -73,7 +73,7 @@ void Sea::PlaceWaves()
     }
 }
 
-// Off the map, a cell apart from it, and clear of what lies off the coast.
+// Off the map, a cell apart from it, and clear of each other and of what lies off the coast.
 void Sea::PlaceDecorations()
 {
     for (DecorateTerrain* old : decorateTerrainPool.GetOutPoolList()) decorateTerrainPool.RecycleInstance(old);
@@ -85,12 +85,13 @@ void Sea::PlaceDecorations()
             if (outside) emptyGrid.push_back({x, y});
         }
     }
-    for (const HotSpot* taken : engine::Scene::Root()->GetAllWithin<HotSpot>()) {
+    auto keepClearOf = [&emptyGrid](const Node& taken) {
         constexpr float room = 3;
-        std::erase_if(emptyGrid, [taken](Point cell) {
-            return (MapCells::GetWorldPosByPoint(cell) - taken->node->WorldPosition()).XY().Length() < room;
+        std::erase_if(emptyGrid, [place = taken.WorldPosition()](Point cell) {
+            return (MapCells::GetWorldPosByPoint(cell) - place).XY().Length() < room;
         });
-    }
+    };
+    for (const HotSpot* taken : engine::Scene::Root()->GetAllWithin<HotSpot>()) keepClearOf(*taken->node);
     TileObjectRenderer& land = *MapLayers::Get().vegetationRenderer;
     for (size_t count = std::max<size_t>(4, emptyGrid.size() / 20); count > 0 && !emptyGrid.empty(); count--) {
         auto chosen = emptyGrid.begin() + Random::Shared().Int(0, int32_t(emptyGrid.size()));
@@ -100,6 +101,6 @@ void Sea::PlaceDecorations()
             if (!part->node->Get<SortingOrderTagImmune>()) part->SetOrder(land.GetSortingOrderValue(*chosen));
         }
         decoration->RandomInstance();
-        emptyGrid.erase(chosen);
+        keepClearOf(*decoration->node);
     }
 }
