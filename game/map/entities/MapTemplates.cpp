@@ -16,8 +16,8 @@ namespace {
 
 // The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
 // them, and up to its head where that is seen; what hovers, no wider than it is seen, for it comes between the finger
-// and the land; what the wind carries past, only where it is seen, however it leans. Its node lies on the lowest corner
-// of its anchor; what has no cells lies on its own middle.
+// and the land; what the wind carries past, only where it is seen, however it leans, high above its shadow. Its node
+// lies on the lowest corner of its anchor; what has no cells lies on its own middle.
 std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
@@ -57,10 +57,11 @@ std::string LinesOf(const MapObjectData& row)
                "  {3}\n"
                "    node EntityVFX\n"
                "{4}  box touch {5} {6} {7} {8}{9}\n"
-               "  spr Shadow {10} {11} {12} {13} sprite=soft_spot sorting=Shadow color=#1F4A4499\n",
+               "  spr Shadow {10} {11} {12} {13} sprite=soft_spot sorting=Shadow color=#1F4A44{14}\n",
                row.id, row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "",
                isCloud ? "Cloud" : "DragObject", body, isGift ? "  " : "", touch.x, touch.y, touched.x, touched.y,
-               isTall ? " asSeen=true" : "", foot.x, foot.y + 0.06f * cells, shadow, shadow / 2) +
+               isTall ? " asSeen=true" : "", foot.x, foot.y + (isGift ? -1.4f : 0.06f * cells), shadow, shadow / 2,
+               isGift ? "28" : "99") +
            extras;
 }
 

@@ -60,6 +60,7 @@ TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
     caught.EntityNode()->SetAngles({0, 0, 70});
     const engine::Drawing& leaning = *caught.Picture();
     engine::Vec3 middle = leaning.node->ToWorld(leaning.LocalBounds().Middle());
+    EXPECT_NEAR(middle.x, caught.node->Find("Shadow")->WorldPosition().x, 0.1f);
     game.driver->Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(middle));
     EXPECT_GE(PlayerData::CurrentGold(), 20);
     EXPECT_EQ(Wind::Flying().size(), 1u);
