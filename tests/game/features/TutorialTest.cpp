@@ -119,7 +119,7 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
 {
     Newcomer game;
     const char* words = "dialogue/outLine";
-    game.driver->Tap(words);  // all is said at once
+    game.driver->Tap(game.driver->PlaceOf(next));  // all is said at once
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
     game.driver->Tap(words);
     game.Step(0.5);
