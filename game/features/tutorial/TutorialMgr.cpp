@@ -79,10 +79,12 @@ struct Lesson {
     std::string_view panel = {};  // or it ends when this one opens
 };
 constexpr Deed::What noDeed = Deed::Created;
+constexpr int32_t handAtSite = 20135;  // which stays for a while after the words
 constexpr Lesson lessons[] = {
     {20110, 0, Deed::BuildBegun},  // who works does not wait for his words
     {20120, 1, Deed::BuildBegun},
     {20130, 2, Deed::BuildBegun},
+    {handAtSite, 2, Deed::BuildBegun},
     {20150, 3, Deed::CellCured},
     {20170, 4, Deed::Merged, 5},
     {20190, 5, Deed::HarvestBegun},
@@ -114,9 +116,10 @@ void PassKnownLesson(int32_t index)
 void PointAtSite()
 {
     constexpr int32_t site = 73201, lesson = 20120;
-    bool isUp = Model::GetSectionIndex(DailyChest) == lesson && TutorialUIModel::IsUIActive(DailyChest);
-    const MapObject* object = isUp ? MapMgr::GetMapObjectEntityByID(site) : nullptr;
-    if (!object) return;
+    int32_t index = Model::GetSectionIndex(DailyChest);
+    if ((index != lesson && index != handAtSite) || !TutorialUIModel::IsUIActive(DailyChest)) return;
+    const MapObject* object = MapMgr::GetMapObjectEntityByID(site);
+    if (!object) return Model::NextStep(DailyChest, handAtSite);
     Vec3 middle = object->node->WorldPosition() + Vec3(0, 0.5f);  // above its foot
     TutorialUIModel::ChangeClickPostion(DailyChest, {}, middle);
 }
@@ -248,8 +251,7 @@ bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo;
 
 bool TutorialMgr::AsksToBuild()
 {
-    constexpr int32_t lastWords = 20130;
-    return Model::GetSectionIndex(DailyChest) <= lastWords && TutorialUIModel::IsUIActive(DailyChest);
+    return Model::GetSectionIndex(DailyChest) <= handAtSite && TutorialUIModel::IsUIActive(DailyChest);
 }
 
 // Many drag the first egg onto the others or to another side of them. It is all the same to a merge.

@@ -285,6 +285,10 @@ TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
     game.Step(60);
     EXPECT_EQ(site.foundation.BuilderCount(), 0u) << "the player is still listening";
     game.driver->Tap(last);
+    game.Step(30);
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/point")) << "the hand still shows where";
+    EXPECT_EQ(site.foundation.BuilderCount(), 0u);
+    game.Step(20);
     EXPECT_FALSE(TutorialMgr::AsksToBuild());
 }
 
