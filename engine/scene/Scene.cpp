@@ -327,6 +327,7 @@ void Scene::EndFrame()
         if (node && node.Get() != s.persistent) node->Destroy();
     }
     Templates::Make(s.loaded, Root());
+    StartPending();  // or it would be drawn once before it has begun
 }
 
 void Scene::Pause(bool paused) { CallAll("Paused", &Component::Paused, paused); }
