@@ -113,6 +113,7 @@ int32_t ChapterBillingSelectRewardInterface::NextPrice() const
 
 void ChapterBillingSelectRewardInterface::DrawChest()
 {
+    auto slot = std::ranges::find_if(chapterChest->slotImages, [](Image* chest) { return !chest->node->IsActive(); });
     offered = ChapterModel::DrawChest();
     boxItem->node->SetActive(offered);
     if (!offered) return;
@@ -124,13 +125,14 @@ void ChapterBillingSelectRewardInterface::DrawChest()
     if (!isOwn) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_RECIEVE_CHEST, kind);
     boxItem->ShowPurchased();
-    Run(CollectChest());
+    Run(CollectChest((*slot)->node));
 }
 
 // It lies in its slot already; the player sees it fly there.
-Routine ChapterBillingSelectRewardInterface::CollectChest()
+Routine ChapterBillingSelectRewardInterface::CollectChest(Node* landed)
 {
     Node* flying = collectBoxTrans->node;
+    landed->SetActive(false);
     co_await Seconds(0.5);
     collectBoxTrans->sprite = boxItem->icon->sprite;
     collectBoxTrans->SetColor(Color::Hex(0xFFFFFF));
@@ -138,8 +140,9 @@ Routine ChapterBillingSelectRewardInterface::CollectChest()
     flying->SetScale(1);
     flying->SetWorldPosition(boxItem->node->WorldPosition());
     Tweens::To(flying, Scale, 0.5f, 0.5f);
-    Tweens::To(flying, engine::WorldPosition, chapterChest->node->WorldPosition(), 0.5f);
+    Tweens::To(flying, engine::WorldPosition, landed->WorldPosition(), 0.5f);
     co_await Seconds(0.5);
+    landed->SetActive(true);
     VFXMgr::PlayGetResourceVFX(flying->WorldPosition(), SortingLayerDef::UI_EFFECT);
     Tweens::To(collectBoxTrans, Alpha, 0, 0.5f);
     Sequence pulse;

@@ -46,7 +46,7 @@ private:
     const MapObjectData* GetLotteryData(const ChapterRwardSelectItem& card, bool picked) const;
     void DrawChest();
     void BuyChest();
-    Routine CollectChest();
+    Routine CollectChest(Node* landed);
     void TurnCard(ChapterRwardSelectItem& card);
     void ShowFreeCards();
     void Continue();
