@@ -140,15 +140,19 @@ MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t rem
 
 void LeagueBossWarMgr::Finghting() { S().Run(PlayMonsterReadyFinghtAnimation(S().field->leagueWarMask)); }
 
+void LeagueBossWarMgr::EndFight()
+{
+    S().Renew();  // nobody enters any more
+    S().fight.Stop();
+    HurtInformationModel::GetHurtInformation(S().fight);
+}
+
 void LeagueBossWarMgr::ClearMonsterInstance()
 {
     State& s = S();
-    s.Renew();  // nobody enters any more
     if (s.field) Darken(s.field->leagueWarMask, false);
     std::vector<Ref<MapObject>> all = Fighters(PlayerCamp);
     for (const Ref<MapObject>& enemy : Fighters(EnemyCamp)) all.push_back(enemy);
-    if (all.empty()) return;
-    HurtInformationModel::GetHurtInformation(s.fight);
     s.fight.Clear();
     for (const Ref<MapObject>& fighter : all) {
         if (fighter) MapRegistry::RecyleEntityMapObjectToPool(fighter.Get());

@@ -16,8 +16,9 @@ public:
     static void Init(const LineUp& player);  // and nobody else so far
     static void AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength);
     static MapObject* AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife);
-    static void Finghting();             // they enter, and fight as soon as all are there
-    static void ClearMonsterInstance();  // keeps the report of who dealt how much
+    static void Finghting();  // they enter, and fight as soon as all are there
+    static void EndFight();   // reports who dealt how much; whoever has not fallen stands there until all are cleared
+    static void ClearMonsterInstance();
 
     static SquadFight& Fight();
     static int32_t StarMount(FightingCamp winner);

@@ -166,7 +166,7 @@ void LeagueWarModel::AbnormalDisconnectionInit()
     if (!std::exchange(s.isOn, false)) return;
     BossRemainLife();
     s.bossMapObject = {};
-    LeagueBossWarMgr::ClearMonsterInstance();
+    LeagueBossWarMgr::EndFight();
     if (s.type != BattleType::LegueBoss) return;
     int64_t hurt = 0;
     for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
