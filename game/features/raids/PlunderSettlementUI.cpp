@@ -140,6 +140,7 @@ void PlunderSettlementUI::OnShow()
     for (Node* part : {background, segmentArea, winAnimation->node, loseAnimation->node}) part->SetActive(false);
     for (Group* part : {starFail, upBG, returnPlunderUIButton, segmentDelImage}) part->alpha = 0;
     resultText->node->SetScale(0);
+    for (Image* part : bGImageList) part->node->SetScale(0);
     streakResultText->node->SetScale(0);
     showHurtMsgButton->node->SetActive(HurtInformationModel::CanShow());
     PlayUIAnimation(mask, UIAnimationEnum::Appear).SetMaskAlphaIntervalValue(0, 0.9f);
@@ -221,6 +222,7 @@ Routine PlunderSettlementUI::PlayResult()
     }
     Tweens::To(upBG, Alpha, 1, 0.2f);
     Tweens::To(resultText->node, Scale, 1, 0.2f).Ease(Ease::OutBack);
+    for (Image* part : bGImageList) Tweens::To(part->node, Scale, 1, 0.2f).Ease(Ease::OutBack);
     Tweens::To(streakResultText->node, Scale, 1, 0.2f).Ease(Ease::OutBack).Delay(0.2f);
     co_await Seconds(0.3);
     segmentArea->SetActive(true);
