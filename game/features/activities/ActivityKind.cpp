@@ -112,9 +112,10 @@ bool ActivityKind::IsComplete(const Record& record)
     if (!kind.payload) return true;
     const auto offer = kind.payload();
     if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *offer)) return false;
-    // The log of messages has only its bytes.
-    const std::string name = Codec::ShortName(ACTIVITY_TYPE_descriptor(), record.activity_type());
-    Debug::LogFormat("{0} {1}>>>{2}", record.only_id(), name, Codec::ToJson(*offer, Codec::Json::Log));
+    if (Debug::Enabled()) {  // the log of messages has only its bytes
+        const std::string name = Codec::ShortName(ACTIVITY_TYPE_descriptor(), record.activity_type());
+        Debug::LogFormat("{0} {1}>>>{2}", record.only_id(), name, Codec::ToJson(*offer, Codec::Json::Log));
+    }
     return true;
 }
 
