@@ -254,10 +254,10 @@ void VFXMgr::PlayDoubleClickVFX(const MapObject& object)
          large ? place : place - Vec3(0, 0, 0.05f));
 }
 
-static void ShowOn(const Effect& effect, Node* parent)
+static void ShowOn(const Effect& effect, Node* parent, Node::Keep keep = Node::Keep::World)
 {
     if (Node* made = Show(effect, {})) {
-        made->SetParent(parent);
+        made->SetParent(parent, keep);
         made->SetPosition({});
     }
 }
@@ -408,7 +408,7 @@ void VFXMgr::PlayDonateVFX(Node* parent) { ShowOn(donate, parent); }
 void VFXMgr::PlaySuccessfulDonationVFX(Node* parent) { ShowOn(successfulDonation, parent); }
 void VFXMgr::PlayActivityCheckVFX(Vec3 position) { Show(activityCheck, position); }
 void VFXMgr::PlayPassChapterVFX(Vec3 position) { Show(passChapter, position); }
-void VFXMgr::PlayShowLimtedPackageVFX(Node* parent) { ShowOn(limitedPackage, parent); }
+void VFXMgr::PlayShowLimtedPackageVFX(Node* parent) { ShowOn(limitedPackage, parent, Node::Keep::Local); }
 void VFXMgr::PlayLotteryProgressVFX(Vec3 position) { Show(lotteryProgress, position); }
 
 // ---- in fights
