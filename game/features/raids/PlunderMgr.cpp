@@ -145,8 +145,6 @@ Routine PlayPlunderReadyFightAnimation()
     Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
     bool isMeeting = !raiders.empty() && !defenders.empty();
     if (isMeeting) FormLines(raiders, defenders);
-    if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
-    if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
     Appear(defenders);
     if (isMeeting) {
         Think(raiders, alarmed);
@@ -155,6 +153,9 @@ Routine PlayPlunderReadyFightAnimation()
     co_await Seconds(looks);
     if (!isMeeting) {
         raiders = Standing(PlayerCamp);
+        // By now the call to battle has been read.
+        if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
+        if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
         Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
         Think(raiders, confused);
         Think(Standing(EnemyCamp), confused);

@@ -27,6 +27,8 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/ThirdLevelTipUI.h"
 #include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
@@ -326,8 +328,12 @@ TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
 {
     Raid game;
     game.Start();
-    game.Tap("PlunderInProgressUI/startPlunderButton");
-    game.Step(2);
+    game.driver->Tap("PlunderInProgressUI/startPlunderButton");
+    const Node* notice = CommonObjectMgr::ThirdLevelTip()->node;
+    game.Step(1);
+    EXPECT_FALSE(notice->IsActive()) << "the call to battle is still being read";
+    game.Step(1);
+    EXPECT_TRUE(notice->IsActive());
     EXPECT_EQ(Model::PlunderProgressState(), BattlePeriod);
     EXPECT_TRUE(game.Visible("PlunderInProgressUI/noSafeHide"));
     game.SendAll();
