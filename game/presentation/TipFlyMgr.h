@@ -9,6 +9,7 @@ public:
     static void AddTipFly(const TipFlyMessage& message, Kind kind);
     static void RecycleTipFly(TipFly* icon);
     static void ClearAllTipFly();  // none arrives
+    static bool IsAnyOnItsWay(const Node* target);
     static float GetMoveTime(const TipFlyMessage& message);
 
     // Start and end on the canvas on which icons fly.

@@ -42,6 +42,7 @@ void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
     const float left = scoreValueText->PreferredSize().x, right = scoreTitleText->PreferredSize().x;
     scoreValueText->SetText(shown);
     const float meeting = (left - right) / 2;
-    Anchored.x.set(*scoreValueText->node, meeting - Size.x.get(*scoreValueText->node) / 2);
+    scoreValueText->node->area->SetPivot({1, 0.5f});  // where it swells from, clear of the other
+    Anchored.x.set(*scoreValueText->node, meeting);
     Anchored.x.set(*scoreTitleText->node, meeting + Size.x.get(*scoreTitleText->node) / 2);
 }

@@ -24,6 +24,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/TipFlyMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/GoldBar.h"
@@ -95,7 +96,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec2, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
 
-    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { RefreshScore(); });
+    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { isScoreBehind = true; });
     Model::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { RefreshLevel(); });
     MajorFestivalGloryModel::Event_ActivateMajorFestivalGlorySucceed().Add(this,
                                                                            [this](int32_t) { RefreshPassport(); });
@@ -155,6 +156,7 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
 
 void MajorFestivalsScenUICtrl::Update()
 {
+    if (isScoreBehind && !TipFlyMgr::IsAnyOnItsWay(scoreAndExpBar->icon)) RefreshScore();
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
@@ -195,6 +197,8 @@ void MajorFestivalsScenUICtrl::RefreshLevel()
 
 void MajorFestivalsScenUICtrl::RefreshScore()
 {
+    isScoreBehind = false;
+    scoreAndExpBar->RefreshValueWithAnimation();
     int32_t needed = Model::CurrentIntegralLimit();
     float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // none after the last level
     Tweens::Kill(goloryLevelSlider);

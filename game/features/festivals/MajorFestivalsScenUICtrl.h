@@ -54,4 +54,5 @@ private:
     void EnterNextChapter();
 
     float majorRunTime = 0;
+    bool isScoreBehind = false;  // until the light that brings the points has landed
 };

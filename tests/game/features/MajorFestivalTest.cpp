@@ -171,6 +171,29 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
     EXPECT_EQ(Model::FestivalsLevel(), 5);
 }
 
+TEST(Festivals, ShowPointsOnceTheirLightHasLanded)
+{
+    const std::string shown = "MajorFestivalsSceneUI/scoreAndExpBar/scoreValueText";
+    for (bool isLeftMeanwhile : {false, true}) {
+        SCOPED_TRACE(isLeftMeanwhile);
+        Festival game;
+        game.EnterIsland();
+        game.CollectLights(1);
+        game.Step(0.2);
+        EXPECT_EQ(Model::Integral(), 50);
+        EXPECT_EQ(game.Text(shown), "0");
+        if (isLeftMeanwhile) {
+            game.GoHome();
+            game.EnterIsland();
+        }
+        game.Step(1.5);
+        EXPECT_EQ(game.Text(shown), "50");
+        Model::AddEventScore(5);  // no light brings them
+        game.Step(0.5);
+        EXPECT_EQ(game.Text(shown), "55");
+    }
+}
+
 TEST(Festivals, AfterTheLastLevelTheirBarCountsTowardsNoOther)
 {
     Festival game;
