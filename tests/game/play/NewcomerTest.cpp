@@ -67,8 +67,9 @@ std::string DeadEnd(CarelessPlayer& player)
             player.driver->Step(2, 10);
             leader = WhatLeads();
         }
-        if (leader && leader->TutorialId() == step) return engine::Format("step {0} leads nowhere\n", step);
-        return "";
+        if (!leader || leader->TutorialId() != step) return "";
+        bool goesByItself = TutorialUIModel::FindUIdata(leader->IntervalId(), step)->endTimeOver > 0;
+        return goesByItself ? "" : engine::Format("step {0} leads nowhere\n", step);
     }
     return "";
 }
