@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "game/audio/SoundMgr.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
@@ -111,8 +112,9 @@ void ScreenMaps::Created()
 void ScreenMaps::Update()
 {
     TaskModel::Update();
-    // The merge that wins a chapter may also end a task there, so that comes first.
-    if (InChapter() && !MapMgr::IsMapInitialzeLoading()) ChapterModel::CheckGameSucceed();
+    // The merge that wins a chapter may also end a task there, so that comes first. A break is waited for, or the
+    // server would hear of what the win gives before the win.
+    if (InChapter() && !MapMgr::IsMapInitialzeLoading() && GameMgr::IsOnline()) ChapterModel::CheckGameSucceed();
     CellRows::Update();
     LandKeeper::Update();
 }

@@ -6,9 +6,14 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
@@ -297,6 +302,32 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().star_count(), 1u);
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u) << "towards the stage's chest";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
+// The last merge may still end when the connection has broken.
+TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
+{
+    Enter();
+    isOffline = true;
+    listener->HangUp();
+    driver->Step(0.5);
+    const LevelData& chapter = *ChapterModel::CurrentLevelData();
+    const MapObjectData& goal = *TableDataMgr::GetSingleMapObjectData(chapter.finishCondition);
+    constexpr int32_t flower = 20101;  // the goal needs their room
+    while (MapObject* one = MapMgr::GetMapObjectEntityByID(flower)) MapMgr::RemoveMapObjectEntity(*one);
+    for (int32_t i = 0; i < chapter.needCount; i++) {
+        auto place = MapSearch::GetPlacableGrids(MapMgr::GetEnptyPlotList().front(), goal);
+        ASSERT_FALSE(place.empty());
+        MapMgr::AddMapObjectOnGrid(place[0]->point, goal.id);
+    }
+    driver->Step(0.5);
+    isOffline = false;
+    for (int second = 0; second < 30 && !driver->Visible("ChapterBillingPageUI/continueButton"); second++) {
+        driver->Step(1);
+    }
+    EXPECT_TRUE(driver->Visible("ChapterBillingPageUI/continueButton")) << "the player sees what he has won";
+    GoHome();
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
