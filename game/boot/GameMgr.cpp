@@ -44,6 +44,7 @@
 #include "game/map/saves/CellRows.h"
 #include "game/map/saves/SaveInTime.h"
 #include "game/map/widgets/MapSceneMgr.h"
+#include "game/native/PushTokenClient.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
@@ -123,6 +124,7 @@ void GameMgr::Created()
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
     LoginUIModel::Event_GetAccountData().Add(this, &GameMgr::GetAccountDataHandler);
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LeaderboardModel::InitDataFromServer);
+    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, PushTokenClient::SendNewToken);
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [] {
         S().isGameLoaded = true;
         LoginUIModel::StartGame();

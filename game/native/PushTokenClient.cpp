@@ -75,6 +75,13 @@ void Listen(engine::SocketClient& client)
 
 }  // namespace
 
+void PushTokenClient::SendNewToken()
+{
+    const std::string token = ZendraGameCallNative::GetPushToken();
+    bool isKnown = PlayerProfile::LoadSendPushTokenStatus() && PlayerProfile::LoadPushToken() == token;
+    if (!token.empty() && !isKnown && !GameServers::Get().PushTokenServerHost.empty()) StartSendToken();
+}
+
 void PushTokenClient::StartSendToken()
 {
     const std::string& host = GameServers::Get().PushTokenServerHost;

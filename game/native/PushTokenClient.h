@@ -4,5 +4,6 @@
 // log and is not tried again.
 class PushTokenClient {
 public:
+    static void SendNewToken();  // where there is such a server, until it has taken this token
     static void StartSendToken();
 };

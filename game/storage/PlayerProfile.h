@@ -138,7 +138,9 @@ public:
 
     // ---- of the player: push messages
     static void SavePushToken(const std::string& value) { SaveStringValue(Mine("PushToken_"), value); }
+    static std::string LoadPushToken() { return LoadStringValue(Mine("PushToken_")); }
     static void SaveSendPushTokenStatus(bool value) { SaveBoolValue(Mine("SendPushTokenStatus_"), value); }
+    static bool LoadSendPushTokenStatus() { return LoadBoolValue(Mine("SendPushTokenStatus_")); }
 
     // ---- rewards and strength
     // At most three mythic rewards in a period of two days.

@@ -81,13 +81,17 @@ TEST(Native, ASignInThatBringsNobodyLetsThePlayerTryAgain)
     }
 }
 
-TEST(Native, ThePushServersAnswerMayComeInPieces)
+TEST(Native, ThePushServerHearsATokenOnceAndItsAnswerMayComeInPieces)
 {
     TestGame game;
     DesktopNative::Get().pushToken = "here";
     std::string asked;
+    int calls = 0;
     engine::SocketServer server;
-    server.ConnectionRequested.Add([](engine::SocketServer& self, auto caller) { self.Accept(caller); });
+    server.ConnectionRequested.Add([&](engine::SocketServer& self, auto caller) {
+        calls++;
+        self.Accept(caller);
+    });
     server.DataArrived.Add([&](engine::SocketBase& self, const std::string& bytes) {
         asked += bytes;
         self.Send(R"({"fl)");
@@ -96,8 +100,11 @@ TEST(Native, ThePushServersAnswerMayComeInPieces)
     server.Listen(0, "127.0.0.1");
     GameServers::Get().PushTokenServerHost = "push.example";
     GameServers::Get().PushTokenServerPort = server.LocalPort();
-    PushTokenClient::StartSendToken();
-    game.Step(0.5);
+    for (int logins = 0; logins < 2; logins++) {
+        PushTokenClient::SendNewToken();
+        game.Step(0.5);
+    }
+    EXPECT_EQ(calls, 1);
     EXPECT_NE(asked.find(R"("token":"here")"), std::string::npos) << asked;
     std::string user = std::to_string(PlayerData::UserID());
     EXPECT_TRUE(PlayerProfile::LoadBoolValue("SendPushTokenStatus_" + user));
