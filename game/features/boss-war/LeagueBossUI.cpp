@@ -5,12 +5,14 @@
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarSettlement.h"
+#include "game/features/squads/LeagueBossInProgressItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 
 using Model = LeagueWarModel;
 
-FIELDS(LeagueBossUI, UIBase, exitButton, lifeBar, lifeText, timeText, addSpeedButton, addSpeedText, leagueWarSettlement)
+FIELDS(LeagueBossUI, UIBase, exitButton, lifeBar, lifeText, timeText, addSpeedButton, addSpeedText, allPlunderList,
+       leagueWarSettlement)
 
 void LeagueBossUI::OnCreate()
 {
@@ -30,7 +32,9 @@ void LeagueBossUI::OnShow()
     UIBase::OnShow();
     leagueWarSettlement->node->SetActive(false);
     addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
-    Model::StartLeagueBossWar(LeagueBossReadyModel::BattleLineUpList());
+    const LineUp& dragons = LeagueBossReadyModel::BattleLineUpList();
+    Model::StartLeagueBossWar(dragons);
+    for (size_t i = 0; i < allPlunderList.size(); i++) allPlunderList[i]->SetData(dragons[i]);
 }
 
 void LeagueBossUI::Update()

@@ -44,6 +44,19 @@ MapObject* BuildOneMapObject(int32_t id, FightingCamp camp, const Node* place)
     return made;
 }
 
+void BuildLineUp(const LineUp& lineUp, FightingCamp camp, const std::vector<Node*>& places)
+{
+    for (size_t i = 0; i < lineUp.size(); i++) {
+        const LineUpDragon& dragon = lineUp[i];
+        if (!dragon || !dragon->objectdata) continue;
+        MapObject* made = BuildOneMapObject(dragon->objectdata->id, camp, places[i]);
+        if (!made) continue;
+        dragon->SetIsDie(false);
+        dragon->monsterObject = made;
+        made->body.Event_SelfDeadBeforAnimation().Add(&S(), [dragon](MapObject*) { dragon->SetIsDie(true); });
+    }
+}
+
 std::vector<Ref<MapObject>> Fighters(FightingCamp camp)
 {
     std::vector<Ref<MapObject>> all;
@@ -98,25 +111,13 @@ void LeagueBossWarMgr::Init(const LineUp& player)
     ClearMonsterInstance();
     S().fight.SetStrength(PlayerCamp, LineUpPower::OwnStrength());
     S().fight.SetStrength(EnemyCamp, {});
-    for (size_t i = 0; i < player.size(); i++) {
-        const LineUpDragon& dragon = player[i];
-        if (!dragon || !dragon->objectdata) continue;
-        MapObject* made = BuildOneMapObject(dragon->objectdata->id, PlayerCamp, S().field->playerPostionList[i]);
-        if (!made) continue;
-        dragon->SetIsDie(false);
-        dragon->monsterObject = made;
-        made->body.Event_SelfDeadBeforAnimation().Add(&S(), [dragon](MapObject*) { dragon->SetIsDie(true); });
-    }
+    BuildLineUp(player, PlayerCamp, S().field->playerPostionList);
 }
 
 void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength)
 {
     S().fight.SetStrength(EnemyCamp, strength);
-    for (size_t i = 0; i < enemy.size(); i++) {
-        const LineUpDragon& dragon = enemy[i];
-        if (!dragon || !dragon->objectdata) continue;
-        dragon->monsterObject = BuildOneMapObject(dragon->objectdata->id, EnemyCamp, S().field->enemyPostionList[i]);
-    }
+    BuildLineUp(enemy, EnemyCamp, S().field->enemyPostionList);
 }
 
 // Each level's boss fights in its own way, and lives so much longer than others of its kind.

@@ -5,12 +5,14 @@
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderSettlementUI.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/squads/HurtInformationModel.h"
+#include "game/features/squads/LeagueBossInProgressItem.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlunderBattleUICtrl, UIBase, helpButton)
+FIELDS(PlunderBattleUICtrl, UIBase, helpButton, allPlunderList, enemyList)
 
 using OpenMode = PlunderSettlementUI::OpenMode;
 
@@ -20,6 +22,9 @@ void PlunderBattleUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LINEUP_RESTRAINT_BATTLE);
         UIMgr::ShowUI(UIDef::PlunderAttributeInterUI);
     });
+    for (LeagueBossInProgressItem* card : enemyList) {
+        card->node->GetWithin<VeliskSlider>()->foreground->SetColor(Color::Hex(0xEE4450));
+    }
     LeagueWarModel::Event_LeagueWarOver().Add(this, [](int32_t, BattleType type) {
         if (type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(LeagueWarModel::StarMount());
     });
@@ -33,4 +38,13 @@ void PlunderBattleUICtrl::OnCreate()
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [](OpenMode mode) {
         if (mode == OpenMode::Arena) WorldWarMgr::Recovery();
     });
+}
+
+void PlunderBattleUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    for (size_t i = 0; i < squadSize; i++) {
+        allPlunderList[i]->SetData(PlunderUIModel::BattleLineUpList()[i]);
+        enemyList[i]->SetData(PlunderInProgressModel::EnemyList()[i]);
+    }
 }

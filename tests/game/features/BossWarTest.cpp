@@ -168,6 +168,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     Step(8);
     Picture("LeagueBossUI");
+    EXPECT_LT(driver->Find("LeagueBossUI/allPlunderList_0/bloodVolume")->Get<VeliskSlider>()->Value(), 1);
     for (int second = 0; second < 70 && LeagueWarModel::State() != LeagueWarProgressState::Null; second++) Step(1);
     Step(2);
     Picture("LeagueWarSettlement");

@@ -579,7 +579,10 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     game.Step(2);
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), island) << "it is out of reach";
     game.Picture("PlunderBattleUI");
+    EXPECT_FALSE(game.Visible("PlunderBattleUI/enemyList_0/dieImage"));
     for (const auto& member : rivals) member.fighter->body.DeductionHP(1 << 30);
+    game.Step(0.1);
+    EXPECT_TRUE(game.Visible("PlunderBattleUI/enemyList_0/dieImage"));
 
     int32_t before = PlayerData::TrophyCount();
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));

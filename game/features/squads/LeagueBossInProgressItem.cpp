@@ -1,0 +1,57 @@
+#include "game/features/squads/LeagueBossInProgressItem.h"
+
+#include "engine/motion/Animator.h"
+#include "game/map/entities/MapObject.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
+
+FIELDS(LeagueBossInProgressItem, Component, card, typeImage, bloodVolume, gradeImage, iconImage, levelText, maskImage,
+       dieImage)
+
+static const Color veil = Color(0, 0, 0, 194 / 255.f);
+
+void LeagueBossInProgressItem::Update()
+{
+    if (data) ShowBlood();
+}
+
+void LeagueBossInProgressItem::SetData(const LineUpDragon& dragon)
+{
+    if (data) data->Event_IsDieStateChange.Remove(died);
+    data = dragon;
+    card->SetActive(bool(dragon));
+    if (!dragon) return;
+    died = dragon->Event_IsDieStateChange.Add(this, [this](bool isDead) { ShowDeath(isDead); });
+    InitUI();
+}
+
+void LeagueBossInProgressItem::InitUI()
+{
+    if (!data) return;
+    gradeImage->RefreshUI(data->objectdata->id, true, true);
+    iconImage->sprite = SharedLooks::GetMonsterAvatar(data->objectdata->id);
+    typeImage->sprite = SharedLooks::MonsterTypeSprite(data->Type());
+    typeImage->node->SetActive(!data->IsDie());
+    levelText->SetText(std::to_string(data->objectdata->level));
+    maskImage->node->SetActive(data->IsDie());
+    maskImage->SetColor(veil);
+    dieImage->SetActive(data->IsDie());
+    ShowBlood();
+}
+
+void LeagueBossInProgressItem::ShowBlood()
+{
+    if (!data->monsterObject) return;
+    const Body& body = data->monsterObject->body;
+    if (body.MaxHP() > 0) bloodVolume->SetValue(float(body.CurrentHP()) / float(body.MaxHP()));
+}
+
+void LeagueBossInProgressItem::ShowDeath(bool isDead)
+{
+    InitUI();
+    if (!isDead) return;
+    bloodVolume->SetValue(0);
+    Tweens::To(maskImage, Tint, veil, 0.4f).From(Color(0, 0, 0, 0.2f));
+    if (auto* mark = dieImage->Get<engine::Animator>()) mark->Play("die");
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/squads/PlunderLineUpData.h"
+
+class CommonItemFrame;
+
+// The card of a dragon in a fight: who it is, what it is good at, how much life it has left, and whether it has fallen.
+class LeagueBossInProgressItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Update() override;
+
+    virtual void SetData(const LineUpDragon& dragon);  // null: an empty place
+    const LineUpDragon& Data() const { return data; }
+    virtual void InitUI();
+
+protected:
+    Node* card = nullptr;
+    Image* typeImage = nullptr;
+    VeliskSlider* bloodVolume = nullptr;
+    LineUpDragon data;
+
+private:
+    void ShowDeath(bool isDead);
+    void ShowBlood();
+
+    CommonItemFrame* gradeImage = nullptr;
+    Image* iconImage = nullptr;
+    Label* levelText = nullptr;
+    Image* maskImage = nullptr;
+    Node* dieImage = nullptr;
+    EventToken died;
+};
