@@ -23,5 +23,5 @@ void EvolutionListItem::SetData(const EvolutionMonsterData& data)
     icon->sprite = ComUtil::GetSprite(data.evolveData->icon);
     levelText->SetText(engine::ToText(data.objData->level));
     selectTip->SetActive(Index() == EvolutionModel::CurrentSelectIndex());
-    readyTip->SetActive(EvolutionModel::CanEvolve(EvolutionModel::ShowDataOf(*data.evolveData)));
+    readyTip->SetActive(EvolutionModel::IsReady(data));
 }

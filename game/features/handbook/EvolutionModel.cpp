@@ -22,6 +22,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 
 using engine::Ref;
 using ShowData = EvolutionMonsterShowInterfaceData;
@@ -31,9 +32,10 @@ namespace {
 constexpr double flightOfTheIcons = 0.8;
 
 struct State : engine::Owner {
-    std::vector<EvolutionMonsterData> evolutionDict;
+    std::vector<EvolutionMonsterData> evolutionDict, currentSelectTagList;
+    MonsterType currentSelectType = MonsterType::None;
     int32_t currentSelectIndex = 0;
-    engine::Event<bool> tipStatus;
+    engine::Event<> tipStatus;
     engine::Event<const ShowData&, bool> over;
 
     bool isEvolving = false;
@@ -191,12 +193,37 @@ void EvolutionModel::InitDataFromTableData()
     all.clear();
     for (const MonsterEvolveData* row : TableDataMgr::GetAllMonsterEvolveDatas()) {
         const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->target);
-        if (target) all.push_back({target, row});
+        if (target) all.push_back({target, row, TableDataMgr::GetSingleMonsterAttributesData(row->target)});
     }
     std::ranges::stable_sort(all, std::greater(), [](const EvolutionMonsterData& one) { return one.objData->rarity; });
+    SetCurrentSelectType(MonsterType::None);
 }
 
-const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() { return S().evolutionDict; }
+std::vector<EvolutionMonsterData> EvolutionModel::ListOf(MonsterType type)
+{
+    std::vector<EvolutionMonsterData> all = S().evolutionDict;
+    std::erase_if(all, [type](const EvolutionMonsterData& one) {
+        const MonsterAttributesData* powers = one.monsterAttributesData;
+        return type != MonsterType::None && (!powers || MonsterType(powers->type) != type);
+    });
+    return all;
+}
+
+const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() { return S().currentSelectTagList; }
+MonsterType EvolutionModel::CurrentSelectType() { return S().currentSelectType; }
+
+void EvolutionModel::SetCurrentSelectType(MonsterType type)
+{
+    State& s = S();
+    auto& shown = s.currentSelectTagList;
+    size_t index = size_t(s.currentSelectIndex);
+    const MonsterEvolveData* chosen = index < shown.size() ? shown[index].evolveData : nullptr;
+    s.currentSelectType = type;
+    shown = ListOf(type);
+    auto place = std::ranges::find(shown, chosen, &EvolutionMonsterData::evolveData);
+    s.currentSelectIndex = place == shown.end() ? 0 : int32_t(place - shown.begin());
+}
+
 int32_t EvolutionModel::CurrentSelectIndex() { return S().currentSelectIndex; }
 void EvolutionModel::SetCurrentSelectIndex(int32_t index) { S().currentSelectIndex = index; }
 
@@ -222,13 +249,10 @@ bool EvolutionModel::CanEvolve(const ShowData& data)
     return std::ranges::all_of(data.biologicalList, isThere) && std::ranges::all_of(data.materailList, isThere);
 }
 
-void EvolutionModel::EvolutionStateChange()
-{
-    S().tipStatus.Raise(std::ranges::any_of(
-        S().evolutionDict, [](const EvolutionMonsterData& one) { return CanEvolve(ShowDataOf(*one.evolveData)); }));
-}
+bool EvolutionModel::IsReady(const EvolutionMonsterData& one) { return CanEvolve(ShowDataOf(*one.evolveData)); }
 
-engine::Event<bool>& EvolutionModel::Event_EvolutionTipStatus() { return S().tipStatus; }
+void EvolutionModel::EvolutionStateChange() { S().tipStatus.Raise(); }
+engine::Event<>& EvolutionModel::Event_EvolutionTipStatus() { return S().tipStatus; }
 
 // ---- the evolution
 

@@ -17,7 +17,7 @@ void EvolutionShowMonsterInterface::Created()
 {
     EnvloveButtonText->SetText(L10NMgr::GetText(Words::Evolve));
     EnvloveButton->click.Add(this, &EvolutionShowMonsterInterface::OnEnvloveButtonClick);
-    EvolutionModel::Event_EvolutionTipStatus().Add(this, [this](bool) { EvloveButtonStatusChange(); });
+    EvolutionModel::Event_EvolutionTipStatus().Add(this, &EvolutionShowMonsterInterface::EvloveButtonStatusChange);
     EvolutionModel::Event_EvolutionOver().Add(this, &EvolutionShowMonsterInterface::EvolutionOver);
 }
 

@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/handbook/EvolutionListItem.h"
 #include "game/features/handbook/EvolutionModel.h"
+#include "game/features/handbook/EvolutionSelectSwichItem.h"
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/MapMgr.h"
@@ -17,8 +18,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
-       showMonsterInterface)
+FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, selectSwichList,
+       monsterContent, showMonsterInterface)
 
 void EvolutionUICtrl::OnCreate()
 {
@@ -36,6 +37,14 @@ void EvolutionUICtrl::OnCreate()
         MapObjectMsgUI::Open(all[chosen].objData->id);
     });
 
+    for (EvolutionSelectSwichItem* tab : selectSwichList) {
+        tab->Event_OnTagButtonClick.Add(this, [this](const MonsterTypeTag& chosen) {
+            if (chosen.IsClick()) return;
+            EvolutionModel::SetCurrentSelectType(chosen.Type());
+            Select(EvolutionModel::CurrentSelectIndex());
+            monsterContent->MoveToTargetPosition(EvolutionModel::CurrentSelectIndex());
+        });
+    }
     monsterContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<EvolutionListItem>()->Event_SelectEvolutionItem.Add(this, &EvolutionUICtrl::Select);
     });

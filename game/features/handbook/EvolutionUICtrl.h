@@ -1,9 +1,11 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
+class EvolutionSelectSwichItem;
 class EvolutionShowMonsterInterface;
 
-// The house of evolution: on the left all monsters that others can become, on the right the chosen one.
+// The house of evolution: on the left the monsters that others can become, of one kind or of all, on the right the
+// chosen one.
 class EvolutionUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -18,6 +20,7 @@ private:
     Node* outLine = nullptr;
     Button *closeButton = nullptr, *matTipButton = nullptr, *monsterTipButton = nullptr;
     Label* matCountText = nullptr;
+    std::vector<EvolutionSelectSwichItem*> selectSwichList;
     ListView* monsterContent = nullptr;
     EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
 };
