@@ -89,14 +89,17 @@ void TutorialAuthoring::TryTypes()
     TutorialUIData step = overlay->MergerTutorialUIData();
     auto type = TutorialType(step.tutorialType);
     auto uiType = TutorialUIType(step.tutorialUiType);
-    for (int32_t number = 0; number <= 6; number++) {
+    int32_t hole = step.click.index;
+    for (int32_t number = 0; number <= 7; number++) {
         if (!Input::WentDown(Key(int32_t(Key::Digit0) + number))) continue;
-        if (number > 0) {
-            type = TutorialType(number - 1);
-        } else {
+        if (number == 0) {
             uiType = uiType == TutorialUIType::Mandatory ? TutorialUIType::NoMandatory : TutorialUIType::Mandatory;
+        } else if (number == 7) {
+            hole = 1 - hole;
+        } else {
+            type = TutorialType(number - 1);
         }
-        overlay->RefreshInspector(type, uiType);
+        overlay->RefreshInspector(type, uiType, hole);
     }
 }
 

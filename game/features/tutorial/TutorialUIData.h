@@ -37,7 +37,8 @@ struct TransFormMessage {
     std::string anchoredPosition = "0,0", sizeDelta = "0,0";
     std::string min = "0,0", max = "0,0";  // its anchors, in parts of the screen
     std::string scale = "0,0", rotation = "0,0";
-    int32_t structureType = 0, index = 0;
+    int32_t structureType = 0;
+    int32_t index = 0;  // of its variant, or of the shape of a hole: 0 a rectangle, 1 a circle
     std::vector<RefreshUIData> dataList;
     std::string presetName;
 };

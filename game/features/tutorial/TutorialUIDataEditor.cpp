@@ -7,7 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/tutorial/FingerAnimation.h"
-#include "game/features/tutorial/TutorialHighlightTipRectangle.h"
+#include "game/features/tutorial/TutorialHighlightTip.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialResponse.h"
 #include "game/features/tutorial/TutorialUIModel.h"
@@ -148,7 +148,7 @@ TutorialUIData TutorialUIDataEditor::MergerTutorialUIData() const
     return now;
 }
 
-void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType uiType)
+void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole)
 {
     Node* unused = Templates::Make("GuidanCanvasUI", node);
     const auto& first = *unused->Get<TutorialUIDataEditor>();
@@ -161,6 +161,7 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
     unused->Destroy();
     data.tutorialType = int32_t(type);
     data.tutorialUiType = int32_t(uiType);
+    data.click.index = hole;
     RefreshUI();
 }
 
@@ -209,7 +210,8 @@ void TutorialUIDataEditor::RefreshUI()
     fullScreenClick->SetActive(isMandatory && !shown.click);
     if (isMandatory && shown.click) {
         click->SetActive(true);
-        tutorialHighlightPanel->RefreshMask(ConversionType::StrToVector2(data.click.sizeDelta));
+        tutorialHighlightPanel->RefreshMask(ConversionType::StrToVector2(data.click.sizeDelta),
+                                            TutorialHighlightTip::Shape(data.click.index));
         tutorialHighlightPanel->hole->node->SetActive(shown.hole != Hole::Passes);
     }
     // A hand that drags needs its way before it is seen.
@@ -300,7 +302,11 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
     fingerAnimation->from = OnCanvas(from);
     fingerAnimation->to = OnCanvas(to);
     fingerAnimation->moveTime = time;
-    click->area->SetAnchored(fingerAnimation->from);
+    if (data.movePostion.empty()) return;
+    // The hand takes the thing's foot, and the hole lies around all of it, as in the layout.
+    const Vec2 above = ConversionType::StrToVector2(data.click.anchoredPosition) -
+                       ConversionType::StrToVector2(data.movePostion.at(0));
+    click->area->SetAnchored(fingerAnimation->from + above);
 }
 
 void TutorialUIDataEditor::ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion)

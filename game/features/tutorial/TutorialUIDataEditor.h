@@ -6,7 +6,7 @@
 #include "game/features/tutorial/TutorialUIData.h"
 
 class FingerAnimation;
-class TutorialHighlightTipRectangle;
+class TutorialHighlightTip;
 class TutorialResponse;
 struct TutorialTableData;
 
@@ -21,8 +21,8 @@ public:
 
     void ShowUI(const TutorialUIData& layout, const TutorialTableData& step);
     TutorialUIData MergerTutorialUIData() const;  // the layout as it stands now, for its makers
-    // Shows it as a step of that type, as it stands now.
-    void RefreshInspector(TutorialType type, TutorialUIType uiType);
+    // Shows it as a step of that type with that shape of hole, as it stands now.
+    void RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 
@@ -35,7 +35,7 @@ public:
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // as a layout names them
     Node* fullScreenClick = nullptr;  // takes all touches while nothing may be touched
-    TutorialHighlightTipRectangle* tutorialHighlightPanel = nullptr;
+    TutorialHighlightTip* tutorialHighlightPanel = nullptr;
     FingerAnimation* fingerAnimation = nullptr;
     TutorialResponse* tutorialResponse = nullptr;
     std::vector<Image*> circleArry;  // one for each thing that the captain says in a row

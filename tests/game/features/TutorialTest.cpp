@@ -102,6 +102,7 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     CameraGestureMgr::Instance()->MoveCameraInstant({2, 2, 0});  // to show something else
     game.Step(0.1);
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view);
+    game.Step(1);
     game.Picture("tutorial_drag");
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
@@ -140,7 +141,8 @@ TEST(Tutorial, GoesOnWhereItWasInterrupted)
     game.Restart();
     game.Enter();
     EXPECT_EQ(Model::GetSectionIndex(Save), 15);
-    game.Listen(last);
+    game.driver->Tap(OnScreen({8, 2}));  // the egg of which the captain still speaks
+    EXPECT_EQ(Model::GetSectionIndex(Save), 20);
     game.Restart();
     game.Enter();
     game.Step(0.5);
