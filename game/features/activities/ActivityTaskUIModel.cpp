@@ -497,6 +497,14 @@ bool ActivityTaskUIModel::ShowLottryRedDot()
 
 void ActivityTaskUIModel::LookAtResidents() { S().lists.residentsSeen = TimerMgr::GetSeconds(); }
 
+bool ActivityTaskUIModel::ResidentActivityRedDotState(const ActivityTaskData& resident)
+{
+    if (resident.data->activity_type() != ACTIVITY_ROULETTE) return false;
+    const auto wheel = resident.Payload<Activity_roulette_data>();
+    const auto drawn = int32_t(wheel.roulette_count());
+    return drawn < std::min(wheel.item_data_list_size(), wheel.cost_list_size()) && !wheel.cost_list(drawn).count();
+}
+
 void ActivityTaskUIModel::CheckRechargeArea()
 {
     for (const Activity& activity : UntimedActivityData()) {

@@ -90,5 +90,6 @@ public:
     static void LookAt(ActivityTaskData& activity);
     static bool ShowLottryRedDot();  // once a day, while there is a market or a wheel
     static void LookAtResidents();
-    static void CheckRechargeArea();  // land that is open need not be offered
+    static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
+    static void CheckRechargeArea();                                            // land that is open need not be offered
 };

@@ -9,7 +9,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ConsumptionActivityItem, engine::VeliskWrapContentItem, choiceButton, enterButton, choiceButtonImage, lightImage,
-       timeBGImage, animationTransform, activityNameText, timeText, canvasGroup1)
+       timeBGImage, enterRedDot, animationTransform, activityNameText, timeText, canvasGroup1)
 
 constexpr Vec2 closedSize{375, 614}, openSize{1066, 614};
 constexpr Color normolColor = Color::Hex(0xF2F3E4), endSoonColor = Color::Hex(0xFF6161);
@@ -27,6 +27,7 @@ void ConsumptionActivityItem::Show(ActivityTaskUIModel::Activity activity)
     data = std::move(activity);
     activityNameText->SetText(ActivityTaskUIModel::GetString(*data).name);
     choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(ActivityKind::Of(data->data->activity_type()).picture);
+    enterRedDot->SetActive(ActivityTaskUIModel::ResidentActivityRedDotState(*data));
     InitUIAnimation();
 }
 

@@ -23,7 +23,7 @@ private:
 
     Button *choiceButton = nullptr, *enterButton = nullptr;
     Image* choiceButtonImage = nullptr;
-    Node *lightImage = nullptr, *timeBGImage = nullptr, *animationTransform = nullptr;
+    Node *lightImage = nullptr, *timeBGImage = nullptr, *enterRedDot = nullptr, *animationTransform = nullptr;
     Label *activityNameText = nullptr, *timeText = nullptr;
     Group* canvasGroup1 = nullptr;
 

@@ -36,10 +36,12 @@ struct Wheel : testing::Test {
 TEST_F(Wheel, GivesOnePrizeForEachDraw)
 {
     game.Picture("Wheel");
+    EXPECT_TRUE(ActivityTaskUIModel::ResidentActivityRedDotState(*wheel)) << "a free draw is waiting";
     game.driver->Tap("LotteryActivityPanel/lotteryButton");
     game.driver->Tap("LotteryActivityPanel/lotteryButton");
     game.Step(2);
     EXPECT_EQ(Won(), 1);
+    EXPECT_FALSE(ActivityTaskUIModel::ResidentActivityRedDotState(*wheel));
     EXPECT_EQ(Balls(), 1u) << "the player has it while the light still hops";
     game.Picture("Wheel_light");
     EXPECT_FALSE(game.Visible("confirmButton"));
