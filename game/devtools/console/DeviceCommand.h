@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 // What makers do to a running game: the commands of their console.
 class DeviceCommand {
@@ -11,4 +12,7 @@ public:
     // The chapter ends, one way or the other.
     static void ChapterWin();
     static void ChapterFailed();
+
+    static void GameSpeed(float factor);             // 0.2 to watch an animation, 5 to wait for nothing
+    static void ShowPanel(const std::string& name);  // as the player would find it now
 };

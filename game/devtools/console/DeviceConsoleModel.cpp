@@ -1,6 +1,8 @@
 #include "game/devtools/console/DeviceConsoleModel.h"
 
 #include <algorithm>
+#include <optional>
+#include <tuple>
 
 #include "engine/core/ActionQueue.h"
 #include "engine/core/Game.h"
@@ -18,15 +20,49 @@ struct State {
 engine::PerGame<State> S;
 
 struct Command {
-    const char* name;
-    int32_t params;  // all of them whole numbers
-    void (*run)(const std::vector<int32_t>& numbers);
+    std::string name;
+    std::vector<std::string> params;                           // what each of them is: int, float or string
+    std::function<bool(const std::vector<std::string>&)> run;  // false: they are something else
 };
+
+template <class T>
+struct Parameter;
+template <>
+struct Parameter<int32_t> {
+    static constexpr const char* name = "int";
+    static std::optional<int32_t> Read(const std::string& text) { return engine::text::ToInt(text); }
+};
+template <>
+struct Parameter<float> {
+    static constexpr const char* name = "float";
+    static std::optional<float> Read(const std::string& text) { return engine::text::ToDouble(text); }
+};
+template <>
+struct Parameter<std::string> {
+    static constexpr const char* name = "string";
+    static std::optional<std::string> Read(const std::string& text) { return text; }
+};
+
+template <class Result, class... T>
+Command Make(std::string name, Result (*operation)(T...))
+{
+    if (sizeof...(T) > 0) name += "+" + std::to_string(sizeof...(T));
+    auto run = [operation](const std::vector<std::string>& texts) {
+        if (texts.size() != sizeof...(T)) return false;
+        auto text = texts.begin();
+        std::tuple values{Parameter<std::decay_t<T>>::Read(*text++)...};
+        return std::apply([&](const auto&... value) { return (value && ...) && (operation(*value...), true); }, values);
+    };
+    return {std::move(name), {Parameter<std::decay_t<T>>::name...}, run};
+}
+
 const Command commands[] = {
-    {"AddItem+1", 1, [](auto& numbers) { DeviceCommand::AddItem(numbers[0]); }},
-    {"AddBiological+1", 1, [](auto& numbers) { DeviceCommand::AddBiological(numbers[0]); }},
-    {"ChapterWin", 0, [](auto&) { DeviceCommand::ChapterWin(); }},
-    {"ChapterFailed", 0, [](auto&) { DeviceCommand::ChapterFailed(); }},
+    Make("AddItem", DeviceCommand::AddItem),
+    Make("AddBiological", DeviceCommand::AddBiological),
+    Make("ChapterWin", DeviceCommand::ChapterWin),
+    Make("ChapterFailed", DeviceCommand::ChapterFailed),
+    Make("GameSpeed", DeviceCommand::GameSpeed),
+    Make("ShowPanel", DeviceCommand::ShowPanel),
 };
 
 const Command* Find(const std::string& name)
@@ -88,17 +124,15 @@ std::vector<std::string> DeviceConsoleModel::GetCommandDropDownList()
 std::vector<std::string> DeviceConsoleModel::GetParamTypeDescriptionList(const std::string& name)
 {
     const Command* command = Find(name);
-    return std::vector<std::string>(command ? size_t(command->params) : 0, "int");
+    return command ? command->params : std::vector<std::string>();
 }
 
 void DeviceConsoleModel::RunAndCheckCommand(const std::string& name, const std::vector<std::string>& parames)
 {
     const Command* command = Find(name);
     if (!command) return Debug::LogErrorFormat("There is no command {0}", name);
-    std::vector<int32_t> numbers;
-    for (const std::string& text : parames) {
-        if (auto number = engine::text::ToInt(text)) numbers.push_back(*number);
-    }
-    if (int32_t(numbers.size()) != command->params) return Debug::LogErrorFormat("{0} needs whole numbers", name);
-    command->run(numbers);
+    if (command->run(parames)) return;
+    std::string kinds;
+    for (const std::string& kind : command->params) kinds += " " + kind;
+    Debug::LogErrorFormat("{0} needs{1}", name, kinds.empty() ? " nothing" : kinds);
 }

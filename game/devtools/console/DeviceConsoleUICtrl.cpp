@@ -2,6 +2,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/core/Date.h"
+#include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -10,7 +11,8 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
-       closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
+       closeButton, addItemButton, testChapterButton, searchField, searchButton, copyButton, paramInputArray, logList,
+       logAndStackInfo, addItemUI, loginDebug)
 FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
 
 using Model = DeviceConsoleModel;
@@ -45,12 +47,11 @@ void DeviceConsoleUICtrl::Created()
     logList->Rows<DeviceConsoleLogItem>([this](DeviceConsoleLogItem& row, int32_t index) {
         const LogCacheData& entry = Model::LogCacheList()[size_t(index)];
         row.SetData(entry, entry.index == currentSelect);
-        row.itemButton->click.Set(this, [this, entry] {
-            currentSelect = entry.index;
-            logAndStackInfo->SetText(entry.condition + "\n" + entry.stackTrace);
-            RefreshLog();
-        });
+        row.itemButton->click.Set(this, [this, entry] { Select(entry); });
     });
+    searchField->changed.Add(this, [this](const std::string&) { Locate(currentSelect); });
+    searchButton->click.Add(this, [this] { Locate(currentSelect + 1); });
+    copyButton->click.Add(this, [this] { engine::Device::SetClipboard(logAndStackInfo->Text()); });
     Model::Event_LogCacheChange().Add(this, [this] {
         if (!isClose) RefreshLog();
     });
@@ -92,6 +93,28 @@ void DeviceConsoleUICtrl::Slide(bool open)
 // ---- the log
 
 void DeviceConsoleUICtrl::RefreshLog() { logList->RefreshWrapContent(int32_t(Model::LogCacheList().size()), true); }
+
+void DeviceConsoleUICtrl::Select(const LogCacheData& entry)
+{
+    currentSelect = entry.index;
+    logAndStackInfo->SetText(entry.condition + "\n" + entry.stackTrace);
+    RefreshLog();
+}
+
+void DeviceConsoleUICtrl::Locate(int32_t from)
+{
+    const auto log = Model::LogCacheList();
+    const std::string wanted = engine::text::Lower(searchField->Text());
+    if (wanted.empty() || log.empty()) return;
+    const size_t first = size_t(std::max(from - log.front().index, 0));
+    for (size_t i = 0; i < log.size(); i++) {
+        const size_t at = (first + i) % log.size();
+        if (engine::text::Lower(log[at].condition).find(wanted) == std::string::npos) continue;
+        Select(log[at]);
+        logList->MoveTargetToCenterAnimated(int32_t(at));
+        return;
+    }
+}
 
 void DeviceConsoleUICtrl::OnSaveButtonClick()
 {

@@ -19,12 +19,15 @@ private:
     void OnRunCommandButtonClick();
     void RefreshParamInputStatus();
     void RefreshLog();
+    void Select(const LogCacheData& entry);
+    void Locate(int32_t from);  // the next line with the text that is sought, counted from that one on
     std::string Command() const;
 
     Node* consoleMask = nullptr;  // the body, which slides
     DropDown* commandSelectDropDown = nullptr;
     Button *runCommandButton = nullptr, *clearLogButton = nullptr, *saveButton = nullptr, *closeButton = nullptr,
-           *addItemButton = nullptr, *testChapterButton = nullptr;
+           *addItemButton = nullptr, *testChapterButton = nullptr, *searchButton = nullptr, *copyButton = nullptr;
+    InputField* searchField = nullptr;
     std::vector<InputField*> paramInputArray;
     ListView* logList = nullptr;
     Label* logAndStackInfo = nullptr;

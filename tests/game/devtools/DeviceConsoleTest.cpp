@@ -3,10 +3,13 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/devtools/BuildGrid_Test.h"
+#include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
@@ -39,17 +42,44 @@ TEST(DeviceConsole, CommandsPutThingsOnTheIslandAndRefuseNonsense)
     SmallMap game({"...", "...", "..."});
     game.Build();
     GlobalVariable::SetGameState(GameState::MainSceneMode);
-    EXPECT_EQ(Model::GetCommandDropDownList(),
-              (std::vector<std::string>{"AddItem+1", "AddBiological+1", "ChapterWin", "ChapterFailed"}));
-    for (auto [command, text] : {std::pair("AddItem+1", "abc"), {"AddItem+1", "20101x"}, {"AddItem", "20101"}}) {
+    EXPECT_EQ(Model::GetParamTypeDescriptionList("GameSpeed+1"), std::vector<std::string>{"float"});
+    for (auto [command, text] : {std::pair("AddItem+1", "abc"),
+                                 {"AddItem+1", "20101x"},
+                                 {"AddItem", "20101"},
+                                 {"ChapterWin", "20101"},
+                                 {"GameSpeed+1", "quick"}}) {
         Model::RunAndCheckCommand(command, {text});
     }
+    EXPECT_EQ(engine::TimeScale::Now(), 1);
+    Model::RunAndCheckCommand("GameSpeed+1", {"0.5"});
+    Model::RunAndCheckCommand("GameSpeed+1", {"2.5"});
+    EXPECT_EQ(engine::TimeScale::Now(), 2.5);
+    Model::RunAndCheckCommand("GameSpeed+1", {"1"});
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 0);
     Model::RunAndCheckCommand("AddItem+1", {"20101"});
     Model::RunAndCheckCommand("AddBiological+1", {"50103"});
     Model::RunAndCheckCommand("AddBiological+1", {"20101"});  // no monster
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
+}
+
+TEST(DeviceConsole, FindsLinesAndCopiesThem)
+{
+    TestGame game;
+    engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
+    Node* console = game.Show("DeviceConsoleUI");
+    for (int i = 0; i < 40; i++)
+        hook(i % 15 == 7 ? Format("Who took egg {0}?", i) : Format("line {0}", i), "Nest::Look", {});
+    for (int finger = 0; finger < 2; finger++) FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
+    game.Step(1);
+    console->FindBelow("searchField")->Get<engine::InputField>()->SetText("EGG");
+    game.Step(1);
+    game.Tap("searchButton");
+    game.Step(1);
+    game.Picture("DeviceConsole");
+    game.Tap("copyButton");
+    EXPECT_EQ(engine::Device::Clipboard(), "Who took egg 22?\nNest::Look");
+    EXPECT_TRUE(console->FindBelow("logList")->Get<ListView>()->GetItem(22)) << "it scrolled there";
 }
 
 TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
