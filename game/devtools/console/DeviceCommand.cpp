@@ -13,6 +13,7 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 namespace {
@@ -62,6 +63,14 @@ void DeviceCommand::ChapterFailed()
     if (!InChapter() || !ChapterModel::IsRunning()) return Debug::LogError("There is no chapter to be lost");
     Debug::Log("普通失败");
     ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
+}
+
+void DeviceCommand::UnlockAllChapter()
+{
+    ChapterModel::UnlockAllChapter();
+    if (!OnIsland()) return;
+    UIMgr::HideUI(UIDef::MainUI);  // it puts the island away
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
 }
 
 void DeviceCommand::GameSpeed(float factor)

@@ -12,6 +12,7 @@ public:
     // The chapter ends, one way or the other.
     static void ChapterWin();
     static void ChapterFailed();
+    static void UnlockAllChapter();  // and shows them; the server's copy of the game has them open, too
 
     static void GameSpeed(float factor);             // 0.2 to watch an animation, 5 to wait for nothing
     static void ShowPanel(const std::string& name);  // as the player would find it now

@@ -61,6 +61,7 @@ const Command commands[] = {
     Make("AddBiological", DeviceCommand::AddBiological),
     Make("ChapterWin", DeviceCommand::ChapterWin),
     Make("ChapterFailed", DeviceCommand::ChapterFailed),
+    Make("UnlockAllChapter", DeviceCommand::UnlockAllChapter),
     Make("GameSpeed", DeviceCommand::GameSpeed),
     Make("ShowPanel", DeviceCommand::ShowPanel),
 };

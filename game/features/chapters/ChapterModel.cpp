@@ -44,6 +44,7 @@ struct State : Owner {
     Event<ChapterEventType> chapterEventNotice;
     Event<int32_t, int32_t, int32_t> chapterScoreChange;
     Event<int32_t, int32_t> chapterTimeChange;
+    Event<> unlockAllChapter;
 };
 PerGame<State> S;
 
@@ -416,6 +417,19 @@ void ChapterModel::TakeStagePrize()
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
 }
 
+static GameProto::Chapter_info InfoOf(const LocalChapterInfo& chapter)
+{
+    GameProto::Chapter_info info;
+    info.set_finish_count(uint32_t(chapter.pass_count));
+    info.set_star_count(uint32_t(chapter.str_count));
+    info.set_fastest_time(uint32_t(chapter.fastest_pass_time));
+    info.set_highest_score(uint32_t(chapter.maximum_pass_count));
+    info.set_box_stage(uint32_t(chapter.chest_stage));
+    info.set_stage_count(uint32_t(chapter.chest_stage_count));
+    info.set_finish_mission_count(uint32_t(chapter.chest_stage_count));
+    return info;
+}
+
 void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 {
     const LocalChapterInfo& chapter = *CurrentChapterInfo();
@@ -432,14 +446,7 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
         event.set_spend_diamond(uint32_t(chosen.gems));
         *event.add_floating_list() = DataConvert::GetMapObjectData(chosen.objects);
     }
-    GameProto::Chapter_info& info = *event.mutable_chapter_info();
-    info.set_finish_count(uint32_t(chapter.pass_count));
-    info.set_star_count(uint32_t(chapter.str_count));
-    info.set_fastest_time(uint32_t(chapter.fastest_pass_time));
-    info.set_highest_score(uint32_t(chapter.maximum_pass_count));
-    info.set_box_stage(uint32_t(chapter.chest_stage));
-    info.set_stage_count(uint32_t(chapter.chest_stage_count));
-    info.set_finish_mission_count(uint32_t(chapter.chest_stage_count));
+    *event.mutable_chapter_info() = InfoOf(chapter);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, &event);
 }
 
@@ -464,6 +471,25 @@ void ChapterModel::TakeChosen()
     chosen = {};
     wonRun.Forget();
 }
+
+// ---- for makers
+
+void ChapterModel::UnlockAllChapter()
+{
+    while (const Record chapter = FirstToPass()) {
+        chapter->pass_count = 1;
+        KeepStars(*chapter, 3);
+        chapter->fastest_pass_time = 100;
+        chapter->maximum_pass_count = std::max(chapter->maximum_pass_count, 3000);
+        GameProto::Finish_level_event event;
+        event.set_level(uint32_t(chapter->index));
+        *event.mutable_chapter_info() = InfoOf(*chapter);
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, &event);
+    }
+    S().unlockAllChapter.Raise();
+}
+
+Event<>& ChapterModel::Event_UnlockAllChapter() { return S().unlockAllChapter; }
 
 // ---- the ways out
 

@@ -92,6 +92,12 @@ public:
     static void TakeChosen();
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
+    // ---- for makers
+    // All are open from now on, here and at the server: those that held the player up count as won with all stars.
+    // Challenges hold nobody up, and stay to be won.
+    static void UnlockAllChapter();
+    static Event<>& Event_UnlockAllChapter();
+
     // ---- the ways out
     static void ChapterSceneBackBaseCamp();
     static void ChapterSceneBackChapterSelect();

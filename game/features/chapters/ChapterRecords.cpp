@@ -128,7 +128,7 @@ std::vector<const LevelData*> ChapterRecords::CurPassChapterList()
 }
 
 // Challenges hold nobody up, except for the fourth chapter if it is one.
-static Record FirstToPass()
+Record ChapterRecords::FirstToPass()
 {
     constexpr int32_t demanded = 4;
     for (const auto& [index, record] : S().chapterDBDataDict) {

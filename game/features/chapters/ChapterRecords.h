@@ -70,6 +70,9 @@ public:
     // With isAllSave, the program may end: a run that goes on now is continued at the next start.
     static void SaveChapterData(bool isAllSave);
 
+protected:
+    static Record FirstToPass();  // before all chapters are open; null when they are
+
 private:
     static void LoadSqlLitGameData();
     static bool SetLevelInfoForDB();

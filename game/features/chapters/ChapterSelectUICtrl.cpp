@@ -58,6 +58,7 @@ void ChapterSelectUICtrl::OnCreate()
         bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another one by now
         if (isWanted) EventPlayGameButtonClick(chapter);
     });
+    ChapterModel::Event_UnlockAllChapter().Add(this, &ChapterSelectUICtrl::RefreshRows);
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshCounters(); });
     PlayerData::Event_TaskStarCountChanged().Add(this, [this](int32_t) { RefreshCounters(); });
 

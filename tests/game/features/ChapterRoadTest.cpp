@@ -2,6 +2,7 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/devtools/console/DeviceCommand.h"
 #include "game/devtools/MapScript.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -135,6 +136,18 @@ TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
     Step(3);
     std::string next = engine::Format("ChapterSelectUI/row_{0}", ChapterModel::MaximumClearanceCount() + 5);
     EXPECT_NEAR(driver->PlaceOf(next).x, driver->PlaceOf("ChapterSelectUI").x, 50);
+}
+
+TEST_F(ChapterRoad, IsOpenToItsEndForMakers)
+{
+    DeviceCommand::UnlockAllChapter();
+    Step(1);
+    Tap("ChapterSelectUI/backBaseCampButton");
+    Step(1);
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+    Restart();
+    LoadIsland();
+    EXPECT_TRUE(ChapterModel::IsAllUnlock());
 }
 
 TEST_F(ChapterRoad, UndoesNoMergeOfWhoSetsOutAtOnce)
