@@ -4,6 +4,7 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
+#include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -59,6 +60,9 @@ std::vector<const MapObjectData*> TerrainEditorModel::FindObjects(const std::str
     for (const MapObjectData* row : AllOjbectElements()) {
         std::vector<std::string> names = L10NMgr::InAllLanguages(row->name);
         names.insert(names.end(), {std::to_string(row->id), row->currentName, row->standbyName});
+        if (const ChainGroupData* part = TableDataMgr::GetSingleChainGroupData(row->illustration)) {
+            std::ranges::copy(L10NMgr::InAllLanguages(part->name), std::back_inserter(names));
+        }
         for (const std::string& name : names) {
             if (engine::text::Lower(name).find(wanted) == name.npos) continue;
             found.push_back(row);

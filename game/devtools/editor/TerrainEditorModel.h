@@ -36,6 +36,7 @@ public:
     static const std::vector<const VegetationData*>& AllVegetationElements();
     static const std::vector<const MapObjectData*>& AllOjbectElements();
     static const std::string& NameOf(const MapObjectData& row);  // its standby name, or else the player's
-    // Those whose number or one of whose names contains the text, in any language and case; all for none.
+    // Those whose number, one of whose names or whose part of the handbook contains the text, in any language and case:
+    // "buildings". All for none.
     static std::vector<const MapObjectData*> FindObjects(const std::string& text);
 };
