@@ -11,7 +11,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
-FIELDS(CollectionTest, Component, rowInput, seedInput, drawButton, resultText)
+FIELDS(CollectionTest, Component, rowInput, seedInput, tagInput, drawButton, resultText)
 
 using namespace GameProto;
 
@@ -29,16 +29,19 @@ std::string Draw(const OutputData& items, Random_action action, const std::vecto
 
 void CollectionTest::Created()
 {
-    FindColours("#11223344");
+    FindTags(tagInput->placeholder);
+    tagInput->changed.Add(this, &CollectionTest::FindTags);
     drawButton->click.Add(this, &CollectionTest::RandText);
 }
 
-void CollectionTest::FindColours(const std::string& text)
+void CollectionTest::FindTags(const std::string& text)
 {
-    static const std::regex _inputTagRegex2("#?([0-9a-fA-F]{2}{4})");
-    for (std::sregex_iterator match(text.begin(), text.end(), _inputTagRegex2), end; match != end; ++match) {
-        Debug::Log(std::to_string(match->size()));
-        for (const auto& group : *match) Debug::Log(group.str());
+    static const std::regex _inputTagRegex2("#?([0-9a-fA-F]{2}{4})"), _inputTagRegex(R"(\[-(\d{2,4})#(.+?)\])");
+    for (const std::regex* pattern : {&_inputTagRegex2, &_inputTagRegex}) {
+        for (std::sregex_iterator match(text.begin(), text.end(), *pattern), end; match != end; ++match) {
+            Debug::Log(std::to_string(match->size()));
+            for (const auto& group : *match) Debug::Log(group.str());
+        }
     }
 }
 
