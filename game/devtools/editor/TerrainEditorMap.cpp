@@ -5,6 +5,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapTiles.h"
 #include "game/map/tiles/TileMap.h"
+#include "game/map/tiles/TileMeshRenderer.h"
 #include "game/map/tiles/TileObjectRenderer.h"
 #include "game/map/tiles/Wall.h"
 #include "game/tables/MapObjectRows.h"
@@ -125,6 +126,14 @@ const MapGridGameData* TerrainEditorMap::ObjectOver(Point cell) const
     return nullptr;
 }
 
+void TerrainEditorMap::AtOnce(const std::function<void()>& changes)
+{
+    auto& marks = *purificationMap->node->Get<TileMeshRenderer>();
+    marks.BeginBatch();
+    changes();
+    marks.EndBatch();
+}
+
 void TerrainEditorMap::Put(const MapGridGameData& record)
 {
     const MapGridGameData* old = At({record.x, record.y});
@@ -167,10 +176,12 @@ void TerrainEditorMap::Travel(std::vector<State>& from, std::vector<State>& to)
         ShowSize();
         ShowAll();
     } else {
-        for (size_t i = 0; i < edited.data.playerDataList.size(); i++) {
-            const MapGridGameData& record = edited.data.playerDataList[i];
-            if (!(record == left.data.playerDataList[i])) Show(record);
-        }
+        AtOnce([&] {
+            for (size_t i = 0; i < edited.data.playerDataList.size(); i++) {
+                const MapGridGameData& record = edited.data.playerDataList[i];
+                if (!(record == left.data.playerDataList[i])) Show(record);
+            }
+        });
         if (left.tints != edited.tints || left.coverTint != edited.coverTint) ShadeAll();
     }
     to.push_back(std::move(left));
@@ -182,7 +193,7 @@ void TerrainEditorMap::ShowSize()
 {
     for (TileMap* layer : {wallMap, vegetationMap, objectMap, purificationMap, sealLockMap}) {
         layer->ResizeMap(Width(), Height(), TileMap::Tiles::Drop);
-        Renderer(*layer).Resize(Width(), Height());
+        layer->node->Get<TileRenderer>()->Resize(Width(), Height());
         layer->Reset();
         if (!layer->node->IsActive()) stale.insert(layer);
     }
@@ -200,12 +211,14 @@ void TerrainEditorMap::Lay(TileMap& layer, Point cell, const std::string& tile)
 void TerrainEditorMap::ShowLayer(TileMap& layer, bool isShown)
 {
     layer.node->SetActive(isShown);
-    if (isShown && stale.erase(&layer)) Renderer(layer).RefreshMap();
+    if (isShown && stale.erase(&layer)) layer.node->Get<TileRenderer>()->RefreshMap();
 }
 
 void TerrainEditorMap::ShowAll()
 {
-    for (const MapGridGameData& record : edited.data.playerDataList) Show(record);
+    AtOnce([this] {
+        for (const MapGridGameData& record : edited.data.playerDataList) Show(record);
+    });
 }
 
 void TerrainEditorMap::Show(const MapGridGameData& record)

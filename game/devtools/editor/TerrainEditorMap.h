@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <set>
 #include <vector>
@@ -31,6 +32,7 @@ public:
     const MapGridGameData* At(Point cell) const;          // null off the map
     const MapGridGameData* ObjectOver(Point cell) const;  // the record of what covers the cell, null for none
     void Put(const MapGridGameData& record);
+    void AtOnce(const std::function<void()>& changes);  // for many cells: what is one piece is drawn anew only once
 
     // ---- looks that no map keeps: they help to find colours for the tables
     struct Tint {

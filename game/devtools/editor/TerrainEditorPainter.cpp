@@ -122,6 +122,11 @@ void TerrainEditorPainter::Release()
 
 void TerrainEditorPainter::BrushTile()
 {
+    map.AtOnce([this] { PaintRegion(); });
+}
+
+void TerrainEditorPainter::PaintRegion()
+{
     for (Point cell : std::exchange(region, {})) {
         const MapGridGameData* found = map.At(cell);
         if (!found) continue;

@@ -37,6 +37,7 @@ private:
     const ScriptableTile* TileFor(int32_t value);
     void CopyLayer();
     void BrushTile();
+    void PaintRegion();
     bool PaintObject(MapGridGameData record);
     bool HasRoom(Point cell, const MapObjectData& row);
 

@@ -6,6 +6,7 @@
 #include "engine/desktop/Driver.h"
 #include "engine/GameLoop.h"
 #include "engine/input/Input.h"
+#include "engine/scene/MeshView.h"
 #include "game/boot/GameSetup.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
@@ -228,6 +229,22 @@ TEST(TerrainEditor, ShowsWhatChangedWhileALayerWasHidden)
     map.Put(far);
     map.ShowLayer(*map.objectMap, true);
     EXPECT_TRUE(isShown({5, 6}) && isShown({1, 1}));
+}
+
+TEST(TerrainEditor, MarksHowDeadEachCellIs)
+{
+    Editor editor;
+    TerrainEditorMap& map = editor.Map();
+    const auto& marks = *map.purificationMap->node->GetWithin<engine::MeshView>();
+    const Vec2 off = marks.WorldBounds().Middle() - map.vegetationMap->Coordinate2WorldPosition(Vec2(2.5f, 2.5f)).XY();
+    EXPECT_LT(off.Length(), 0.1f) << "the isle's one dead cell";
+
+    const auto levels = int32_t(TableDataMgr::GetAllDeadLandDatas().size());
+    map.Resize(levels, 4);
+    map.AtOnce([&] {
+        for (int32_t level = 1; level <= levels; level++) map.Put({level - 1, 3, 1, 2, 0, 0, level});
+    });
+    EXPECT_EQ(marks.vertices.size(), size_t(levels + 1) * 4) << "each level has a mark";
 }
 
 TEST(TerrainEditor, TellsWhatIsWrongWithAMap)

@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <unordered_map>
+
+#include "game/map/tiles/TileRenderer.h"
+
+namespace engine {
+class MeshView;
+}
+
+// Draws a whole tile map as one mesh, of the first picture in each tile's template. Nothing stands in the cells, so it
+// serves layers that are only looked at. All their pictures have to lie in one atlas.
+class TileMeshRenderer : public TileRenderer {
+public:
+    void Bind(engine::Binder& binder) override;
+
+    void Resize(int32_t, int32_t) override { GenerateMesh(); }
+    void RefreshMap() override;
+    void UpdateTileAt(Point) override;  // every change makes the whole mesh anew
+
+    // Between these two any number of cells changes at the price of one.
+    void BeginBatch() { isBatching = true; }
+    void EndBatch();
+
+private:
+    void SetUpMesh();
+    void GenerateMesh();
+    void Add(Point point, const std::string& templateName);
+    engine::SpriteView* PictureOf(const std::string& templateName);
+
+    engine::Ref<engine::MeshView> mesh;
+    engine::Node* models = nullptr;  // hidden: one copy of each template, whose picture serves all cells
+    std::unordered_map<std::string, engine::SpriteView*> pictures;
+    bool isBatching = false;
+};
