@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/core/Event.h"
 #include "game/map/MapData.h"
 
@@ -17,6 +19,10 @@ public:
     // With a loading screen before it the build takes its time; without one it stands at once.
     static void LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading);
     static void ClearMap();  // a build that is under way ends here
+
+    // Land that nobody has seen yet comes up out of the sea, first where the player looks, and what stands on it
+    // springs up. For as long it can be neither seen nor touched.
+    static void TerrainRiseAnimation(std::function<void()> callback);
 
     // True from the start of the program until the first map stands, and during every later build.
     static bool IsMapInitialzeLoading();

@@ -19,6 +19,7 @@
 #include "game/map/input/TapResponse.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectDetail.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -131,7 +132,10 @@ void MajorFestivalsScenUICtrl::OnSetActiveTrue()
     RefreshLevel();
     RefreshScore();
     ShopUIModel::DeliverFestivalGoods();
-    ShowNameOfIsland();
+    if (!MapMgr::IsNewMap()) return ShowNameOfIsland();
+    MapMgr::TerrainRiseAnimation(Alive(this, [this] {
+        if (UIMgr::IsOpen(Name())) ShowNameOfIsland();
+    }));
 }
 
 void MajorFestivalsScenUICtrl::ShowNameOfIsland()

@@ -1,10 +1,12 @@
 #include "game/map/grid/MapGrid.h"
 
 #include "engine/motion/Property.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/saves/SaveInTime.h"
+#include "game/map/tiles/CoastSide.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 
@@ -54,28 +56,18 @@ void MapGrid::SetVegetation(MapObject* ground)
     ground->SetVegetationId(vegetationId);
 }
 
-// ---- sinking and rising
-
-void MapGrid::PlayMoveAnimationY(float time, bool isActive)
+engine::Tween MapGrid::PlayMoveAnimationY(float time)
 {
-    if (!vegetation || !sealLock) return;
-    if (!resting) {
-        if (isActive) return;
-        resting = Heights{vegetation->node->Position().y, sealLock->node->Position().y};
-    }
-    constexpr float depth = 3;
-    for (auto [object, height, layer] : {std::tuple(vegetation.Get(), resting->vegetation, "Ground"),
-                                         std::tuple(sealLock.Get(), resting->sealLock, "Cloud")}) {
-        object->node->SetActive(isActive);
-        DoAnimation(*object, isActive ? height : height - depth, time, layer);
-    }
-}
-
-void MapGrid::DoAnimation(MapObject& object, float endPosY, float time, std::string_view sortingLayer)
-{
-    auto pictures = object.node->GetAllWithin<engine::SpriteView>();
-    engine::Tweens::To(object.node, engine::Position.y, endPosY, time)
-        .OnComplete(&object, [pictures, layer = engine::SortingLayers().Number(sortingLayer)] {
-            for (auto* picture : pictures) picture->SetSortingLayer(layer);
-        });
+    constexpr float depth = 1;
+    engine::Sequence rise;
+    auto raise = [&](engine::Drawing* piece) {
+        const float rest = piece->node->Position().y;
+        rise.Insert(0, engine::Tweens::To(piece->node, engine::Position.y, rest, time)
+                           .From(rest - depth)
+                           .Ease(engine::Ease::OutBack));
+        rise.Insert(0, engine::Tweens::To(piece, engine::Alpha, 1, time * 0.7f).From(0).Ease(engine::Ease::Linear));
+    };
+    if (vegetation) std::ranges::for_each(vegetation->node->GetAllWithin<engine::SpriteView>(), raise);
+    if (wall) std::ranges::for_each(wall->node->GetAllWithin<CoastSide>(), raise);
+    return rise;
 }

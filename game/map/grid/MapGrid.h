@@ -1,12 +1,14 @@
 #pragma once
 #include <functional>
-#include <optional>
 
 #include "engine/core/Owner.h"
 #include "game/map/grid/Point.h"
 
 class MapObject;
 struct DeadLandData;
+namespace engine {
+class Tween;
+}
 
 enum class MapGridState { Locked, UnlockButDead, UnlockAndCured };
 
@@ -39,18 +41,11 @@ public:
     const engine::Ref<MapObject>& Vegetation() const { return vegetation; }
     void SetVegetation(MapObject* ground);  // which takes on what grows here
 
-    // Lets the ground and its cover sink out of sight, or rise again after that.
-    void PlayMoveAnimationY(float time, bool isActive);
+    // Its ground and the coast below it come up out of the surf. Nothing else moves, and no place changes.
+    engine::Tween PlayMoveAnimationY(float time);
 
 private:
-    struct Heights {
-        float vegetation, sealLock;
-    };
-
-    static void DoAnimation(MapObject& object, float endPosY, float time, std::string_view sortingLayer);
-
     MapGridState status = MapGridState::Locked;
     int32_t curPurificationValue = 0;
     engine::Ref<MapObject> vegetation;
-    std::optional<Heights> resting;  // from the first sinking on
 };
