@@ -90,8 +90,6 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         if (Counter* counter = Currency::CounterOf(dataList[i].id)) counter->RefreshValueWithAnimation();
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
-        .SetMaskColor(Color::Hex(0x19202B))
-        .SetMaskAlphaIntervalValue(0, 200 / 255.0f)
         .SetMaskClickCallBack([this] {
             // A second tap that was meant for the button below must not close it unread.
             if (isReadable && confirmButton->node->IsActive()) confirmButton->Click();
