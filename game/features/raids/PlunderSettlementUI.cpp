@@ -291,6 +291,5 @@ void PlunderSettlementUI::ShowGrade(float exactly)
     int32_t begin = row ? row->needScore : 0, width = next ? next->needScore - begin : 0;
     float filled = width > 0 ? std::clamp((exactly - float(begin)) / float(width), 0.f, 1.f) : 1;
     Anchored.set(*sliderImage, {filled * 296.6f - 397.9f, 9});
-    sliderText->SetText(
-        Format("<color=#FFAF1AFF>{0}/</color>{1}", width > 0 ? trophies - begin : trophies, width > 0 ? width : begin));
+    sliderText->SetText(Format("{0}/{1}", width > 0 ? trophies - begin : trophies, width > 0 ? width : begin));
 }

@@ -162,5 +162,5 @@ Routine SegmentChangeUI::ShowSteps(RaidGrade before, RaidGrade now)
 void SegmentChangeUI::ShowStep(float step)
 {
     Anchored.x.set(*sliderImage, step / steps * 296.6f - 294.6f);
-    sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", int32_t(step), steps));
+    sliderText->SetText(Format("{0}/{1}", int32_t(step), steps));
 }
