@@ -173,6 +173,8 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
     // Over its bar, but not so high that it rises behind what stands at the top of the screen.
     const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
+    static int32_t hits = 0;
+    place.x += 0.8f * float(hits++ % 3 - 1);  // those that come at once stand side by side
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
