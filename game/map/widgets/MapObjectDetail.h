@@ -23,6 +23,7 @@ private:
     Label* nameWhenFolded = nullptr;  // behind the content
     Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
     CommonItemFrame* itemFrame = nullptr;
+    Label* noObjectText = nullptr;
     Label *objectName = nullptr, *objectRariryText = nullptr, *objectDes = nullptr;
     Image *objectImage = nullptr, *objectRarityIcon = nullptr;
 

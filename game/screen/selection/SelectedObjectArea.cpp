@@ -23,7 +23,7 @@ FIELDS(SelectedObjectArea, Component, nameWhenFolded, mapObjectDetailContainer, 
 
 namespace {
 
-constexpr int32_t sellText = 23600001, nothingText = 23600002;
+constexpr int32_t sellText = 23600001;
 
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
 
@@ -44,7 +44,7 @@ void SelectedObjectArea::Created()
                                                    engine::Area::Keep::Place);  // it folds towards the button
     mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
     sellObjectText->SetText(L10NMgr::GetText(sellText));
-    mapObjectNoDescText->SetText(L10NMgr::GetText(nothingText));
+    mapObjectNoDescText->SetText(FoldingPlaque::NextTip());
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
     selectedHandbookButton->click.Add(this, &SelectedObjectArea::OnSelectedHandbookButtonClick);
     sellObjectButton->click.Add(this, &SelectedObjectArea::OnSellObjectButtonClick);
@@ -67,6 +67,7 @@ void SelectedObjectArea::Update()
 
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
+    if (selectedMapObject && !object) mapObjectNoDescText->SetText(FoldingPlaque::NextTip());
     selectedMapObject = object;
     FoldingPlaque::ShowWhole(mapObjectDetailContainer, mapObjectDetailToggle, object != nullptr);
     words->SetActive(object != nullptr);
