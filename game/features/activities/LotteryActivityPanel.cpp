@@ -122,7 +122,11 @@ void LotteryActivityPanel::RefreshPrice()
     needIcon->node->SetActive(!isEmpty && count > 0);
     countdown->node->SetActive(isEmpty);
     lotteryWords->SetText(L10NMgr::GetText(isEmpty ? 28700053 : 28700052));
-    lotteryWords->style = countdown->style = isEmpty ? "grey" : "gold";
+    const bool isFree = !isEmpty && count <= 0;
+    lotteryWords->style = countdown->style = isEmpty ? "grey" : isFree ? "green" : "gold";
+    if (isFree) needCount->style = "green";
+    lotteryButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
+        Sprites::Find(isFree ? "btn_green" : "btn_gold");
     SharedLooks::ChangeALLTextMaterial(lotteryButton->node, isEmpty);
 }
 

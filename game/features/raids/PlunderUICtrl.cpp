@@ -40,9 +40,9 @@ FIELDS(PlunderUICtrl, UIBase, plunderMainUI, plunderUIButton, battlePlaybackUIBu
        plunderUIButtonText, battlePlaybackUIButtonText, arenaUIButtonText, plunderReadyUI, battleCombatRecordUI,
        arenaUI, closeButton, segmentImage, segmentLevelText, trophyDesButton, trophyNumberText, matchingVFX,
        battleUIButton, defensiveUIButton, battleUI, defensiveUI, battleRedDot, defensiveRedDot, plunderArryGroup,
-       plunderCancelGroup, plunderButton, plunderCancelButton, normol, free, plunderButtonMountText,
-       plunderCancelDesText, plunderStartMask, plunderDailyStageProgress, plunderDailyRewardItemList,
-       plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
+       plunderCancelGroup, plunderButton, plunderButtonDesText, plunderCancelButton, normol, free,
+       plunderButtonMountText, plunderCancelDesText, plunderStartMask, plunderDailyStageProgress,
+       plunderDailyRewardItemList, plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
 
 using namespace GameProto;
 using enum PlunderUIEnum;
@@ -163,6 +163,9 @@ void PlunderUICtrl::ShowPrice()
     bool isFree = PlunderUIModel::IsFirstRaid() || PlunderUIModel::IsPaid() || RaidPrivileges::PlunderFreeTimes() > 0;
     normol->SetActive(!isFree);
     free->SetActive(isFree);
+    plunderButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
+        Sprites::Find(isFree ? "btn_green" : "btn_gold");
+    plunderButtonDesText->style = isFree ? "green" : "gold";
     int32_t price = PlunderUIModel::PlunderCost();
     plunderButtonMountText->SetText(std::to_string(price));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gold, price, plunderButtonMountText);

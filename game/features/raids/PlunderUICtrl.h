@@ -66,7 +66,7 @@ private:
     Group *plunderArryGroup = nullptr, *plunderCancelGroup = nullptr;
     Button *plunderButton = nullptr, *plunderCancelButton = nullptr;
     Node *normol = nullptr, *free = nullptr;
-    Label *plunderButtonMountText = nullptr, *plunderCancelDesText = nullptr;
+    Label *plunderButtonDesText = nullptr, *plunderButtonMountText = nullptr, *plunderCancelDesText = nullptr;
     Node* plunderStartMask = nullptr;
 
     VeliskSlider* plunderDailyStageProgress = nullptr;
