@@ -174,7 +174,7 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
     const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
     static int32_t hits = 0;
-    place.x += 0.8f * float(hits++ % 3 - 1);  // those that come at once stand side by side
+    if (!rules.walks) place.x += 0.8f * float(hits++ % 3 - 1);  // a boss takes several at once, and has room for them
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
