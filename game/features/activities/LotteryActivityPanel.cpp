@@ -24,8 +24,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LotteryActivityPanel, Component, countDown_1, countdown, lotteryWords, currencyButton, lotteryButton, helpButton,
-       currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
+FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, lotteryWords, currencyButton, lotteryButton,
+       helpButton, currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
 
 using namespace GameProto;
 
@@ -92,7 +92,9 @@ void LotteryActivityPanel::RefreshUI()
     lotteryAnimation.Stop();
     playing = false;
     animationIcon->node->SetActive(false);
-    countDown_1->SetText(ActivityTaskUIModel::GetString(*activityData).name);
+    for (Label* label : {wheelTitle, countDown_1}) {
+        label->SetText(ActivityTaskUIModel::GetString(*activityData).name);
+    }
 
     const auto wheel = activityData->Payload<Activity_roulette_data>();
     indexList.clear();

@@ -31,6 +31,7 @@ private:
     void Light(int32_t prize, bool isLit);
     void ShowPrize();
 
+    Label* wheelTitle = nullptr;
     Label* countDown_1 = nullptr;  // what is left of the activity
     Label* countdown = nullptr;    // the same in place of a price, once all is won
     Label* lotteryWords = nullptr;
