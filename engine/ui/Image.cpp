@@ -12,13 +12,12 @@ FIELDS(Image, Graphic, sprite, keepAspect, fill, amount)
 
 namespace {
 
-// Cuts a span into its two borders and the middle. Drawn shorter than the borders together, they shrink alike.
+// Cuts a span into its two borders and the middle.
 struct Cuts {
     float places[4];
 
-    Cuts(float from, float size, float first, float last)
+    Cuts(float from, float size, float first, float last, float fit = 1)
     {
-        float fit = first + last > size && first + last > 0 ? size / (first + last) : 1;
         places[0] = from;
         places[1] = from + first * fit;
         places[2] = from + size - last * fit;
@@ -64,7 +63,11 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
 
     const Rect& r = sprite->region;
     const Edges& b = sprite->border;
-    Cuts x(box.x, box.width, b.left, b.right), y(box.y, box.height, b.bottom, b.top);
+    // Drawn smaller than two borders together, all shrink alike: round ends stay round.
+    float fit = 1;
+    if (b.left + b.right > box.width) fit = box.width / (b.left + b.right);
+    if (b.bottom + b.top > box.height) fit = std::min(fit, box.height / (b.bottom + b.top));
+    Cuts x(box.x, box.width, b.left, b.right, fit), y(box.y, box.height, b.bottom, b.top, fit);
     Cuts u(r.x, r.width, b.left, b.right), v(r.y, r.height, b.top, b.bottom);
     // Pieces that are turned have soft edges, through which what lies behind would show: they are drawn as one.
     bool asOne = b != Edges{} && !node->World().IsUpright();
