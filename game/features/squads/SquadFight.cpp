@@ -22,6 +22,10 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1, DYING_ANIMATION_DURATION_LAST_ONE = 0.5f;
 
+// A boss takes several hits at once: what they say stands side by side. There is one fight at a time.
+constexpr float lanes[] = {0, 0.8f, -0.8f};
+size_t hits = 0;
+
 bool Stands(const SquadFight::Member& member) { return member.fighter && member.fighter->body.CurrentHP() > 0; }
 
 }  // namespace
@@ -101,6 +105,7 @@ void SquadFight::Begin()
 {
     if (isOn) return Debug::Log("正在战斗中");
     isOn = true;
+    hits = 0;
     for (Squad& squad : squads) {
         float pause = 0;
         for (Member& member : squad) {
@@ -173,8 +178,7 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
     // Over its bar, but not so high that it rises behind what stands at the top of the screen.
     const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
-    static int32_t hits = 0;
-    if (!rules.walks) place.x += 0.8f * float(hits++ % 3 - 1);  // a boss takes several at once, and has room for them
+    if (!rules.walks) place.x += lanes[hits++ % std::size(lanes)];
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
