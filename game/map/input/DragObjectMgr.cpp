@@ -118,12 +118,12 @@ void DragOverCells(MapObject& object, Vec2 finger)
     if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
     s.isOffLand = !cell || MapSearch::IsLegalMovement(cell->point, Point::one).empty();
     if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
+    MapGrid* place = PlaceFor(object, *cell);
+    if (place && place == s.moveMapGrid) return;  // the finger is beyond, and the object there or on its way
     if (s.moveMapGrid) ObjectDrop::DragEndChangePosition();
     if (!TutorialMgr::CanDrag(cell->point)) return;
-    s.moveMapGrid = cell;
-    MapGrid* place = PlaceFor(object, *cell);
+    s.moveMapGrid = place ? place : cell;
     if (!place) return;
-    s.moveMapGrid = place;
     if (CanStay(object)) s.lastEffectiveArea = place;
     SlideTo(object, *s.moveMapGrid);
     s.ofCells.Clear();

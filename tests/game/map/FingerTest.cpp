@@ -79,6 +79,19 @@ TEST_F(Fingers, PutAThingNextDoorThoughTheyTakeItByTheSideThatReachesThere)
     EXPECT_TRUE(game.At(1, 19));
 }
 
+TEST(FingersBesideTheLand, BringWhatTheyHoldAlongItsEdge)
+{
+    SmallMap game({"#####", "a...."}, {{'a', 20101}});
+    game.Step(2);
+    const MapObject* held = game.At(0, 0);
+    game.driver->Hold(OnScreen({0, 0}), OnScreen({3, 1}), 1);
+    game.Step(0.5);
+    EXPECT_EQ(MapMgr::GetPointByWorldPos(held->node->WorldPosition() + engine::Vec3(0, 0.3f)), Point(3, 0));
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_TRUE(game.At(3, 0));
+}
+
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
 {
     constexpr int32_t withoutZoom = 2;  // a chapter
