@@ -132,6 +132,7 @@ Tween TaskItem::PlayRefreshTaskAnimation(std::shared_ptr<TaskGameData> newData, 
     auto showNext = [this, newData, upper, lower, help, y] {
         SetData(newData);
         Anchored.y.set(*upper, y + 40);
+        top->alpha = 0;
         lower->SetScale(0.88f);
         bottom->alpha = 0.47f;
         help->SetActive(false);
