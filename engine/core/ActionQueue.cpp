@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// No action is called or destroyed while the lock is held: either may post again.
+// No action is called or destroyed while the lock is held, because both may post another action.
 struct ActionQueue::Waiting {
     std::mutex lock;
     std::deque<Action> actions;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// What other threads want done on the main one. Posting is safe from everywhere; the drain runs on the main thread
-// until nothing is left, what is posted meanwhile included, without holding the lock while an action runs.
+// Actions that other threads want the main thread to run. Any thread may post one. Drain runs them on the main thread
+// until the queue is empty, including those that are posted meanwhile.
 class ActionQueue {
     struct Waiting;
 
@@ -16,14 +16,15 @@ public:
     ActionQueue(const ActionQueue&) = delete;
     ~ActionQueue();
 
-    void Post(Action action);  // none is ignored
+    void Post(Action action);  // an empty std::function is ignored
 
-    // An exception passes through to the caller; what stood behind it waits for the next drain.
+    // An action's exception passes to the caller; the actions behind it wait for the next Drain.
     void Drain();
     void Clear();
 
-    // The way back for work that may outlive the queue. Take it on the main thread and give it to the worker: once the
-    // queue has ended, with its game, whatever is posted here is dropped.
+    // Lets a worker thread post to a queue that may be destroyed before the worker is done. Make the Poster on the main
+    // thread and hand it to the worker. Once the queue has been destroyed with its game, actions posted here are
+    // dropped.
     class Poster {
     public:
         void Post(Action action) const;
@@ -35,7 +36,8 @@ public:
     };
     Poster MakePoster() const { return Poster(waiting); }
 
-    // The running game's own queue, for the answers of the engine's workers. The frame drains it.
+    // The running game's queue, through which the engine's worker threads return their results. GameLoop drains it once
+    // a frame.
     static ActionQueue& Engine();
 
 private:

@@ -12,17 +12,17 @@
 namespace engine {
 namespace {
 
-// What cannot be read makes the text say less.
+// The error callback for libbacktrace. Symbols that cannot be read are merely missing from the text.
 void Unreadable(void*, const char*, int) {}
 
-// What has been read of the program's symbols is kept here for the next time.
+// Made once, because libbacktrace caches the program's symbols in it.
 backtrace_state* Symbols()
 {
     static backtrace_state* symbols = backtrace_create_state(nullptr, true, Unreadable, nullptr);
     return symbols;
 }
 
-// The last throw of this thread.
+// The last exception that this thread has thrown, with the stack of the throw.
 struct Thrown {
     const void* exception = nullptr;
     uintptr_t calls[40];
@@ -30,7 +30,7 @@ struct Thrown {
 };
 thread_local Thrown thrown;
 
-// "bool Shop::Buy(int) const" is "bool Shop::Buy" when its file and line stand beside it.
+// Shortens "bool Shop::Buy(int) const" to "bool Shop::Buy", which is enough beside the file and line.
 void CutParameters(std::string& name)
 {
     int open = 0;
@@ -106,7 +106,7 @@ std::string Calls::OfException()
 
 }  // namespace engine
 
-// Every throw of the program passes here on its way to the library's own function of this name.
+// Replaces the C++ runtime's function for throwing: notes the stack of every throw, then calls the runtime's own.
 extern "C" void __cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*))
 {
     using namespace engine;

@@ -3,16 +3,16 @@
 
 namespace engine {
 
-// The calls that led to a moment, for people who look for a fault: one a line, the innermost first, without those
-// inside libraries' headers. A program without debug information tells the names only.
+// Call stacks as text, for people who look for a fault: one call a line, the innermost first. Calls in the headers of
+// libraries are left out. Without debug information a line holds only the function's name.
 class Calls {
 public:
     static std::string Here();
-    // Those that led to the throw of the exception being handled, for where it is caught tells little. The present ones
-    // where they are not known.
+    // The stack of the throw whose exception is being handled, because the place where it is caught tells little. The
+    // current stack when that of the throw is not known.
     static std::string OfException();
 
-    // A type's or function's name as it stands in the source.
+    // Demangles the name of a type or function.
     static std::string Readable(const char* mangled);
 };
 

@@ -23,7 +23,7 @@ constexpr Field fields[] = {
     {'f', &Date::millisecond, 0, 999},
 };
 
-// Takes the next field of the pattern, or one character that stands for itself.
+// Removes the next field from the pattern and returns it; for a character that stands for itself returns null.
 const Field* NextField(std::string_view& pattern, size_t& width)
 {
     auto field = std::ranges::find(fields, pattern[0], &Field::letter);
@@ -36,7 +36,7 @@ const Field* NextField(std::string_view& pattern, size_t& width)
 
 Date DateOf(int64_t milliseconds, int32_t zoneMinutes)
 {
-    // What lies outside the years that can be written counts as the first or last of their moments.
+    // Points in time outside the years 1 to 9999 count as the first or last millisecond of those years.
     constexpr int64_t first = Days(std::chrono::year(1) / 1 / 1).time_since_epoch().count() * dayLength;
     constexpr int64_t end = Days(std::chrono::year(10000) / 1 / 1).time_since_epoch().count() * dayLength;
     milliseconds = std::clamp(std::clamp(milliseconds, first, end - 1) + int64_t(zoneMinutes) * 60'000, first, end - 1);
@@ -91,7 +91,7 @@ std::optional<int64_t> ReadDate(std::string_view pattern, std::string_view text,
             text.remove_prefix(1);
             continue;
         }
-        // A single letter takes one digit or two.
+        // A single letter in the pattern accepts one digit or two.
         size_t digits = 0;
         int32_t value = 0;
         while (digits < std::max<size_t>(width, 2) && digits < text.size() && text[digits] >= '0' &&
@@ -103,7 +103,7 @@ std::optional<int64_t> ReadDate(std::string_view pattern, std::string_view text,
         text.remove_prefix(digits);
     }
     int64_t milliseconds = MillisecondsOf(date);
-    // The 31st of a shorter month would come back as a day of the next one.
+    // A date such as 31 April has become 1 May by now and is refused.
     if (!text.empty() || DateOf(milliseconds).day != date.day) return {};
     return milliseconds - int64_t(zoneMinutes) * 60'000;
 }

@@ -9,14 +9,16 @@
 
 namespace engine {
 
-// A dictionary whose order is that of insertion; a new entry takes the place that was freed last. Players and the
-// server see that order. Entries stay where they are in memory; adding and removing while walking is safe.
+// A dictionary that keeps its entries in the order of insertion, except that a new entry fills the place that was freed
+// last. Players and the server see this order. Entries do not move in memory, and it is safe to add and remove entries
+// while iterating.
 template <class K, class V>
 class Dict {
     using Entry = std::pair<const K, V>;
 
 public:
-    // Keep: every new entry goes to the end.
+    // What happens to the place of a removed entry. Refill: the next new entry takes it. Keep: nothing takes it, every
+    // new entry goes to the end.
     enum class Freed { Refill, Keep };
 
     Dict() = default;
@@ -78,8 +80,8 @@ public:
         uint64_t number = at->second.number;
         index.erase(at);
         if (freed == Freed::Refill) holes.push_back(number);
-        // It goes last, for what it holds may look in here when it goes.
-        auto leaving = std::move(places[IndexOf(number)].entry);
+        // The entry is destroyed last, because the destructor of its value may use this dictionary.
+        auto removed = std::move(places[IndexOf(number)].entry);
         return true;
     }
 
@@ -88,9 +90,10 @@ public:
         index.clear();
         holes.clear();
         next = 0;
-        auto leaving = std::exchange(places, {});
+        auto removed = std::exchange(places, {});  // destroyed last, as in Remove
     }
 
+    // The iterator.
     template <class Map>
     class Walk {
     public:
@@ -134,8 +137,8 @@ public:
     auto end() const { return Walk<const Dict>(this, behindAll); }
 
 private:
-    // Places are numbered in their order. Without holes to refill they are closed up now and then, which keeps the
-    // numbers, so that a walk finds on.
+    // The numbers of places rise with their order. With Freed::Keep, empty places are deleted now and then; the others
+    // keep their numbers, so that an iteration under way still finds the next entry.
     struct Place {
         uint64_t number;
         std::unique_ptr<Entry> entry;
@@ -155,23 +158,23 @@ private:
     V& Put(const K& key, V value)
     {
         auto entry = std::make_unique<Entry>(key, std::move(value));
-        V& stays = entry->second;
+        V& added = entry->second;
         if (!holes.empty()) {
             index.emplace(key, Found{entry.get(), holes.back()});
             places[IndexOf(holes.back())].entry = std::move(entry);
             holes.pop_back();
-            return stays;
+            return added;
         }
         if (freed == Freed::Keep && places.size() > 2 * index.size() + 16) {
             std::erase_if(places, [](const Place& place) { return !place.entry; });
         }
         index.emplace(key, Found{entry.get(), next});
         places.push_back({next++, std::move(entry)});
-        return stays;
+        return added;
     }
 
     std::vector<Place> places;
-    std::vector<uint64_t> holes;  // the last one freed at the back
+    std::vector<uint64_t> holes;  // numbers of empty places, the last one freed at the back
     std::unordered_map<K, Found> index;
     uint64_t next = 0;
     Freed freed = Freed::Refill;

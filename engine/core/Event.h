@@ -19,9 +19,10 @@ struct EventToken {
 template <class M>
 concept Callee = std::is_member_function_pointer_v<M> || std::is_function_v<std::remove_pointer_t<M>>;
 
-// An ordered list of handlers. Raising calls them at once, in the order in which they were added, over the list as it
-// was at that moment: a handler added meanwhile waits for the next raise, one removed meanwhile still runs unless its
-// owner's life has ended. Nothing is caught: a failing handler's exception passes to whoever raised the event.
+// An ordered list of handlers. Raise calls them immediately, in the order in which they were added. A handler that is
+// added during Raise is first called by the next one. A handler that is removed during Raise is still called, unless
+// its owner's life has ended (see Owner). A handler's exception passes to the caller of Raise, and the handlers behind
+// it are not called.
 template <class Result, class... Args>
 class EventBase {
 public:
@@ -29,10 +30,11 @@ public:
 
     EventToken Add(const Owner* owner, Function handler) { return Insert(Life(owner), {}, std::move(handler)); }
 
-    // For handlers that need nobody to live on.
+    // Adds a handler without an owner: it stays until it is removed.
     EventToken Add(Function handler) { return Insert({}, {}, std::move(handler)); }
 
-    // A method of the owner, or a static function in its name: such a handler is known by what it calls.
+    // Adds a method of the owner, or a static function that is called only while the owner's life lasts. Such a handler
+    // can be removed by naming the same owner and function again.
     template <class C, Callee M>
     EventToken Add(C* owner, M method)
     {
@@ -51,7 +53,7 @@ public:
         return Add(nobody, function);
     }
 
-    // Adds it at the end of the list; where it stood before, it is taken out first.
+    // Adds the handler at the end of the list. If it is in the list already, it is removed there first.
     template <class C, Callee M>
     EventToken AddOnce(C* owner, M method)
     {
@@ -179,7 +181,8 @@ public:
     }
 };
 
-// An event that asks: Event<int(std::string)>. The last handler's answer counts; without handlers there is none.
+// An event whose handlers return a value: Event<int(std::string)>. Raise returns the value of the last handler, or
+// nothing without handlers.
 template <class Result, class... Args>
 class Event<Result(Args...)> : public EventBase<Result, Args...> {
 public:

@@ -8,25 +8,28 @@
 namespace engine {
 namespace {
 
-// What every number pattern comes down to: how many digits at least before the point, and at least and at most behind.
+// What a number pattern asks for: at least `before` digits in front of the decimal point, and from `behind` to
+// `mostBehind` digits after it.
 struct Places {
     int before = 1;
     int behind = 0, mostBehind = 400;
 };
 
-// A number by its decimal digits, `point` of them before the point. The first is not 0.
+// A number as its decimal digits, without leading zeros, so 0 has none. `point` digits stand in front of the decimal
+// point; a negative `point` counts the zeros that follow the decimal point before the first digit.
 struct Decimal {
     bool negative = false;
     std::string digits;
     int point = 0;
 };
 
-std::optional<int> Count(std::string_view digits)
+// A whole number from 0 to 99; nothing for any other text.
+std::optional<int> ReadSmallNumber(std::string_view digits)
 {
-    int count = 0;
-    auto [end, failure] = std::from_chars(digits.data(), digits.data() + digits.size(), count);
-    if (failure != std::errc() || end != digits.data() + digits.size() || count < 0 || count > 99) return {};
-    return count;
+    int number = 0;
+    auto [end, failure] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    if (failure != std::errc() || end != digits.data() + digits.size() || number < 0 || number > 99) return {};
+    return number;
 }
 
 std::optional<Places> ReadPlaces(std::string_view pattern)
@@ -34,7 +37,7 @@ std::optional<Places> ReadPlaces(std::string_view pattern)
     if (pattern.empty()) return Places();
     char kind = char(pattern[0] | 0x20);
     if (kind == 'd' || kind == 'f') {
-        auto count = pattern.size() > 1 ? Count(pattern.substr(1)) : kind == 'd' ? 1 : 2;
+        auto count = pattern.size() > 1 ? ReadSmallNumber(pattern.substr(1)) : kind == 'd' ? 1 : 2;
         if (!count) return {};
         return kind == 'd' ? Places{*count, 0, 0} : Places{1, *count, *count};
     }
@@ -50,12 +53,12 @@ Decimal Digits(const Argument& value)
     char text[32];
     Decimal number;
     if (value.kind == Argument::Kind::Whole) {
-        uint64_t size = value.negative ? 0 - value.bits : value.bits;
-        number.digits.assign(text, std::to_chars(text, std::end(text), size).ptr);
+        uint64_t magnitude = value.negative ? 0 - value.bits : value.bits;
+        number.digits.assign(text, std::to_chars(text, std::end(text), magnitude).ptr);
         number.negative = value.negative;
         number.point = int(number.digits.size());
     } else {
-        // "d.ddde+xx", with as many digits as the type is sure of.
+        // to_chars writes "d.ddde+xx", here with 7 significant digits for a float and 15 for a double.
         int precision = value.kind == Argument::Kind::Float ? 6 : 14;
         char* end =
             std::to_chars(text, std::end(text), std::abs(value.real), std::chars_format::scientific, precision).ptr;
@@ -69,7 +72,7 @@ Decimal Digits(const Argument& value)
     return number;
 }
 
-// Keeps this many digits; the first one dropped rounds the last one kept, half away from zero.
+// Cuts the number down to its first `keep` digits, rounding half away from zero.
 void Round(Decimal& number, int keep)
 {
     if (keep >= int(number.digits.size())) return;
@@ -110,11 +113,12 @@ std::string Hexadecimal(const Argument& value, char kind, int width)
     return std::string(size_t(std::max(0, width - int(digits.size()))), '0') + digits;
 }
 
+// Nothing when the pattern is not understood or does not suit the value.
 std::optional<std::string> Written(const Argument& value, std::string_view pattern)
 {
     if (value.kind == Argument::Kind::Text) return std::string(value.text);
     if (pattern.starts_with('X') || pattern.starts_with('x')) {
-        auto width = pattern.size() > 1 ? Count(pattern.substr(1)) : 0;
+        auto width = pattern.size() > 1 ? ReadSmallNumber(pattern.substr(1)) : 0;
         if (!width || value.kind != Argument::Kind::Whole) return {};
         return Hexadecimal(value, pattern[0], *width);
     }
@@ -151,7 +155,7 @@ std::string FormatList(std::string_view pattern, std::initializer_list<Argument>
         if (pattern[0] == '{' && end != pattern.npos) {
             std::string_view inside = pattern.substr(1, end - 1);
             size_t colon = std::min(inside.find(':'), inside.size());
-            auto index = Count(inside.substr(0, colon));
+            auto index = ReadSmallNumber(inside.substr(0, colon));
             if (index && size_t(*index) < arguments.size()) {
                 if (auto text = Written(arguments.begin()[*index], inside.substr(std::min(colon + 1, inside.size())))) {
                     all += *text;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// One value to be set into a text. It only looks at a text given to it, so it lives no longer than the call.
+// One value for Format to insert. An Argument does not copy a text, so it must not outlive the call it is made for.
 class Argument {
 public:
     enum class Kind { Text, Whole, Float, Double };
@@ -16,7 +16,7 @@ public:
     Argument(const std::string& value) : kind(Kind::Text), text(value) {}
     Argument(const char* value) : kind(Kind::Text), text(value) {}
     Argument(bool value) : kind(Kind::Text), text(value ? "True" : "False") {}
-    Argument(char) = delete;  // a letter or a number? say which
+    Argument(char) = delete;  // ambiguous: pass a text or a number instead
     Argument(float value) : kind(Kind::Float), real(value) {}
     Argument(double value) : kind(Kind::Double), real(value) {}
     template <class T>
@@ -29,13 +29,14 @@ public:
     std::string_view text;
     double real = 0;
     bool negative = false;
-    uint64_t bits = 0;  // of a whole number, as wide as its type
-    size_t size = 0;    // of that type
+    uint64_t bits = 0;  // a whole number, extended to 64 bits
+    size_t size = 0;    // of the whole number's own type, in bytes
 };
 
-// Fills {0}, {1:D2}, {0:00}, {0:X8}, {0:f1}, {0:#0.00}, {0:.00} and the like; {{ and }} stand for single braces. What
-// it cannot fill stays as written: texts come from tables and translators, and none of them may stop the game. float
-// prints up to 7 significant digits, double 15; of these the last place asked for rounds half away from zero.
+// Replaces placeholders such as {0}, {1:D2}, {0:00}, {0:X8}, {0:f1}, {0:#0.00} and {0:.00} by the arguments; {{ and }}
+// stand for single braces. A placeholder that cannot be filled stays as written: texts come from tables and
+// translators, and none of them may stop the game. A float prints up to 7 significant digits, a double 15. Rounding to
+// fewer digits starts from these and goes half away from zero.
 std::string FormatList(std::string_view pattern, std::initializer_list<Argument> arguments);
 
 template <class... Args>
@@ -44,7 +45,8 @@ std::string Format(std::string_view pattern, const Args&... arguments)
     return FormatList(pattern, {Argument(arguments)...});
 }
 
-// One value alone, by one of the patterns above; without one, or with one that says nothing, in the plain form.
+// Writes a single value. The pattern is what follows the colon in a placeholder, such as "D2" or "0.00"; without one,
+// or with one that is not understood, the value is written plainly.
 std::string ToText(const Argument& value, std::string_view pattern = {});
 
 }  // namespace engine

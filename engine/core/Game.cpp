@@ -7,6 +7,7 @@ namespace engine {
 
 Game::~Game()
 {
+    // Each stage includes the earlier ones, because destructors may have made such states anew.
     End(Ends::First, Ends::First);
     End(Ends::First, Ends::WithScene);
     ending = true;
@@ -14,7 +15,7 @@ Game::~Game()
     ending = false;
 }
 
-// What is made anew by the last calls of an earlier stage ends here too.
+// Destroys the states of these stages, the latest first, including those that a destructor makes anew meanwhile.
 void Game::End(Ends first, Ends last)
 {
     for (Slot** at = &latest; *at;) {

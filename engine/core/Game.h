@@ -3,25 +3,28 @@
 
 namespace engine {
 
-// When a state ends, while its game does. Equal ones end latest first.
+// The stage of a game's end at which a PerGame state is destroyed. Within one stage the state that was made last is
+// destroyed first.
 enum class Ends {
-    First,      // what would still call into the game: connections, requests, posted actions, routines, tweens
-    WithScene,  // the nodes, whose last calls may still use every manager
-    Last,
-    WithPlayer,  // what one player has: also when somebody else logs in
+    First,       // what would still call into the game: connections, requests, posted actions, routines, tweens
+    WithScene,   // the nodes, whose last calls may still use every manager
+    Last,        // everything else
+    WithPlayer,  // what belongs to one player: like Last, but also when another player logs in
 };
 
-// The running game, as far as its class-level state goes: while one exists, every PerGame keeps its value; when it
-// ends, they all end with it. A test makes one after another, the program makes just one.
+// The lifetime of the state that managers and models keep in static PerGame variables: destroying the Game destroys all
+// of it. The program makes one Game, tests make one after another.
 class Game {
 public:
     Game() = default;
     Game(const Game&) = delete;
     ~Game();
 
-    // Somebody else plays on. All that belongs to the player before is forgotten, and made anew at its next use.
+    // Call when another player logs in: destroys every Ends::WithPlayer state of the previous player. Each is made anew
+    // at its next use.
     static void ChangePlayer() { End(Ends::WithPlayer, Ends::WithPlayer); }
 
+    // One state in the list of those that end with the game.
     struct Slot {
         void* value = nullptr;
         Slot* next = nullptr;
@@ -29,7 +32,8 @@ public:
         Ends when = Ends::Last;
     };
 
-    // Enters a slot that has just been filled into the list of what ends with the game.
+    // Adds a slot whose value has just been made to that list. Aborts the program when the game is already destroying
+    // its last states.
     static void Enter(Slot& slot);
 
 private:
@@ -39,9 +43,10 @@ private:
     static inline bool ending = false;
 };
 
-// State of a manager or model, made at first use and kept until the game ends. It stands in the .cpp file:
+// State of a manager or model, made at first use and destroyed when the game ends. The variable stands in the .cpp
+// file:
 //     engine::PerGame<State> S;      S().count++;
-// What belongs to one player stands in a state of its own, which nobody has to empty:
+// What belongs to one player goes into a state of its own, which is emptied by itself when another player logs in:
 //     engine::PerGame<Player, Ends::WithPlayer> P;
 template <class T, Ends stage = Ends::Last>
 class PerGame : Game::Slot {

@@ -6,11 +6,12 @@
 
 namespace engine {
 
-// Something switched on for a while by several at once: a slower clock, a mask over the input. Each holder's wish
-// counts until it is let go or the holder's life ends, so nothing can stay switched on by mistake.
+// Values that several owners can ask for at the same time, such as a slower clock or a mask over the input. Each value
+// counts until it is released or its owner's life ends, so nothing stays switched on by mistake.
 template <class T>
 class Holds {
 public:
+    // Returns the id for Release.
     uint32_t Add(const Owner* owner, T value)
     {
         std::erase_if(all, [](const One& one) { return !one.life.Lasts(); });

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// Lines come from every thread and also between two games, so this is the process's and not the game's.
+// These are global and not PerGame, because other threads write lines too, and so does code between two games.
 std::mutex outputLock;
 bool console = true;
 bool keeping = false;
@@ -29,7 +29,7 @@ void Print(LogLevel level, std::string_view text, std::string_view calls)
 {
     static constexpr const char* prefixes[] = {"", "warning: ", "error: ", "exception: "};
     std::lock_guard guard(outputLock);
-    // What lies outside the guard that caught it is the same for all.
+    // Only exceptions show their calls, and only those inside engine::Guard: the outer ones are always the same.
     calls = calls.substr(0, level == LogLevel::Exception ? calls.find("engine::Guard") : 0);
     calls = calls.substr(0, calls.rfind('\n') + 1);
     if (console) {
@@ -39,6 +39,7 @@ void Print(LogLevel level, std::string_view text, std::string_view calls)
     if (keeping) kept.push_back({level, std::string(text), std::string(calls)});
 }
 
+// The exception that is being handled, as its type and message.
 std::string Caught()
 {
     try {
@@ -96,7 +97,8 @@ bool Log::Heard()
         std::lock_guard output(outputLock);
         if (console || keeping) return true;
     }
-    std::shared_lock guard(hookLock);  // not inside the other lock, which the hook itself takes when it writes
+    // Taken only after outputLock is released: a hook that writes a line holds hookLock and then takes outputLock.
+    std::shared_lock guard(hookLock);
     return bool(hook);
 }
 

@@ -11,12 +11,12 @@ enum class LogLevel { Log, Warning, Error, Exception };
 struct LogLine {
     LogLevel level;
     std::string text;
-    std::string calls;  // that led to an exception, a line each
+    std::string calls;  // the call stack of an exception, one call a line; empty for other levels
 };
 
-// One line into the log, from any thread. The hook hears every line on the thread that wrote it; errors and exceptions
-// come with the calls that led there, other lines with an empty stack. What the hook itself writes goes to the console
-// only.
+// The log. Any thread may write to it. A line goes to the console and to the hook, which is called on the thread that
+// wrote the line. The hook gets the call stack of errors and exceptions, and an empty one for other lines. Lines that
+// the hook itself writes go to the console only.
 class Log {
 public:
     using Hook = std::function<void(std::string_view text, std::string_view stack, LogLevel level)>;
@@ -25,26 +25,29 @@ public:
     static void Info(std::string_view text) { Write(LogLevel::Log, text); }
     static void Warning(std::string_view text) { Write(LogLevel::Warning, text); }
     static void Error(std::string_view text) { Write(LogLevel::Error, text); }
-    // Inside a catch block: writes what was caught, with the calls that led to its throw.
+    // Call inside a catch block: writes the caught exception with the call stack of its throw. `during` says what was
+    // being done.
     static void Exception(std::string_view during);
 
-    // The hook ends with the game. It returns once no other thread is inside the old hook.
+    // Replaces the hook; an empty one removes it, and so does the end of the game. Waits until no thread is inside the
+    // old hook, so a hook must not call this.
     static void SetHook(Hook hook);
     static void SetConsole(bool on);  // tests keep the console quiet
 
-    // Whether a line written now reaches anyone. Otherwise a text that takes long to make need not be made.
+    // False when nothing would take a line that is written now, so that its text need not be built.
     static bool Heard();
 
-    // From now on every line is also kept, the hook's own ones included, until TakeKept hands them over.
+    // While this is on, every line is also kept in memory, including those that the hook writes, until TakeKept returns
+    // them.
     static void Keep(bool on);
     static std::vector<LogLine> TakeKept();
 
-    // The present calls as text, the innermost first.
+    // The current call stack as text, the innermost call first.
     static std::string Stack();
 };
 
-// Calls f and logs whatever leaves it, so that one failure ends only the call it came from. Tells whether f came
-// through.
+// Calls f and logs an exception that f throws, so that one failure does not stop the caller. Returns false after an
+// exception.
 template <class F>
 bool Guard(std::string_view during, F&& f)
 {

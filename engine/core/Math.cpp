@@ -11,7 +11,7 @@ Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.
 
 float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 
-// From 0 up to 360, where a hair below 0 is 0.
+// Converts to degrees from 0 up to 360. An angle slightly below 0 counts as 0, not as almost 360.
 float Angle(float radians)
 {
     float degrees = radians / degree;
@@ -73,8 +73,8 @@ Affine Affine::Make(Vec3 position, const Quaternion& rotation, Vec3 scale)
     return {rotation.Turn({scale.x, 0, 0}), rotation.Turn({0, scale.y, 0}), rotation.Turn({0, 0, scale.z}), position};
 }
 
-// Takes the matrix apart into three perpendicular directions and what each axis has of them. An axis that adds no
-// direction of its own, because it or its parent has shrunk to nothing, gets 0.
+// Splits the matrix into three perpendicular directions and the share that each axis has in them (a QR decomposition).
+// An axis that adds no direction of its own, because it or its parent is scaled to 0, gets 0.
 Affine Affine::Inverse() const
 {
     const Vec3 axes[3] = {x, y, z};

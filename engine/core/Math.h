@@ -25,7 +25,7 @@ struct Vec2 {
     bool operator==(const Vec2&) const = default;
 
     float Length() const { return std::sqrt(x * x + y * y); }
-    // The unit vector of nothing is nothing.
+    // The vector scaled to length 1; a zero vector stays zero.
     Vec2 Unit() const
     {
         float length = Length();
@@ -113,7 +113,7 @@ inline Color Lerp(const Color& a, const Color& b, float part)
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
-    // Degrees about the three axes; applied in the order z, x, y.
+    // The rotation by these degrees about the three axes, applied in the order z, x, y.
     static Quaternion Euler(Vec3 degrees);
     Vec3 Euler() const;  // each from 0 up to 360
     Quaternion operator*(const Quaternion& o) const;
@@ -121,23 +121,23 @@ struct Quaternion {
     Vec3 Turn(Vec3 v) const;
     bool operator==(const Quaternion&) const = default;
 };
-// The shorter way round.
+// Interpolates between two rotations, the shorter way round.
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float part);
 
-// A place, turn and stretch in space: the columns of a matrix and its origin.
+// Position, rotation and scale in space, as the three columns of a matrix and its origin.
 struct Affine {
     Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
 
     static Affine Make(Vec3 position, const Quaternion& rotation, Vec3 scale);
     Vec3 Point(Vec3 p) const { return x * p.x + y * p.y + z * p.z + origin; }
     Vec3 Direction(Vec3 d) const { return x * d.x + y * d.y + z * d.z; }
-    // Whether upright boxes stay upright.
+    // Whether horizontal lines stay horizontal and vertical ones vertical.
     bool IsUpright() const { return std::abs(x.y) < 1e-6f && std::abs(y.x) < 1e-6f; }
     Affine operator*(const Affine& inner) const
     {
         return {Direction(inner.x), Direction(inner.y), Direction(inner.z), Point(inner.origin)};
     }
-    // Where an axis has shrunk to nothing the inverse gives 0 on it, never NaN.
+    // Along an axis that is scaled to 0 the inverse gives 0, never NaN.
     Affine Inverse() const;
 };
 

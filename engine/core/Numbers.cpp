@@ -9,8 +9,9 @@ namespace {
 template <class T>
 T Truncated(double value)
 {
-    // As a double the largest T is one more than it can hold, so reaching it is already too much.
     if (std::isnan(value)) return 0;
+    // The largest int64_t becomes one more when it is converted to double, so a value equal to that is already too
+    // large.
     if (value >= double(std::numeric_limits<T>::max())) return std::numeric_limits<T>::max();
     if (value <= double(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
     return T(value);

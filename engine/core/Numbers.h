@@ -3,11 +3,11 @@
 
 namespace engine {
 
-// Halves go to the even neighbour.
+// Round to the nearest number, halves to the even one: 2.5 gives 2. `places` counts the decimal places that stay.
 double RoundEven(double value, int places = 0);
 int32_t RoundToInt(double value);
 
-// Toward zero. What does not fit gives the nearest number that does, and NaN gives 0.
+// Round toward zero. A value out of range gives the nearest number that fits, and NaN gives 0.
 int32_t Trunc32(double value);
 int64_t Trunc64(double value);
 

@@ -10,9 +10,11 @@ namespace engine {
 class Routine;
 class RoutineHandle;
 
-// The base of everything that others hold, wait for or start things from. Each owner has a place in one table of lives;
-// whatever was added in its name (handlers, callbacks, routines, tweens) notes the life of that moment and falls silent
-// when the life ends, be it by destruction, by return to a pool or by Renew.
+// The base class of everything that owns event handlers, callbacks, routines or tweens, or that a Ref points to. An
+// owner's life ends when it is destroyed, when it returns to its pool and when Renew is called. Its handlers,
+// callbacks, routines and tweens then stop by themselves, and every Ref to it becomes empty.
+// How this works: each owner has a slot in one table, which holds the number of its current life. A handler or Ref
+// remembers the number that it found there, and compares the two before it does anything.
 class Owner {
 public:
     Owner() : slot(TakeSlot()) {}
@@ -20,12 +22,13 @@ public:
     Owner& operator=(const Owner&) = delete;
     virtual ~Owner();
 
-    // Ends the present life and begins the next one.
+    // Ends the current life and begins the next one.
     void Renew() { ++lives[slot]; }
 
     // Runs the routine up to its first wait, and from then on one step a frame until this life ends.
     RoutineHandle Run(Routine routine);
 
+    // The number of the life that the slot's owner is in now.
     static uint32_t Life(uint32_t slot) { return lives[slot]; }
 
     const uint32_t slot;
@@ -33,12 +36,12 @@ public:
 private:
     static uint32_t TakeSlot();
 
-    // Slot 0 belongs to nobody and its life never ends: things without an owner carry it.
+    // Handlers and the like without an owner use slot 0, whose life never ends.
     static inline std::vector<uint32_t> lives{0};
     static inline std::vector<uint32_t> freeSlots;
 };
 
-// A moment in an owner's existence, to be asked later whether it still lasts.
+// Remembers the current life of an owner and tells later whether it still lasts. Without an owner it lasts forever.
 struct Life {
     uint32_t slot = 0;
     uint32_t number = 0;
@@ -49,13 +52,14 @@ struct Life {
     bool operator==(const Life&) const = default;
 };
 
+// Thrown when an empty Ref is used.
 struct Gone : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// A reference that reads as empty once the thing is destroyed or, for pooled things, the life in which it was taken has
-// ended. It costs a pointer and a number, and goes on comparing and hashing by what it once meant, so it serves as a
-// key.
+// A reference that becomes empty when the life of its object ends, which for a pooled object is its return to the pool.
+// It takes no more room than two pointers. Comparison and hash do not change when it becomes empty, so it can serve as
+// a key.
 template <class T>
 class Ref {
 public:
@@ -83,7 +87,7 @@ private:
     Life life;
 };
 
-// Wraps a callback so that it does nothing once the owner's present life has ended.
+// Wraps a callback so that it does nothing once the owner's current life has ended.
 template <class F>
 auto Alive(const Owner* owner, F callback)
 {

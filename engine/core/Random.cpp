@@ -13,7 +13,7 @@ struct Shared {
 };
 PerGame<Shared> S;
 
-std::optional<std::mt19937_64> steered;
+std::optional<std::mt19937_64> steered;  // makes the seeds once SteerSeeds was called
 
 }  // namespace
 

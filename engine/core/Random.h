@@ -9,24 +9,25 @@
 
 namespace engine {
 
-// The engine's random source for what need not be replayed. Series of their own are instances of their own; the shared
-// one is Random::Shared(). Tests seed it or queue its next answers.
+// Random numbers for everything that need not be replayed. Most code draws from Random::Shared(); code that needs a
+// series of its own makes an instance. Tests seed an instance or queue the next numbers that it returns.
 class Random {
 public:
     explicit Random(uint64_t seed) : generator(seed) {}
     static Random& Shared();
 
-    // What every series begins with: a number that nobody knows. Tests say from which one on they follow each other.
+    // A number that nobody can predict, for example to seed a series with.
     static uint64_t FreshSeed();
+    // For tests: from now on FreshSeed returns a series that depends only on `first`.
     static void SteerSeeds(uint64_t first);
 
     void Seed(uint64_t seed) { generator.seed(seed); }
 
-    int32_t Int(int32_t from, int32_t below);  // never `below` itself; `from` when there is no room
-    float Float(float from, float to);         // both ends possible
-    Vec2 InDisc();                             // within one unit of the origin
+    int32_t Int(int32_t from, int32_t below);  // never `below` itself; `from` when `below` is not larger
+    float Float(float from, float to);         // may return either end
+    Vec2 InDisc();                             // a point at a distance of up to 1 from the origin
 
-    // The place of one of them, each as likely as its weight says; -1 when none has any.
+    // The index of a random element, each as likely as its weight; -1 when all weights are 0.
     template <class List, class Weight>
     int32_t Pick(const List& list, Weight weight)
     {
@@ -42,7 +43,8 @@ public:
         return place;
     }
 
-    // The next draws answer these, in this order and as they are, before the series goes on. InDisc takes two: x and y.
+    // The next draws return these numbers, in this order and unchanged; random ones follow again after them. InDisc
+    // takes two: x and y.
     void Queue(std::initializer_list<double> answers) { queued.insert(queued.end(), answers); }
 
 private:

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// One started routine with those it waits for. They are resumed in a loop here instead of resuming one another, so a
-// long chain takes no stack, and a frame is only ever destroyed while none of them runs.
+// One started routine with the inner routines that it waits for. Step resumes them in a loop instead of letting them
+// resume one another, so a long chain takes no stack, and a coroutine is only destroyed while none of them runs.
 class RoutineRun {
 public:
     enum class Wait { None, NextFrame, EndOfFrame, GameTime, RealTime, Until };
@@ -19,7 +19,7 @@ public:
     RoutineRun(uint64_t id, const Owner* owner, Routine routine) : id(id), life(owner) { Call(std::move(routine)); }
     ~RoutineRun()
     {
-        while (!calls.empty()) calls.pop_back();  // an inner one may still see what the outer ones hold
+        while (!calls.empty()) calls.pop_back();  // innermost first: it may still use what the outer ones hold
     }
 
     void Call(Routine routine)
@@ -30,7 +30,7 @@ public:
 
     bool Over() const { return stopped || calls.empty() || !life.Lasts(); }
 
-    // Whether the wait has ended by the time of the frame's step.
+    // Whether the wait is over, so that Routines::Step may resume the routine. Never twice in the same frame.
     bool Due()
     {
         if (Over() || lastFrame == Time::FrameCount()) return false;
@@ -40,7 +40,7 @@ public:
             case Wait::RealTime:
                 return Time::RealTime() >= until - Time::nearly;
             case Wait::Until:
-                return Asked();
+                return IsDone();
             case Wait::EndOfFrame:
                 return false;
             default:
@@ -56,7 +56,7 @@ public:
         while (wait == Wait::None && !Over()) {
             Routine::Handle present = calls.back().handle;
             present.resume();
-            if (!present.done()) continue;  // it waits, or has called another one, which is next
+            if (!present.done()) continue;  // it waits, or has called an inner routine, which is resumed next
             error = present.promise().error;
             calls.pop_back();
         }
@@ -72,7 +72,8 @@ public:
     bool stopped = false;
 
 private:
-    bool Asked()
+    // Asks the condition of an Until. An exception in it stops the routine.
+    bool IsDone()
     {
         bool answer = false;
         if (!Guard("in what a routine waits for", [&] { answer = done(); })) stopped = true;
@@ -88,7 +89,7 @@ namespace {
 using Wait = RoutineRun::Wait;
 
 struct State {
-    std::vector<std::unique_ptr<RoutineRun>> runs;  // by id
+    std::vector<std::unique_ptr<RoutineRun>> runs;  // sorted by id
     uint64_t lastId = 0;
 
     RoutineRun* Find(uint64_t id) const
@@ -97,7 +98,7 @@ struct State {
         return at != runs.end() && (*at)->id == id && !(*at)->Over() ? at->get() : nullptr;
     }
 
-    // What starts meanwhile stands behind and waits for the next frame.
+    // Steps the routines for which `due` is true. Those that start meanwhile join the end of the list and are left out.
     template <class F>
     void StepThose(F due)
     {
@@ -105,7 +106,8 @@ struct State {
             RoutineRun& run = *runs[i];
             if (due(run)) run.Step();
         }
-        // Taken out of the list first: what they hold may look into it when it goes.
+        // Ended routines leave the list before they are destroyed, because the destructors of what they hold may use
+        // it.
         std::vector<std::unique_ptr<RoutineRun>> ended;
         for (auto& run : runs) {
             if (run->Over()) ended.push_back(std::move(run));

@@ -18,17 +18,18 @@ struct RealSeconds {
     explicit RealSeconds(double seconds) : seconds(seconds) {}
     double seconds;
 };
-struct Until {  // asked once a frame: a request that ends, an animation that settles
+struct Until {  // `done` is asked once a frame, for example whether a request has ended
     explicit Until(std::function<bool()> done) : done(std::move(done)) {}
     std::function<bool()> done;
 };
 
 class RoutineRun;
 
-// A piece of work that lasts longer than a frame, written as one function that waits with co_await:
+// A piece of work that lasts longer than a frame: a coroutine, which waits with co_await.
 //     engine::Routine Panel::Reveal(Card card) { co_await Seconds(0.2f); Turn(card); co_await NextFrame(); }
-// Start it by its owner, Run(Reveal(card)). It takes at most one step a frame. Write it as a named function with
-// parameters by value.
+// Its owner starts it with Run(Reveal(card)). It runs at most once a frame, and a second time only when it waits for
+// EndOfFrame. Write a routine as a named function that takes its parameters by value: references and the captures of a
+// lambda may be gone when the routine goes on.
 class Routine {
 public:
     class promise_type;
@@ -51,7 +52,7 @@ private:
     Handle handle;
 };
 
-// Names a running routine. It may be kept for as long as one likes; once the routine has ended it does nothing.
+// Refers to a started routine. It may be kept after the routine has ended; Stop does nothing then.
 class RoutineHandle {
 public:
     void Stop();
@@ -62,18 +63,19 @@ private:
     uint64_t id = 0;
 };
 
-// All running routines; the frame steps them.
+// All running routines. GameLoop calls Step and StepEndOfFrame in every frame.
 class Routines {
 public:
     static RoutineHandle Run(const Owner* owner, Routine routine);
-    // Ends what runs in this owner's name. Like every end, it comes at the routine's next wait, not in the middle.
+    // Ends all routines that the owner has started in its current life. A routine that is running at this moment still
+    // goes on to its next wait.
     static void StopAll(const Owner* owner);
     static void Step();
     static void StepEndOfFrame();
     static size_t Count();
 };
 
-// What the compiler asks of a routine: how it begins and ends, and what each co_await in it means.
+// What the compiler needs to make a coroutine of a routine: how it begins and ends, and what each co_await does.
 class Routine::promise_type {
 public:
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -88,7 +90,8 @@ public:
     std::suspend_always await_transform(RealSeconds wait);
     std::suspend_always await_transform(Until wait);
 
-    // Goes on in the very step in which the inner one ends, with the exception that ended it, if any.
+    // Waits for an inner routine. The outer one goes on in the same step in which the inner one ends, and receives the
+    // exception that ended it, if any.
     struct Inner : std::suspend_always {
         RoutineRun& run;
         void await_resume() const;

@@ -8,8 +8,8 @@ namespace {
 
 constexpr char32_t broken = 0xFFFD;
 
-// Reads the code point that begins at `at` and moves on behind it. Of a broken one it takes the bytes that could have
-// been its beginning.
+// Reads the code point that begins at `at` and moves `at` behind it. An invalid sequence gives `broken`; only those of
+// its bytes are skipped that could have begun a code point.
 char32_t Next(std::string_view utf8, size_t& at)
 {
     auto first = static_cast<unsigned char>(utf8[at++]);
@@ -17,7 +17,8 @@ char32_t Next(std::string_view utf8, size_t& at)
     if (first < 0xC2 || first > 0xF4) return broken;
     int following = first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;
     char32_t value = first & (0x3F >> following);
-    // The second byte's range keeps out surrogates, what is too large, and what fits into fewer bytes.
+    // The range allowed for the second byte excludes surrogates, code points above U+10FFFF and those that fit into
+    // fewer bytes.
     unsigned char low = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
     unsigned char high = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
     for (; following > 0; following--) {
@@ -133,7 +134,7 @@ std::vector<std::string> Split(std::string_view all, char separator)
 
 std::string_view Trim(std::string_view all)
 {
-    constexpr std::string_view blanks = " \t\r\n\v\f", wide = "\u3000";  // as Chinese keyboards write it
+    constexpr std::string_view blanks = " \t\r\n\v\f", wide = "\u3000";  // the wide space of Chinese keyboards
     size_t begin = all.find_first_not_of(blanks);
     if (begin == all.npos) return {};
     all = all.substr(begin, all.find_last_not_of(blanks) - begin + 1);
