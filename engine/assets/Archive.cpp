@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-// No entry of ours comes near this; what claims more would only fill the memory.
+// Larger entries are refused. Ours come nowhere near this size; a damaged archive that claims more would fill the
+// memory.
 constexpr uint64_t largestEntry = 512 << 20;
 
 bool IsFolder(std::string_view name) { return name.ends_with('/'); }
@@ -51,7 +52,7 @@ Archive::Archive(std::string path, std::unique_ptr<Zip> opened) : path(std::move
         places[name] = size_t(i);
         names.push_back(name);
     }
-    // The whole name of one entry goes before the shortened one of another.
+    // The whole name of one entry takes precedence over the shortened name of another.
     for (const std::string& name : names) {
         std::string shortened(WithoutExtension(name));
         if (!places.Contains(shortened)) places[shortened] = places.At(name);
@@ -106,7 +107,7 @@ std::optional<std::string> Archive::Read(std::string_view name)
         std::string bytes(about.size, 0);
         zip_file_t* file = zip_fopen_index(zip->handle, *place, 0);
         auto got = file ? zip_fread(file, bytes.data(), bytes.size()) : -1;
-        // The end must follow, where the library compares the checksum.
+        // libzip compares the checksum only when the reader reaches the end, so one more read must find it.
         char more;
         bool whole = got == zip_int64_t(bytes.size()) && zip_fread(file, &more, 1) == 0;
         if (file) zip_fclose(file);
@@ -127,7 +128,7 @@ bool Archive::Create(const std::string& path, const Entries& entries)
         zip_source_t* source = zip_source_buffer(zip, bytes.data(), bytes.size(), 0);
         auto place = zip_file_add(zip, name.c_str(), source, ZIP_FL_OVERWRITE | ZIP_FL_ENC_UTF_8);
         if (place < 0) zip_source_free(source);
-        // Equal content must give equal archives, so all entries are of 1 January 1980.
+        // Equal content must give equal archives, so all entries are dated 1 January 1980.
         good = place >= 0 && zip_file_set_dostime(zip, zip_uint64_t(place), 0, 1 << 5 | 1, 0) == 0;
     }
     if (good && zip_close(zip) == 0) return true;
@@ -157,7 +158,7 @@ ArchiveManifest::ArchiveManifest(std::string_view json) : needs(FromJson<decltyp
 std::vector<std::string> ArchiveManifest::Needs(const std::string& archive) const
 {
     std::vector<std::string> found, seen{archive};
-    // Depth first: an archive is listed once all that it needs is.
+    // Depth first: an archive is listed after all those that it needs.
     std::function<void(const std::string&)> visit = [&](const std::string& name) {
         for (const std::string& needed : needs.Get(name)) {
             if (std::find(seen.begin(), seen.end(), needed) != seen.end()) continue;

@@ -11,18 +11,18 @@
 
 namespace engine {
 
-// A zip archive, and what has been loaded from it by the names of its entries, such as "maps/chapter_3", with or
-// without their extension.
+// A zip archive and the assets that were loaded from it. Assets are named by the path of their entry, such as
+// "maps/chapter_3", with or without its extension.
 class Archive : public AssetShelf {
 public:
     // Null, with a log line, when there is no readable archive.
     static std::shared_ptr<Archive> Open(const std::string& path);
 
-    // Opens it on another thread; ask once a frame whether it is done.
+    // An archive that is being opened on another thread. Ask Done once a frame, then Take the archive.
     class Opening {
     public:
         bool Done() const;
-        std::shared_ptr<Archive> Take();  // waits when it is not done; null as above
+        std::shared_ptr<Archive> Take();  // waits when it is not done; null when Open fails
     private:
         friend class Archive;
         std::future<std::shared_ptr<Archive>> result;
@@ -30,8 +30,8 @@ public:
     static Opening OpenInBackground(std::string path);
 
     ~Archive() override;
-    void Close();               // all that was loaded from it is dropped
-    void CloseKeepingLoaded();  // that stays with those who hold it
+    void Close();               // also drops all assets that were loaded from it
+    void CloseKeepingLoaded();  // assets stay alive as long as a shared_ptr holds them
 
     const std::string& Path() const { return path; }
     const std::vector<std::string>& Names() const { return names; }
@@ -40,8 +40,8 @@ public:
 
     using Entries = std::vector<std::pair<std::string, std::string>>;  // names and bytes
     static bool Create(const std::string& path, const Entries& entries);
-    // Writes all entries into a folder, over what stands there. False, and nothing written, when an entry's name leads
-    // out of the folder.
+    // Writes all entries into a folder and replaces files of the same name. When the name of an entry leads out of the
+    // folder, nothing is written and the result is false.
     static bool Extract(const std::string& path, const std::string& folder);
 
 protected:
@@ -54,16 +54,17 @@ private:
     std::string path;
     std::unique_ptr<Zip> zip;
     std::vector<std::string> names;
-    Dict<std::string, size_t> places;  // by whole name and by name without extension
+    Dict<std::string, size_t> places;  // an entry's index in the zip, by whole name and by name without extension
 };
 
-// Which archives an archive needs: JSON, {"ui": ["common", "fonts"], ...}.
+// Which archives an archive needs, read from JSON: {"ui": ["common", "fonts"], ...}.
 class ArchiveManifest {
 public:
     ArchiveManifest() = default;
     explicit ArchiveManifest(std::string_view json);  // throws JsonError
 
-    // All that must be open beside this one, directly or indirectly, what others need first. Circles are no harm.
+    // All archives that this one needs, directly or indirectly. Each stands behind those that it needs itself. Archives
+    // may need each other.
     std::vector<std::string> Needs(const std::string& archive) const;
 
 private:

@@ -10,9 +10,10 @@
 
 namespace engine {
 
-// Something loaded by name: a text, a texture, a sound. It belongs to where it was loaded from. Dropping it there ends
-// its life, so every Ref to it reads as empty; who shows it holds a shared_ptr and goes on showing it.
-// A kind of asset is a class with a constructor from its name and the bytes of its file:
+// Something loaded by name: a text, a texture, a sound. It belongs to the AssetShelf that has loaded it. When the shelf
+// drops an asset, every Ref to it becomes empty, but whatever shows the asset holds a shared_ptr and can go on showing
+// it.
+// To add a kind of asset, write a class that is made from its name and the bytes of its file:
 //     explicit Texture(std::string name, std::string bytes);
 class Asset : public Owner {
 public:
@@ -27,12 +28,13 @@ public:
     const std::string text;
 };
 
-// What has been loaded from one place, each asset once for each kind.
+// The assets that were loaded from one place, such as an archive. Each file is loaded only once for each kind of asset
+// that is made from it.
 class AssetShelf {
 public:
     virtual ~AssetShelf();
 
-    // Null when there is no such file, or when its content is none of that kind (then with a log line).
+    // Null when there is no such file, and also, with a log line, when its content is not of the kind T.
     template <class T>
     std::shared_ptr<T> Load(std::string_view name)
     {
@@ -42,20 +44,20 @@ public:
     }
 
     void Drop(const Asset* asset);
-    void DropUnused();  // all that nobody else holds by a shared_ptr
+    void DropUnused();  // drops the assets that no shared_ptr outside of this shelf holds
     void DropAll();
 
     // The bytes of a file, nothing when there is none.
     virtual std::optional<std::string> Read(std::string_view name) = 0;
 
 protected:
-    // The whole name behind one that may lack its extension, "" when there is no such file.
+    // The name with its extension, which `name` may lack; "" when there is no such file.
     virtual std::string FullName(std::string_view name) = 0;
-    void Forget() { loaded.clear(); }  // leaves what was loaded to those who hold it
+    void Forget() { loaded.clear(); }  // unlike DropAll, leaves assets alive as long as a shared_ptr holds them
 
 private:
     template <class T>
-    static inline const char kindOf = 0;  // its address stands for the kind
+    static inline const char kindOf = 0;  // only its address matters: it identifies the kind T
     using Make = std::shared_ptr<Asset> (*)(std::string name, std::string bytes);
     std::shared_ptr<Asset> Load(std::string_view name, const char* kind, Make make);
     template <class F>

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Bytes are std::string throughout. Numbers stand in them with the lowest byte first.
+// Binary data is kept in std::string. Numbers in it have their lowest byte first.
 static_assert(std::endian::native == std::endian::little);
 
 template <class T>
@@ -19,7 +19,7 @@ void PutNumber(std::string& to, T value)
     to.append(reinterpret_cast<const char*>(&value), sizeof(value));
 }
 
-// Reads bytes from front to back and never past their end: what is cut short gives nothing.
+// Reads bytes from front to back. A read that needs more bytes than are left returns nothing.
 class ByteReader {
 public:
     explicit ByteReader(std::string_view bytes) : rest(bytes) {}
@@ -47,11 +47,12 @@ private:
     std::string_view rest;
 };
 
-std::string Md5(std::string_view bytes);  // lower-case hexadecimal, as is the next
+// These three return lower-case hexadecimal digits.
+std::string Md5(std::string_view bytes);
 std::string Sha1(std::string_view bytes);
 std::string ToHex(std::string_view bytes);
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);  // nothing when it is no Base64
+std::optional<std::string> FromBase64(std::string_view text);  // nothing when the text is no Base64
 
 }  // namespace engine

@@ -66,9 +66,9 @@ struct Database::Statement {
     sqlite3_stmt* handle;  // null for a text without any statement
 };
 
-// Carries what stands in the log of commits over into the file. That waits for the disk, which no frame may do, so it
-// has a connection and a thread of its own.
-static void CarryOver(const std::string& path)
+// Copies the commits from SQLite's write-ahead log into the database file. This waits for the disk, which no frame may
+// do, so it runs on a thread of its own, with a connection of its own.
+static void Checkpoint(const std::string& path)
 {
     sqlite3* handle = nullptr;
     sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
@@ -84,26 +84,28 @@ struct Database::Connection {
 
     ~Connection()
     {
-        if (carrying.valid()) carrying.wait();
-        passing = Statement();
+        if (checkpoint.valid()) checkpoint.wait();
+        uncached = Statement();
         statements.clear();
         sqlite3_close(handle);
     }
 
+    // SQLite calls this after each commit. `pages` is the length of the write-ahead log.
     static int Committed(void* self, sqlite3* handle, const char* name, int pages)
     {
         constexpr int many = 1000;
-        auto& carrying = static_cast<Connection*>(self)->carrying;
-        bool isUnderWay = carrying.valid() && carrying.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+        auto& checkpoint = static_cast<Connection*>(self)->checkpoint;
+        bool isUnderWay =
+            checkpoint.valid() && checkpoint.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
         if (pages < many || isUnderWay) return SQLITE_OK;
-        carrying = std::async(std::launch::async, CarryOver, std::string(sqlite3_db_filename(handle, name)));
+        checkpoint = std::async(std::launch::async, Checkpoint, std::string(sqlite3_db_filename(handle, name)));
         return SQLITE_OK;
     }
 
     sqlite3* handle = nullptr;
-    std::future<void> carrying;
+    std::future<void> checkpoint;  // the last one that was started
     std::unordered_map<std::string, Statement, Hash, std::equal_to<>> statements;
-    Statement passing;  // one of a text that holds several, good until the next
+    Statement uncached;  // the current one of a text with more statements behind it; valid until the next Prepare
 };
 
 Database::Database(std::string path) : path(std::move(path)) {}
@@ -113,7 +115,7 @@ void Database::Open()
 {
     if (connection) return;
     if (path != ":memory:") {
-        // SQLite itself would let everyone read what it creates.
+        // The file is made here because SQLite would make one that everybody may read.
         Files::MakeFolderOf(path);
         int created = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         if (created >= 0) close(created);
@@ -125,10 +127,12 @@ void Database::Open()
         connection.reset();
         throw DatabaseError(Format("Cannot open {0}: {1}", path, reason));
     }
-    // Others only ever hold the file for a moment; the game must not stand still for longer than a frame.
+    // How many milliseconds to wait while another connection has locked the file. Locks are short, and the game must
+    // not stand still for longer than a frame.
     sqlite3_busy_timeout(connection->handle, 20);
     try {
-        // A commit then costs no wait for the disk, and a killed game still leaves whole transactions only.
+        // With these settings a commit does not wait for the disk, and a killed game still leaves only whole
+        // transactions.
         Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         sqlite3_wal_hook(connection->handle, Connection::Committed, connection.get());
     } catch (...) {
@@ -158,9 +162,9 @@ Database::Statement& Database::Prepare(std::string_view& sql)
     if (sqlite3_prepare_v2(connection->handle, all.data(), int(all.size()), &handle, &rest) != SQLITE_OK) Fail(all);
     sql.remove_prefix(size_t(rest - all.data()));
     while (!sql.empty() && std::strchr("; \t\r\n", sql[0])) sql.remove_prefix(1);
-    if (!sql.empty()) return connection->passing = Statement(handle);
+    if (!sql.empty()) return connection->uncached = Statement(handle);
 
-    // Texts with values written into them come once and never again.
+    // A text with values written into it is never used again, so such texts would fill the cache.
     if (connection->statements.size() >= 200) connection->statements.clear();
     return connection->statements.emplace(all, Statement(handle)).first->second;
 }
@@ -183,7 +187,8 @@ void Database::BindDouble(Statement& statement, int place, double value)
 }
 void Database::BindText(Statement& statement, int place, std::string_view value)
 {
-    // An empty view may have no data, which would mean null. The text outlives the one run that it is bound for.
+    // An empty string_view may have no data, which SQLite would take for null. SQLITE_STATIC makes no copy: the text
+    // lives until the statement has run.
     const char* data = value.data() ? value.data() : "";
     sqlite3_bind_text64(statement.handle, place, data, value.size(), SQLITE_STATIC, SQLITE_UTF8);
 }

@@ -21,7 +21,8 @@ struct DatabaseError : std::runtime_error {
     const bool broken;  // the file is damaged or no database at all
 };
 
-// One value as the database keeps it. Reading converts: the text "12" is also the number 12, nothing is 0 and "".
+// One value of a database: null, a number or a text. Int, Text and the like convert it: the text "12" reads as the
+// number 12, null as 0 or "".
 class SqlValue {
 public:
     SqlValue() = default;
@@ -48,12 +49,12 @@ private:
     std::variant<std::monostate, int64_t, double, std::string> value;
 };
 
-// What a query has found: columns that are known even without rows, and rows whose cells are read by column name.
+// The result of a query. Its columns are known even without rows; the cells of a row are read by column name.
 class SqlTable {
 public:
     struct Column {
         std::string name;
-        std::string type;  // as the table declares it, "" for a computed one
+        std::string type;  // as the table declares it, "" for a computed column
     };
 
     class Row {
@@ -88,8 +89,8 @@ private:
     std::vector<SqlValue> cells;
 };
 
-// A connection to one SQLite file (":memory:" for none), made at first use and again after Close. Every failure throws
-// DatabaseError.
+// A connection to one SQLite file, or with the path ":memory:" to a database without a file. It opens at first use, and
+// again at the next use after Close. Every failure throws DatabaseError.
 //     Database::Transaction save(db);
 //     db.Execute("REPLACE INTO chests (id, name) VALUES (@id, @name)", {{"@id", 3}, {"@name", nullptr}});
 //     save.Commit();
@@ -102,16 +103,16 @@ public:
     Database(const Database&) = delete;
 
     void Open();
-    void Close();  // what no transaction has committed is lost
+    void Close();  // undoes a transaction that is not committed
     bool IsOpen() const { return connection != nullptr; }
     const std::string& Path() const { return path; }
 
-    // The text may hold several statements; parameters go to each that names them, and those not given are null.
+    // The text may hold several statements. Each receives the parameters that it names; those without a value are null.
     void Execute(std::string_view sql, Parameters parameters = {});
     SqlValue Scalar(std::string_view sql, Parameters parameters = {});  // the first cell, null without rows
     SqlTable Query(std::string_view sql, Parameters parameters = {});
 
-    // One statement with its parameters in their order, for many rows at little cost.
+    // Runs one statement with values for its parameters, in their order. Fast enough for many rows.
     template <class... Args>
     void Run(std::string_view sql, const Args&... args)
     {
@@ -123,9 +124,10 @@ public:
 
     bool HasTable(std::string_view name);
 
-    // Everything up to Commit stands or falls together. Transactions nest: an inner one joins the outer, and only the
-    // outermost Commit writes. When a statement fails, or a part ends without Commit, all of it is undone at once, and
-    // every further write throws until the outermost has ended.
+    // Everything between the making of a Transaction and its Commit is written together or not at all. Transactions
+    // nest: an inner one joins the outer one, and only the outermost Commit writes. When a statement fails, or any of
+    // them is destroyed without Commit, everything is undone at once, and every further statement throws until the
+    // outermost one has ended.
     class Transaction {
     public:
         explicit Transaction(Database& database);
@@ -143,7 +145,7 @@ public:
 private:
     struct Statement;
 
-    Statement& Prepare(std::string_view& sql);  // the first statement; leaves those behind it
+    Statement& Prepare(std::string_view& sql);  // compiles the first statement and removes it from `sql`
     Statement& PrepareOne(std::string_view sql);
     template <class T>
     void Bind(Statement& statement, int place, const T& value)
@@ -164,16 +166,18 @@ private:
     void BindNull(Statement& statement, int place);
     void Finish(Statement& statement, int given);
 
-    // Runs all statements of a text. Each is seen once before its first row and then with every row.
+    // Runs all statements of a text. For each one calls `see` once with row = false, when its columns are known, and
+    // then with row = true for every row.
     void Each(std::string_view sql, Parameters parameters, const std::function<void(sqlite3_stmt*, bool row)>& see);
+    // Undoes the open transaction and throws. Without a reason the message is SQLite's own.
     [[noreturn]] void Fail(std::string_view sql, std::string_view reason = {});
     void Undo();
 
     struct Connection;
     std::string path;
     std::unique_ptr<Connection> connection;
-    int depth = 0;        // of open transactions
-    bool undone = false;  // the open ones have failed
+    int depth = 0;        // number of open transactions, one inside the other
+    bool undone = false;  // the open transactions have been undone
 };
 
 }  // namespace engine

@@ -60,7 +60,7 @@ bool Fail(std::string_view what, const std::string& path, const std::error_code&
 }
 std::error_code LastError() { return {errno, std::generic_category()}; }
 
-// In as many calls as the system wants.
+// Calls write until all bytes are written, because the system may take fewer at a time.
 bool WriteAll(int handle, std::string_view bytes)
 {
     while (!bytes.empty()) {
@@ -110,7 +110,7 @@ std::optional<std::string> Files::Read(const std::string& path)
     }
     struct stat about {};
     fstat(file.handle, &about);
-    // One byte more than the file has, so that a single full read also tells that the end was reached.
+    // One byte more than the file has, so that the last read, which finds the end, needs no larger buffer.
     std::string bytes(size_t(about.st_size) + 1, 0);
     size_t length = 0;
     while (true) {
@@ -165,7 +165,8 @@ bool Files::Claim(const std::string& path)
 {
     MakeFolderOf(path);
     int handle = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;  // a strange disk keeps nobody out
+    // When the file cannot even be made, the program may run all the same.
+    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;
     bool isTaken = errno == EWOULDBLOCK;
     close(handle);
     return !isTaken;

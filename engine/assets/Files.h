@@ -7,54 +7,58 @@
 
 namespace engine {
 
-// Files and the three folders of the program. What fails gives false or nothing and says why in the log; a file that is
-// not there is no failure to Read. Only the folders belong to the main thread.
+// Reads and writes files, and knows the program's three folders. A function that fails returns false or nothing and
+// logs the reason; Read does not log a file that is missing. Any thread may use the functions that take a path. The
+// three folders belong to the main thread.
 class Files {
 public:
-    // The player's data; what came with the program, never written; what may be lost at any time.
-    static std::string Persistent(std::string_view inside = {});
-    static std::string Packaged(std::string_view inside = {});
-    static std::string Temporary(std::string_view inside = {});
+    // The path of one of the three folders, or of a file in it.
+    static std::string Persistent(std::string_view inside = {});  // the player's data
+    static std::string Packaged(std::string_view inside = {});    // what came with the program; never written
+    static std::string Temporary(std::string_view inside = {});   // what may be lost at any time
 
-    // For the running game, in place of the machine's own: tests have a folder in memory. One left empty stays as it
-    // is.
     struct Folders {
         std::string persistent, packaged, temporary;
     };
     static const Folders& GetFolders();
+    // Replaces the folders for the running game; tests use folders in memory. An empty path leaves that folder as it
+    // is.
     static void SetFolders(Folders folders);
 
     static std::optional<std::string> Read(const std::string& path);
     static std::optional<std::string> ReadText(const std::string& path);  // without a byte order mark
 
-    // Replaces the file as a whole: whatever happens meanwhile, either the old or the new one stands there. The folders
-    // above it are made.
+    // Replaces the file as a whole: whatever happens meanwhile, either the old or the new content is there. Missing
+    // folders are made.
     static bool Write(const std::string& path, std::string_view bytes);
+    // `mark`: begins the file with a byte order mark.
     static bool WriteText(const std::string& path, std::string_view text, bool mark = false);
     static bool Append(const std::string& path, std::string_view bytes);
     // Changes a part and leaves the rest as it is; the file grows where needed.
     static bool WriteAt(const std::string& path, int64_t place, std::string_view bytes);
 
-    // For this program alone, until it ends. False when another one has it.
+    // Locks the file until this program ends. False when it is locked already, usually by another program.
     static bool Claim(const std::string& path);
 
     static bool Exists(const std::string& path);
-    static int64_t Size(const std::string& path);  // 0 when there is none
+    static int64_t Size(const std::string& path);  // 0 when there is no such file
     static bool MakeFolder(const std::string& path);
-    static bool MakeFolderOf(const std::string& path);  // all that stands above a file
+    static bool MakeFolderOf(const std::string& path);  // the folders above a file
     static bool Move(const std::string& from, const std::string& to);
-    static bool Delete(const std::string& path);  // folders with all that is in them; true also when there was nothing
+    static bool Delete(const std::string& path);  // a folder with all its content; true also when nothing was there
 
-    // The files of a folder by a pattern of * and ?, sorted; `deep` goes into its folders too, "sub/name".
+    // The files of a folder whose names match a pattern with * and ?, sorted. `deep` adds the files of its subfolders,
+    // as "sub/name".
     static std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*",
                                          bool deep = false);
 
-    // Where a file goes that someone outside has named. Nothing when the name is absolute or climbs out with "..".
+    // The path of a file in a folder, for names that come from outside, such as those in an archive. Nothing when the
+    // name is absolute or climbs out of the folder with "..".
     static std::optional<std::string> Inside(std::string_view folder, std::string_view name);
 };
 
-// A file that takes its place only when it is whole. Until then it stands beside it, and is gone again unless it is
-// finished.
+// Replaces a file only when the new one is complete. Until Finish, the new one is written beside the old one; without
+// Finish, it is deleted again.
 class FreshFile {
 public:
     explicit FreshFile(const std::string& path);
@@ -69,7 +73,7 @@ private:
     bool finished = false;
 };
 
-// A folder of its own that is gone with this object, in memory where the machine has room for that.
+// A new empty folder that is deleted with this object. It lies in memory where the machine allows that.
 class ScratchFolder {
 public:
     ScratchFolder();

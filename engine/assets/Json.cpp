@@ -169,7 +169,7 @@ private:
     template <class T>
     void Number(T number)
     {
-        // JSON has no word for what is no number.
+        // JSON cannot express infinity and NaN.
         if (std::isfinite(number)) {
             Digits(number);
         } else {
@@ -181,7 +181,7 @@ private:
     {
         bool plain = true;
         for (unsigned char c : value) plain &= c < 0x80;
-        // A single broken byte would make all of the text unreadable.
+        // A single byte that is no valid UTF-8 would make the whole JSON text unreadable.
         std::string clean;
         if (!plain) value = clean = text::Clean(value);
 
@@ -222,7 +222,7 @@ private:
         text += ':';
     }
 
-    void Next(bool& first)
+    void Comma(bool& first)
     {
         if (!first) text += ',';
         first = false;
@@ -233,7 +233,7 @@ private:
         bool first = true;
         text += '{';
         for (const JsonMember& member : shape.members()) {
-            Next(first);
+            Comma(first);
             if (style.lowerFirst && member.name[0] >= 'A' && member.name[0] <= 'Z') {
                 Name(char(member.name[0] - 'A' + 'a') + member.name.substr(1));
             } else {
@@ -249,7 +249,7 @@ private:
         bool first = true;
         text += '[';
         shape.each(from, [&](std::string_view, const void* element) {
-            Next(first);
+            Comma(first);
             Value(*shape.element, element);
         });
         text += ']';
@@ -260,7 +260,7 @@ private:
         bool first = true;
         text += '{';
         shape.each(from, [&](std::string_view key, const void* element) {
-            Next(first);
+            Comma(first);
             Name(key);
             Value(*shape.element, element);
         });
@@ -296,7 +296,7 @@ private:
             case Json::Kind::Array:
                 text += '[';
                 for (const Json& element : json.Elements()) {
-                    Next(first);
+                    Comma(first);
                     Free(element);
                 }
                 text += ']';
@@ -304,7 +304,7 @@ private:
             case Json::Kind::Object:
                 text += '{';
                 for (const auto& [name, member] : json.Members()) {
-                    Next(first);
+                    Comma(first);
                     Name(name);
                     Free(member);
                 }

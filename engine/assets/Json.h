@@ -11,13 +11,13 @@
 
 namespace engine {
 
-// Text that is no JSON, a missing key, a value of another type: the message says where.
+// Thrown for text that is no JSON, a missing key and a value of the wrong type. The message says where.
 struct JsonError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Any JSON value. Members keep the order in which they came; of two with one name the later counts. Where the form is
-// known, a record (see Record.h) is quicker and shorter.
+// Any JSON value. The members of an object keep their order; of two with the same name the later one counts. Where the
+// structure of the JSON is known, a record (see Record.h) is faster and takes less code.
 class Json {
 public:
     using Member = std::pair<std::string, Json>;
@@ -47,11 +47,11 @@ public:
     Kind GetKind() const { return Kind(value.index()); }
     bool IsNull() const { return GetKind() == Kind::Null; }
 
-    // The value as this very type: a number, a text, a record, a list of them. Throws where it is another.
+    // The value as a T: a number, a text, a record or a list of them. Throws JsonError when it is of another type.
     template <class T>
     T As() const;
 
-    // A member's value; a missing one throws too, unless there is a value to take instead.
+    // The value of a member. When the member is missing, Get returns `otherwise`, or throws without one.
     template <class T>
     T Get(std::string_view key) const
     {
@@ -71,7 +71,7 @@ public:
     const std::vector<Json>& Elements() const;   // empty for all but arrays
     const std::vector<Member>& Members() const;  // empty for all but objects
 
-    // These make an object or an array of what was null.
+    // Both work on null too: operator[] turns it into an object, Add into an array. operator[] adds a missing member.
     Json& operator[](std::string_view key);
     void Add(Json element);
     void Remove(std::string_view key);

@@ -31,8 +31,8 @@ std::string EnumNames::TakeName(std::string_view& names)
     return std::string(name);
 }
 
-// Puts the values of a JSON text, one by one as the parser meets them, straight where they belong. The functions that
-// the parser calls have its names.
+// Writes the values of a JSON text straight into their members, one by one as the parser meets them. The functions with
+// lower-case names are called by the parser, which prescribes their names.
 class JsonReader {
 public:
     JsonReader(const JsonShape& shape, void* to, const JsonProblem* problem) : problem(problem)
@@ -43,7 +43,7 @@ public:
 
     bool null()
     {
-        // A null where no value may be absent: what is there stays. A whole text of null is no value.
+        // A value whose type cannot be null stays as it is. Only a text that consists of nothing but null is an error.
         if (!Next()) return true;
         if (shape->kind == JsonShape::Kind::Free) {
             *static_cast<Json*>(at) = Json();
@@ -201,7 +201,7 @@ public:
         throw JsonError(std::string(label == what.npos ? what : what.substr(label + 2)));
     }
 
-    // The same for a value that is parsed already.
+    // Reads from a value that is parsed already instead of a text.
     void Feed(const Json& json)
     {
         switch (json.GetKind()) {
@@ -240,17 +240,17 @@ public:
     }
 
 private:
-    // An object or array that has been entered; without a shape its content is passed over.
+    // An object or array whose content is being read. Without a shape the content is skipped.
     struct Level {
         void* at;
         const JsonShape* shape;
         const std::vector<JsonMember>* members = nullptr;
-        const JsonMember* member = nullptr;  // the one whose value is under way
+        const JsonMember* member = nullptr;  // the member whose value is being read
         size_t next = 0;                     // the member expected next, or the number of elements so far
         bool isArray = false;
     };
 
-    // Finds out where the coming value goes. False when nobody wants it.
+    // Sets `at` and `shape` for the next value. False when there is no place for the value, so that it is skipped.
     bool Next()
     {
         if (!levels.empty() && levels.back().isArray) {
@@ -278,7 +278,7 @@ private:
         return at != nullptr;
     }
 
-    // The same for values other than null, which fill what may be absent.
+    // Next for values other than null: inside an optional or shared_ptr it makes the value that is to be filled.
     bool NextInside()
     {
         if (!Next()) return false;
@@ -291,7 +291,7 @@ private:
 
     bool Enter(const JsonShape* entered)
     {
-        // Far deeper than any of our data; what comes from outside must not exhaust the stack.
+        // Our data is never nested so deeply, and a text from outside must not exhaust the stack.
         if (levels.size() >= 200) throw JsonError("nested too deeply");
         levels.push_back({at, entered});
         return true;
@@ -303,7 +303,7 @@ private:
         return true;
     }
 
-    // Members mostly come in the order in which they were written.
+    // Begins behind the member that was found last, because a text mostly has its members in the order of the record.
     static const JsonMember* FindMember(Level& level, const std::string& name)
     {
         const auto& members = *level.members;
@@ -316,6 +316,7 @@ private:
         return nullptr;
     }
 
+    // When `negative` is false, the bits of `value` are those of a uint64_t.
     void Whole(int64_t value, bool negative)
     {
         switch (shape->kind) {
@@ -341,7 +342,7 @@ private:
         std::memcpy(at, &value, shape->bytes);
     }
 
-    // "[3].loot.price"
+    // The path of the value that is being read, such as "[3].loot.price".
     std::string Where(std::string_view last = {}) const
     {
         std::string where;
@@ -357,6 +358,7 @@ private:
         return where;
     }
 
+    // The value is of the wrong type: tells `problem`, or throws without one.
     void Wrong(std::string_view found)
     {
         std::string where = Where();
@@ -386,9 +388,9 @@ private:
 
     const JsonProblem* problem;
     std::vector<Level> levels;
-    void* place;  // where the next value goes, unless it is an element
+    void* place;  // where the value of the last key goes; null when it is skipped
     const JsonShape* placeShape;
-    void* at = nullptr;  // the value under way
+    void* at = nullptr;  // where the value that is being read goes
     const JsonShape* shape = nullptr;
 };
 

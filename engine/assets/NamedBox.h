@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The picture that stands in for a missing one and says which it is.
+// A box with a name written in it, which is shown in place of a missing picture of that name.
 Picture NamedBox(std::string_view name);
 
 }  // namespace engine

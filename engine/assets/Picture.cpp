@@ -15,13 +15,14 @@ enum class Kind { None, Png, Jpeg, Svg };
 
 Kind KindOf(std::string_view bytes)
 {
-    // The size comes first. Behind another part the decoder would find one that nobody has looked at.
+    // The part with the size, IHDR, must come first. Behind another part the decoder would still find it, but SizeOf
+    // would read other bytes, and the real size would never be compared with the limits.
     if (bytes.starts_with("\x89PNG\r\n\x1A\n") && bytes.substr(0, 16).ends_with("IHDR")) return Kind::Png;
     if (bytes.starts_with("\xFF\xD8\xFF")) return Kind::Jpeg;
     return bytes.substr(0, 1000).find("<svg") != bytes.npos ? Kind::Svg : Kind::None;
 }
 
-// Pictures count from the highest byte.
+// Reads a number as PNG and JPEG write it, with its highest byte first.
 int Number(std::string_view bytes, size_t from, size_t count)
 {
     uint32_t value = 0;
@@ -31,11 +32,12 @@ int Number(std::string_view bytes, size_t from, size_t count)
 
 Picture::Size JpegSize(std::string_view bytes)
 {
-    // A row of parts: FF, a mark, a length. The mark of the one that states the size tells how it is packed.
+    // A JPEG is a row of parts, each with FF, a mark and a length. The part with the size has a mark from C0 to CF,
+    // which also tells how the picture is compressed; C4, C8 and CC mean something else.
     for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF; at += 2 + Number(bytes, at + 2, 2)) {
         while (at + 9 < bytes.size() && uint8_t(bytes[at + 1]) == 0xFF) at++;
         int mark = uint8_t(bytes[at + 1]);
-        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xD9)) return {};  // without a length
+        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xD9)) return {};  // a mark without a length
         if (mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC) {
             return {Number(bytes, at + 7, 2), Number(bytes, at + 5, 2)};
         }
@@ -76,7 +78,7 @@ using Surface = std::unique_ptr<SDL_Surface, Free>;
 
 SDL_RWops* Reader(std::string_view bytes) { return SDL_RWFromConstMem(bytes.data(), int(bytes.size())); }
 
-// The pixels as a surface that the picture goes on owning.
+// A surface for SDL that uses the picture's own pixels, so it must not outlive the picture.
 Surface SurfaceOf(const Picture& picture)
 {
     auto* pixels = const_cast<Pixel*>(picture.Pixels().data());
@@ -84,7 +86,7 @@ Surface SurfaceOf(const Picture& picture)
                                                       picture.Width() * 4, SDL_PIXELFORMAT_RGBA32));
 }
 
-// Gives SDL a file that is a text in memory.
+// Gives `write` a file in memory and returns what was written into it; "" when `write` fails.
 std::string Written(const std::function<int(SDL_RWops*)>& write)
 {
     std::string bytes;
@@ -133,7 +135,7 @@ std::optional<Picture::Size> Picture::SizeOf(std::string_view bytes)
 
 std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view name, PictureLimits limits)
 {
-    // A few bytes of shapes can take hours to draw, and the limits know only of sizes.
+    // SVG is refused: a few bytes of it can take hours to draw, and the limits only concern sizes.
     bool isDrawn = KindOf(bytes) == Kind::Svg;
     return DecodeAt(isDrawn ? Size() : SizeOf(bytes).value_or(Size()), bytes, name, limits);
 }

@@ -12,13 +12,14 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
+// The largest file and the largest picture that are decoded.
 struct PictureLimits {
     size_t bytes = 64 << 20;
     int64_t pixels = 64 << 20;
 };
 
-// Pixels with straight opacity, rows from the top. Decoding looks at the stated size first, so that a small file from
-// outside cannot fill the memory.
+// A picture in memory. Its colours are not multiplied by the opacity, and its rows begin at the top. Before decoding,
+// the size that the file states is compared with the limits, so that a small file from outside cannot fill the memory.
 class Picture {
 public:
     struct Size {
@@ -28,13 +29,13 @@ public:
     Picture() = default;
     Picture(int width, int height, Pixel fill = {});
 
-    // PNG, JPEG and SVG. Nothing for all else, for what is broken and for what is too large: the log then says why,
-    // with the given name.
+    // Decodes PNG and JPEG. Returns nothing for all other files and for those that are damaged or too large; the log
+    // then says why, with the given name.
     static std::optional<Picture> Decode(std::string_view bytes, std::string_view name = "a picture",
                                          PictureLimits limits = {});
-    // An SVG drawn to fit into a size of its own; 0 leaves a side open.
+    // Draws an SVG as large as fits into `fit`, where a side of 0 sets no limit.
     static std::optional<Picture> DecodeSvg(std::string_view bytes, Size fit, std::string_view name = "a picture");
-    // As stated in the first bytes, without decoding.
+    // The size that a PNG, JPEG or SVG states, without decoding it.
     static std::optional<Size> SizeOf(std::string_view bytes);
 
     int Width() const { return width; }
@@ -42,15 +43,15 @@ public:
     Size GetSize() const { return {width, height}; }
     const std::vector<Pixel>& Pixels() const { return pixels; }
 
-    Pixel At(int x, int y) const;  // clear outside
+    Pixel At(int x, int y) const;  // transparent outside of the picture
     void Set(int x, int y, Pixel pixel);
     void Fill(int x, int y, int width, int height, Pixel pixel);
 
-    Picture Cut(int x, int y, int width, int height) const;  // clear where it reaches outside
+    Picture Cut(int x, int y, int width, int height) const;  // transparent where it reaches outside
     Picture Scaled(int width, int height) const;             // each old pixel counts by the area that it covers
 
     std::string ToPng() const;
-    std::string ToJpeg(int quality = 90) const;  // on white
+    std::string ToJpeg(int quality = 90) const;  // on a white background
 
 private:
     static std::optional<Picture> DecodeAt(Size size, std::string_view bytes, std::string_view name,

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-// Keeps a damaged database as PATH.broken, with its log, which must not get into the new one.
+// Renames a damaged database to PATH.broken, so that a new one can take its place. Its write-ahead log is renamed too,
+// because SQLite would otherwise copy it into the new database.
 bool PutAside(const std::string& path);
 
 }  // namespace engine

@@ -19,9 +19,9 @@
 //     RECORD(Cell, x, y, ground, parts)
 //     ENUM_NAMES(Ground, Water, Grass, Dead)
 //     std::string text = engine::ToJson(cell);    Cell cell = engine::FromJson<Cell>(text);
-// What is absent (an empty optional or shared_ptr) is written as null. Reading knows the exact names, ignores others
-// and leaves what is missing or null as the struct has it. A short record may also stand as the list of its values, in
-// the order of its members: [3, 4] for a cell.
+// An empty optional or shared_ptr is written as null. When a record is read, names must match exactly and unknown ones
+// are ignored; a member that is missing or null keeps the value that the struct gives it. A record may also be written
+// as the list of its values, in the order of its members: [3, 4] for a Cell.
 namespace engine {
 
 struct JsonStyle {
@@ -29,7 +29,8 @@ struct JsonStyle {
     bool enumNumbers = false;  // 1 instead of "Grass"
 };
 
-// Hears of what does not fit, "[3].price" and why, while reading goes on without it.
+// Called for every value that does not fit, with its path, such as "[3].price", and the reason. The value is skipped
+// and reading goes on.
 using JsonProblem = std::function<void(std::string_view where, std::string_view what)>;
 
 class EnumNames {
@@ -43,7 +44,7 @@ public:
     const std::string* Find(int64_t value) const;
     std::optional<int64_t> Find(std::string_view name) const;
 
-    static std::string TakeName(std::string_view& names);  // the first of "a, b, c", and drops it there
+    static std::string TakeName(std::string_view& names);  // removes the first name from "a, b, c" and returns it
 
 private:
     std::vector<std::pair<std::string, int64_t>> all;
@@ -51,18 +52,20 @@ private:
 
 struct JsonMember;
 
-// What reading and writing must know of a type, so that they are written once and not as templates.
+// Describes a type for reading and writing, so that these are written once and not as templates.
 struct JsonShape {
+    // Free is a Json, which takes any value; Maybe is an optional or a shared_ptr.
     enum class Kind { Bool, Whole, Float, Double, Text, Free, Record, List, Map, Maybe };
 
     Kind kind;
-    uint8_t bytes = 0;  // of whole numbers and enumerations
+    uint8_t bytes = 0;  // the size of a whole number or enumeration
     bool isSigned = false;
     const EnumNames& (*names)() = nullptr;
 
     const std::vector<JsonMember>& (*members)() = nullptr;
 
-    // Of all that holds others: what they are, how one more is made (under its key, for maps), how to walk them.
+    // For List, Map and Maybe: the type of the elements, and functions that add an element (in a map under its key),
+    // remove all elements and visit each of them.
     const JsonShape* element = nullptr;
     void* (*add)(void* at, std::string_view key) = nullptr;
     void (*clear)(void* at) = nullptr;
@@ -93,7 +96,7 @@ T FromJson(std::string_view text)
     return value;
 }
 
-// Text that is no JSON still throws.
+// Tells `problem` of values that do not fit, instead of throwing. Text that is no JSON still throws.
 template <class T>
 T FromJson(std::string_view text, const JsonProblem& problem)
 {
@@ -157,7 +160,7 @@ constexpr bool isNamedEnum = requires(T value)
 };
 
 template <class T>
-struct Holder;  // what holds others
+struct Holder;  // how elements are added to a list, map, optional or shared_ptr, removed and visited
 
 template <class T>
 struct Holder<std::vector<T>> {
@@ -254,7 +257,7 @@ constexpr JsonShape MakeJsonShape()
         };
         return shape;
     } else {
-        using Holder = shapes::Holder<T>;  // an incomplete Holder here: the type lacks its RECORD line
+        using Holder = shapes::Holder<T>;  // if the compiler calls Holder incomplete here, T lacks its RECORD line
         JsonShape shape{Holder::kind};
         shape.element = &jsonShape<typename Holder::Element>;
         shape.add = [](void* at, std::string_view key) { return Holder::Add(*static_cast<T*>(at), key); };

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// The packaged folder with its archives taken for folders.
+// The files of the packaged folder, where each archive counts as a folder.
 class Packaged : public AssetShelf {
 public:
     explicit Packaged(std::string folder) : folder(std::move(folder))
@@ -41,15 +41,16 @@ public:
     }
 
     const std::string folder;
-    std::map<std::string, std::shared_ptr<Archive>, std::less<>> files;  // loose ones have no archive
+    // By path, each with the archive that contains it; null for loose files.
+    std::map<std::string, std::shared_ptr<Archive>, std::less<>> files;
 
 private:
     void Add(std::string name, std::shared_ptr<Archive> archive) { files.emplace(std::move(name), std::move(archive)); }
 };
 
-Packaged& Here()
+Packaged& Current()
 {
-    // Tests switch between folders; what each has loaded stays.
+    // One for each folder: tests switch between folders, and each folder keeps its loaded assets.
     static std::map<std::string, std::unique_ptr<Packaged>> all;
     auto& packaged = all[Files::Packaged()];
     if (!packaged) packaged = std::make_unique<Packaged>(Files::Packaged());
@@ -58,19 +59,19 @@ Packaged& Here()
 
 }  // namespace
 
-AssetShelf& Resources::Shelf() { return Here(); }
+AssetShelf& Resources::Shelf() { return Current(); }
 
 std::vector<std::string> Resources::List(std::string_view folder)
 {
     std::vector<std::string> names;
     std::string start = std::string(folder) + "/";
-    const auto& files = Here().files;
+    const auto& files = Current().files;
     for (auto file = files.lower_bound(start); file != files.end() && file->first.starts_with(start); ++file) {
         names.push_back(file->first);
     }
     return names;
 }
 
-bool Resources::Exists(std::string_view path) { return !Here().FullName(path).empty(); }
+bool Resources::Exists(std::string_view path) { return !Current().FullName(path).empty(); }
 
 }  // namespace engine

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// What came with the program, by path and kind: Resources::Load<TextAsset>("tables/ShopDataTable"). An archive in the
-// packaged folder reads as a folder of its name (tables.zip), and a loose file goes before one in an archive. Loaded
-// once for the whole process.
+// The assets that came with the program, by path and kind: Resources::Load<TextAsset>("tables/ShopDataTable"). An
+// archive in the packaged folder, such as tables.zip, is read like a folder of its name; a loose file takes precedence
+// over one in an archive. Each asset is loaded once for the whole process, not for each game.
 class Resources {
 public:
     template <class T>
@@ -19,7 +19,7 @@ public:
         return Shelf().Load<T>(path);
     }
 
-    // All of a folder, in the order of their names; those in its folders too.
+    // All assets in a folder and its subfolders, in the order of their names.
     template <class T>
     static std::vector<std::shared_ptr<T>> LoadFolder(std::string_view folder)
     {

@@ -12,7 +12,7 @@ struct Shares {
     std::vector<Run> runs;
     std::vector<float> weights;
 
-    // `limit` is the size of the whole picture: nothing is read beyond it, nor beyond the part itself.
+    // `limit` is the size of the whole picture. No pixel outside of the picture or of the part is read.
     Shares(float from, float length, int count, int limit)
     {
         float step = length / float(count);
@@ -66,7 +66,7 @@ void ScaleRows(const Picture& from, const Rect& part, int width, int height,
     if (from.Width() == 0 || from.Height() == 0) return;
     Shares columns(part.x, part.width, width, from.Width()), rows(part.y, part.height, height, from.Height());
 
-    // Neighbouring target rows share at most one source row, so the last few are kept.
+    // Neighbouring target rows share source rows, so the last few scaled source rows are kept.
     constexpr int kept = 2;
     std::vector<Four> lines[kept];
     int lineOf[kept] = {-1, -1};

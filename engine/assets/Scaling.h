@@ -11,10 +11,12 @@ namespace engine {
 
 using Four = float __attribute__((vector_size(16)));  // red, green, blue, opacity
 
-// From 0 to 255 x 255, colours multiplied by the opacity, so that nothing bleeds in from clear pixels.
+// A pixel as numbers from 0 to 255 x 255. Its colours are multiplied by its opacity, so that transparent pixels do not
+// tint their neighbours when pixels are added up.
 inline Four Load(const Pixel& pixel)
 {
-    // All four bytes at once: each is cut out where it stands, and brought down as a number.
+    // Converts all four bytes at once: a mask cuts out each byte where it stands, and a factor scales it down. The
+    // highest byte is first shifted by one bit, away from the sign.
     using Whole = int32_t __attribute__((vector_size(16)));
     constexpr Whole places = {0xFF, 0xFF00, 0xFF0000, 0x7F800000};
     constexpr Four down = {1, 1.0f / (1 << 8), 1.0f / (1 << 16), 1.0f / (1 << 23)};
@@ -26,8 +28,9 @@ inline Four Load(const Pixel& pixel)
     return parts * opacity;
 }
 
-// Brings a part of a picture to a size and gives it row by row. Every source pixel counts by the area that it covers;
-// enlarged, neighbours pass smoothly into each other. Where the part's width or height is negative it is mirrored.
+// Scales a part of a picture to the given size and passes the result to `take` row by row. When it shrinks, every
+// source pixel counts by the area that it covers; when it grows, neighbouring pixels blend into each other. A negative
+// width or height of `part` mirrors it.
 void ScaleRows(const Picture& from, const Rect& part, int width, int height,
                const std::function<void(int y, const std::vector<Four>& row)>& take);
 

@@ -14,10 +14,11 @@
 namespace engine {
 namespace {
 
-using Value = std::variant<std::monostate, int32_t, float, std::string>;  // nothing: deleted
+using Value = std::variant<std::monostate, int32_t, float, std::string>;  // monostate: the setting was deleted
 using Values = std::map<std::string, Value, std::less<>>;
 
-// The player's password may stand there. What the database puts beside its file is as private as that.
+// Makes the file readable for its owner alone, because it may contain the player's password. SQLite gives the files
+// that it adds beside it the same permissions.
 void KeepPrivate(const std::string& path)
 {
     using std::filesystem::perms;
@@ -50,10 +51,11 @@ Values ReadAll(Database& database)
     return all;
 }
 
-// All rows but those of damaged pages, which are closed in on from both sides.
+// Reads all rows except those on damaged pages. When a range of rows cannot be read, each half of it is tried by
+// itself.
 Values ReadWhatIsLeft(Database& database)
 {
-    constexpr int mostDamage = 5000;  // more of it, and the whole file is gone
+    constexpr int mostDamage = 5000;  // after so many failures the rest of the file is given up
     Values all;
     std::vector<std::pair<int64_t, int64_t>> ranges = {{0, lastRow}};
     for (int damage = 0; !ranges.empty() && damage < mostDamage;) {
@@ -70,8 +72,8 @@ Values ReadWhatIsLeft(Database& database)
     return all;
 }
 
-// A database wants to write even where it only reads, which a full disk or a strange folder does not let it. A copy in
-// memory does. Nothing when the files themselves cannot be read.
+// Reads the settings from a copy in a temporary folder. SQLite writes even when it only reads, which fails on a full
+// disk or in a folder without permission to write. Returns nothing when the files themselves cannot be read.
 std::optional<Values> ReadCopy(const std::string& path, Values (*read)(Database&))
 {
     ScratchFolder folder;
@@ -103,13 +105,14 @@ void Write(Database& database, const Values& changes)
     all.Commit();
 }
 
-// All values stand here. The file is touched at the beginning and by Save, so that several programs can share it.
+// All settings are kept here in memory. Only the constructor and Save touch the file, so that several programs can
+// share it.
 struct State {
     Values values, unsaved;
     std::optional<Database> database;
     bool isReadable = true;
 
-    // The game must start whatever has become of the file.
+    // The game must start even when the file is damaged or cannot be written.
     State()
     {
         std::string path = Files::Persistent("settings.db");
@@ -127,7 +130,8 @@ struct State {
         }
     }
 
-    // The damaged file stays until a whole one can take its place, so that a full disk loses nothing more.
+    // Writes all settings that can still be read into a new file, which replaces the damaged one. The damaged one stays
+    // until the new one is complete, so that a full disk loses nothing more.
     void Mend(const std::string& path, const std::string& why)
     {
         database.reset();
@@ -141,7 +145,8 @@ struct State {
         } catch (const DatabaseError& error) {
             fault = error.what();
         }
-        // A closed database has no log any more, unless there was no room to carry it over.
+        // SQLite deletes its write-ahead log when the database closes, unless there was no room to copy it into the
+        // file.
         if (fault.empty() && Files::Exists(mended + "-wal")) fault = "Their log is left over";
         if (!fault.empty()) {
             for (const char* part : {"", "-wal", "-shm"}) Files::Delete(mended + part);
@@ -221,7 +226,7 @@ bool Settings::Save()
         Write(*s.database, s.unsaved);
         s.unsaved.clear();
     } catch (const DatabaseError& error) {
-        s.database.reset();  // an open one goes on refusing
+        s.database.reset();  // an open connection would keep failing
         if (error.broken) s.Mend(path, error.what());
         if (!s.unsaved.empty()) Log::Error(Format("The settings are not saved yet. {0}", error.what()));
     }

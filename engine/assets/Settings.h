@@ -5,8 +5,9 @@
 
 namespace engine {
 
-// Small values that outlast the running game, each under its name. What is set can be read at once, but only Save makes
-// it last. What a full disk refuses is tried again by the next one.
+// Small values that are kept from one start of the game to the next, each under a key. A value that was set can be read
+// at once, but only Save writes it to the disk. What Save cannot write, for example on a full disk, the next Save tries
+// again.
 class Settings {
 public:
     static void Set(std::string_view key, std::string_view text);
@@ -22,9 +23,10 @@ public:
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static bool Save();  // false when something waits for the next one
+    static bool Save();  // false when some values still wait for the next Save
 
-    // False when there are settings that nobody may read: the game knows nothing of who plays here.
+    // False when there are settings but the program cannot read them. The game then does not know which player uses
+    // this device.
     static bool IsReadable();
 };
 

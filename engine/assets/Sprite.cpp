@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// As the packer writes them.
+// A sprite as the packer writes it into atlas.json.
 struct PackedSprite {
     std::string name;
     int32_t atlas = 0;
@@ -38,7 +38,7 @@ PerGame<State> S;
 
 bool decodesAhead = false;
 
-// Without its picture.
+// Makes a sprite that still lacks its texture.
 std::shared_ptr<Sprite> MakeSprite(PackedSprite& packed)
 {
     packed.pivot.resize(2, 0.5f);
@@ -54,14 +54,14 @@ std::shared_ptr<Sprite> MakeSprite(PackedSprite& packed)
 
 std::string AtlasName(int32_t atlas) { return Format("atlas_{0}", atlas); }
 
-// What came with the program. Each atlas is read when one of its sprites is first looked up.
+// A sprite that came with the program. Its atlas is read when one of the atlas's sprites is first looked up.
 struct Packaged {
     std::shared_ptr<Sprite> sprite;
     int32_t atlas;
 };
 using PackagedMap = std::map<std::string, Packaged, std::less<>>;
 
-// Read once for the whole process.
+// The sprites that came with the program. Their list is read once for the whole process.
 PackagedMap& PackagedSprites()
 {
     static std::map<std::string, PackagedMap> all;
@@ -124,7 +124,7 @@ std::vector<std::string> Sprites::Names()
     return names;
 }
 
-// What is looked up is soon seen. All other atlases stay as they are, for most screens need only a few.
+// A sprite that is looked up is soon drawn. The other atlases are not decoded, because most screens need only a few.
 void Sprites::DecodeAhead() { decodesAhead = true; }
 
 void Sprites::Add(Sprite sprite)

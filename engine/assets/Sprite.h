@@ -14,8 +14,8 @@ struct Edges {
     bool operator==(const Edges&) const = default;
 };
 
-// A part of a texture with what is needed to place and stretch it. Hold it by a shared_ptr: what is shown stays as it
-// is, also when its atlas is dropped.
+// A part of a texture with what is needed to place and stretch it. Hold it by a shared_ptr: then it can still be shown
+// after its atlas was dropped.
 struct Sprite {
     std::string name;
     std::shared_ptr<Texture> texture;
@@ -27,25 +27,27 @@ struct Sprite {
     Vec2 Size() const { return region.Size() / pixelsPerUnit; }
 };
 
-// All sprites by name. They stand in archives beside their pictures, atlas_0.png and on, and one list, atlas.json:
+// All sprites by name. They come in archives that contain their pictures, atlas_0.png and so on, and one list,
+// atlas.json:
 //     {"sprites":[{"name":"coin","atlas":0,"x":2,"y":2,"w":60,"h":64,"pivot":[0.5,0.5],"border":[0,0,0,0],"units":64}]}
 class Sprites {
 public:
-    // Never null: for a missing one a box that shows its name, and one line in the log.
+    // Never null: in place of a missing sprite it returns a box with its name, and logs that once.
     static std::shared_ptr<const Sprite> Find(std::string_view name);
     static bool Exists(std::string_view name);
     static std::vector<std::string> Names();
 
-    // Decodes the program's pictures on other threads, while its window opens.
+    // From now on the atlas of a sprite is decoded on another thread as soon as the sprite is looked up, so that it is
+    // ready when the sprite is drawn.
     static void DecodeAhead();
 
-    // The sprites that came with the program are there from the beginning. These join the running game and replace
-    // those of the same name, and one that was added before also wherever it is shown.
+    // Both add sprites for the running game, beside those that came with the program. An added sprite replaces one of
+    // the same name; if that one had been added too, it also changes wherever it is already shown.
     static void Add(Sprite sprite);
     static bool AddArchive(const std::string& path);
 };
 
-// Templates give a sprite by its name.
+// In templates a sprite is written as its name.
 bool ReadField(std::string_view name, std::shared_ptr<const Sprite>& sprite);
 std::string WriteField(const std::shared_ptr<const Sprite>& sprite);
 

@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-// What was decoded from its file, in the order of the last use. When there is much of it, what has been unused for the
-// longest time is let go, and decoded anew when somebody wants it.
+// The textures that were decoded from their files, in the order of their last use. When their pixels take more than
+// `bytesKept`, those that were unused for the longest time are freed, and decoded anew when they are needed again.
 struct Decoded {
     Ref<const Texture> texture;
     double lastUse;
@@ -19,7 +19,8 @@ std::vector<Decoded> decoded;
 constexpr double inUseSeconds = 1;
 constexpr int64_t bytesKept = 16 << 20;
 
-// What is to be decoded ahead, and how many at the same time: each needs more room while it is decoded.
+// The textures that wait to be decoded ahead. Only `atOnce` are decoded at the same time, because decoding takes
+// additional memory.
 std::deque<Ref<const Texture>> waiting;
 constexpr size_t atOnce = 4;
 
@@ -51,9 +52,9 @@ const Picture& Texture::Pixels() const
     if (!isOfFile) return picture;
     NoteUse();
     if (picture.Width() > 0) return picture;
-    DecodeWaiting();  // while this one is waited for
+    DecodeWaiting();  // lets other threads decode the next ones while this thread decodes or waits for this one
     auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(Bytes(), name);
-    // A damaged picture shows in a colour that nobody overlooks.
+    // A damaged picture becomes a rectangle of a colour that nobody overlooks.
     picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
     if (readAgain) bytes = std::string();
     return picture;
@@ -125,7 +126,7 @@ void Texture::SetPicture(Picture changed)
 
 void Texture::Add(const Picture& piece, int x, int y)
 {
-    Pixels();  // decoded by now
+    Pixels();  // decodes the old pixels if necessary
     isOfFile = false;
     bytes = {};
     for (int row = 0; row < piece.Height(); row++) {

@@ -12,8 +12,9 @@
 
 namespace engine {
 
-// A picture that drawings use. Its size is known at once; the pixels are decoded when somebody wants them, which
-// without a window is mostly never, and let go when there are many that nobody has wanted for a while.
+// A picture that can be drawn. Its size is known at once; its pixels are decoded when they are first needed, which in a
+// game without window is mostly never. When decoded pixels take much memory, those that were not used for a while are
+// freed.
 class Texture : public Asset {
 public:
     Texture(std::string name, std::string bytes);  // throws when it is no picture
@@ -22,24 +23,28 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     const Picture& Pixels() const;
-    bool DecodeAhead() const;  // on another thread, for whoever wants the pixels soon; whether they are there already
-    // Gives the bytes of the file again, which then need not be kept.
+    // Call when the pixels will soon be needed: decodes them on another thread. True when they are ready, so that
+    // Pixels does not wait.
+    bool DecodeAhead() const;
+    // Sets a function that reads the bytes of the file again, so that they need not be kept in memory.
     void ReadAgainBy(std::function<std::optional<std::string>()> read) { readAgain = std::move(read); }
-    // Once a frame, for all textures: begins what is to be decoded ahead, and lets go what nobody uses any more.
+    // Called once a frame for all textures: starts to decode those that wait for it, and frees pixels that were not
+    // used for a while.
     static void Tidy();
 
     void SetPicture(Picture picture);
-    // Puts a piece where nothing stood yet. What was made from other parts of the texture stays as it is.
+    // Puts a piece into a part of the texture that was empty until now. Revision does not grow, so copies of the other
+    // parts stay in use.
     void Add(const Picture& piece, int x, int y);
-    const std::vector<Rect>& Additions() const { return additions; }  // where each of them lies
-    uint32_t Revision() const { return revision; }                    // grows when all pixels change
+    const std::vector<Rect>& Additions() const { return additions; }  // the places of the pieces that Add has put in
+    uint32_t Revision() const { return revision; }                    // grows when SetPicture replaces all pixels
 
 private:
     static void DecodeWaiting();
     const std::string& Bytes() const;
     void NoteUse() const;
 
-    bool isOfFile = false;      // and not changed since
+    bool isOfFile = false;      // the pixels are still those of the file
     mutable std::string bytes;  // of the file
     std::function<std::optional<std::string>()> readAgain;
     mutable Picture picture;
