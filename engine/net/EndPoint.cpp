@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-// The callbacks stay on the main thread; the lookups only bring back their number.
+// The callbacks stay on the main thread; the thread that looks up a host only knows the id of its callback.
 struct State {
     std::unordered_map<uint64_t, std::function<void(const std::vector<std::string>&)>> waiting;
     uint64_t last = 0;
@@ -21,8 +21,8 @@ PerGame<State, Ends::First> S;
 
 std::string EndPoint::Text() const
 {
-    bool six = address.find(':') != std::string::npos;
-    return (six ? '[' + address + ']' : address) + ':' + std::to_string(port);
+    bool isIPv6 = address.find(':') != std::string::npos;
+    return (isIPv6 ? '[' + address + ']' : address) + ':' + std::to_string(port);
 }
 
 std::vector<std::string> AddressesOf(const std::string& host)
@@ -52,7 +52,8 @@ void FindAddresses(const std::string& host, std::function<void(const std::vector
         });
     };
     if (Socket::InMemory()) {
-        // Every name leads to the server in memory, but for the ending that is set aside for names that do not exist.
+        // Every name leads to the server in memory, except with the ending that is reserved for names that do not
+        // exist.
         bool exists = !host.ends_with(".invalid");
         answer(exists ? std::vector<std::string>{"127.0.0.1"} : std::vector<std::string>{});
     } else {

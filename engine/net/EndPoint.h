@@ -15,10 +15,11 @@ struct EndPoint {
     bool operator==(const EndPoint&) const = default;
 };
 
-// The addresses of a host, in the order of the lookup, for which this waits; none when the name has no address.
+// Looks up the addresses of a host and waits for them. Empty when the name has no address.
 std::vector<std::string> AddressesOf(const std::string& host);
 
-// The same in the background. The addresses come through the posted actions of the game that asked.
+// Looks up the addresses of a host in the background. `found` is called on the main thread, from the ActionQueue of the
+// game that asked, and not at all when that game has ended.
 void FindAddresses(const std::string& host, std::function<void(const std::vector<std::string>&)> found);
 
 }  // namespace engine

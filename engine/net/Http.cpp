@@ -14,7 +14,8 @@ namespace {
 
 using Transfer = std::shared_ptr<HttpTransfer>;
 
-// What the running game waits for. It ends with the game, uncalled, and the requests with it.
+// The requests of the running game that have no answer yet, with their callbacks. When the game ends, the requests are
+// aborted and no callback is called.
 struct State {
     ~State()
     {
@@ -41,7 +42,7 @@ std::string EscapeAll(std::string_view text, bool (*fits)(unsigned char))
     return escaped;
 }
 
-// Why an address of the web cannot be used; empty when it can.
+// The reason why a web address cannot be used; empty when it can.
 std::string Fault(const std::string& url)
 {
     CURLU* parsed = curl_url();
@@ -65,6 +66,7 @@ HttpAnswer ReadPackaged(std::string_view name)
     return {200, std::move(*bytes), ""};
 }
 
+// Completes a request whose answer comes from a packaged file or from a script, not from the network.
 void Answer(const Transfer& transfer, HttpAnswer answer)
 {
     const std::string& file = transfer->request.saveTo;
@@ -91,7 +93,7 @@ HttpCall Http::Send(HttpRequest request, Callback answered)
         answer = ReadPackaged(request.address);
         transfer.answer.error = answer->error;
     } else {
-        // People write spaces and letters of their own language into addresses.
+        // People write spaces and letters of their own language into addresses; these are percent-encoded.
         request.address = EscapeAll(request.address, [](unsigned char c) { return c > ' ' && c < 127; });
         transfer.answer.error = Fault(request.address);
     }
@@ -153,7 +155,7 @@ std::string HttpCall::WaitSent() const
 {
     if (Ended()) return Answer().error;
     transfer->sending.wait(HttpTransfer::UnderWay);
-    // Once it is lost, the worker no longer writes there.
+    // The worker thread writes no more to `result` once it has set Lost, so it can be read here.
     return transfer->sending == HttpTransfer::Lost ? transfer->result.error : "";
 }
 

@@ -25,22 +25,24 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers;
     std::string body;         // of a POST
     std::vector<Part> parts;  // instead of the body: sent as multipart/form-data
-    std::string saveTo;       // a successful answer goes into this file, which is replaced only when all is there
-    int64_t limit = 4 << 20;  // an answer with more bytes, counted unpacked, fails
+    std::string saveTo;       // a file for a successful answer; it is replaced only when the answer is complete
+    int64_t limit = 4 << 20;  // the request fails when its answer, unpacked, has more bytes than this
 };
 
 struct HttpAnswer {
     int32_t status = 0;  // 0 when no answer came
-    std::string bytes;   // whatever the status; empty when they went into a file
-    std::string error;   // what went wrong on the way; empty when an answer came, be it a 404
+    std::string bytes;   // the content, whatever the status; empty when it went into a file
+    std::string error;   // why no answer came, or why it could not be kept; empty for every other answer, even a 404
 
     bool Succeeded() const { return error.empty() && status >= 200 && status < 300; }
 };
 
-// A request under way. Keep it to watch or abort the request, or drop it: the request goes on and its callback comes.
+// A request that was sent. Keep the HttpCall to watch or abort the request. Without it the request goes on all the
+// same, and its callback is called.
 class HttpCall {
 public:
-    // False when the address cannot be used or the packaged file is missing: no callback comes, and Answer() says why.
+    // False when the address cannot be used or the packaged file is missing. No callback comes then; see
+    // Answer().error.
     bool Started() const;
     // Whether the answer is there; true at the latest when the callback runs.
     bool Ended() const;
@@ -52,9 +54,10 @@ public:
     float Received() const;  // the part of the answer that has come, 0 to 1
     float Sent() const;      // the part of the body that has gone, 0 to 1
 
-    // Waits until the body is written: empty then, else what went wrong. The answer comes as ever.
+    // Blocks until the request has been sent completely, and returns "", or an error when that failed. The answer still
+    // arrives through the callback.
     std::string WaitSent() const;
-    // From now on no callback comes.
+    // Ends the request without calling its callback.
     void Abort() const;
 
 private:
@@ -63,7 +66,7 @@ private:
 };
 
 // Requests to web servers. Certificates are verified, redirections followed, packed answers unpacked. The callback runs
-// among the posted actions of the game that sent the request, never inside the call.
+// on the main thread, from the ActionQueue of the game that sent the request, never inside Send or Get.
 class Http {
 public:
     using Callback = std::function<void(const HttpAnswer&)>;
@@ -71,11 +74,11 @@ public:
     static HttpCall Send(HttpRequest request, Callback answered = {});
     static HttpCall Get(std::string address, Callback answered = {});
 
-    // Makes any text fit for a part of an address.
+    // Percent-encodes a text for use as a part of an address.
     static std::string Escape(std::string_view text);
 
-    // From now on, and until it ends, the running game's requests are answered by this function instead of the network.
-    // One without an answer stays under way. Packaged files are read as ever.
+    // For the rest of the running game, its requests go to this function instead of the network. A request for which
+    // the function returns nothing stays without an answer. Packaged files are still read.
     using Script = std::function<std::optional<HttpAnswer>(const HttpRequest&)>;
     static void UseScript(Script script);
 };

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// One request on its way, shared by the main thread and the worker. The callback is not in here: what it holds belongs
-// to the main thread and must end there.
+// One request under way, shared by the main thread and the worker thread. The callback is not in here: what it holds
+// belongs to the main thread and must be destroyed there.
 struct HttpTransfer {
-    // Set before the worker sees them, and only read from then on.
+    // Set before the worker gets the request, and only read from then on.
     HttpRequest request;
     ActionQueue::Poster poster = ActionQueue::Engine().MakePoster();
 
@@ -17,14 +17,15 @@ struct HttpTransfer {
     std::atomic<float> received = 0, sent = 0;
     enum Sending : int { UnderWay, Written, Lost };
     std::atomic<int> sending = UnderWay;
-    std::atomic<bool> aborted = false;  // this one the other way round
+    std::atomic<bool> aborted = false;  // written by the main thread, read by the worker
 
-    HttpAnswer result;  // the worker's, until it posts that it is complete
+    HttpAnswer result;  // belongs to the worker until it posts the call of Complete
 
-    // The main thread's alone.
+    // Used by the main thread alone.
     HttpAnswer answer;
     bool started = false, ended = false;
 
+    // Only the first outcome counts.
     void SetSending(Sending outcome)
     {
         int before = UnderWay;
@@ -32,14 +33,14 @@ struct HttpTransfer {
     }
 };
 
-// The thread that carries all requests.
+// The thread that sends all requests and receives their answers.
 class HttpWorker {
 public:
     using Transfer = std::shared_ptr<HttpTransfer>;
 
     static void Start(Transfer transfer);
-    static void Stir();  // has it look for aborted ones
-    // What the main thread does with a complete one.
+    static void Stir();  // wakes the thread, so that it drops aborted requests
+    // Runs on the main thread when a request is complete: hands its answer to the callback.
     static void Complete(const Transfer& transfer);
 };
 

@@ -14,7 +14,7 @@ namespace {
 
 using Transfer = std::shared_ptr<HttpTransfer>;
 
-// One request in the library's hands.
+// One request that libcurl is working on.
 class Active {
 public:
     explicit Active(Transfer transfer) : transfer(std::move(transfer)), easy(curl_easy_init()) { SetUp(); }
@@ -25,7 +25,7 @@ public:
         curl_mime_free(mime);
     }
 
-    // The library has ended it with this code.
+    // libcurl has ended the request with this code.
     void Finish(CURLcode code)
     {
         HttpAnswer& result = transfer->result;
@@ -40,7 +40,7 @@ public:
             result.error = *message ? message : curl_easy_strerror(code);
         }
         if (!result.error.empty()) result.bytes.clear();
-        file.reset();  // who hears the answer may start the same download again
+        file.reset();  // before the callback runs, which may start the same download again
         transfer->received = 1;
         transfer->SetSending(result.status ? HttpTransfer::Written : HttpTransfer::Lost);
         transfer->poster.Post([transfer = transfer] { HttpWorker::Complete(transfer); });
@@ -67,12 +67,13 @@ private:
         Set(CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_QUICK_EXIT, 1L);
-        // Silence for a minute ends a request; slow ones may take as long as they need.
+        // A request ends when nothing has arrived for a minute; a slow download may take as long as it needs.
         Set(CURLOPT_CONNECTTIMEOUT, 30L);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, 60L);
-        if (request.saveTo.empty() && request.parts.empty()) Set(CURLOPT_TIMEOUT, 60L);  // but texts are short
-        // No proxy leads back to this machine.
+        // Requests without files are short, so they get no more than a minute in all.
+        if (request.saveTo.empty() && request.parts.empty()) Set(CURLOPT_TIMEOUT, 60L);
+        // A proxy would not find a server on this machine.
         if (request.address.starts_with("http://127.0.0.1")) Set(CURLOPT_PROXY, "");
         Set(CURLOPT_ERRORBUFFER, message);
         Set(CURLOPT_WRITEDATA, this);
@@ -83,10 +84,10 @@ private:
 
         for (const auto& [name, value] : request.headers) {
             std::string line = name + ": " + value;
-            std::erase_if(line, [](unsigned char c) { return c < ' '; });  // one header stays one
+            std::erase_if(line, [](unsigned char c) { return c < ' '; });  // a line break would begin another header
             headers = curl_slist_append(headers, line.c_str());
         }
-        headers = curl_slist_append(headers, "Expect:");  // long bodies go out at once
+        headers = curl_slist_append(headers, "Expect:");  // sends a long body without first asking the server
         Set(CURLOPT_HTTPHEADER, headers);
 
         if (!request.parts.empty()) {
@@ -112,6 +113,7 @@ private:
         return int32_t(status);
     }
 
+    // The file for the answer, which is opened at the first call.
     FreshFile* Target()
     {
         if (!file) file.emplace(transfer->request.saveTo);
@@ -125,7 +127,7 @@ private:
         active.count += int64_t(count);
         active.tooLarge = active.count > request.limit;
         if (active.tooLarge) return 0;
-        // What comes with a refusal is no file but its explanation.
+        // The content of an answer with an error status explains the error and does not belong in the file.
         if (!request.saveTo.empty() && active.Status() / 100 == 2) {
             return active.Target()->Write({bytes, count}) ? count : 0;
         }
@@ -139,10 +141,10 @@ private:
         HttpTransfer& transfer = *active.transfer;
         if (toReceive > 0) transfer.received = float(double(received) / double(toReceive));
         if (toSend > 0) transfer.sent = float(double(sent) / double(toSend));
-        long requested = 0;  // bytes of requests that have gone out, their heads included
+        long requested = 0;  // bytes that were sent, including the headers
         curl_easy_getinfo(active.easy, CURLINFO_REQUEST_SIZE, &requested);
         if (requested > 0 && sent >= toSend) transfer.SetSending(HttpTransfer::Written);
-        return transfer.aborted ? 1 : 0;
+        return transfer.aborted ? 1 : 0;  // 1 makes libcurl end the request
     }
 
     curl_slist* headers = nullptr;
@@ -153,6 +155,7 @@ private:
     bool tooLarge = false;
 };
 
+// Runs libcurl on a thread of its own.
 class Worker {
 public:
     static Worker& Get()
@@ -231,7 +234,7 @@ private:
     }
 
     CURLM* multi;
-    std::list<std::unique_ptr<Active>> active;  // the thread's own
+    std::list<std::unique_ptr<Active>> active;  // used by the thread alone
 
     std::mutex lock;
     std::vector<Transfer> starting;

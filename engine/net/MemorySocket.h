@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A socket of a game without window: the other end is another object in the same game, and whatever passes between them
-// arrives among the posted actions. Main thread only.
+// The socket of a game without window, such as a test. The other end is another MemorySocket in the same game, and
+// whatever passes between the two arrives through the game's ActionQueue. For the main thread only.
 class MemorySocket : public Socket {
 public:
     ~MemorySocket() override { Close(); }
@@ -26,9 +26,8 @@ public:
     void SetKeepAlive(uint32_t, uint32_t) override {}
 
 private:
-    // Looks, among the posted actions, whether what is waited for can go on.
-    void Stir();
-    void GoOn();
+    void Stir();  // posts a call of GoOn
+    void GoOn();  // completes the Accept and the Read that are waiting, if their connection or bytes have arrived
 
     const ActionQueue::Poster poster = ActionQueue::Engine().MakePoster();
     EndPoint local, remote;
@@ -40,7 +39,7 @@ private:
     size_t atMost = 0;
     Completion reading;
 
-    std::vector<std::shared_ptr<MemorySocket>> callers;
+    std::vector<std::shared_ptr<MemorySocket>> callers;  // new connections that wait for Accept
     Accepted accepting;
 };
 

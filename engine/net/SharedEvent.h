@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// An event for things that live on several threads: handlers may be added, removed and raised on any of them. Raising
-// goes over the list as it was at that moment. No owner's life is asked, for those belong to the main thread: whoever
-// adds a handler takes it away before what it uses is gone.
+// An event for use on several threads: each of them may add and remove handlers and raise the event. Raise calls the
+// handlers that are in the list when it begins. Handlers have no owner, because owners belong to the main thread. So a
+// handler must be removed before anything that it uses is destroyed.
 template <class... Args>
 class SharedEvent {
 public:

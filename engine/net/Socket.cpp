@@ -23,8 +23,8 @@ bool Socket::InMemory() { return S().memory; }
 std::shared_ptr<Socket> Socket::Make(const EndPoint& address)
 {
     if (S().memory) return std::make_shared<MemorySocket>();
-    bool six = address.address.find(':') != std::string::npos;
-    return std::make_shared<TcpSocket>(six ? AF_INET6 : AF_INET);
+    bool isIPv6 = address.address.find(':') != std::string::npos;
+    return std::make_shared<TcpSocket>(isIPv6 ? AF_INET6 : AF_INET);
 }
 
 }  // namespace engine

@@ -18,25 +18,25 @@ struct SocketResult {
         Done,
         TimedOut,
         Closed,  // this end was closed meanwhile
-        Reset,   // the other end is gone without a word
+        Reset,   // the other end is gone without having closed the connection
         Failed,
     };
     Outcome outcome = Done;
     std::string text;  // the bytes that were read, or what went wrong
 };
 
-// A stream socket as the platform gives it, plain operations and no state; SocketBase makes a connection of it. There
-// are two: the machine's TCP, whose operations complete on one worker thread, and a pair in memory for a game without
-// window, whose operations complete as posted actions on the main thread. One read and one write may be under way at
-// a time. What cannot even be started throws SocketFailure.
+// The plain operations of a stream socket; SocketBase builds a connection with state and events on them. There are two
+// kinds. A TcpSocket completes its operations on one worker thread. A MemorySocket, for a game without window,
+// completes them on the main thread, from the game's ActionQueue. One read and one write may be under way at a time. An
+// operation that cannot be started throws SocketFailure.
 class Socket : public std::enable_shared_from_this<Socket> {
 public:
     using Completion = std::function<void(SocketResult)>;
     using Accepted = std::function<void(SocketResult, std::shared_ptr<Socket>)>;
 
-    // A new one, fit for that address.
+    // Makes a socket for an IPv4 or IPv6 address, as `address` needs it. It is not connected yet.
     static std::shared_ptr<Socket> Make(const EndPoint& address);
-    // From now on, and until it ends, the running game gets the pairs in memory.
+    // For the rest of the running game, Make returns a MemorySocket.
     static void UseMemory();
     static bool InMemory();
 
@@ -47,7 +47,7 @@ public:
     virtual void Accept(Accepted done) = 0;
     virtual void Read(size_t atMost, Completion done) = 0;  // no bytes: the other end has closed
     virtual void Write(std::string bytes, Completion done) = 0;
-    virtual void Close() = 0;  // from any thread; what is under way ends as Closed, or not at all
+    virtual void Close() = 0;  // from any thread; an operation under way completes as Closed or not at all
 
     virtual EndPoint Local() const = 0;
     virtual EndPoint Remote() const = 0;

@@ -11,11 +11,11 @@ namespace engine {
 
 namespace {
 constexpr int ByteBuffer = 8192;
-// Below this the machine holds small windows back, and a long message takes seconds.
+// With a smaller buffer the system delays telling the sender about free room, and a long message takes seconds.
 constexpr int ReceiveBuffer = 20480;
 
 std::mutex allLock;
-std::vector<std::weak_ptr<void>> all;  // their gates
+std::vector<std::weak_ptr<void>> all;  // the gates of all SocketBase objects
 }  // namespace
 
 std::string_view NameOf(SocketState state)
@@ -90,7 +90,7 @@ void SocketBase::OnChangeState(SocketState next)
 
 void SocketBase::OnErrorReceived(const std::string& operation, const std::string& error)
 {
-    // On the worker nobody would catch what a handler throws.
+    // Nothing on the worker thread would catch an exception that a handler throws.
     Guard("a socket's error handler", [&] { ErrorReceived.Raise(*this, operation, error); });
 }
 
@@ -222,7 +222,7 @@ void SocketBase::Close(const std::string& reason)
         }
         state = SocketState::Closing;
     }
-    // Whatever a handler does, the connection is closed in the end.
+    // The connection must be closed even when a handler throws.
     auto cleanUp = [this](auto&& step) {
         try {
             step();

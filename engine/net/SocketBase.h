@@ -15,11 +15,11 @@ namespace engine {
 enum class SocketState : int32_t { Closed, Closing, Connected, Connecting, Listening };
 std::string_view NameOf(SocketState state);
 
-// One connection with its state, its queue of outgoing byte arrays and its events. It moves plain bytes; frames are the
-// business of its users. What is received, and whatever follows from a read or a send, is raised on the socket's worker
-// thread, so handlers hand work for the main thread over through a queue. An object may be used for one connection
-// after another. Destroying it waits for a handler that is still running on the worker, and none is called afterwards;
-// so it is never destroyed from within its own handlers.
+// One connection with its state, its queue of outgoing byte arrays and its events. It moves plain bytes; its users
+// divide them into messages. All events that follow from a read or a send are raised on the socket's worker thread, so
+// their handlers must hand work for the main thread over through a queue. An object may be used for one connection
+// after another. Its destructor waits until a handler that is running on the worker thread has returned, and none is
+// called afterwards. So never destroy the object inside one of its own handlers.
 class SocketBase {
 public:
     SocketBase();
@@ -27,15 +27,16 @@ public:
     SocketBase& operator=(const SocketBase&) = delete;
     virtual ~SocketBase();
 
-    SharedEvent<SocketBase&, const EndPoint&> Connected;                             // the other end
+    // Each event passes this object and what the comment behind the event names.
+    SharedEvent<SocketBase&, const EndPoint&> Connected;                             // the address of the other end
     SharedEvent<SocketBase&, const std::string&> Disconnected;                       // the reason given to Close
-    SharedEvent<SocketBase&, SocketState> StateChanged;                              //
+    SharedEvent<SocketBase&, SocketState> StateChanged;                              // the new state
     SharedEvent<SocketBase&, const std::string&> DataArrived;                        // exactly the bytes of one read
     SharedEvent<SocketBase&, const std::string&, const std::string&> ErrorReceived;  // the operation, the error
 
     SocketState State() const;
     int32_t LocalPort() const;                  // -1 without a socket
-    static std::vector<std::string> LocalIP();  // every address of this machine's name
+    static std::vector<std::string> LocalIP();  // all addresses that belong to this machine's name
 
     // Queues one array. Arrays leave whole, one after another, in the order of these calls.
     void Send(std::string data);
@@ -46,28 +47,29 @@ public:
     uint32_t KeepAliveInactivity = 500;  // milliseconds
     uint32_t KeepAliveInterval = 100;
 
-    // Becomes the connection that a server has accepted.
+    // Takes over a connection that a SocketServer has accepted.
     void Take(std::shared_ptr<Socket> accepted);
 
     // At the end of a game: closes every connection there is, and from then on none of their handlers is called.
     static void DropAll();
 
 protected:
-    // Lets completions that are still under way find out that their object is gone.
+    // Tells the completions of operations still under way whether this object exists: `socket` is null once it does
+    // not. They lock `running` while they use the object.
     struct Gate {
         std::mutex running;
         SocketBase* socket;
     };
 
-    void Leave();  // the first thing that a destructor does
+    void Leave();  // each destructor calls this first: no completion may use an object that is partly destroyed
     void OnChangeState(SocketState next);
     void OnErrorReceived(const std::string& operation, const std::string& error);
     void OnConnected(const std::shared_ptr<Socket>& with);
     void CloseWithError(const std::string& operation, const std::string& error);
-    // Whether it still carries the connection; completions of an earlier one end without a word.
+    // Whether this socket still carries the connection. Completions that belong to an earlier connection are ignored.
     bool IsCurrent(const std::shared_ptr<Socket>& one) const;
 
-    mutable std::mutex lock;  // over the four below; never held while an event is raised
+    mutable std::mutex lock;  // protects the four members below; never held while an event is raised
     SocketState state = SocketState::Closed;
     std::shared_ptr<Socket> socket;
     std::deque<std::string> sendBuffer;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// While there is another address to try.
+// How many milliseconds to wait for an address while there is another one to try.
 constexpr int32_t ShortPatience = 3000;
 
 static SocketResult Reach(Socket& socket, const EndPoint& endPoint, int32_t patience)
@@ -28,7 +28,7 @@ std::shared_ptr<Socket> SocketClient::Begin(const EndPoint& endPoint)
                 throw SocketFailure("Cannot connect socket is " + std::string(NameOf(state)));
             }
             state = SocketState::Connecting;
-            // A send that came after the last connection had closed would block the queue of this one.
+            // A Send after the end of the last connection may have left isSending set, which would block the queue.
             sendBuffer.clear();
             isSending = false;
         }
@@ -55,7 +55,7 @@ std::shared_ptr<Socket> SocketClient::Replace(const std::shared_ptr<Socket>& fai
         auto fresh = Socket::Make(next);
         std::lock_guard hold(lock);
         if (state == SocketState::Connecting && socket == failed) return socket = fresh;
-    } catch (const SocketFailure&) {  // this machine has no such addresses
+    } catch (const SocketFailure&) {  // this machine does not support IPv4, or IPv6
     }
     return nullptr;
 }
@@ -71,7 +71,7 @@ void SocketClient::ConnectAside(const std::vector<std::string>& addresses, uint1
             bool isHasty = i + 1 < count;
             auto result = Reach(*fresh, {addresses[i], port}, isHasty ? std::min(patience, ShortPatience) : patience);
             bool isSlow = result.outcome == SocketResult::TimedOut;
-            // The others may be out of reach from here. Then there is time to wait for this one.
+            // A slow address gets a second try, with more time, after all others have failed.
             if (isHasty && isSlow) addresses.push_back(addresses[i]);
             bool isOver = result.outcome == SocketResult::Done || (isSlow && !isHasty);
             std::lock_guard running(gate->running);

@@ -9,15 +9,17 @@ public:
     explicit SocketClient(int32_t connectTimeout = 30000) : connectTimeout(connectTimeout) {}
     ~SocketClient() override { Leave(); }
 
-    // Waits on the calling thread until the connection stands or has failed; the events of connecting are raised there.
+    // Blocks until the connection is made or has failed. The events of connecting are raised on the calling thread.
     void Connect(const EndPoint& endPoint);
-    // Waits on a thread of its own, which also raises the events. Of a host's addresses the first that answers is
-    // taken. With sockets in memory it is the same as Connect.
+    // Waits for the connection on a thread of its own, which then raises the events of success or failure. The
+    // addresses, all of one host, are tried in turn until one answers. With sockets in memory it does the same as
+    // Connect.
     void ConnectAside(const std::vector<std::string>& addresses, uint16_t port);
 
 private:
     std::shared_ptr<Socket> Begin(const EndPoint& endPoint);  // null when there is nothing to wait for
-    // For the next address; null when it cannot be tried, or nobody waits for it any more.
+    // Makes the socket for the next address. Null when this machine cannot use that address, or when the connection was
+    // closed meanwhile.
     std::shared_ptr<Socket> Replace(const std::shared_ptr<Socket>& failed, const EndPoint& next);
     void ConnectCallback(const std::shared_ptr<Socket>& from, const SocketResult& result);
 

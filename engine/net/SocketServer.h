@@ -3,8 +3,9 @@
 
 namespace engine {
 
-// A listening end that turns into the connection it accepts. A server with several connections leaves it listening and
-// gives each accepted socket to a SocketBase of its own (Take).
+// Listens for connections. For a single connection, Accept turns this object into that connection. A server with
+// several connections does not call Accept: this object goes on listening, and each accepted socket is given to a
+// SocketBase of its own (see SocketBase::Take).
 class SocketServer : public SocketBase {
 public:
     ~SocketServer() override { Leave(); }

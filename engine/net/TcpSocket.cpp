@@ -124,7 +124,7 @@ private:
         }
     }
 
-    const int bell;
+    const int bell;  // an eventfd, which interrupts the thread's poll
     std::mutex lock;
     std::vector<Wait> added;
     bool ending = false;
@@ -146,7 +146,7 @@ TcpSocket::~TcpSocket()
 void TcpSocket::Close()
 {
     closed = true;
-    shutdown(descriptor, SHUT_RDWR);  // wakes whoever waits on it
+    shutdown(descriptor, SHUT_RDWR);  // wakes the threads that wait for this socket
 }
 
 void TcpSocket::When(short events, std::function<void()> ready)
@@ -202,7 +202,7 @@ void TcpSocket::Accept(Accepted done)
         if (accepted >= 0) {
             done({}, std::shared_ptr<Socket>(new TcpSocket(Descriptor{accepted})));
         } else if (!closed && (errno == EAGAIN || errno == EINTR || errno == ECONNABORTED)) {
-            Accept(std::move(done));  // the caller has gone again
+            Accept(std::move(done));  // the other end has given up meanwhile, so wait for the next one
         } else {
             done(Failure(), nullptr);
         }
@@ -231,10 +231,10 @@ void TcpSocket::WriteRest(std::string bytes, size_t from, Completion done)
 {
     When(POLLOUT, [this, bytes = std::move(bytes), from, done = std::move(done)]() mutable {
         ssize_t count = send(descriptor, bytes.data() + from, bytes.size() - from, MSG_NOSIGNAL);
-        bool later = count < 0 && (errno == EAGAIN || errno == EINTR);
-        if (closed || (count < 0 && !later)) {
+        bool tryAgain = count < 0 && (errno == EAGAIN || errno == EINTR);
+        if (closed || (count < 0 && !tryAgain)) {
             done(Failure());
-        } else if (from += later ? 0 : size_t(count); from < bytes.size()) {
+        } else if (from += tryAgain ? 0 : size_t(count); from < bytes.size()) {
             WriteRest(std::move(bytes), from, std::move(done));
         } else {
             done({});
@@ -260,7 +260,7 @@ void TcpSocket::SetSendBuffer(int bytes) { setsockopt(descriptor, SOL_SOCKET, SO
 
 void TcpSocket::SetKeepAlive(uint32_t inactivity, uint32_t interval)
 {
-    // The machine counts them in whole seconds.
+    // The system takes whole seconds, so the milliseconds are rounded up.
     int on = 1, idle = int((inactivity + 999) / 1000), between = int((interval + 999) / 1000);
     if (setsockopt(descriptor, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on) != 0 ||
         setsockopt(descriptor, IPPROTO_TCP, TCP_KEEPIDLE, &idle, sizeof idle) != 0 ||

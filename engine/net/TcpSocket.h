@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A socket of the machine. Its descriptor is released only when nobody uses it any more, so that a thread still at work
-// on a closed socket can never meet another one under the same number.
+// A TCP socket of the operating system. Close does not release its descriptor, only the destructor does. Otherwise a
+// thread that still works with the closed socket could use a new one that was given the same number.
 class TcpSocket : public Socket {
 public:
     explicit TcpSocket(int family);
@@ -31,10 +31,10 @@ private:
     };
     explicit TcpSocket(Descriptor accepted) : descriptor(accepted.number) {}
 
-    // Has the worker call back as soon as the socket can be read or written, or is closed.
+    // Has the worker thread call `ready` as soon as the socket can be read (POLLIN) or written (POLLOUT), or is closed.
     void When(short events, std::function<void()> ready);
     void WriteRest(std::string bytes, size_t from, Completion done);
-    SocketResult Failure() const;  // of the call that has just failed
+    SocketResult Failure() const;  // the result for a system call that has just failed, from errno
 
     const int descriptor;
     std::atomic<bool> closed = false;
