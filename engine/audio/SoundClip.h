@@ -7,18 +7,18 @@
 
 namespace engine {
 
-// A sound, as an Ogg Vorbis file holds it. Its name is that of the file alone.
+// A sound, kept as the bytes of its Ogg Vorbis file. Its name is that of the file, without the folder.
 class SoundClip : public Asset {
 public:
-    SoundClip(std::string name, std::string bytes);  // throws when the bytes are no such file
+    SoundClip(std::string name, std::string bytes);  // throws when the bytes are no Ogg Vorbis file
 
-    // The packaged sound of that name; null, and once a line in the log, when there is none.
+    // The packaged sound of that name. Null when there is none, which is logged once.
     static std::shared_ptr<SoundClip> Find(std::string_view name);
 
     const std::string bytes;
     const double seconds;
 
-    // Kept here by the device that plays it, in the form that it needs.
+    // A cache for the SoundDevice, which keeps the decoded sound here.
     mutable std::shared_ptr<void> prepared;
 };
 

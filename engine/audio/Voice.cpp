@@ -17,7 +17,7 @@ PerGame<State> S;
 
 std::vector<Voice*> all;
 
-// The sums of frames come out a little short of the times they stand for.
+// Real time is a sum of frame lengths, which falls slightly short of round numbers.
 bool Over(double end) { return Time::RealTime() > end - 1e-6; }
 
 }  // namespace
@@ -82,7 +82,7 @@ void Voice::Follow()
         if (one.channel) one.channel->SetVolume(now);
         if (SoundDevice::present || one.heard || now == 0 || Over(one.end)) continue;
         one.heard = true;
-        constexpr size_t kept = 10000;  // somebody may play for days without a sound device
+        constexpr size_t kept = 10000;  // a limit, because a player may play for days without a sound device
         if (S().heard.size() < kept) S().heard.push_back(one.clip->name);
     }
 }

@@ -8,43 +8,44 @@
 
 namespace engine {
 
-// One place that sounds come from: a clip that it holds and plays, once or in a loop, and any number of others played
-// once over it. Volume and mute hold for all of them. Sounds keep to real time.
+// A source of sounds. It plays a clip of its own, once or in a loop, and any number of other clips once at the same
+// time. Volume and mute apply to all of them. Sounds follow real time, not game time.
 class Voice : public Owner {
 public:
     Voice();
     ~Voice() override;
 
     std::shared_ptr<SoundClip> Clip() const { return clip; }
-    void SetClip(std::shared_ptr<SoundClip> next);  // another clip ends the one that played
-    bool loop = false;                              // from the next Play on
+    void SetClip(std::shared_ptr<SoundClip> next);  // stops the old clip, unless it is the same
+    bool loop = false;                              // applies from the next Play on
 
     float Volume() const { return volume; }
     void SetVolume(float part);  // 0 to 1
     bool Mute() const { return mute; }
     void SetMute(bool on);
 
-    void Play(double from = 0);  // the clip it holds, from that second on
+    void Play(double from = 0);  // plays the voice's own clip, from that second on
     void PlayOnce(const std::shared_ptr<SoundClip>& other);
     void Stop();
     bool Playing() const;
 
     static void StopAll();
 
-    // What could be heard so far in a game without sound device, by name, in the order in which it began.
+    // For tests, in a game without sound device: the names of the clips that a device would have made audible so far,
+    // in the order in which they began.
     static const std::vector<std::string>& Heard();
 
 private:
     struct Sounding {
         std::shared_ptr<SoundClip> clip;
         double end;  // in real time
-        bool held;   // the voice's own clip
-        bool heard;
+        bool held;   // this is the voice's own clip
+        bool heard;  // the clip is already in the list that Heard() returns
         std::unique_ptr<SoundDevice::Channel> channel;
     };
     void Start(const std::shared_ptr<SoundClip>& what, bool held, double from);
-    void StopHeld();
-    void Follow();  // volume and mute
+    void StopHeld();  // stops the voice's own clip
+    void Follow();    // applies volume and mute to all clips that are playing
 
     std::shared_ptr<SoundClip> clip;
     float volume = 1;
