@@ -26,7 +26,8 @@ void GameLoop::Frame(double seconds)
     Steps();
 }
 
-// The order that everything else relies on. Input has acted already, when the window or a test reported it.
+// Everything else relies on this order. Input events are not among the steps: they were dealt with when the window or a
+// test reported them.
 void GameLoop::Steps()
 {
     if (paused && !runInBackground) return;

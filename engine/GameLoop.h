@@ -5,18 +5,19 @@ namespace engine {
 
 struct InputEvent;
 
-// A running game, from the first frame to the last. The program has one; each test makes its own. With it ends all that
-// belongs to it: connections, routines and tweens first, then the scene, then the state of every manager.
+// A running game. The program has one; each test makes its own. Destroying it ends all that belongs to the game:
+// connections, routines and tweens first, then the scene, then the state of every manager.
 class GameLoop {
 public:
-    // One frame apart from drawing. Measured: as long as the last one took; given: exactly that long.
+    // Runs one frame, except for drawing. Without `seconds` the frame counts as long as the last one took, otherwise
+    // exactly as long as given.
     void Frame();
     void Frame(double seconds);
 
-    // What the window reports, at once.
+    // Deals at once with an event that the window has reported.
     void Handle(const InputEvent& event);
 
-    bool runInBackground = true;  // goes on while the window is minimised
+    bool runInBackground = true;  // the game goes on while the window is minimised
 
 private:
     void Steps();

@@ -1,6 +1,6 @@
 #pragma once
-// The engine names that game code uses bare, with their headers; all others are written engine::, among them both
-// random sources, the log and the files, where the reader should see whose they are.
+// The engine's names that game code uses without engine::, together with their headers. All others are written with it,
+// such as engine::Random, engine::Log and engine::Files, so that the reader sees whose they are.
 #include "engine/assets/Sprite.h"
 #include "engine/core/Dict.h"
 #include "engine/core/Event.h"
@@ -41,5 +41,5 @@ using engine::Button, engine::Canvas, engine::DropDown, engine::Group, engine::I
 using engine::ListView, engine::ScrollView, engine::Toggle, engine::VeliskSlider;
 
 using engine::Curve, engine::Ease, engine::Loop, engine::Sequence, engine::Tween, engine::Tweens;
-// What tweens change: Tweens::To(icon, Scale, 1.2f, 0.3f)
+// The properties that a tween can change: Tweens::To(icon, Scale, 1.2f, 0.3f)
 using engine::Alpha, engine::Anchored, engine::Position, engine::Rotation, engine::Scale, engine::Size, engine::Tint;
