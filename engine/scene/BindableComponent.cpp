@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// Plain values are not looked for among the children, with the odd exception of these two.
+// Fields with plain values take no child and are skipped. Fields of type bool are looked up all the same, and so are
+// those of type int64_t where the compiler calls it "long int"; they end up in the log as fields without a component.
 bool IsPlainValue(const FieldType& type)
 {
     return type.kind == FieldType::Kind::Value && type.name != "bool" && type.name != "long int";

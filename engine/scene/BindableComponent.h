@@ -6,10 +6,11 @@
 
 namespace engine {
 
-// Can fill its fields from the children that carry their names. Templates do that by themselves; this serves components
-// that code adds to nodes which already stand, and says in the log what it found.
+// A component that can point its fields at the child nodes of the same names, and logs which ones it found. Templates
+// do this by themselves; it is for components that code adds to existing nodes.
 class BindableComponent : public Component {
 public:
+    // The first finds only visible children, the second hidden ones too.
     void BindProperty() { Bind(*this, false); }
     void BindPropertyIncludeInActive() { Bind(*this, true); }
 

@@ -10,11 +10,12 @@
 namespace engine {
 namespace {
 
+// The kinds of nodes with which a template line can begin.
 struct Kind {
     std::string_view name;
-    std::string_view components;  // the last one is what gives the kind its name
-    bool area;                    // a rectangle on a canvas, whatever stands above it
-    Vec2 size;                    // of a widget that the template forgot
+    std::string_view components;  // separated by commas, the main one last
+    bool area;                    // always has a rectangle; other kinds have one only below a node with a rectangle
+    Vec2 size;                    // the size of a plain widget that is added for a field without a child
 };
 constexpr Kind kinds[] = {
     {"panel", "", true, {400, 300}},
@@ -42,19 +43,20 @@ const Kind* FindKind(std::string_view name)
     return nullptr;
 }
 
-// Keys that bring a component of their own where no other has such a field.
+// Keys that add a component to the node, unless one of its components already has a field of that name.
 struct Extra {
     std::string_view key, component;
 };
 constexpr Extra extras[] = {
     {"alpha", "Group"}, {"mask", "Mask"}, {"order", "Canvas"}, {"states", "Animator"}, {"direction", "Layout"}};
 
-// Templates say some things shorter than the fields do.
+// The field that a key sets: templates have shorter names for some.
 std::string_view FieldName(std::string_view key)
 {
     return key == "click" ? "action" : key == "dir" ? "direction" : key == "gap" ? "spacing" : key;
 }
 
+// The values of at=, with the anchors that they stand for.
 struct Place {
     std::string_view name;
     Vec2 min, max;
@@ -111,7 +113,7 @@ std::unique_ptr<Blueprint> Blueprint::Clone() const
     return copy;
 }
 
-// ---- working it out
+// ---- preparing a template
 
 std::vector<std::string> Blueprint::Prepare()
 {
@@ -186,7 +188,7 @@ void Blueprint::ReadKeys(Problems& problems)
             problems.Add(*this, "nothing here has a field \"{0}\"", key.name);
         }
     }
-    // Outside a canvas the size is the picture's or the box's own.
+    // Nodes outside a canvas have no size. There, width and height set the `size` of a sprite or hit box.
     if (!hasArea && numbers.size() == 4 && HasField("size")) {
         SetField("size", Format("{0},{1}", numbers[2], numbers[3]), problems);
     }
@@ -229,7 +231,6 @@ std::optional<Blueprint::Target> Blueprint::Fits(const Field& field) const
         return Target{this, SIZE_MAX};
     }
     for (size_t i = 0; i < parts.size(); i++) {
-        // A reference of the field's own type tells whether the model is one.
         if (field.type->fits(parts[i].model.get())) return Target{this, i};
     }
     return {};
@@ -274,7 +275,7 @@ void Blueprint::BindFields(Blueprint& root, Problems& problems, int depth)
             if (field.type->IsReference()) BindField(i, field, root, problems, depth);
         }
     }
-    // Defaults may be added while this runs, and get their turn too.
+    // BindField may add plain widgets to `children` meanwhile; their fields are bound too.
     for (size_t i = 0; i < children.size(); i++) children[i]->BindFields(root, problems, depth);
 }
 
@@ -313,7 +314,7 @@ void Blueprint::BindField(size_t part, const Field& field, Blueprint& root, Prob
     if (!binding.targets.empty()) bindings.push_back(std::move(binding));
 }
 
-// The lines below that were written for this list: "node slot*5 into=slots".
+// Finds the lines below that name this list field with into=, such as "node slot*5 into=slots".
 void Blueprint::Gather(std::string_view list, const Field& field, std::vector<Target>& targets) const
 {
     for (const auto& child : children) {
@@ -326,6 +327,7 @@ void Blueprint::Gather(std::string_view list, const Field& field, std::vector<Ta
     }
 }
 
+// Adds a plain widget for a field that has no child. Null when templates do not know the field's class.
 Blueprint* Blueprint::AddDefault(const Field& field, const std::string& childName, Problems& problems)
 {
     auto line = std::make_unique<Blueprint>();
@@ -341,7 +343,7 @@ Blueprint* Blueprint::AddDefault(const Field& field, const std::string& childNam
         if (!ClassName::Find(field.type->name)) return nullptr;
         line->keys.push_back({"class", field.type->name});
     }
-    // Five columns from the upper left, so that none covers another.
+    // Such widgets stand in five columns from the upper left, so that none covers another.
     size_t place = defaults++;
     Vec2 size = FindKind(line->kind)->size;
     line->numbers = {-480 + 240 * float(place % 5), 240 - 90 * float(place / 5), size.x, size.y};
@@ -398,7 +400,7 @@ void Blueprint::Connect(size_t first, const std::vector<Node*>& made) const
     for (const Binding& binding : bindings) {
         void* field = AtOffset(self->components[binding.part].get(), binding.field.offset);
         for (const Target& target : binding.targets) {
-            // What lies outside the part of the template that is copied stays empty.
+            // When only a part of the template is copied, fields that point outside that part stay empty.
             if (target.line->index < first || target.line->index - first >= made.size()) continue;
             Node* node = made[target.line->index - first];
             binding.field.type->take(

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// One line of a template with the lines below it. Before the first copy is made it works out which classes the line
-// needs, what each key sets and which child each field takes, so that copies cost little more than their objects.
+// One line of a template with the lines indented below it. Prepare works out once which classes the line needs, what
+// each key sets and which child node each field takes, so that Make costs little more than creating the objects.
 class Blueprint {
 public:
     struct Key {
@@ -27,29 +27,33 @@ public:
     const std::string* Find(std::string_view key) const;
     std::unique_ptr<Blueprint> Clone() const;
 
-    // Once, on a template's first line. Returns what is wrong with it, a message each.
+    // Has to be called once, on the template's first line, before Make. Returns a message for each mistake in the
+    // template.
     std::vector<std::string> Prepare();
 
     Node* Make(Node* parent, bool shown) const;
+    // The line that a node was made from; null for nodes made by code.
     static const Blueprint* Of(const Node& node) { return node.madeFrom; }
 
 private:
-    // A value that the model has and each copy takes over.
+    // A field that the template sets, by its offset in the component. New components copy its value from Part::model.
     struct Setting {
         ptrdiff_t offset;
         const FieldType* type;
     };
+    // One component of the nodes that this line makes.
     struct Part {
         std::string className;
         ClassName::Make make;
-        std::unique_ptr<Component> model;
+        std::unique_ptr<Component> model;  // belongs to no node, and holds the values from the template
         std::vector<Setting> settings;
-        bool ours = false;  // named by class=, so all of its fields should have a child
+        bool ours = false;  // named by class=: a field without a child is reported and gets a plain widget
     };
     struct Target {
         const Blueprint* line;
-        size_t part;  // none for a field that takes the node
+        size_t part;  // index of the component; SIZE_MAX for a field that takes the node itself
     };
+    // A field of one component, and what it points to: several targets for a list.
     struct Binding {
         size_t part;
         Setting field;
@@ -69,6 +73,8 @@ private:
     void Number(size_t& next);
 
     std::optional<Target> Fits(const Field& field) const;
+    // The first line of that name, here or below, that fits the field. `ownPartOnly` does not look below lines with a
+    // class= of their own, whose children are for the fields of that class.
     std::optional<Target> Search(std::string_view name, const Field& field, bool ownPartOnly, bool first = true) const;
     int Count(std::string_view name, const Field& field, bool first = true) const;
     const Blueprint* AtPath(std::string_view path) const;
@@ -79,8 +85,10 @@ private:
 
     std::vector<Part> parts;
     std::vector<Binding> bindings;
-    size_t defaults = 0;        // how many children were added for fields without one
-    size_t index = 0, end = 0;  // among all lines of the template, depth first
+    size_t defaults = 0;  // number of plain widgets that were added for fields without a child
+    // The number of this line among all lines of the template, depth first, and that of the first line after its
+    // descendants.
+    size_t index = 0, end = 0;
     bool hasArea = false, hidden = false;
     int layer = -1;
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};

@@ -15,15 +15,15 @@ public:
     void Enabled() override;
     void Disabled() override;
 
-    float size = 5;     // half the height that it sees, in world units
-    LayerMask mask;     // the node layers that it draws
+    float size = 5;     // half the height of the visible part of the world, in world units
+    LayerMask mask;     // the node layers that the camera draws
     int32_t depth = 0;  // cameras draw one after another, the lower first
     Color background{0, 0, 0, 0};
 
-    // What it draws into instead of the screen, at that texture's size.
+    // The texture that the camera draws into, at that texture's size; null for the screen.
     std::shared_ptr<Texture> target;
 
-    Vec2 PixelSize() const;  // of the screen or the target
+    Vec2 PixelSize() const;  // the size of the screen or the target
     Vec2 WorldToScreen(Vec3 world) const;
     Vec3 ScreenToWorld(Vec2 screen) const;  // at the depth of the world's origin
     Vec2 WorldToViewport(Vec3 world) const;
@@ -34,7 +34,7 @@ public:
 
     void Draw(Painter& painter);
 
-    // All that are active, in drawing order.
+    // All active cameras, in drawing order.
     static std::vector<Camera*> All();
     static void DrawAll(Painter& painter);
 };

@@ -9,14 +9,16 @@ namespace engine {
 class Binder;
 class Node;
 
-// What a node can do. The scene calls a component, in this order of its life:
-//   Created       the whole template stands and the fields are bound; hidden nodes too, children first
-//   FirstEnabled  once, when it first becomes active in the tree
-//   Enabled       each time it becomes active, inside the call that made it so
-//   Started       once, before its first Update and before it is first drawn
+// The base of everything that gives a node looks or behaviour. The scene makes these calls in the course of a
+// component's life:
+//   Created       once, when the whole template is built and the fields are bound; on hidden nodes too, children first
+//   FirstEnabled  once, when the component first becomes active
+//   Enabled       each time the component becomes active, within the call that activated it
+//   Started       once, before the first Update and before the component is first drawn
 //   Update, LateUpdate   every frame, while active
-//   Disabled, Destroyed
-// An exception ends only the call that it left.
+//   Disabled      each time the component ceases to be active
+//   Destroyed     once, before the component goes
+// An exception is logged and ends only the call that threw it.
 class Component : public Owner {
 public:
     virtual void Bind(Binder&) {}
@@ -30,25 +32,27 @@ public:
     virtual void Disabled() {}
     virtual void Destroyed() {}
 
-    // At every hand-out from a pool: the place to add one's own handlers, for those of the last life are gone.
+    // Called each time a pool hands out the node. Add event handlers here, because those that were added before the
+    // node went back to the pool no longer run.
     virtual void OnTake() {}
 
     virtual void Paused(bool) {}
     virtual void Focused(bool) {}
     virtual void Quit() {}
 
-    // The component's own switch. It is active while that is on and its node is active in the tree.
+    // The component's own switch. The component is active while it is on and its node is active in the tree.
     void SetOn(bool on);
     bool IsOn() const { return on; }
     bool IsActive() const { return enabled; }
 
-    // As Owner::Run, but a routine also ends when its node leaves the active tree, and a hidden node starts none.
+    // Like Owner::Run, but the routine also ends when the node is hidden. On a hidden node it does not start at all.
     RoutineHandle Run(Routine routine);
 
-    Node* node = nullptr;  // where it sits; set once, before any call
+    Node* node = nullptr;  // the node that has this component; set once, before any of the calls above
 
 protected:
-    int32_t updateOrder = 0;  // lower ones update first, equal ones by age; set it in the constructor
+    // Components with a lower number update first, those with the same number by age. Set it in the constructor.
+    int32_t updateOrder = 0;
 
 private:
     friend class Node;
@@ -59,7 +63,7 @@ private:
     uint64_t age = 0;
     bool on = true;
     bool created = false, firstEnabled = false, enabled = false, started = false;
-    bool hasUpdate = false, hasLateUpdate = false;  // whether the class has the call at all
+    bool hasUpdate = false, hasLateUpdate = false;  // whether the class overrides Update and LateUpdate
 };
 
 // Makes a component of a class, for Node::Add and for templates that only know its name.

@@ -14,17 +14,17 @@
 namespace engine {
 namespace {
 
-// What the canvases, masks and groups at one node and above it make of the drawings below. The first one stands for
-// the open scene.
+// How the canvases, masks and groups at a node and above it affect the drawings below. The first cover stands for
+// everything that lies below none of them.
 struct Cover {
-    int above = 0;
-    const Canvas* canvas = nullptr;  // the nearest one
-    const Canvas* sheet = nullptr;   // the nearest one that sorts for itself: it draws what stands below
-    const Group* group = nullptr;
+    int above = 0;                   // index of the next cover up the tree
+    const Canvas* canvas = nullptr;  // the nearest canvas
+    const Canvas* sheet = nullptr;   // the nearest canvas with an entry of its own, which the drawings below belong to
+    const Group* group = nullptr;    // group and mask are those of the node itself, not of the nodes above
     const Mask* mask = nullptr;
 
-    // While a camera draws.
-    const Camera* only = nullptr;
+    // Worked out anew each time a camera draws.
+    const Camera* only = nullptr;  // the only camera that draws here; null where the nodes' layers decide
     float alpha = 1;
     std::optional<Rect> clip;
 };
@@ -33,15 +33,15 @@ struct Cover {
 struct Entry {
     uint64_t layer;  // sorting layer and order in one number
     float depth;     // larger is further back
-    uint32_t kind;   // things of the scene, then canvases, then what was lifted out of a canvas
-    uint64_t age;    // canvases by age, all others by their place in the tree
+    uint32_t kind;   // 0 in the scene, 1 a canvas, 2 a drawing below a canvas that sorts by itself
+    uint64_t age;    // the age of a canvas; for all other drawings their place in the tree
     Drawing* drawing;
     const Node* node;
-    uint32_t slot;       // of the node
-    uint32_t nodeLayer;  // its bit
-    uint32_t version;    // of the node's place
-    int cover;
-    uint32_t first = 0, count = 0;  // what a canvas draws, in State::contents
+    uint32_t slot;                  // the node's slot
+    uint32_t nodeLayer;             // the bit of the node's layer
+    uint32_t version;               // the node's PlaceVersion when the entry was last sorted
+    int cover;                      // index in State::covers
+    uint32_t first = 0, count = 0;  // for a canvas: the range of its drawings in State::contents
     Rect reach{};
 
     bool operator<(const Entry& o) const
@@ -53,6 +53,7 @@ struct Entry {
     }
 };
 
+// A drawing that is drawn together with its canvas.
 struct Content {
     Drawing* drawing;
     int cover;
@@ -65,7 +66,7 @@ struct State {
     std::vector<Content> contents;
     std::vector<Cover> covers;
 
-    // By the node's number among all owners.
+    // Both indexed by Node::slot.
     std::vector<uint8_t> covering;  // how many canvases, masks and groups it has
     struct Seen {
         uint32_t place;
@@ -125,7 +126,7 @@ uint64_t PlaceWithin(const State& s, const Drawing& drawing)
 uint64_t LayerKey(const State& s, const Entry& entry)
 {
     int sorting = entry.drawing->SortingLayer();
-    // What was given only an order stays in the sorting layer of its canvas.
+    // A drawing that was given an order but no sorting layer stays in the layer of its canvas.
     for (int at = entry.cover; sorting == 0 && at > 0; at = s.covers[size_t(at)].above) {
         if (const Canvas* canvas = s.covers[size_t(at)].canvas) sorting = canvas->SortingLayer();
     }
@@ -184,7 +185,7 @@ void BuildAnew(State& s)
     }
 }
 
-// Takes out what has another depth than before, and sorts it in again.
+// Takes out the entries whose depth has changed, and sorts them in again.
 void SortMoved(State& s)
 {
     s.moved.clear();
@@ -220,13 +221,14 @@ bool RebuildIfStale(State& s)
     return true;
 }
 
-// Brings what is drawn soon from memory, which takes longer than drawing a small thing.
+// Asks the processor to load an object that will be drawn soon. Waiting for memory takes longer than drawing a small
+// sprite.
 void Fetch(const void* thing, size_t size)
 {
     for (size_t at = 0; at < size; at += 64) __builtin_prefetch(static_cast<const char*>(thing) + at);
 }
 
-// The box of pixels around a node's rectangle.
+// The rectangle of a mask in pixels; for a rotated one, the box around it.
 Rect PixelsOf(const Mask& mask, const Painter::View& view)
 {
     auto corners = mask.node->area->WorldCorners();
@@ -267,7 +269,7 @@ void DrawOrder::Enter(Drawing& drawing)
 
 void DrawOrder::Leave(Drawing& drawing)
 {
-    // The order of this list means nothing, so the last one takes the free place.
+    // The order of this list means nothing, so the last drawing takes the free place.
     auto& all = S().drawings;
     all[drawing.listed] = all.back();
     all.back()->listed = drawing.listed;
@@ -312,14 +314,14 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
         const Camera* only = s.covers[size_t(entry.cover)].only;
         return (only ? only == &camera : (camera.mask & entry.nodeLayer) != 0) && entry.reach.Overlaps(visible);
     };
-    constexpr size_t ahead = 8;
-    // One try block serves for many drawings; after a failure the walk goes on behind it.
+    constexpr size_t ahead = 8;  // how many entries before its turn a drawing is loaded
+    // One try block serves for many drawings. After an exception the outer loop goes on with the next drawing.
     for (size_t i = 0; i < s.entries.size(); i++) {
         try {
             for (; i < s.entries.size(); i++) {
                 const Entry& entry = s.entries[i];
                 if (i + ahead < s.entries.size() && sees(s.entries[i + ahead])) {
-                    Fetch(s.entries[i + ahead].drawing, sizeof(SpriteView));  // as most are
+                    Fetch(s.entries[i + ahead].drawing, sizeof(SpriteView));  // the class of most drawings
                     Fetch(s.entries[i + ahead].node, sizeof(Node));
                 }
                 if (!sees(entry)) continue;

@@ -11,23 +11,23 @@ class Drawing;
 class Node;
 class Painter;
 
-// The one list of everything that is drawn, from the back to the front. It is put together anew when the tree changes;
-// in all other frames only what has moved is sorted in again.
+// The list of everything that is drawn, from the back to the front. It is rebuilt when the tree changes; in all other
+// frames only drawings that have moved in depth are sorted in again.
 class DrawOrder {
 public:
     static void Enter(Drawing& drawing);
     static void Leave(Drawing& drawing);
-    // A canvas, mask or group came to this node or left it.
+    // Canvases, masks and groups call this with 1 when they become active, and with -1 when they cease to be.
     static void CoverChanged(const Node& node, int by);
-    static void Rebuild();  // when next needed
+    static void Rebuild();  // has the list rebuilt before its next use
 
-    static void Sort();  // once a frame, before its cameras draw
+    static void Sort();  // once a frame, before the cameras draw
     static void Draw(const Camera& camera, Painter& painter);
 
-    // Back to front; what stands on a canvas follows it.
+    // The whole list, back to front. Each canvas is followed by the drawings on it.
     struct Place {
         Drawing* drawing;
-        const Canvas* canvas;  // on which it stands or above which it was lifted; null for things of the scene
+        const Canvas* canvas;  // the nearest one at the drawing's node or above; null for things in the scene
     };
     static std::vector<Place> All();
 };

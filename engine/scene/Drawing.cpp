@@ -14,7 +14,7 @@ FIELDS(Drawing, Component, color, order, sorting)
 
 void Drawing::Enabled()
 {
-    sortsItself = sortsItself || order != 0 || int(sorting) != 0;  // as a template gave them
+    sortsItself = sortsItself || order != 0 || int(sorting) != 0;  // a template sets these fields directly
     DrawOrder::Enter(*this);
 }
 
@@ -97,7 +97,8 @@ void PaintWithin(Painter& painter, const TexturePart& from, const Affine& world,
     painter.Picture(from.texture, part, world, seen, color);
 }
 
-// What a round opening leaves of the box: rays from its edge to that of the box, one of them to each corner.
+// Fills a box except for a round opening, with triangles between the edge of the opening and the edge of the box. The
+// corners of the box get vertices of their own.
 void PaintAround(Painter& painter, const Affine& world, const Rect& box, Vec2 middle, float radius, const Color& color)
 {
     constexpr int steps = 64;
@@ -144,7 +145,7 @@ Color Drawing::InLooks(const Color& color, Ink ink) const
     if (!HasLooks()) return color;
     Recolour change = Change();
     change.round = false;
-    if (ink == Ink::OnPicture) change.value = 1;  // the picture itself gets darker
+    if (ink == Ink::OnPicture) change.value = 1;  // Paint darkens the picture itself
     Color plain = change.IsPlain() ? color : Recoloured(color, change);
     return plain * Value("_Color") * (change.grey ? Color::Hex(0xF3E6DC) : Color());
 }
@@ -153,7 +154,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
                     const Color& color) const
 {
     if (!HasLooks()) return painter.Picture(texture, part, world, box, color);
-    if (!IsInView(painter.view, BoundsOf(world, box))) return;  // looks are dear
+    if (!IsInView(painter.view, BoundsOf(world, box))) return;  // looks take long to draw
 
     const std::string& name = LookName();
     Color ink = InLooks(color, texture ? Ink::OnPicture : Ink::Alone);

@@ -12,14 +12,14 @@ namespace engine {
 
 struct Recolour;
 
-// A change of looks with parameters by name, shared by many drawings or given to one. The values can be read back, so
-// what a player would see can be tested without a picture.
+// An effect on the looks of a drawing, with named parameters. Many drawings can share one. Tests can read the values
+// and need no picture. The effects and their parameters:
 //   any    _Hue (degrees), _Saturation and _Value (factors), _Color (multiplied in)
-//   grey   the picture's brightness alone, as that of things that cannot be used now
-//   crop   a round picture out of a square one
-//   hole   a dark cover with an opening at _Center, in canvas units: _SliderX and _SliderY from its middle to its
-//          edges, or _Slider for a round one
-//   sweep  the part from the left that _Percent (0 to 1) reveals
+//   grey   shows the picture without its colours, for things that cannot be used now
+//   crop   cuts a square picture round
+//   hole   leaves an opening around _Center, in canvas units. _SliderX and _SliderY are half its width and height;
+//          _Slider is the radius of a round opening
+//   sweep  shows only the left part of the picture, as wide as _Percent (0 to 1) of it
 struct Look {
     std::string name;  // "" is the plain look
     Dict<std::string, Color> values;
@@ -31,9 +31,9 @@ struct Look {
     }
 };
 
-// Everything that can be seen. A camera sorts what it sees by sorting layer, then order, then depth (the larger z lies
-// further back), then place in the tree. Below a canvas the tree alone decides, and the canvas sorts as one thing; a
-// drawing there that is given an order or a layer sorts by itself.
+// The base of everything that can be seen. Cameras sort drawings by sorting layer, then order, then depth (the larger z
+// lies further back), then place in the tree. Drawings below a canvas are sorted together with the canvas and drawn in
+// the order of the tree, except those that are given an order or a sorting layer of their own.
 class Drawing : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -43,20 +43,21 @@ public:
     virtual void Draw(Painter& painter) = 0;
     virtual Rect LocalBounds() const = 0;  // in the node's own coordinates
     Rect WorldBounds() const;
-    // Cameras that see nothing of this part of the world leave the drawing out. To have one, it must tell DrawOrder
-    // whenever its bounds change by anything but its node's place.
+    // The part of the world that the drawing may cover. Cameras that see nothing of it skip the drawing; by default
+    // none does. A class that overrides this must call DrawOrder::Rebuild whenever its bounds change, unless only its
+    // node has moved.
     virtual Rect Reach() const { return {-1e9f, -1e9f, 2e9f, 2e9f}; }
 
     int SortingLayer() const { return int(sorting); }
     int32_t Order() const { return order; }
     void SetSortingLayer(int layer);
     void SetOrder(int32_t order);
-    bool SortsItself() const { return sortsItself; }
+    bool SortsItself() const { return sortsItself; }  // was given an order or a sorting layer of its own
 
     Color GetColor() const { return color; }
     virtual void SetColor(const Color& color) { this->color = color; }
 
-    // The shared look, and values of this drawing alone that go before the shared ones.
+    // The look may be shared with other drawings. SetValue changes this drawing alone and overrides the look's value.
     std::shared_ptr<const Look> look;
     void SetValue(const std::string& key, const Color& value);
     void SetValue(const std::string& key, float value) { SetValue(key, Color{value, 0, 0, 0}); }
@@ -65,25 +66,28 @@ public:
     void ClearValues() { own.clear(); }
 
 protected:
-    // Paints a part of a texture over a rectangle of the node's own coordinates, in the drawing's colour and looks.
-    // Without a texture it is plain colour.
+    // Paints a part of a texture over `box`, a rectangle in the node's own coordinates, with the drawing's colour and
+    // look. Without a texture the box is plain colour.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box) const
     {
         Paint(painter, texture, part, box, node->World(), color);
     }
-    // The same for one of several pieces, each at its own place and in its own color.
+    // The same with a place and a colour of its own, for drawings made of several pieces.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
                const Color& color) const;
-    // Triangles whose pictures lie within a part of the texture, in their own colours and the drawing's looks.
+    // Paints triangles with the colours of their vertices and the drawing's look. Their pictures must lie within `part`
+    // of the texture.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, std::vector<Vertex> vertices,
                std::span<const int> indices) const;
     bool HasLooks() const { return look || !own.empty(); }
-    // What the looks make of a colour: of one that stands alone, or of one that tints a picture.
+    // A colour as the look changes it. OnPicture is for a colour that tints a picture, whose brightness the look
+    // changes separately.
     enum class Ink { Alone, OnPicture };
     Color InLooks(const Color& color, Ink ink) const;
 
     Color color;
-    std::vector<std::pair<std::string, Color>> own;  // few, and together in memory, for each frame reads them
+    // This drawing's own values. A vector is quickest, because they are few and each frame reads them.
+    std::vector<std::pair<std::string, Color>> own;
 
 private:
     friend class DrawOrder;
@@ -94,10 +98,10 @@ private:
     SortingLayerId sorting{};
     int32_t order = 0;
     bool sortsItself = false;
-    size_t listed = 0;  // its place in a list of DrawOrder's
+    size_t listed = 0;  // index in DrawOrder's list of drawings
 };
 
-// The box around all that is drawn at a node and below it, in the world.
+// The box around everything visible at a node and below it, in world units.
 Rect WorldBounds(const Node& node);
 
 }  // namespace engine

@@ -6,8 +6,8 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Fields.h"
 
-// How each kind of field takes what a template gives it. To let templates set one more type of value, add a pair of
-// ReadField and WriteField beside the type.
+// How fields of each type take their values and children from a template. To let templates set another type of value,
+// write a ReadField and a WriteField for it beside the type.
 namespace engine {
 
 bool ReadField(std::string_view text, bool& value);

@@ -9,15 +9,16 @@
 
 namespace engine {
 
-// What the engine knows of a field's type: how it takes a child or a value.
+// Describes the type of a field: how the field is pointed at a child node or component, or how its value is read from
+// text and written as text. Functions that do not apply to the type are null.
 struct FieldType {
     enum class Kind { Component, Node, Components, Nodes, Value, Other };
 
     Kind kind;
     std::string name;  // the class or type as written, without "engine::"
 
-    // Takes the node, or its component when that is of the field's type; a list grows by it. False when it does not
-    // fit.
+    // Points the field at the node, or at the component if that has the field's type; adds it to a list field. False
+    // when the type does not fit.
     bool (*take)(void* field, Node* node, Component* component) = nullptr;
     bool (*fits)(const Component* component) = nullptr;
     bool (*empty)(const void* field) = nullptr;
@@ -39,7 +40,7 @@ struct Field {
 template <class F>
 const FieldType& FieldTypeOf();
 
-// Walks the fields that a class lists with FIELDS, those of its base first.
+// Visits the fields that a class lists with FIELDS, those of its base first.
 class Binder {
 public:
     virtual ~Binder() = default;
@@ -57,7 +58,7 @@ private:
 
 std::vector<Field> FieldsOf(Component& component);
 
-// The classes that templates may name.
+// Makes a class known to templates under its name. FIELDS does this for each class.
 class ClassName {
 public:
     using Make = std::unique_ptr<Component> (*)();
@@ -67,7 +68,8 @@ public:
     static std::vector<std::string> All();
 };
 
-// Methods that templates, clips and guides call by name: with nothing, or with the text that stands beside the name.
+// Makes a method known under its name, so that buttons, animators and the tutorial can call it. The method takes
+// nothing, or the text that stands beside its name there. ACTIONS does this for several methods.
 class ActionName {
 public:
     template <class C>
@@ -91,7 +93,8 @@ public:
     using Call = std::function<bool(Component&, std::string_view text)>;
     ActionName(const char* name, Call call);
 
-    // On the node's own components, then on those of the nodes above it.
+    // Calls the method on the first component that has it, searching the node itself and then the nodes above it. Logs
+    // a warning when there is none.
     static void Run(Node* node, std::string_view name, std::string_view text = {});
 };
 

@@ -17,7 +17,7 @@ void HitBox::Enabled() { active().push_back(this); }
 
 void HitBox::Disabled() { std::erase(active(), this); }
 
-Vec2 HitBox::Away(Vec2 world) const
+Vec2 HitBox::DistanceFromMiddle(Vec2 world) const
 {
     Vec2 away = node->ToLocal({world.x, world.y, node->WorldPosition().z}).XY() - offset;
     return {std::abs(away.x) * 2 / size.x, std::abs(away.y) * 2 / size.y};
@@ -26,38 +26,40 @@ Vec2 HitBox::Away(Vec2 world) const
 bool HitBox::Contains(Vec2 world) const
 {
     Vec3 scale = node->WorldScale();
-    if (scale.x == 0 || scale.y == 0) return false;  // it is about to appear
-    Vec2 away = Away(world);
+    if (scale.x == 0 || scale.y == 0) return false;  // shrunk to nothing, as things are that are about to appear
+    Vec2 away = DistanceFromMiddle(world);
     return away.x <= 1 && away.y <= 1;
 }
 
 bool HitBox::HasInCorner(Vec2 world) const
 {
-    Vec2 away = Away(world);
+    Vec2 away = DistanceFromMiddle(world);
     return away.x * away.x + away.y * away.y > 1;
 }
 
-// A box without a picture of its own stands beside that of its thing, which comes first there.
+// The picture that belongs to a box whose own node draws nothing: the first visible drawing at the parent node or
+// below. Otherwise null.
 static const Drawing* PictureBeside(const HitBox& box)
 {
     if (box.node->GetWithin<Drawing>() || !box.node->Parent()) return nullptr;
     return box.node->Parent()->GetWithin<Drawing>(Node::Hidden::Skip);
 }
 
-// Whether a sprite, which is not mirrored, hides what lies behind that point.
+// Whether the sprite has an opaque pixel at that point. It must not be mirrored.
 static bool ShowsAt(const SpriteView& view, Vec2 world)
 {
     if (!view.GetSprite() || !view.WorldBounds().Contains(world)) return false;
     const Rect shown = view.LocalBounds();
     const Vec2 place = view.node->ToLocal({world.x, world.y, view.node->WorldPosition().z}).XY();
-    if (!shown.Contains(place)) return false;  // it leans
+    if (!shown.Contains(place)) return false;  // a rotated sprite does not fill its world bounds
     const Sprite& sprite = *view.GetSprite();
     const Vec2 part{(place.x - shown.x) / shown.width, (shown.Max().y - place.y) / shown.height};
     const Vec2 pixel = sprite.region.Min() + part * sprite.region.Size();
     return sprite.texture->Pixels().At(int(pixel.x), int(pixel.y)).a > 127;
 }
 
-// Where a touch lies. Pictures seldom reach into the corners of their boxes, where the thing behind is seen.
+// How well a touch fits a box, the best first. Pictures seldom reach into the corners of their boxes, so there the
+// player sees the thing behind.
 enum class Fit { Seen, Near, InCorner, Outside };
 
 static Fit FitOf(const HitBox& box, Vec2 world)

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The part of the world in which a thing can be touched. It follows its node.
+// The area in which a thing in the world can be touched. The area moves with its node.
 class HitBox : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,19 +13,21 @@ public:
 
     Vec2 size{1, 1};
     Vec2 offset;
-    bool asSeen = false;  // also where the sprite beside it shows, and there before all that only stands near
+    // The visible pixels of the thing's sprite can be touched too, even outside the box. In the rest of the box, other
+    // things go first.
+    bool asSeen = false;
 
     bool Contains(Vec2 world) const;
-    bool HasInCorner(Vec2 world) const;  // outside the round that fills the box
+    bool HasInCorner(Vec2 world) const;  // outside the ellipse that fills the box
 
 private:
-    Vec2 Away(Vec2 world) const;  // from its middle: 1 at each side
+    Vec2 DistanceFromMiddle(Vec2 world) const;  // 1 at each side of the box
 };
 
-// The thing that is seen at a screen point, or else one near it, or null. Of several it is the one whose topmost
-// drawing comes last. Layers are a mask of node layers.
+// The thing that the player sees at a screen point, else one whose box contains the point, else null. Of several things
+// the one that is drawn in front counts. `layers` is a mask of node layers.
 HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers = 0xFFFFFFFF);
-// Everything on one node layer that covers a point of the world.
+// All boxes on one node layer that contain a point of the world.
 std::vector<HitBox*> Overlap(Vec2 world, int layer);
 
 }  // namespace engine

@@ -17,9 +17,9 @@ private:
     std::vector<std::string> names{"Default"};
 };
 
-// Up to 32 groups of nodes: cameras draw some of them, queries look into some of them.
+// Node layers divide the nodes into up to 32 groups. Each camera draws some of them, and Pick searches some of them.
 LayerNames& NodeLayers();
-// What is drawn over what, from the back to the front.
+// Sorting layers decide which drawings cover others. They are listed from the back to the front.
 LayerNames& SortingLayers();
 
 // A sorting layer as a field, which templates set by its name.

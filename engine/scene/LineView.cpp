@@ -49,7 +49,7 @@ void LineView::Draw(Painter& painter)
         Vec2 in = i > 0 || ring ? (all[i] - all[(i + count - 1) % count]).Unit() : Vec2();
         Vec2 out = i + 1 < count || ring ? (all[(i + 1) % count] - all[i]).Unit() : Vec2();
         Vec2 way = (in + out).Unit();
-        if (way == Vec2()) way = in;  // it turns back on itself
+        if (way == Vec2()) way = in;  // the line turns back on itself
         Vec2 piece = in == Vec2() ? out : in;
         float reach = std::min(3.f, 1 / std::max(0.01f, way.x * piece.x + way.y * piece.y));
         Vec2 side = Vec2{-way.y, way.x} * (width / 2 * reach);

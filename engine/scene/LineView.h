@@ -14,8 +14,8 @@ public:
 
     std::vector<Vec2> points;  // in the node's own coordinates
     float width = 0.1f;
-    bool closed = false;  // goes on from the last point to the first
-    bool pairs = false;   // a line of its own between each two points
+    bool closed = false;  // also joins the last point to the first
+    bool pairs = false;   // separate lines from the first point to the second, from the third to the fourth and so on
 
 private:
     void DrawPairs(Painter& painter) const;

@@ -13,7 +13,7 @@ public:
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
 
-    std::shared_ptr<const Texture> texture;  // without one it is plain colour
+    std::shared_ptr<const Texture> texture;  // null: the triangles are plain colour
     std::vector<Vertex> vertices;
     std::vector<int> indices;  // three to a triangle
 

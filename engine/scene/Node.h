@@ -29,7 +29,7 @@ public:
     Node* AddChild(std::string name);
     // A child by its name or by a path like "list/row/icon"; null when there is none.
     Node* Find(std::string_view path) const;
-    // The first of that name below this node, depth first, hidden ones too.
+    // The first node of that name below this one, depth first, hidden ones too; null when there is none.
     Node* FindBelow(std::string_view name) const;
     bool IsWithin(const Node* other) const;  // a node counts as within itself
 
@@ -41,11 +41,12 @@ public:
     void SetLast() { SetSiblingIndex(INT32_MAX); }
 
     void SetActive(bool active);
-    bool IsActive() const { return active; }  // its own flag
+    bool IsActive() const { return active; }  // the node's own flag, whatever its parents are
     bool IsActiveInTree() const { return activeInTree; }
 
-    // At once: out of the tree, Disabled, Destroyed, references empty. The memory, and with it the last place in the
-    // world, stays until the frame ends, so a member function that is running may finish.
+    // Takes the node out of the tree at once, calls Disabled and Destroyed on its components, and makes all references
+    // to it read as empty. The memory stays until the frame ends, so a member function that is running may finish, and
+    // can still read the node's last place in the world.
     void Destroy();
     void DestroyChildren();
 
@@ -78,7 +79,7 @@ public:
         return found ? found : Add<T>();
     }
     enum class Hidden { Too, Skip };
-    // On this node or below it, depth first.
+    // The first T on this node or below it, depth first; null when there is none.
     template <class T>
     T* GetWithin(Hidden hidden = Hidden::Too) const
     {
@@ -98,7 +99,7 @@ public:
         });
         return all;
     }
-    // On this node or on the nearest one above.
+    // The T on this node or on the nearest node above that has one; null when there is none.
     template <class T>
     T* GetAbove() const
     {
@@ -138,7 +139,7 @@ public:
     Vec3 ToWorld(Vec3 local) const { return World().Point(local); }
     Vec3 ToLocal(Vec3 world) const { return World().Inverse().Point(world); }
 
-    // Another number whenever a place in the world that somebody knew has changed.
+    // A number that changes whenever a place that was read from World() is out of date.
     uint32_t PlaceVersion() const { return PlaceVersion(slot); }
     static uint32_t PlaceVersion(uint32_t slot) { return placeVersions[slot]; }
 
@@ -168,13 +169,13 @@ private:
 
     bool active = true;
     bool activeInTree = false;
-    bool building = false;  // in a template that is not complete yet: no component is called
-    bool settling = false;  // the template's Created calls are under way, and no others come before they are done
+    bool building = false;  // part of a template that is not complete yet: no component is called
+    bool settling = false;  // the template's Created calls are under way; all other calls wait until they are done
     bool destroyed = false;
     int layer = 0;
     const Blueprint* madeFrom = nullptr;
 
-    // By slot, and together in memory, for each frame asks for those of all that is drawn.
+    // Indexed by Owner::slot. They stand together in memory, because each frame reads those of everything drawn.
     static inline std::vector<uint32_t> placeVersions;
 };
 
@@ -183,7 +184,7 @@ std::unique_ptr<Component> MakeComponent()
 {
     auto made = std::make_unique<T>();
     Component& component = *made;
-    // In a class without the call of its own the name still means Component's, and the pointer's type tells.
+    // If T does not override Update, &T::Update is Component's function, and the type of the pointer says so.
     component.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
     component.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;
     return made;

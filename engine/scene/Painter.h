@@ -17,33 +17,34 @@ struct Vertex {
 
 enum class Blend { Normal, Add };
 
-// Where drawings put their pictures. It turns world coordinates into pixels by the view that the camera has set, skips
-// what lies outside, and knows the quickest way for each shape. Without a texture, shapes are plain colour.
+// Draws the pictures and triangles of all drawings. A painter turns world coordinates into pixels by the view that the
+// camera has set, and skips what lies outside. Without a texture, shapes are plain colour.
 class Painter {
 public:
     virtual ~Painter() = default;
 
     struct View;
-    // Between these two a camera draws. It draws into `target` where there is one, else on the screen; without a
-    // background what stood there before stays, but a target begins clear. One pair may stand within another.
+    // A camera draws between Begin and End, into the texture `target` or, when that is null, on the screen. With a
+    // clear background the screen keeps what was drawn before, while a texture begins empty. Pairs of Begin and End may
+    // be nested.
     virtual void Begin(const View& view, Texture* target, const Color& background) = 0;
     virtual void End() = 0;
 
-    // A part of a texture over the rectangle `box` of a drawing's own coordinates.
+    // Draws a part of a texture over `box`, a rectangle in the drawing's own coordinates.
     virtual void Picture(const Texture* texture, const Rect& part, const Affine& world, const Rect& box,
                          const Color& color, Blend blend = Blend::Normal) = 0;
     // Triangles, three indices each.
     virtual void Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                       const Affine& world, Blend blend = Blend::Normal) = 0;
 
-    // Nothing shows outside the clip, a rectangle in pixels of the target; nothing at all means no clip.
+    // Cuts off everything outside the clip, a rectangle in pixels of the target; without a value nothing is cut off.
     virtual void SetClip(std::optional<Rect> pixels) = 0;
 
     struct View {
         Vec2 middle;      // the world point in the middle of the target
-        float scale = 1;  // pixels a world unit
+        float scale = 1;  // pixels per world unit
         Vec2 target;      // the target's size in pixels
-        // Pixels count from the upper left corner here, as pictures do.
+        // These pixels count from the upper left corner, unlike the screen points of a Camera.
         Vec2 ToPixel(Vec2 world) const
         {
             return {(world.x - middle.x) * scale + target.x / 2, target.y / 2 - (world.y - middle.y) * scale};
@@ -51,7 +52,7 @@ public:
     };
     View view;
 
-    float alpha = 1;  // of the groups around the present drawing; mixed into every colour
+    float alpha = 1;  // the opacity of all Groups around the present drawing; multiplied into every colour
 };
 
 }  // namespace engine

@@ -88,7 +88,7 @@ Color Recoloured(const Color& color, const Recolour& change)
 
 TexturePart Recoloured(const Texture& texture, const Rect& part, const Recolour& change)
 {
-    // Whole pixels around the part, which itself may be any cut of a sprite.
+    // The part may begin and end within a pixel, so all pixels that it touches are copied.
     int x = int(std::floor(part.x)), y = int(std::floor(part.y));
     int width = int(std::ceil(part.x + part.width)) - x, height = int(std::ceil(part.y + part.height)) - y;
     Variant& variant = S().variants[{Life(&texture), texture.Revision(), x, y, width, height, change}];

@@ -11,8 +11,8 @@ class Texture;
 struct Recolour {
     float hue = 0;  // degrees
     float saturation = 1, value = 1;
-    bool grey = false;   // its brightness alone
-    bool round = false;  // cut to the ellipse that fits into it
+    bool grey = false;   // shows the brightness alone
+    bool round = false;  // cuts the picture to the ellipse that fits into it
 
     bool operator==(const Recolour&) const = default;
     bool IsPlain() const { return *this == Recolour(); }
@@ -25,10 +25,10 @@ struct TexturePart {
 
 Color Recoloured(const Color& color, const Recolour& change);
 
-// A part of a texture in other colours. It is made once and kept as long as it is in use.
+// A part of a texture in other colours. The recoloured copy is cached for as long as it is in use.
 TexturePart Recoloured(const Texture& texture, const Rect& part, const Recolour& change);
 
-// Forgets what was not drawn for some seconds. Once a frame.
+// Drops the recoloured copies that were not drawn for some seconds. Called once a frame.
 void DropUnusedColours();
 
 }  // namespace engine

@@ -9,8 +9,9 @@
 namespace engine {
 namespace {
 
-// The components that get one of the frame calls, lower orders first, then older ones. It may change while it runs: who
-// leaves is skipped at once, who joins waits for the next frame.
+// The components that get Update, or those that get LateUpdate: lower orders first, then older ones. The list may
+// change during the calls. A component that leaves is skipped at once; one that joins is first called in the next
+// frame.
 class CallList {
 public:
     void Join(Component* component, int32_t order, uint64_t age) { joining.push_back({order, age, component}); }
@@ -37,7 +38,7 @@ public:
             std::inplace_merge(all.begin(), all.begin() + long(old), all.end());
             joining.clear();
         }
-        // One try block serves for many calls; after a failure the walk goes on behind it.
+        // One try block serves for many calls. After an exception the outer loop goes on with the next component.
         for (size_t i = 0; i < all.size(); i++) {
             try {
                 for (; i < all.size(); i++) {
@@ -72,7 +73,7 @@ struct State {
     uint64_t ages = 0;
     uint32_t treeVersion = 0;
 
-    // The game is over: no component is called any more.
+    // At the end of the game the nodes are deleted without Disabled and Destroyed calls.
     ~State()
     {
         for (Node* node : buried) delete node;
@@ -91,7 +92,7 @@ void Call(Component& component, const char* name, void (Component::*call)(A...),
     }
 }
 
-// The components of a subtree as they are now, since each call may change the tree.
+// The components of a subtree. The list is a copy, because each call to a component may change the tree.
 std::vector<Ref<Component>> AllWithin(Node& node)
 {
     std::vector<Ref<Component>> all;
@@ -268,12 +269,13 @@ void Scene::Deactivate(Node& node)
 
 void Scene::Bury(Node& node)
 {
-    node.World();  // its last place stays readable
+    node.World();  // notes the node's last place, which stays readable
     node.destroyed = true;
     std::vector<Ref<Component>> all = AllWithin(node);
     if (node.activeInTree) Deactivate(node);
     for (const Ref<Component>& c : all) {
-        if (c) Disable(*c);  // what hides the whole tree at this moment has not come to it yet
+        // Deactivate may be hiding a larger tree at this moment and not have come to this component yet.
+        if (c) Disable(*c);
     }
     if (node.parent) std::erase(node.parent->children, &node);
     node.parent = nullptr;
@@ -304,7 +306,8 @@ void Scene::StartPending()
             if (!c || !c->enabled || c->started) continue;
             Call(*c, "Started", &Component::Started);
             if (!c) continue;
-            c->started = true;  // not before, or who shows itself anew in there would be in the lists twice
+            // Not before the call: a component that hides and shows its node in Started would be scheduled twice.
+            c->started = true;
             if (c->enabled) Schedule(*c);
         }
     }
@@ -327,7 +330,7 @@ void Scene::EndFrame()
         if (node && node.Get() != s.persistent) node->Destroy();
     }
     Templates::Make(s.loaded, Root());
-    StartPending();  // or it would be drawn once before it has begun
+    StartPending();  // otherwise the new scene would be drawn once before its components have started
 }
 
 void Scene::Pause(bool paused) { CallAll("Paused", &Component::Paused, paused); }
@@ -352,7 +355,7 @@ Node* Building::Finish()
     above->children.push_back(node);
     node->PlaceChanged();
     Scene::TreeChanged();
-    if (above->building) return node;  // the outer one makes the calls
+    if (above->building) return node;  // the outer Building makes the calls
 
     node->Walk(Node::Hidden::Too, [](const Node& n) {
         const_cast<Node&>(n).building = false;

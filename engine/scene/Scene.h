@@ -12,10 +12,11 @@ class Scene {
 public:
     // Every node hangs below this one.
     static Node* Root();
-    // What hangs below this one stays when another scene is loaded.
+    // Nodes below this one stay when another scene is loaded.
     static Node* Persistent();
 
-    // Replaces all other nodes by the template of that name when the frame ends, so whoever asked can finish its step.
+    // At the end of the frame, replaces all other nodes by the template of that name. Until then the caller's own node
+    // still exists.
     static void Load(std::string name);
     static const std::string& Loaded();
 
@@ -26,13 +27,14 @@ public:
         return Root()->GetWithin<T>(hidden);
     }
 
-    // The frame's steps.
+    // The steps of a frame, called by GameLoop.
     static void StartPending();
     static void Update();
     static void LateUpdate();
     static void EndFrame();  // frees what was destroyed, then loads the scene that was asked for
 
-    // Another number whenever nodes came, went, moved in the tree or changed their active flag.
+    // A number that changes whenever nodes or components are added or removed, and whenever nodes move in the tree, are
+    // shown or hidden, or change their layer.
     static uint32_t TreeVersion();
 
     static void Pause(bool paused);
@@ -54,11 +56,12 @@ private:
     static void Enable(Component& component);
     static void Schedule(Component& component);
     static void Disable(Component& component);
-    static void Bury(Node& node);
+    static void Bury(Node& node);  // see Node::Destroy
     static void TreeChanged();
 };
 
-// Holds back every component call below a node while it is put together; Finish makes them all, Created first.
+// Builds a tree of nodes below `parent`. No component is called until Finish, which adds the tree to the parent and
+// makes all calls, Created first. Without Finish the nodes are deleted again.
 class Building {
 public:
     Building(std::string name, Node* parent);
@@ -73,8 +76,9 @@ private:
     Node* parent;
 };
 
-// Pools hand out and take back whole subtrees. The end of a life empties the references taken in it and silences,
-// without calling them, the handlers, routines and tweens that the nodes and their components began in it.
+// Pools call BeginLife when they hand out a node with all nodes below it, and EndLife when they take it back. BeginLife
+// calls OnTake on the components. EndLife makes all references to the nodes and components read as empty; handlers,
+// routines and tweens that belong to them end without another call.
 void BeginLife(Node* node);
 void EndLife(Node* node);
 

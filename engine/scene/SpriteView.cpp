@@ -41,7 +41,7 @@ Rect SpriteView::LocalBounds() const
 void SpriteView::Draw(Painter& painter)
 {
     if (!sprite) return;
-    // A part of negative size is read the other way round.
+    // A negative width or height mirrors the picture.
     Rect part = sprite->region;
     if (flipX) part = {part.x + part.width, part.y, -part.width, part.height};
     if (flipY) part = {part.x, part.y + part.height, part.width, -part.height};

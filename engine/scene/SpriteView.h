@@ -15,7 +15,7 @@ public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
     Vec2 Size() const { return size; }
-    void SetSize(Vec2 size);  // in world units; where a side is 0 the sprite has its own
+    void SetSize(Vec2 size);  // in world units; a side of 0 stands for the sprite's own length
     void SetFlip(bool x, bool y);
 
 protected:

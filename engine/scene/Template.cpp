@@ -13,14 +13,14 @@ namespace engine {
 namespace {
 
 struct Entry {
-    std::unique_ptr<Blueprint> lines;     // as written
-    std::unique_ptr<Blueprint> prepared;  // with the templates that it uses, ready for copies
+    std::unique_ptr<Blueprint> lines;     // the template as written
+    std::unique_ptr<Blueprint> prepared;  // the template with its "use" lines replaced; nodes are made from this
     std::vector<std::string> problems;
     bool ready = false;
 };
 
-// Read once and shared by all games of the process. Entries that a newer text replaced are kept, for nodes point to
-// them.
+// Templates are read once and shared by all games of the process. Entries that a newer text has replaced are kept,
+// because nodes still point to their lines.
 std::map<std::string, std::unique_ptr<Entry>, std::less<>> entries;
 std::vector<std::unique_ptr<Entry>> replaced;
 std::map<std::string, std::filesystem::file_time_type> readFiles;
@@ -38,8 +38,8 @@ Entry* Find(std::string_view name)
     return at == entries.end() ? nullptr : at->second.get();
 }
 
-// Puts the lines of the named template in the place of each "use": the keys, numbers and children of the use line go
-// before or behind what the template itself says.
+// Replaces each "use" line by the lines of the template that it names. The numbers of the use line override those of
+// the template; its keys and children are added behind the template's own.
 void Insert(std::unique_ptr<Blueprint>& line, std::vector<std::string>& problems, int depth)
 {
     if (line->kind == "use") {
@@ -52,7 +52,7 @@ void Insert(std::unique_ptr<Blueprint>& line, std::vector<std::string>& problems
         auto copy = used->lines->Clone();
         if (const std::string* name = line->Find("as")) copy->name = *name;
         std::erase_if(line->keys, [](auto& key) { return key.name == "as"; });
-        // One with a place alone keeps the template's size.
+        // A use line that gives only x and y keeps the template's size.
         copy->numbers.resize(std::max(copy->numbers.size(), line->numbers.size()));
         std::copy(line->numbers.begin(), line->numbers.end(), copy->numbers.begin());
         copy->keys.insert(copy->keys.end(), line->keys.begin(), line->keys.end());
@@ -63,13 +63,13 @@ void Insert(std::unique_ptr<Blueprint>& line, std::vector<std::string>& problems
     for (auto& child : line->children) Insert(child, problems, depth);
 }
 
-// Null when there is no such template. What is wrong with it is logged at its first use.
+// The template, ready for making nodes; null when there is no such template. Its mistakes are logged at the first use.
 Entry* Ready(std::string_view name)
 {
     Entry* entry = Find(name);
     if (!entry || entry->ready) return entry;
     entry->ready = true;
-    auto lines = entry->lines->Clone();  // others may use the plain lines
+    auto lines = entry->lines->Clone();  // other templates may "use" the lines as written
     Insert(lines, entry->problems, 0);
     for (std::string& problem : lines->Prepare()) entry->problems.push_back(std::move(problem));
     for (const std::string& problem : entry->problems) Log::Warning(problem);

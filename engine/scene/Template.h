@@ -9,34 +9,36 @@
 
 namespace engine {
 
-// Panels, rows, map objects and scenes as text, one node a line, two spaces deeper than its parent:
+// Panels, rows, map objects and scenes are written as text, one line for each node, indented two spaces deeper than its
+// parent:
 //     panel MailUI class=MailCtrl
 //       img background 0 0 1100 640 sprite=panel_bg
 //         btn closeButton 510 290 70 70 sprite=btn_close click=Hide
-// docs/templates.md lists the kinds and keys. A copy is always made from the lines, never from a live node, so all its
-// references point into the copy.
+// docs/templates.md lists the kinds and keys. New nodes are always made from the lines, never from an existing node, so
+// their fields point to each other and not into another copy.
 class Templates {
 public:
-    // Null, with a log line, when there is no such template.
     enum class Shown { AsWritten, No };
+    // Makes the nodes of a template. Null, with a line in the log, when there is no such template.
     static Node* Make(std::string_view name, Node* parent, Shown shown = Shown::AsWritten);
-    // Another one of the lines that a node came from, such as a list's next row from its first.
+    // Makes another node from the template line that `from` was made from, such as a list's next row from its first.
+    // Null, with a line in the log, when `from` was made by code.
     static Node* Copy(const Node* from, Node* parent, Shown shown = Shown::AsWritten);
     static bool Exists(std::string_view name);
 
-    // Every line that is not indented begins a template; a text may hold several. `source` is named in messages.
+    // Reads the templates of a text. Every line that is not indented begins another one. `source` is named in messages.
     static void Read(std::string_view text, std::string source);
-    static void ReadPackaged();  // all that came with the program; once is enough
-    // All .ui files of a folder. Calling it again reads only what was saved since, for the nodes made from then on, and
-    // tells whether there was any.
+    static void ReadPackaged();  // reads the templates that came with the program; a second call does nothing
+    // Reads all .ui files of a folder; later calls read only the files that were saved since. Existing nodes stay as
+    // they are. Returns whether any file was read.
     static bool ReadFolder(const std::string& folder);
 
-    // Is asked for the lines of names that were never read.
+    // Gives the text of templates that were never read, or nothing for an unknown name.
     using Provider = std::function<std::optional<std::string>(std::string_view name)>;
     static void SetProvider(Provider provider);
 
     static std::vector<std::string> Names();
-    // What is wrong with a template: fields without a child, names that two children share, keys that nobody knows.
+    // The mistakes in a template: fields without a child, names that two children share, unknown keys.
     static std::vector<std::string> Check(std::string_view name);
 };
 

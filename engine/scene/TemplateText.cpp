@@ -9,7 +9,7 @@ namespace {
 
 using Line = std::unique_ptr<Blueprint>;
 
-// Words are parted by spaces; quotes keep them together, "\n" breaks a line in a text, and a word that begins with #
+// Splits a line at its spaces. Quotes keep words together, \n stands for a line break, and a word that begins with #
 // begins a comment.
 std::vector<std::string> Words(std::string_view line)
 {
@@ -34,6 +34,7 @@ std::vector<std::string> Words(std::string_view line)
     }
 }
 
+// Moves keys from one line to another.
 void Take(Blueprint& from, Blueprint& to, std::initializer_list<std::string_view> keys)
 {
     for (std::string_view wanted : keys) {
@@ -54,7 +55,8 @@ Line Inner(const Blueprint& of, std::string kind, std::string name)
     return line;
 }
 
-// "slot*5 step=110,0" stands for slot_0 to slot_4, each a step further on.
+// Replaces lines like "slot*5 step=110,0" by slot_0 to slot_4, each a step further on than the one before. Also adds
+// the inner lines of widgets.
 void Repeat(std::vector<Line>& lines)
 {
     std::vector<Line> all;
@@ -107,7 +109,7 @@ void AddInnerLines(Blueprint& line)
 std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, const std::string& source)
 {
     std::vector<Line> roots;
-    std::vector<Blueprint*> above;  // by depth
+    std::vector<Blueprint*> above;  // the latest line at each depth
     int number = 0;
     for (const std::string& raw : text::Split(text, '\n')) {
         number++;
