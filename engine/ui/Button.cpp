@@ -60,11 +60,11 @@ void Button::Click()
 
 void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }
 
-// ---- it gives way under the finger
+// ---- the button shrinks while it is pressed
 
 void Button::Press()
 {
-    if (!pressed && !motion.Running()) restingScale = node->Scale();  // else it is on its way back there
+    if (!pressed && !motion.Running()) restingScale = node->Scale();  // else the button is still growing back to it
     pressed = true;
     motion.Kill();
     motion = Tweens::To(node, Scale, restingScale * 0.95f, 0.08f).RealTime();

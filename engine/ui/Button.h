@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// A node that can be clicked. Its picture is the child "ButtonAnimation"; pressed, the whole gives way a little.
+// A node that can be clicked. Its picture is the child "ButtonAnimation". The button shrinks a little while it is
+// pressed.
 class Button : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -16,20 +17,22 @@ public:
     void OnPointer(const Pointer& pointer) override;
 
     Event<> click;
-    std::string action;  // a method of a component around it, called with each click
+    // Called with each click: a method that ACTIONS lists, of a component at this node or above.
+    std::string action;
 
-    // Off, it stops clicks and does nothing with them.
+    // When off, the button ignores clicks, and they do not reach what lies behind it either.
     bool interactable = true;
 
-    // Seconds after a click in which it takes no other: where each click has its price, a double tap pays once.
+    // Seconds after a click in which further clicks are ignored. Where each click costs something, a double tap pays
+    // only once.
     float rest = 0;
 
-    // Whatever a click on it does, done by code.
+    // Does what a click by the player does, also when the button is not interactable, but not while it rests.
     void Click();
 
-    void Rest();  // as after a click, for the next one means something else
+    void Rest();  // ignores clicks for `rest` seconds, such as when the next click would mean something else
 
-    // Names each button that is clicked.
+    // Raised at each click on any button, before the click has its effect.
     static Event<Button&>& Event_Clicked();
 
 private:

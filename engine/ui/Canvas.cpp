@@ -77,12 +77,12 @@ void Canvas::Fit()
     const Camera* by = GetCamera();
     if (!by) return;
     Vec2 pixels = by->PixelSize();
-    float scale = std::min(pixels.x / reference.x, pixels.y / reference.y);  // pixels a unit
+    float scale = std::min(pixels.x / reference.x, pixels.y / reference.y);  // pixels per canvas unit
     if (!(scale > 0)) return;
     if (!placeBefore) placeBefore = node->Position();
     Vec2 size = pixels / scale;
     Vec3 middle = by->node->WorldPosition().XY();
-    float unit = scale / by->View().scale;  // of the world, for one of the canvas
+    float unit = scale / by->View().scale;  // world units per canvas unit
     if (node->area->Size() != size) node->area->SetSize(size);
     if (node->WorldPosition() != middle) node->SetWorldPosition(middle);
     Vec3 outer = node->Parent() ? node->Parent()->WorldScale() : Vec3(1, 1, 1);
@@ -90,7 +90,7 @@ void Canvas::Fit()
     if (node->Scale() != wanted) node->SetScale(wanted);
 }
 
-void Canvas::Draw(Painter&) {}  // the camera's list draws what stands here
+void Canvas::Draw(Painter&) {}  // DrawOrder draws everything on the canvas
 
 Rect Canvas::LocalBounds() const { return node->area->Local(); }
 
@@ -106,7 +106,8 @@ float Canvas::Scale() const
 
 float Canvas::Detail() const
 {
-    // Each step is a quarter more than the one before, so letters are at most that much larger than they are shown.
+    // Each step is a quarter larger than the one before, so letters are drawn at most a quarter larger than they
+    // appear.
     constexpr float step = 1.25f;
     float scale = Scale();
     if (kind == Kind::Screen || !(scale > 0)) return scale > 0 ? scale : 1;
@@ -135,7 +136,7 @@ Canvas* Canvas::Of(const Node& node) { return node.GetAbove<Canvas>(); }
 
 std::vector<Drawing*> Canvas::FrontFirst()
 {
-    std::vector<std::pair<int32_t, Drawing*>> found;  // with the depth of the camera that draws it
+    std::vector<std::pair<int32_t, Drawing*>> found;  // each with the depth of the camera that draws it
     std::vector<DrawOrder::Place> drawn = DrawOrder::All();
     const Canvas* canvas = nullptr;
     const Camera* by = nullptr;

@@ -8,14 +8,14 @@ namespace engine {
 
 class Camera;
 
-// The sheet that user interface stands on. Everything below its node is drawn in the order of the tree and sorts among
-// the camera's other drawings as one thing; among equal canvases the younger is in front, and showing one again does
-// not raise it. What has an order or a sorting layer of its own, be it a drawing or another canvas, leaves the sheet
-// and sorts by itself.
+// The surface that user interface is drawn on. Everything below its node is drawn together, in the order of the tree.
+// Among canvases of the same order the one created last is in front; showing a canvas again does not bring it forward.
+// Drawings and canvases below that have an order or a sorting layer of their own are not drawn with this canvas, but
+// take their own place among everything that the camera draws.
 //
-// A screen canvas covers what its camera sees, with at least 1334 x 750 units. Its node is placed and sized so that the
-// places of all nodes below are true places in the world. A world canvas stands in the scene, with 100 units to one of
-// the world.
+// A screen canvas covers what its camera sees and is at least 1334 x 750 units large. Its node lies in the world where
+// the camera looks, so the world positions of all nodes below are correct. A world canvas stands in the scene; 100 of
+// its units make one world unit.
 class Canvas : public Drawing {
 public:
     static constexpr Vec2 reference{1334, 750};
@@ -33,16 +33,19 @@ public:
     Kind GetKind() const { return kind; }
     void SetKind(Kind kind);
 
-    // Without one of its own it uses that of the canvas above, else the last one to draw its node's layer.
+    // The camera that was set, else that of the canvas above, else the last one that draws the node's layer on the
+    // screen; null when there is none.
     Camera* GetCamera() const;
     void SetCamera(Camera* camera);
 
-    // Puts a screen canvas over what its camera sees now. It happens by itself once a frame.
+    // Puts a screen canvas over what its camera sees now. This happens by itself once a frame.
     void Fit();
 
-    Vec2 Size() const;     // in canvas units
-    float Scale() const;   // pixels to a unit
-    float Detail() const;  // the same in a few steps, so that letters are not drawn anew while a camera zooms
+    Vec2 Size() const;    // in canvas units
+    float Scale() const;  // pixels per canvas unit
+    // Scale() for drawing letters. On a world canvas it is rounded up to one of a few steps, so that letters need not
+    // be drawn anew in each frame while the camera zooms.
+    float Detail() const;
 
     // Canvas points count from the middle, screen points from the lower left corner in pixels.
     Vec2 ScreenToCanvas(Vec2 screen) const;
@@ -51,7 +54,7 @@ public:
     Vec3 CanvasToWorld(Vec2 point) const;
 
     uint64_t Age() const { return age; }        // larger is younger
-    double ShownAt() const { return shownAt; }  // in real time, the last time
+    double ShownAt() const { return shownAt; }  // when the canvas was last shown, in real time
 
     // The canvas that a node stands on, or null.
     static Canvas* Of(const Node& node);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A choice from a list that folds out below the field while one chooses.
+// A field that shows the chosen one of several options. A click opens the list of all options below the field.
 class DropDown : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -22,14 +22,15 @@ public:
     int32_t Value() const { return value; }
     void SetValue(int32_t index);
 
-    Event<int32_t> changed;  // after each real change, by hand or by code
+    Event<int32_t> changed;  // raised when another option is chosen, by the player or by code
 
     void Open();
     void Close();
     bool IsOpen() const { return bool(list); }
 
 protected:
-    // The list has just been made, on a canvas of its own; a class may place it between others.
+    // Called when the list has been created. Puts the list on a canvas of its own in front of all panels; derived
+    // classes may choose another place.
     virtual void OnListCreated(Node& list);
 
 private:

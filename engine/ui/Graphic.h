@@ -4,19 +4,19 @@
 
 namespace engine {
 
-// A drawing that fills the rectangle of a user-interface node. It stops touches unless `catches` is off, also when it
-// cannot be seen.
+// A drawing that fills the rectangle of a user-interface node. Touches do not reach what lies behind it, even if the
+// drawing is transparent, unless `catches` is off.
 class Graphic : public Drawing {
 public:
     void Bind(Binder& binder) override;
     Rect LocalBounds() const override { return node->area->Local(); }
 
     bool catches = true;
-    // A point in the node's own coordinates that is known to lie in its rectangle.
+    // Whether the drawing catches touches at a point of its rectangle, given in the node's own coordinates.
     virtual bool Covers(Vec2) const { return true; }
 };
 
-// Shows nothing and stops touches.
+// Draws nothing, but catches touches.
 class Catcher : public Graphic {
 public:
     void Bind(Binder& binder) override;

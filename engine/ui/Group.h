@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Fades everything below its node and decides whether it can be used. Drawings need not know of it: the painter mixes
-// the opacity into all they draw.
+// Sets the opacity of everything at its node and below, and whether it can be touched. Drawings need no code for this,
+// because the painter multiplies the opacity into everything they draw.
 class Group : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -12,10 +12,10 @@ public:
     void Disabled() override;
 
     float alpha = 1;
-    bool interactable = true;   // off: buttons below look and act disabled
+    bool interactable = true;   // off: buttons at this node and below ignore clicks
     bool blocksTouches = true;  // off: touches go through to what lies behind
 
-    // What all groups over a node make of it together.
+    // The combined effect of all groups at a node and above it.
     struct State {
         float alpha = 1;
         bool interactable = true, blocksTouches = true;

@@ -12,7 +12,7 @@ FIELDS(Image, Graphic, sprite, keepAspect, fill, amount)
 
 namespace {
 
-// Cuts a span into its two borders and the middle.
+// Divides a length into the first border, the middle and the last border. `fit` scales both borders.
 struct Cuts {
     float places[4];
 
@@ -51,7 +51,7 @@ void Image::Draw(Painter& painter)
 
 void Image::DrawPieces(Painter& painter, const Rect& box)
 {
-    // What of the box is filled; the picture itself keeps its place and is cut.
+    // The part of the box that `fill` shows. The picture is cut off there, not squeezed.
     Rect shown = box;
     float part = Clamp01(amount);
     if (fill == Fill::Right || fill == Fill::Left) shown.width *= part;
@@ -69,7 +69,7 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
     if (b.bottom + b.top > box.height) fit = std::min(fit, box.height / (b.bottom + b.top));
     Cuts x(box.x, box.width, b.left, b.right, fit), y(box.y, box.height, b.bottom, b.top, fit);
     Cuts u(r.x, r.width, b.left, b.right), v(r.y, r.height, b.top, b.bottom);
-    // Pieces that are turned have soft edges, through which what lies behind would show: they are drawn as one.
+    // Rotated pieces have soft edges, and the background would show between them. So they are drawn as one mesh.
     bool asOne = b != Edges{} && !node->World().IsUpright();
     std::vector<Vertex> vertices;
     std::vector<int> indices;
@@ -79,7 +79,7 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
             if (piece.width <= 0 || piece.height <= 0) continue;
             Rect seen = piece.Common(shown);
             if (seen.width <= 0 || seen.height <= 0) continue;
-            // Pictures count from above, boxes from below.
+            // Rows of a picture count from the top, those of a box from the bottom.
             Rect of = Rect::Between({u.places[column], v.places[2 - row]}, {u.places[column + 1], v.places[3 - row]});
             float across = of.width / piece.width, down = of.height / piece.height;
             Rect cut{of.x + (seen.x - piece.x) * across, of.y + (piece.Max().y - seen.Max().y) * down,
@@ -108,12 +108,12 @@ void Image::DrawTurning(Painter& painter, const Rect& box)
     Rect region = sprite ? sprite->region : Rect{0, 0, 1, 1};
     std::vector<Vertex> vertices;
     std::vector<int> indices;
-    auto add = [&](Vec2 share) {  // from the middle, each side 1 away
+    auto add = [&](Vec2 share) {  // a place counted from the middle, with each side 1 away
         vertices.push_back({box.Middle() + share * box.Size() / 2,
                             region.Middle() + Vec2{share.x, -share.y} * region.Size() / 2, color});
     };
     add({});
-    constexpr int steps = 32;  // the corners are among them
+    constexpr int steps = 32;  // a multiple of 8, so that the corners of the box are among them
     for (int i = 0; i <= steps; i++) {
         float at = std::min(float(i) / steps, part);
         float angle = at * 2 * std::numbers::pi_v<float>;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A picture on a canvas. One with borders stretches in its middle only, so frames and buttons keep their corners. It
-// can be filled in part, as bars and countdowns are.
+// A picture on a canvas. A sprite with borders is stretched only between them, so frames and buttons keep their
+// corners. `fill` shows only a part of the picture, for bars and countdowns.
 class Image : public Graphic, public Sized {
 public:
     enum class Fill { None, Right, Left, Up, Down, Clockwise };  // where the filled part grows to
@@ -18,7 +18,7 @@ public:
     std::shared_ptr<const Sprite> sprite;  // without one the rectangle is plain colour
     bool keepAspect = false;
     Fill fill = Fill::None;
-    float amount = 1;  // from 0 to 1, when it is filled
+    float amount = 1;  // the part that `fill` shows, from 0 to 1
 
     void SetNativeSize();
 

@@ -145,7 +145,7 @@ bool InputField::Handle(const InputEvent& event)
 
 bool InputField::HandleKey(const InputEvent& event)
 {
-    if (!composition.empty()) return true;  // the input method has them
+    if (!composition.empty()) return true;  // the input method uses the keys
     size_t length = text::Length(text);
     switch (event.key) {
         case Key::Enter:
@@ -181,7 +181,8 @@ bool InputField::HandleKey(const InputEvent& event)
             break;
         default:
             if (Input::IsHeld(Key::Control)) HandleShortcut(event.key);
-            return event.key <= Key::Digit9;  // comes again as a letter, and is nobody else's shortcut
+            // Letters and digits arrive again as text, and must not work as shortcuts of the game meanwhile.
+            return event.key <= Key::Digit9;
     }
     marked = false;
     Show();
@@ -201,7 +202,7 @@ void InputField::HandleShortcut(Key key)
     }
 }
 
-// Whether it has room and can be shown.
+// Whether there is room for the letter and the font can show it.
 bool InputField::Accepts(char32_t letter) const
 {
     if (limit > 0 && text::Length(text) >= size_t(limit)) return false;
@@ -217,7 +218,7 @@ void InputField::Insert(std::string_view typed)
         text.clear();
         caret = 0;
     }
-    constexpr size_t most = 1000;  // at once: a clipboard may hold a whole book
+    constexpr size_t most = 1000;  // letters at once, because a clipboard may hold a whole book
     for (char32_t letter : text::Decode(text::Cut(typed, 0, most))) {
         if (filter) letter = filter(text, caret, letter);
         if (letter == 0 || !Accepts(letter)) continue;
@@ -244,10 +245,10 @@ void InputField::Show()
     std::string seen = hidden ? text::Replace(std::string(text::Length(text), '*'), "*", "●") : text;
     std::string before = text::Cut(seen, 0, caret) + composition;
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
-    if (lines && IsFocused()) before += "│";  // stands among the letters, wherever the line breaks
+    if (lines && IsFocused()) before += "│";  // the caret is a letter here, so it follows the line breaks
     shownText->SetColor(empty ? faint : ink);
     shownText->SetText(RichText::Escape(before));
-    Vec2 written = shownText->PreferredSize();  // up to the caret
+    Vec2 written = shownText->PreferredSize();  // size of the text before the caret
     shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Cut(seen, caret)));
     ShowCaret(written);
     caretLine->node->SetActive(IsFocused() && !lines && !marked);
@@ -255,7 +256,8 @@ void InputField::Show()
     if (marked) mark->node->area->SetSize(shownText->PreferredSize());
 }
 
-// While somebody writes, a text without room stays as large as it is and moves along with the caret.
+// While the player writes, a text that is too long for the field does not shrink but moves, so that the caret stays
+// visible.
 void InputField::ShowCaret(Vec2 written)
 {
     constexpr float width = 3;
@@ -277,7 +279,7 @@ void InputField::Update()
 {
     if (!IsFocused()) return;
     caretLine->SetColor(ink.WithAlpha(std::fmod(Time::RealTime(), 1) < 0.6 ? 1 : 0));
-    Device::SetTyping(OnScreen(*node));  // panels move
+    Device::SetTyping(OnScreen(*node));  // the field may have moved with its panel
 }
 
 }  // namespace engine

@@ -12,9 +12,10 @@ namespace engine {
 class Image;
 class Label;
 
-// A text that the player writes, a line unless it says otherwise. Clicking it brings the keys, and on phones the
-// keyboard, to it until the player presses Enter or clicks something else. Control with A, C, X and V marks, copies,
-// cuts and pastes.
+// A field for text that the player types: one line, or several with `lines`. A click gives the field the keyboard
+// focus, and opens the keyboard on phones. The focus ends with Escape, with Enter in a field of one line, with a click
+// on another field, or when the field is hidden. Control with A, C, X and V selects everything, copies, cuts and
+// pastes.
 class InputField : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -28,24 +29,25 @@ public:
     void SetText(std::string text);
 
     std::string placeholder;
-    int32_t limit = 0;    // in letters; 0 for none
-    int32_t bytes = 0;    // as well, for texts that are stored in so many
+    int32_t limit = 0;    // the largest number of letters; 0 for no limit
+    int32_t bytes = 0;    // the largest number of bytes in UTF-8, for texts with limited storage; 0 for no limit
     bool hidden = false;  // a password: shown as dots
-    bool lines = false;   // more than one; Enter begins the next
+    bool lines = false;   // allows several lines; Enter begins the next one
 
-    // Asked for every letter that comes in, with the text and the place where it would go. 0 refuses it.
+    // Called for every letter that is typed or pasted, with the text so far and the index where the letter would go.
+    // Returns the letter to insert, or 0 for none.
     std::function<char32_t(const std::string& text, size_t place, char32_t letter)> filter;
 
-    Event<const std::string&> changed;  // after each real change, by hand or by code
-    Event<const std::string&> ended;    // the player is done
+    Event<const std::string&> changed;  // raised when the text really changes, by the player or by code
+    Event<const std::string&> ended;    // raised when the field loses the focus
 
     void Focus();
     void Leave();
     bool IsFocused() const;
 
-    // The field that has the keys, or null. The window shows a phone's keyboard for it.
+    // The field with the keyboard focus, or null.
     static InputField* Focused();
-    // What the window reports goes here first; false when no field wants it.
+    // Keys and typed text go here before anything else gets them. False when no field has used the event.
     static bool Handle(const InputEvent& event);
 
 private:
@@ -58,8 +60,8 @@ private:
     void ShowCaret(Vec2 written);
 
     std::string text, composition;
-    size_t caret = 0;     // letters before it
-    bool marked = false;  // the whole text, which gives way to what comes next
+    size_t caret = 0;     // number of letters before the caret
+    bool marked = false;  // the whole text is selected; the next letter replaces it
     Label* shownText = nullptr;
     Image* caretLine = nullptr;
     Image* mark = nullptr;

@@ -15,12 +15,12 @@ namespace {
 
 std::function<std::string(int32_t)> findText;
 
-// Letters that no line begins with, and after which none ends.
+// Letters that must not begin a line, and letters that must not end one.
 constexpr std::u32string_view notFirst = U"，。、！？：；”’）》】…,.!?:;)%", notLast = U"“‘（《【(";
 
 bool IsWide(char32_t letter) { return letter >= 0x2E80; }
 
-// Whether a line may end behind a letter: at spaces, and between two Chinese ones.
+// Whether a line may end between two letters: after a space, and beside a Chinese letter.
 bool MayBreak(char32_t letter, char32_t next)
 {
     if (letter == ' ') return true;
@@ -28,7 +28,7 @@ bool MayBreak(char32_t letter, char32_t next)
     return IsWide(letter) || IsWide(next);
 }
 
-// Chinese letters, whose lines are near each other.
+// Chinese letters, whose strokes are close together.
 bool IsDense(char32_t letter) { return letter >= 0x2E80; }
 
 // Whether a paragraph ends in a line of one to three letters.
@@ -41,7 +41,7 @@ bool EndsLonely(const auto& lines, const std::vector<RichText::Letter>& all, flo
     return false;
 }
 
-// Whether a word goes on in the next line.
+// Whether a line ends in the middle of a word.
 bool IsTorn(const auto& lines, const std::vector<RichText::Letter>& all)
 {
     for (size_t i = 1; i < lines.size(); i++) {
@@ -73,7 +73,7 @@ Label::Label()
 
 void Label::Created()
 {
-    // A colour of its own goes before the style's.
+    // A colour that the template sets overrides that of the style.
     if (color == TextStyle::Named("body").color) color = TextStyle::Named(style).color;
     auto id = text.size() == 8 ? text::ToInt(text) : std::nullopt;
     if (id && findText) SetText(findText(*id));
@@ -81,7 +81,7 @@ void Label::Created()
 
 void Label::SetText(std::string to)
 {
-    shown = INT32_MAX;  // what was cut off in the middle of appearing does not cut the next text
+    shown = INT32_MAX;  // the old text may still have been appearing letter by letter; the new one is shown whole
     if (to == text) return;
     text = std::move(to);
     isParsed = false;
@@ -113,7 +113,8 @@ float Label::Advance(const RichText::Letter& letter, float scale, float detail) 
     if (letter.name < 0) {
         float advance = Font::Named(TextStyle::Named(style).font).Advance(letter.code, tall);
         if (IsDense(letter.code)) return advance;
-        // Letters are drawn on whole pixels. Where these are large, uneven gaps between them tear words apart.
+        // Letters are drawn on whole pixels, so their widths are rounded as well. Otherwise the gaps between them would
+        // differ, which tears words apart on screens with large pixels.
         return (letter.code == ' ' ? std::ceil(advance * detail) : std::round(advance * detail)) / detail;
     }
     Vec2 picture = Sprites::Find(parsed.names[size_t(letter.name)])->region.Size();
@@ -176,7 +177,7 @@ Vec2 Label::PreferredSize() const
     return Break(1, Detail(), room, wrap).size;
 }
 
-// Leaves out lines that stand below the rectangle, and ends the last one that stays in "…".
+// Leaves out the lines that do not fit into the rectangle, and ends the last remaining one in "…".
 void Label::CutShort(Place& place, Vec2 room)
 {
     float height = 0;
@@ -201,7 +202,7 @@ void Label::CutShort(Place& place, Vec2 room)
     parsed.letters.push_back(dots);
     last.end++;
     last.width += dotsWidth;
-    isParsed = false;  // the text itself is still whole
+    isParsed = false;  // `parsed` was cut, and has to be read again from the whole text
 }
 
 // ---- letters
@@ -215,7 +216,8 @@ void Label::Build(float detail)
     }
     if (!place.fits) CutShort(place, room);
 
-    // Narrower lines leave more for a lonely last one, as long as there are no more of them.
+    // When the last line has only a few letters, the text is broken into narrower lines, which leaves more for the last
+    // one. The number of lines stays the same.
     const float letter = SizeOf({}, place.scale);
     while (wrap && !isTyped && place.fits && room.x > 0 && EndsLonely(place.lines, parsed.letters, letter)) {
         room.x -= letter;
@@ -294,7 +296,8 @@ void Label::Draw(Painter& painter)
     Letters();
     size_t count = std::min(letters.size(), size_t(std::max(shown, 0)));
 
-    // All edges lie below all faces, or each letter would bite into the one before.
+    // All outlines are drawn before all letters. Otherwise the outline of each letter would cover a part of the letter
+    // before it.
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     auto draw = [&](const Texture* Letter::*texture, Vertex(Letter::*corners)[4], Vec2 shift) {
@@ -317,7 +320,7 @@ void Label::Draw(Painter& painter)
             if (picture) {
                 Paint(painter, of, Rect::Between(vertices[1].picture, vertices[3].picture), vertices, indices);
             } else {
-                painter.Mesh(of, vertices, indices, node->World());  // the font's letters are white as they are
+                painter.Mesh(of, vertices, indices, node->World());  // letters are white, so it is enough to tint them
             }
         }
     };
@@ -333,7 +336,7 @@ bool Label::Takes(Pointer::Kind kind) const { return kind == Pointer::Kind::Clic
 void Label::OnPointer(const Pointer& pointer)
 {
     Vec2 at = node->ToLocal(pointer.camera->ScreenToWorld(pointer.place)).XY();
-    Letters();  // the text may be another one since it was drawn
+    Letters();  // the text may have changed since it was drawn
     for (const auto& [box, link] : links) {
         if (!box.Contains(at)) continue;
         std::string name = parsed.names[size_t(link)];

@@ -13,15 +13,15 @@
 
 namespace engine {
 
-// A text, with tags for colours, sizes, pictures and links. Too long for its rectangle it shrinks, and what still does
-// not fit ends in "…".
+// A text, with tags for colours, sizes, pictures and links. A text that is too large for its rectangle shrinks; if it
+// still does not fit, it is cut off with "…".
 class Label : public Graphic, public Sized, public PointerHandler {
 public:
     Label();
     void Bind(Binder& binder) override;
     void Created() override;
     void Draw(Painter& painter) override;
-    Vec2 PreferredSize() const override;  // exact, in one line unless it wraps
+    Vec2 PreferredSize() const override;  // the size of the text before it shrinks; in one line unless `wrap`
     bool Takes(Pointer::Kind kind) const override;
     void OnPointer(const Pointer& pointer) override;
 
@@ -29,30 +29,31 @@ public:
     void SetText(std::string text);
 
     std::string style = "body";
-    float size = 0;          // 0: the style's
+    float size = 0;          // 0: the size of the style
     Vec2 align{0.5f, 0.5f};  // 0 left or bottom, 1 right or top
-    bool wrap = false;       // goes on in the next line where the rectangle ends
-    bool isTyped = false;    // each letter stays in its line, though the last one be alone there
-    float shrink = 0.8f;     // to which part of its size it may shrink
-    float lineGap = 1.15f;   // from line to line, in parts of the font's own
-    bool fit = false;        // in a layout it is as wide as its words, so that it stands beside its neighbours
+    bool wrap = false;       // breaks lines at the edge of the rectangle
+    bool isTyped = false;    // for text that is being typed: no letter moves to the next line to make it longer
+    float shrink = 0.8f;     // the smallest part of its size to which the text may shrink
+    float lineGap = 1.15f;   // distance between lines, as a factor of the font's own
+    bool fit = false;        // a Layout makes the label as wide as its text, so that its neighbours stand close
 
     Event<const std::string&> linkClicked;
 
-    // The letters as they stand. They may be moved until something about the text changes.
+    // The letters with their places. Callers may move them; they stay moved until the text, its colour or its room
+    // changes.
     struct Letter {
-        const Texture* texture = nullptr;      // none for a space
-        const Texture* edgeTexture = nullptr;  // none without an outline
+        const Texture* texture = nullptr;      // null for a space
+        const Texture* edgeTexture = nullptr;  // null without an outline
         Vertex corners[4], edge[4];            // from the lower left clockwise
         bool picture = false;                  // a sprite, not a letter of a font
         float baseline = 0;
-        size_t source = 0;  // its place in the text, tags not counted
+        size_t source = 0;  // index of the letter in the text, tags not counted
     };
     std::vector<Letter>& Letters();
     // How many letters are shown, for texts that appear one by one.
     int32_t shown = INT32_MAX;
 
-    // Where templates give a number instead of words, this finds the words.
+    // Sets how a text is found by its id. A template may give a number of eight digits instead of a text.
     static void SetTexts(std::function<std::string(int32_t id)> find);
 
 private:
@@ -60,8 +61,9 @@ private:
         size_t begin, end;
         float width, ascent, height;
     };
+    // The text broken into lines.
     struct Place {
-        float scale, detail;  // pixels a unit
+        float scale, detail;  // how far the text has shrunk; pixels per unit
         std::vector<Line> lines;
         Vec2 size;
         bool fits;
@@ -70,7 +72,7 @@ private:
     const RichText& Parsed() const;
     float SizeOf(const RichText::Letter& letter, float scale) const;
     float Advance(const RichText::Letter& letter, float scale, float detail) const;
-    float Detail() const;  // takes long enough to ask once for all letters
+    float Detail() const;  // slow: ask once for all letters
     Place Break(float scale, float detail, Vec2 room, bool wrapped) const;
     void CutShort(Place& place, Vec2 room);
     void Build(float detail);
@@ -81,14 +83,14 @@ private:
     mutable bool isParsed = false;
     std::vector<Letter> letters;
     std::vector<std::pair<Rect, int>> links;
-    // Everything that the letters depend on.
+    // Everything that the places of the letters depend on. When it changes, they are worked out again.
     struct Basis {
         std::string text, style;
         float size = -1, detail = 0, lineGap = 0, shrink = 0;
         Vec2 room, pivot, align;
         Color color;
         bool wrap = false;
-        uint32_t edition = 0;  // of the fonts
+        uint32_t edition = 0;  // Font::Edition()
         bool operator==(const Basis&) const = default;
     } basis;
 };

@@ -39,10 +39,10 @@ void Layout::Enabled()
 
 void Layout::Disabled() { std::erase(S().active, this); }
 
-// The children in lines: `across` counts along the direction, `down` from line to line.
+// The visible children with their places, and the size of them all together.
 struct Layout::Cells {
     std::vector<Node*> children;
-    std::vector<Vec2> places;  // of each one's lower left corner, in the content
+    std::vector<Vec2> places;  // each child's lower left corner, counted from that of them all together
     Vec2 size;
 };
 
@@ -52,7 +52,8 @@ Layout::Cells Layout::Measure() const
     for (Node* child : node->Children()) {
         if (child->IsActive() && child->area) cells.children.push_back(child);
     }
-    // A single row or column runs on; a grid breaks after so many, with lines as high as their highest child.
+    // A row or column has a single line. A grid begins a new line after `grid` children; each line is as high as its
+    // highest child.
     bool across = IsAcross(direction);
     size_t perLine = grid > 1 ? size_t(grid) : cells.children.size();
     bool rows = grid > 1 || across;  // children of a line stand side by side
@@ -75,7 +76,7 @@ Layout::Cells Layout::Measure() const
         float end = lineStart - (rows ? spacing.y : spacing.x);
         cells.size = rows ? Vec2{std::max(cells.size.x, length), end} : Vec2{end, std::max(cells.size.y, length)};
     }
-    // So far everything grows to the right and up.
+    // So far the places go to the right and up. For other directions they are mirrored.
     bool leftwards = direction == ScrollDirection::RightToLeft;
     bool downwards = direction == ScrollDirection::TopToBottom || (grid > 1 && across);
     for (size_t i = 0; i < cells.places.size(); i++) {
@@ -92,7 +93,8 @@ Vec2 Layout::PreferredSize() const
     return Measure().size + Vec2{paddingLeft + paddingRight, paddingTop + paddingBottom};
 }
 
-// As far as there is room beside the others; with less they shrink as ever.
+// Makes the labels with `fit` as wide as their texts, as far as there is room beside the other children. Where there is
+// less room, the texts shrink.
 void Layout::FitLabels() const
 {
     std::vector<Label*> labels;

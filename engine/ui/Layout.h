@@ -12,8 +12,8 @@ public:
     virtual Vec2 PreferredSize() const = 0;
 };
 
-// Puts the visible children of a node side by side: in a row, a column, or with `grid` in lines of so many. It can make
-// the node as large as they are.
+// Arranges the visible children of a node in a row, a column or a grid. It can also make the node as large as its
+// children need.
 class Layout : public Component, public Sized {
 public:
     void Bind(Binder& binder) override;
@@ -23,14 +23,14 @@ public:
 
     ScrollDirection direction = ScrollDirection::TopToBottom;
     Vec2 spacing;
-    int32_t grid = 1;  // how many stand side by side before the next line begins
+    int32_t grid = 1;  // the number of children in each line of a grid; 1 for a single row or column
     float paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
-    Vec2 align{0.5f, 0.5f};                    // where the whole stands in the node: 0 left or bottom, 1 right or top
+    Vec2 align{0.5f, 0.5f};  // where the children stand in a larger node: 0 left or bottom, 1 right or top
     bool fitWidth = false, fitHeight = false;  // the node takes the size of its content
 
     void Arrange();
 
-    // Once a frame for all that are active, those further down the tree first.
+    // Arranges all active layouts, those further down the tree first. The game loop calls this in every frame.
     static void ArrangeAll();
 
 private:
@@ -39,17 +39,17 @@ private:
     Cells Measure() const;
 };
 
-// Keeps a node's width and height in proportion, as large as its parent allows.
+// Keeps the proportion of a node's width and height, and makes the node as large as its parent allows.
 class AspectFit : public Component {
 public:
     void Bind(Binder& binder) override;
     void LateUpdate() override;
 
-    float aspect = 1;    // width by height
-    bool cover = false;  // fills the parent and stands over its edge, instead of fitting into it
+    float aspect = 1;    // width divided by height
+    bool cover = false;  // covers the whole parent and reaches over its edges, instead of fitting into it
 };
 
-// Everything below a node at once, for whoever needs the sizes now.
+// Arranges all layouts at a node and below it at once, for callers that need the sizes before the frame ends.
 void LayoutNow(Node* node);
 
 }  // namespace engine

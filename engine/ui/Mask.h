@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Hides whatever below its node lies outside the node's rectangle. Drawings need not know of it.
+// Cuts off everything at its node and below that reaches out of the node's rectangle. Drawings need no code for this.
 class Mask : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,7 +13,7 @@ public:
 
     bool Contains(Vec3 world) const;
 
-    // Whether all masks over a node leave that point of it visible.
+    // Whether a point of a node lies within all masks at the node and above it.
     static bool Shows(const Node& node, Vec3 world);
 };
 

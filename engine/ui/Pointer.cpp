@@ -25,10 +25,10 @@ constexpr float dragBegins = 10;  // canvas units from where the finger went dow
 struct Finger {
     Vec2 pressedAt, place;
     Ref<Node> hit;      // the front element where it went down
-    Ref<Node> dragged;  // who hears of the drag
+    Ref<Node> dragged;  // the node that gets the drag events
     Ref<Node> hovered;
     bool down = false, dragging = false;
-    Ref<Node> meant;          // by the touch
+    Ref<Node> meant;          // what the touch was meant for, see MeantBy
     double pressedWhen = -1;  // in real time
 };
 
@@ -97,8 +97,8 @@ Node* FrontAt(Vec2 place)
     return hits.empty() ? nullptr : hits[0]->node;
 }
 
-// Whom a touch is meant for: the button, else the window, or the dialog within one, for each fades as a whole. Null is
-// the world, with all signs that stand in it.
+// What a touch on an element is meant for: the button, else the window or the dialog within a window, which is the
+// nearest node with a Group or Canvas. Null for the world, which includes elements on a world canvas.
 Node* MeantBy(Node* hit)
 {
     if (!hit || Canvas::Of(*hit)->GetKind() == Canvas::Kind::World) return nullptr;
@@ -107,17 +107,18 @@ Node* MeantBy(Node* hit)
     return hit;
 }
 
-// The second tap of a double tap is meant for what the first one touched, not for what has come there since. Only a
-// window may be closed behind another one.
+// Whether this is the second tap of a double tap and would hit something that was not there at the first one. The
+// player does not mean that, except when it closes another window behind the one that the first tap closed.
 bool IsStray(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds
-    constexpr float near = 0.05f;      // of the screen's height
+    constexpr float near = 0.05f;      // as a part of the screen's height
     if (Time::RealTime() - before.pressedWhen >= doubleTap) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* meant = MeantBy(FrontAt(place));
     if (meant && Canvas::Of(*meant)->ShownAt() >= before.pressedWhen) return true;
-    if (before.meant == meant || before.meant == MeantBy(FrontAt(before.pressedAt))) return false;  // or its neighbour
+    // What the first tap touched is still there, and the second one hit it or its neighbour.
+    if (before.meant == meant || before.meant == MeantBy(FrontAt(before.pressedAt))) return false;
     return !meant || !S().closes || !S().closes(*meant);
 }
 
@@ -128,7 +129,7 @@ void LetGo(int id, Vec2 place, bool canClick)
     finger.down = false;
     Node* hit = finger.hit.Get();
     if (finger.dragging) {
-        finger.pressedWhen = -1;  // no tap: the next one is meant for whatever lies there by now
+        finger.pressedWhen = -1;  // a drag is no tap, so the next tap cannot be the second one of a double tap
         Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
     }
     Node* clicked = TakerOf(hit, Pointer::Kind::Click);
@@ -161,7 +162,7 @@ bool Pointers::Down(int id, Vec2 place)
     if (isStray) return false;
     finger.hit = hit;
     for (Node* above = hit; above; above = above->Parent()) {
-        if (auto* view = above->Get<ScrollView>()) view->Stop();  // however short the touch is
+        if (auto* view = above->Get<ScrollView>()) view->Stop();  // even a very short touch ends the gliding
     }
 
     Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
@@ -196,7 +197,7 @@ void Pointers::Move(int id, Vec2 place)
         } else if (finger.dragging) {
             Tell(finger.dragged.Get(), Make(Pointer::Kind::Drag, id, finger, place));
         }
-        if (!finger.dragging) return;  // the first step of a drag covers the whole way
+        if (!finger.dragging) return;  // `place` stays, so that the first step of a drag covers the whole way
     }
     finger.place = place;
 }
@@ -218,9 +219,9 @@ void Pointers::Wheel(Vec2 place, float notches)
     Tell(TakerOf(pointer.hit, Pointer::Kind::Wheel), pointer);
 }
 
-// ---- who is under it
+// ---- what lies under a point
 
-// Words let touches through, unless somebody hears their links.
+// Texts let touches through, unless their links have a handler.
 static bool Catches(const Graphic& graphic)
 {
     const auto* words = dynamic_cast<const Label*>(&graphic);
@@ -236,7 +237,7 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
         Node& node = *graphic->node;
         Camera* camera = CameraOf(node);
         if (!camera) continue;
-        // Shrunk to nothing it would seem to lie under every place.
+        // An element that is shrunk to nothing would seem to lie under every place.
         if (node.World().x.Length() == 0 || node.World().y.Length() == 0) continue;
         Vec3 world = camera->ScreenToWorld(place);
         Vec2 local = node.ToLocal(world).XY();
@@ -267,7 +268,7 @@ void Pointers::PassThrough(const Pointer& click)
     for (const Ref<Node>& other : others) {
         Node* taker = TakerOf(other.Get(), Pointer::Kind::Click);
         if (!taker || taker == told.Get() || (click.hit && taker == TakerOf(click.hit, Pointer::Kind::Click))) continue;
-        told = taker;  // a button and its picture are both hit, and click it once
+        told = taker;  // a button and its picture are both hit, but this is only one click
         Pointer passed = click;
         passed.hit = other.Get();
         passed.camera = nullptr;
@@ -275,7 +276,7 @@ void Pointers::PassThrough(const Pointer& click)
     }
 }
 
-// ---- events for whoever wants them
+// ---- events for handlers that code adds
 
 const Event<const Pointer&>& PointerEvents::EventOf(Pointer::Kind kind) const
 {
@@ -286,7 +287,7 @@ const Event<const Pointer&>& PointerEvents::EventOf(Pointer::Kind kind) const
 
 bool PointerEvents::Takes(Pointer::Kind kind) const
 {
-    // Who wants any part of a drag gets the whole of it.
+    // With a handler for any part of a drag, the whole drag is taken.
     if (kind == Pointer::Kind::BeginDrag || kind == Pointer::Kind::Drag || kind == Pointer::Kind::EndDrag) {
         return !beginDrag.Empty() || !drag.Empty() || !endDrag.Empty();
     }

@@ -20,11 +20,11 @@ struct Pointer {
     Vec2 place, moved, pressedAt;
     float wheel = 0;           // notches, up is positive
     Node* hit = nullptr;       // the front element under the pointer when it went down
-    Camera* camera = nullptr;  // that draws the element's canvas
+    Camera* camera = nullptr;  // the camera that draws the element's canvas
 };
 
-// A component that wants pointer events. Each goes to the front element's node or to the nearest one above it with a
-// component that takes that kind.
+// The base of components that react to pointer events. An event goes to the front element's node or, if nothing there
+// takes this kind of event, to the nearest node above it with a component that does.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;
@@ -32,7 +32,8 @@ public:
     virtual void OnPointer(const Pointer& pointer) = 0;
 };
 
-// Pointer events as plain events, for nodes that get them at run time. It takes the kinds that somebody listens to.
+// Offers pointer events as plain events, for handlers that code adds to any node. It takes only the kinds of events
+// that have a handler.
 class PointerEvents : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -45,22 +46,24 @@ private:
     const Event<const Pointer&>& EventOf(Pointer::Kind kind) const;
 };
 
-// Brings what the window reports to the elements that it concerns.
+// Passes what the fingers and the mouse do on to the elements of the user interface that it concerns.
 class Pointers {
 public:
-    static bool Down(int finger, Vec2 place);  // false: a double tap that goes astray, of which nobody shall hear
+    // False for the second tap of a double tap that would hit something new. Such a tap must have no effect at all.
+    static bool Down(int finger, Vec2 place);
     static void Move(int finger, Vec2 place);
     static void Up(int finger, Vec2 place);
     static void Wheel(Vec2 place, float notches);
-    static void Tap(Vec2 place);  // without a finger, as a key does
-    static void Cancel();         // the window lost the pointer: what was pressed is let go without a click
+    static void Tap(Vec2 place);  // a tap without a finger, for keys that act like buttons
+    static void Cancel();         // for a window that lost the pointer: releases pressed elements without a click
 
-    // Everything under a point, front first, as far as masks and groups let touches through to it.
+    // All elements that a touch at a point can hit, front first. Those that a mask hides or that a group excludes from
+    // touches are left out.
     static std::vector<Graphic*> Hits(Vec2 place);
     static bool IsOverInterface(Vec2 place) { return !Hits(place).empty(); }
-    static bool AreOn(const Node& node);  // a finger went down there and has not been lifted
+    static bool AreOn(const Node& node);  // whether a finger is down that was put down on this node or below it
 
-    // Says which elements only close a window. A double tap may close two, one behind the other.
+    // Sets which elements only close a window. A double tap may close two windows, one behind the other.
     static void SetClosers(std::function<bool(const Node&)> closes);
 
     // Sends a click to every other element under the pointer as well, in hit order.

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr char32_t plainMark = 1;  // what follows it is a letter, whatever it looks like
+constexpr char32_t plainMark = 1;  // the letter after this mark is plain text, even where it is "<"
 
 constexpr std::pair<std::string_view, uint32_t> colorNames[] = {
     {"black", 0x000000},  {"blue", 0x0000FF}, {"brown", 0xA52A2A}, {"cyan", 0x00FFFF},
@@ -31,7 +31,7 @@ std::string_view Unquoted(std::string_view value)
     return value;
 }
 
-// What the tags that are open at the moment ask for, the innermost last.
+// The values of the tags that are open at the moment, the innermost last.
 struct Open {
     std::vector<Color> colors;
     std::vector<float> sizes;

@@ -12,21 +12,21 @@ namespace engine {
 // Text with tags, as tables, translators and players write it:
 //     <color=#RRGGBBAA>  <#RRGGBB>  <color=red>  </color>   <size=24> </size>   <sprite name=icon_coin>
 //     <link=guide> </link>
-// Whatever is no such tag is text.
+// Everything else is plain text.
 struct RichText {
     struct Letter {
         char32_t code;               // 0 for a sprite
         std::optional<Color> color;  // none: the label's own
         float size;                  // 0: the label's own
-        int name;                    // of the sprite, in `names`; -1 for none
-        int link;                    // as well
+        int name;                    // index of the sprite's name in `names`; -1 for a letter
+        int link;                    // index of the link's name in `names`; -1 for none
     };
     std::vector<Letter> letters;
     std::vector<std::string> names;
 
     static RichText Read(std::string_view text);
 
-    // The same words without any power: for names and messages that other players wrote.
+    // Makes all tags plain text, for names and messages that players wrote.
     static std::string Escape(std::string_view text);
 };
 

@@ -15,7 +15,7 @@ Routine RichTextCurve::Bend()
 {
     co_await EndOfFrame();
     auto* label = node->Get<Label>();
-    // Another line gap for a moment lets them be laid out anew, should they be bent already.
+    // The letters may already be bent. Another line gap for a moment makes the label lay them out again.
     const float gap = std::exchange(label->lineGap, 0.0f);
     label->Letters();
     label->lineGap = gap;
@@ -32,7 +32,7 @@ Routine RichTextCurve::Bend()
     auto heightAt = [&](float x) { return VertexCurve.At((x - left) / (right - left)) * CurveScale; };
     for (Label::Letter& letter : letters) {
         if (!letter.texture) continue;
-        // Each one turns about the middle of its base, as the line does there.
+        // Each letter turns about the middle of its base, as far as the curve slopes there.
         const Vec2 base{(letter.corners[0].place.x + letter.corners[2].place.x) / 2, letter.baseline};
         const float step = (right - left) / 1000, height = heightAt(base.x);
         const Vec2 along = Vec2(2 * step, heightAt(base.x + step) - heightAt(base.x - step)).Unit();

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// Bends the text of its label along a curve, as banners do. The letters stay so until the text changes.
+// Bends the text of its label along a curve, as on a banner. The letters stay bent until the text changes.
 //     txt title 0 4 330 50 style=title class=RichTextCurve VertexCurve=0:0;0.5:1;1:0 CurveScale=12
 class RichTextCurve : public Component {
 public:
     void Bind(Binder& binder) override;
-    void RefreshWrapText();  // at the end of this frame, when the text has its place
+    void RefreshWrapText();  // bends the text at the end of this frame, when layouts have given it its place
 
-    Curve VertexCurve{
-        {0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}};  // how high, from the first letter to the last
+    // How high the letters stand, from the first one at 0 to the last one at 1.
+    Curve VertexCurve{{0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}};
     float CurveScale = 1;
 
 private:

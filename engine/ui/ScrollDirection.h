@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Where things that stand in a line go. Templates say right, left, up or down.
+// The direction in which the rows of a list, the children of a layout or the filling of a bar go on. Templates write
+// right, left, up or down.
 enum class ScrollDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
 
 bool ReadField(std::string_view text, ScrollDirection& value);

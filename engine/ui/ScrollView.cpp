@@ -15,9 +15,9 @@ namespace {
 
 constexpr float glidePerSecond = 0.135f;  // what is left of the speed after a second
 constexpr float returnPerSecond = 1e-5f;  // what is left of the way back to the edge after a second
-constexpr float notchLength = 60;
+constexpr float notchLength = 60;         // units that the content moves for each notch of the wheel
 
-// The further the content is pulled over the edge, the less it follows, and never as far as the view is long.
+// The further the content is pulled over the edge, the less it follows. It never moves as far as the view is long.
 float Resisted(float beyond, float view)
 {
     return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / view + 1)) * view, beyond);
@@ -28,7 +28,7 @@ float Resisted(float beyond, float view)
 void ScrollView::Created()
 {
     node->GetOrAdd<Mask>();
-    if (!node->Get<Graphic>()) node->Add<Catcher>();  // fingers also pull at the gaps
+    if (!node->Get<Graphic>()) node->Add<Catcher>();  // touches in the gaps of the content scroll too
     if (!scrollContent) {
         scrollContent = node->AddChild("ScrollContent");
         scrollContent->MakeArea().SetAnchors({0, 0}, {1, 1});
@@ -48,7 +48,7 @@ Vec2 ScrollView::Beyond() const
 {
     Rect view = node->area->Local(), content = ContentRect();
     Vec2 place = scrollContent->area->Anchored();
-    // What is smaller than the view belongs where it was laid out.
+    // Content that is smaller than the view comes back to where it was laid out.
     auto along = [](float viewMin, float viewSize, float min, float size, float home) {
         if (size <= viewSize) return home;
         if (min > viewMin) return min - viewMin;
@@ -112,7 +112,7 @@ void ScrollView::OnPointer(const Pointer& pointer)
 {
     Vec2 allowed{float(horizontal), float(vertical)};
     if (pointer.kind == Pointer::Kind::Wheel) {
-        // A wheel turns one way only; a view that scrolls sideways takes it for that.
+        // A wheel turns up and down only. In a view that scrolls only sideways, it scrolls sideways.
         Vec2 by = vertical ? Vec2{0, -pointer.wheel} : Vec2{pointer.wheel, 0};
         speed = {};
         Move(by * notchLength);
@@ -121,8 +121,8 @@ void ScrollView::OnPointer(const Pointer& pointer)
     }
     if (pointer.kind == Pointer::Kind::EndDrag) return;
     if (pointer.kind == Pointer::Kind::BeginDrag) dragBegan.Raise();
-    float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels
-    if (!(unit > 0)) return;                                           // it has just shrunk to nothing
+    float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels per unit of the view
+    if (!(unit > 0)) return;                                           // the view has just shrunk to nothing
     Vec2 by = pointer.moved / unit * allowed;
     Vec2 beyond = Beyond();
     Rect view = node->area->Local();

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Shows a part of something larger, which fingers, the wheel and code can move. Let go in motion it glides on until it
-// is touched; pulled over the edge it comes back.
+// Shows a part of a larger content, which fingers, the wheel and code can move. When the player lets go during a quick
+// movement, the content glides on for a while. When it was pulled over the edge, it comes back.
 class ScrollView : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -18,26 +18,26 @@ public:
 
     Node* scrollContent = nullptr;
     bool horizontal = false, vertical = true;
-    bool locked = false;  // fingers move nothing
+    bool locked = false;  // fingers and the wheel move nothing
 
-    // From 0 (left, bottom) to 1 (right, top).
+    // Which part of the content is visible, from 0 (left, bottom) to 1 (right, top).
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     void Stop() { speed = {}; }
-    bool IsHeld() const { return held; }
+    bool IsHeld() const { return held; }  // whether a finger is on the view
 
-    // Once for every frame in which the content moved, whoever moved it.
+    // Raised once in every frame in which the content has moved, whatever has moved it.
     Event<Vec2> moved;
     Event<> dragBegan;
 
 private:
     Rect ContentRect() const;  // in this node's coordinates
-    Vec2 Beyond() const;       // how far the content lies over the edge
+    Vec2 Beyond() const;       // how far the content was pulled over the edge
     void Move(Vec2 by);
 
     Vec2 speed, lastPlace;
-    Vec2 pulled;        // by fingers, in this frame
-    bool held = false;  // a finger is on it
+    Vec2 pulled;  // how far fingers moved the content in this frame
+    bool held = false;
 };
 
 }  // namespace engine

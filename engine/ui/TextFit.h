@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Makes a wrapped text as high as its words, for scroll views. New words begin at the upper edge, and so does what is
-// opened again.
+// Makes the node of a wrapped text as high as the text, so that a scroll view can scroll it. The view shows the
+// beginning of the text whenever the text changes or is shown again.
 //     node view 0 0 700 300 class=ScrollView mask scrollContent=/view/words
 //       txt words 0 0 700 300 class=TextFit wrap=true align=0,1
 class TextFit : public Component {

@@ -10,7 +10,7 @@ namespace {
 constexpr Color white = Color::Hex(0xFFFFFF), brown = Color::Hex(0x6B4630), ochre = Color::Hex(0x8A6238);
 constexpr Color good = Color::Hex(0x2F8A4A), bad = Color::Hex(0xED4671), night = Color::Hex(0x4B3163);
 
-// On cream words are brown and plain; everywhere else they are white with a dark edge.
+// On cream-coloured panels texts are brown without an outline; everywhere else they are white with a dark outline.
 constexpr TextStyle styles[] = {
     {"body", "body", 22, brown, {}, 0, 0, 0},
     {"note", "body", 20, ochre, {}, 0, 0, 0},

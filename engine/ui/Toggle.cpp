@@ -14,7 +14,7 @@ void Toggle::Created()
     Show();
 }
 
-// A group that shows for the first time keeps the first of its toggles that claims to be on.
+// When a template has switched on several toggles of a group, only the first one stays on.
 void Toggle::Enabled()
 {
     auto* group = node->GetAbove<ToggleGroup>();

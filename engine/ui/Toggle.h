@@ -21,7 +21,7 @@ public:
     bool IsChosen() const { return chosen; }
     void Choose(bool on = true);
 
-    Event<bool> changed;  // after each real change, by hand or by code
+    Event<bool> changed;  // raised when the toggle is really switched, by the player or by code
     bool interactable = true;
 
 private:
@@ -31,7 +31,8 @@ private:
     bool chosen = false;
 };
 
-// Of the toggles below this node one is on. Without `allowNone` it cannot be switched off by a click on itself.
+// Among the toggles below this node at most one is on: choosing one switches off the one before. Without `allowNone`, a
+// click on the chosen toggle does not switch it off.
 class ToggleGroup : public Component {
 public:
     void Bind(Binder& binder) override;

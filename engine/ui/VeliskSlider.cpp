@@ -29,15 +29,15 @@ void VeliskSlider::Created()
     SetValueWithOutAnimation(value);
 }
 
-// A dark groove with a bright filling.
+// Gives the bar the usual look: a dark groove with a bright filling.
 void VeliskSlider::MakeLook()
 {
     auto* back = node->GetOrAdd<Image>();
     if (!back->sprite) back->sprite = Sprites::Find("bar_back");
     const Canvas* canvas = Canvas::Of(*node);
-    if (canvas && canvas->GetKind() == Canvas::Kind::World) back->catches = false;  // touches are for what it lies over
+    if (canvas && canvas->GetKind() == Canvas::Kind::World) back->catches = false;  // touches go to the thing behind
     foreArea = node->AddChild("foreArea");
-    foreArea->SetFirst();  // below what the template wrote on the bar
+    foreArea->SetFirst();  // behind the texts and pictures that the template puts on the bar
     foreArea->MakeArea().SetAnchors({0, 0}, {1, 1});
     foreArea->area->SetOffsets({5, 6}, {-5, -5});
     Node* filling = foreArea->AddChild("foreground");
@@ -69,7 +69,7 @@ void VeliskSlider::SetValueWithOutAnimation(float to)
     SetForegroundSize(to);
 }
 
-// Exactly 1 is a full bar, not the beginning of the next.
+// The part of the present bar that is filled. Exactly 1 is a full bar, not the beginning of the next one.
 float VeliskSlider::LimitPercent(float percent)
 {
     return percent > 1 ? percent - std::trunc(percent) : std::max(percent, 0.0f);
@@ -108,7 +108,7 @@ void VeliskSlider::SetDirection(ScrollDirection to)
     SetValueWithOutAnimation(value);
 }
 
-// ---- runs
+// ---- moving to a new value
 
 void VeliskSlider::CalculateAnimationTime()
 {
@@ -122,7 +122,7 @@ void VeliskSlider::Update()
 {
     if (!isPlaying) return;
     timer += Time::Delta();
-    if (timer > animationTime || animationTime <= 0) {  // a run without a way has no part to show
+    if (timer > animationTime || animationTime <= 0) {  // the time is over, or there was none
         timer = 0;
         isPlaying = false;
         OnAnimationCompleted();
@@ -155,7 +155,7 @@ void VeliskSlider::OnPointer(const Pointer& pointer)
     if (box.width <= 0 || box.height <= 0) return;
     Vec2 at = foreArea->ToLocal(pointer.camera->ScreenToWorld(pointer.place)).XY() - box.Min();
     const float parts[] = {at.x / box.width, 1 - at.x / box.width, at.y / box.height, 1 - at.y / box.height};
-    SetValue(Clamp01(parts[size_t(direction)]));  // a finger beyond the end still means the end
+    SetValue(Clamp01(parts[size_t(direction)]));  // a finger beyond the end of the bar means the end
 }
 
 }  // namespace engine

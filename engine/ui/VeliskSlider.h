@@ -9,12 +9,13 @@ namespace engine {
 
 class Image;
 
-// The bar of the whole interface: progress, currencies, countdowns. It shows its value as the filled part of a picture
-// and, when dynamic, moves to a new one by itself, so that who gives it the time and the end need not look after it.
-// Values beyond 1 count full bars: at 2.3 the third one shows 0.3.
+// The bar that the whole interface uses for progress, currencies and countdowns. It shows its value as the filled part
+// of a picture. With `isDynamic` it moves to a new value by itself. Values above 1 count full bars: 2.3 fills two bars,
+// and then the third one to 0.3.
 class VeliskSlider : public Component, public PointerHandler {
 public:
-    // How long a run takes: totalTime from 0 to 1 and its part for a shorter way, or totalTime whatever the way.
+    // How long the bar takes to move to a new value. AllAnimationTime: totalTime for the way from 0 to 1, and less for
+    // a shorter way. OnceAnimationTime: always totalTime.
     enum class TimeType { AllAnimationTime, OnceAnimationTime };
 
     void Bind(Binder& binder) override;
@@ -23,33 +24,34 @@ public:
     bool Takes(Pointer::Kind kind) const override;
     void OnPointer(const Pointer& pointer) override;
 
-    float Value() const { return value; }  // where it is going
+    float Value() const { return value; }  // the value that was set, which the bar may not have reached yet
     void SetValue(float value);
-    void SetValueWithOutAnimation(float value);             // a run under way goes on
-    float GetCurrentValue() const { return currentValue; }  // what it shows
+    void SetValueWithOutAnimation(float value);  // Event_OnAnimationCompleted of an earlier SetValue still comes
+    float GetCurrentValue() const { return currentValue; }  // the value that the bar shows now
     void Pause() { isPlaying = false; }
     void Play() { isPlaying = true; }
 
-    // Where the filling grows to. A change gives the bar the size that is usual for that way.
+    // The direction in which the filling grows. SetDirection also changes the size of the bar: to 300 x 40 if it lies,
+    // to 40 x 300 if it stands.
     ScrollDirection Direction() const { return direction; }
     void SetDirection(ScrollDirection direction);
     void SetForegroundSize(float percent);
 
     Event<> Event_OnAnimationCompleted;
     Event<float> Event_OnValueChanged;   // the value of an interactive bar was set
-    Event<float> Event_OnValueReachMax;  // a run has passed a full bar
+    Event<float> Event_OnValueReachMax;  // the value passes a whole number on its way to a new one
 
     EaseType easeType = EaseType::Liner;
     TimeType timeType = TimeType::AllAnimationTime;
     float totalTime = 1;
-    bool isInteraction = false;  // a finger sets the value
-    bool isDynamic = false;      // a new value is approached, not jumped to
+    bool isInteraction = false;  // the player can set the value by touching the bar
+    bool isDynamic = false;      // the bar moves to a new value instead of jumping there
     Color fillColor = Color::Hex(0x8CE84E);
 
-    // A template gives the first two or none: then the bar has the look of all bars.
-    Node* foreArea = nullptr;  // what is filled at 1
+    // The template gives foreArea and foreground, or neither for a bar with the usual look.
+    Node* foreArea = nullptr;  // the area that the filling covers at 1
     Image* foreground = nullptr;
-    Image* handleImage = nullptr;  // rides on the filling's end
+    Image* handleImage = nullptr;  // moves with the end of the filling
 
 private:
     static float LimitPercent(float percent);

@@ -20,10 +20,12 @@ FIELDS(VeliskWrapContent, Component, direction, keepsPlace, forceRefresh, spacin
 
 namespace {
 
-constexpr float SCALE_MIN_SIZE = 0.2f;  // of a row in a gallery
+constexpr float SCALE_MIN_SIZE = 0.2f;  // the smallest scale of a row in a gallery
+
 }  // namespace
 
-// ---- one axis for four directions: 0 is where the rows begin, and each next row lies further on
+// ---- One axis serves all four directions: 0 is where the first row begins, and each row lies further on than the one
+// before.
 
 float VeliskWrapContent::Sign() const
 {
@@ -38,7 +40,7 @@ Vec2 VeliskWrapContent::WithAlong(Vec2 place, float along) const
     return place;
 }
 
-// The share of a row that lies before its own place.
+// The part of a row that lies before its pivot, from 0 to 1.
 float VeliskWrapContent::Lead() const { return Sign() > 0 ? Along(templatePivot) : 1 - Along(templatePivot); }
 
 float VeliskWrapContent::Longest() const { return std::max(0.f, Along(content->area->Size()) - Along(viewPortSize)); }
@@ -51,7 +53,7 @@ void VeliskWrapContent::Created() { InitializeWrapContent(); }
 
 void VeliskWrapContent::OnTake()
 {
-    if (isInitailized) Listen();
+    if (isInitialized) Listen();
 }
 
 void VeliskWrapContent::Listen()
@@ -62,8 +64,8 @@ void VeliskWrapContent::Listen()
 
 void VeliskWrapContent::InitializeWrapContent()
 {
-    if (isInitailized) return;
-    isInitailized = true;
+    if (isInitialized) return;
+    isInitialized = true;
     scrollView = node->Get<engine::ScrollView>();
     content = scrollView->scrollContent;
     itemTemplate = content->Children().empty() ? nullptr : content->Children()[0];
@@ -95,7 +97,7 @@ void VeliskWrapContent::InitializeWrapContent()
     Listen();
 }
 
-// The corner at which the first row begins.
+// The corner of the content at which the first row begins, as an anchor.
 Vec2 VeliskWrapContent::Corner() const
 {
     return {direction == ScrollDirection::RightToLeft ? 1.f : 0.f,
@@ -133,10 +135,10 @@ void VeliskWrapContent::RefreshWrapContent(int32_t count, bool forceUpdateData)
 
 void VeliskWrapContent::BuildSizes()
 {
-    wrapContentItemSizeDic.assign(size_t(dataCount), itemSize);
+    rowSizes.assign(size_t(dataCount), itemSize);
     if (!supportChangeSize || Event_OnCalculateItemSize.Empty()) return;
     for (int32_t i = 0; i < dataCount; i++) {
-        wrapContentItemSizeDic[size_t(i)] = Event_OnCalculateItemSize.Raise(i).value_or(itemSize);
+        rowSizes[size_t(i)] = Event_OnCalculateItemSize.Raise(i).value_or(itemSize);
     }
 }
 
@@ -151,15 +153,15 @@ void VeliskWrapContent::BuildPositions()
     int32_t across = IsHorizontal() ? row : column;
     Vec2 cell = itemSize + spacing;
 
-    wrapContentItemPositionDic.resize(size_t(dataCount));
+    rowPositions.resize(size_t(dataCount));
     float edge = start;
     for (int32_t i = 0; i < dataCount; i++) {
-        float size = Along(singleLine ? wrapContentItemSizeDic[size_t(i)] : itemSize);
+        float size = Along(singleLine ? rowSizes[size_t(i)] : itemSize);
         float place = singleLine ? edge + size * lead : start + Along(cell) * float(i / across) + size * lead;
         edge += size + gap;
         Vec2 other{templateAnchoredPosition.x + cell.x * float(i % across) + float(paddingLeft),
                    templateAnchoredPosition.y - cell.y * float(i % across) - float(paddingTop)};
-        wrapContentItemPositionDic[size_t(i)] = WithAlong(other, place);
+        rowPositions[size_t(i)] = WithAlong(other, place);
     }
     BuildReaches();
 }
@@ -168,7 +170,7 @@ void VeliskWrapContent::BuildContentSize()
 {
     float length = float(IsHorizontal() ? paddingLeft + paddingRight : paddingTop + paddingBottom);
     if (supportChangeSize) {
-        for (Vec2 size : wrapContentItemSizeDic) length += Along(size);
+        for (Vec2 size : rowSizes) length += Along(size);
         length += Along(spacing) * float(dataCount - 1);
     } else {
         int32_t across = IsHorizontal() ? row : column;
@@ -180,8 +182,9 @@ void VeliskWrapContent::BuildContentSize()
 
 // ---- which rows are in view
 
-// How far the rows up to each one reach, and from where those behind it begin. Both only ever grow, whatever the sizes,
-// so that the rows in view are found at once among ten thousand.
+// Works out for each row where the furthest of all rows up to it ends (reachedUpTo), and where the first of all rows
+// from it on begins (begunFrom). Both lists are sorted even if rows have different sizes, so a binary search finds the
+// rows in view quickly among ten thousand.
 void VeliskWrapContent::BuildReaches()
 {
     float behind = direction == ScrollDirection::LeftToRight ? 1 - templatePivot.x : Along(templatePivot);
@@ -189,12 +192,11 @@ void VeliskWrapContent::BuildReaches()
     begunFrom.resize(size_t(dataCount));
     float reached = -FLT_MAX, begun = FLT_MAX;
     for (size_t i = 0; i < reachedUpTo.size(); i++) {
-        float end = Along(wrapContentItemPositionDic[i]) * Sign() + Along(wrapContentItemSizeDic[i]) * behind;
+        float end = Along(rowPositions[i]) * Sign() + Along(rowSizes[i]) * behind;
         reachedUpTo[i] = reached = std::max(reached, end);
     }
     for (size_t i = begunFrom.size(); i-- > 0;) {
-        float begin =
-            Along(wrapContentItemPositionDic[i]) * Sign() - Along(wrapContentItemSizeDic[i]) * Along(templatePivot);
+        float begin = Along(rowPositions[i]) * Sign() - Along(rowSizes[i]) * Along(templatePivot);
         begunFrom[i] = begun = std::min(begun, begin);
     }
 }
@@ -223,24 +225,23 @@ void VeliskWrapContent::UpdateView(bool refillAll)
 
 void VeliskWrapContent::SetLiveRows(int32_t wanted)
 {
-    while (int32_t(usingWrapContentItemList.size()) > wanted) {
-        auto leaving = moveDirection == MoveDirection::Forward ? usingWrapContentItemList.begin()
-                                                               : std::prev(usingWrapContentItemList.end());
+    while (int32_t(rowsInView.size()) > wanted) {
+        auto leaving = moveDirection == MoveDirection::Forward ? rowsInView.begin() : std::prev(rowsInView.end());
         VeliskWrapContentItem* item = leaving->second;
-        usingWrapContentItemList.erase(leaving);
+        rowsInView.erase(leaving);
         item->node->SetActive(false);
-        recycledWrapContentItemList.push_back(item);
+        hiddenRows.push_back(item);
     }
-    auto live = [&] { return int32_t(usingWrapContentItemList.size() + willUsingWrapContentItemList.size()); };
-    while (live() < wanted && !recycledWrapContentItemList.empty()) {
-        VeliskWrapContentItem* item = recycledWrapContentItemList.front();
-        recycledWrapContentItemList.pop_front();
+    auto live = [&] { return int32_t(rowsInView.size() + freeRows.size()); };
+    while (live() < wanted && !hiddenRows.empty()) {
+        VeliskWrapContentItem* item = hiddenRows.front();
+        hiddenRows.pop_front();
         item->node->SetActive(true);
-        willUsingWrapContentItemList.push_back(item);
+        freeRows.push_back(item);
     }
     while (live() < wanted) {
         VeliskWrapContentItem* item = MakeRow();
-        willUsingWrapContentItemList.push_back(item);
+        freeRows.push_back(item);
         Event_OnCreateWrapContentItem.Raise(item->node);
     }
 }
@@ -257,25 +258,24 @@ VeliskWrapContentItem* VeliskWrapContent::MakeRow()
 
 void VeliskWrapContent::BindRows(int32_t start, int32_t end, bool refillAll)
 {
-    // Filling a row may change the list.
-    std::vector<std::pair<int32_t, VeliskWrapContentItem*>> bound(usingWrapContentItemList.begin(),
-                                                                  usingWrapContentItemList.end());
+    // This is a copy, because filling a row may change the list.
+    std::vector<std::pair<int32_t, VeliskWrapContentItem*>> bound(rowsInView.begin(), rowsInView.end());
     for (auto [index, item] : bound) {
         if (index < start || index > end) {
-            usingWrapContentItemList.erase(index);
-            willUsingWrapContentItemList.push_back(item);
+            rowsInView.erase(index);
+            freeRows.push_back(item);
             continue;
         }
-        item->node->area->SetAnchored(wrapContentItemPositionDic[size_t(index)]);
+        item->node->area->SetAnchored(rowPositions[size_t(index)]);
         if (refillAll || forceRefresh) Refill(*item, index);
     }
     for (int32_t index = start; index <= end && index < dataCount; index++) {
-        if (usingWrapContentItemList.contains(index) || willUsingWrapContentItemList.empty()) continue;
-        VeliskWrapContentItem* item = willUsingWrapContentItemList.front();
-        willUsingWrapContentItemList.pop_front();
-        item->node->area->SetAnchored(wrapContentItemPositionDic[size_t(index)]);
+        if (rowsInView.contains(index) || freeRows.empty()) continue;
+        VeliskWrapContentItem* item = freeRows.front();
+        freeRows.pop_front();
+        item->node->area->SetAnchored(rowPositions[size_t(index)]);
         item->node->SetName(Format("{0}_{1}", templateName, index));
-        usingWrapContentItemList[index] = item;
+        rowsInView[index] = item;
         Refill(*item, index);
     }
 }
@@ -283,30 +283,30 @@ void VeliskWrapContent::BindRows(int32_t start, int32_t end, bool refillAll)
 void VeliskWrapContent::Refill(VeliskWrapContentItem& item, int32_t index)
 {
     item.SetIndex(index);
-    if (useGalleryMode) item.SetSize(wrapContentItemSizeDic[size_t(index)]);
+    if (useGalleryMode) item.SetSize(rowSizes[size_t(index)]);
     Event_OnRefreshWrapContentItem.Raise(item.node, index);
 }
 
 VeliskWrapContentItem* VeliskWrapContent::GetItem(int32_t index) const
 {
-    auto at = usingWrapContentItemList.find(index);
-    return at == usingWrapContentItemList.end() ? nullptr : at->second;
+    auto at = rowsInView.find(index);
+    return at == rowsInView.end() ? nullptr : at->second;
 }
 
 std::vector<VeliskWrapContentItem*> VeliskWrapContent::ItemList() const
 {
     std::vector<VeliskWrapContentItem*> items;
-    for (auto [index, item] : usingWrapContentItemList) items.push_back(item);
+    for (auto [index, item] : rowsInView) items.push_back(item);
     return items;
 }
 
 void VeliskWrapContent::Clear()
 {
-    for (auto [index, item] : std::exchange(usingWrapContentItemList, {})) item->node->Destroy();
-    for (VeliskWrapContentItem* item : std::exchange(recycledWrapContentItemList, {})) item->node->Destroy();
-    for (VeliskWrapContentItem* item : std::exchange(willUsingWrapContentItemList, {})) item->node->Destroy();
-    wrapContentItemPositionDic.clear();
-    wrapContentItemSizeDic.clear();
+    for (auto [index, item] : std::exchange(rowsInView, {})) item->node->Destroy();
+    for (VeliskWrapContentItem* item : std::exchange(hiddenRows, {})) item->node->Destroy();
+    for (VeliskWrapContentItem* item : std::exchange(freeRows, {})) item->node->Destroy();
+    rowPositions.clear();
+    rowSizes.clear();
     reachedUpTo.clear();
     begunFrom.clear();
     dataCount = 0;
@@ -316,7 +316,7 @@ void VeliskWrapContent::Clear()
 
 void VeliskWrapContent::OnBeginDrag()
 {
-    Tweens::Kill(this);  // the finger has it now
+    Tweens::Kill(this);  // ends an animated move, because the player scrolls now
     Event_OnBeginDrag.Raise();
 }
 
@@ -344,8 +344,8 @@ void VeliskWrapContent::OnScrolled(Vec2 position)
 void VeliskWrapContent::OnItemSizeChanged(int32_t index, Vec2 size)
 {
     if (!supportChangeSize || index < 0 || index >= dataCount) return;
-    if (wrapContentItemSizeDic[size_t(index)] == size) return;
-    wrapContentItemSizeDic[size_t(index)] = size;
+    if (rowSizes[size_t(index)] == size) return;
+    rowSizes[size_t(index)] = size;
     BuildContentSize();
     BuildPositions();
     sizeChanged = true;
@@ -353,14 +353,14 @@ void VeliskWrapContent::OnItemSizeChanged(int32_t index, Vec2 size)
 
 void VeliskWrapContent::Update()
 {
-    isScrollStop = true;  // unless this frame moves it
+    isScrollStop = true;  // OnScrolled sets it to false if the list moves in this frame
     if (!std::exchange(sizeChanged, false)) return;
     UpdateView(false);
 }
 
 void VeliskWrapContent::Disabled()
 {
-    Tweens::Kill(this);  // on its way to a row
+    Tweens::Kill(this);  // ends an animated move
     if (!keepsPlace) MoveTo(0);
 }
 
@@ -372,14 +372,14 @@ void VeliskWrapContent::UpdateGallery()
 {
     float half = Along(viewPortSize) / 2;
     float middle = half * Sign() - Along(ContentOffset());
-    wrapContentItemSizeDic.assign(size_t(dataCount), itemSize * GalleryRest());
-    for (auto [index, item] : usingWrapContentItemList) {
+    rowSizes.assign(size_t(dataCount), itemSize * GalleryRest());
+    for (auto [index, item] : rowsInView) {
         float place = Along(item->Position()) + Along(item->Size()) * 0.5f * (Along(templatePivot) - 0.5f);
         float distance = half > 0 ? (place - middle) / half : 0;
         item->relativePosToCenter = distance;
         float part = Clamp01(std::abs(distance));
         item->Scale(std::max(galleryItemScaleCurve.At(part), SCALE_MIN_SIZE));
-        wrapContentItemSizeDic[size_t(index)] = item->Size();
+        rowSizes[size_t(index)] = item->Size();
         item->node->GetOrAdd<Group>()->alpha = galleryItemAlphaCurve.At(part);
     }
     BuildContentSize();
@@ -388,7 +388,7 @@ void VeliskWrapContent::UpdateGallery()
 
 void VeliskWrapContent::ForceRefreshItemForGallery()
 {
-    // Sizes depend on places and places on sizes; this many passes settle it.
+    // Sizes depend on places and places on sizes. After ten passes both have settled.
     for (int pass = 0; pass < 10; pass++) {
         UpdateGallery();
         UpdateView(false);
@@ -399,10 +399,9 @@ void VeliskWrapContent::ForceRefreshItemForGallery()
 
 std::optional<float> VeliskWrapContent::BeginTarget(int32_t index) const
 {
-    if (index < 0 || size_t(index) >= wrapContentItemPositionDic.size()) return {};
+    if (index < 0 || size_t(index) >= rowPositions.size()) return {};
     if (useGalleryMode) return -float(index) * GalleryRest() * Along(itemSize);
-    float begin = Along(wrapContentItemPositionDic[size_t(index)]) * Sign() -
-                  Along(wrapContentItemSizeDic[size_t(index)]) * Lead();
+    float begin = Along(rowPositions[size_t(index)]) * Sign() - Along(rowSizes[size_t(index)]) * Lead();
     int32_t margin = direction == ScrollDirection::LeftToRight   ? paddingLeft / 2
                      : direction == ScrollDirection::RightToLeft ? paddingRight / 2
                                                                  : 0;
@@ -414,12 +413,13 @@ std::optional<float> VeliskWrapContent::CenterTarget(int32_t index) const
     std::optional<float> begin = BeginTarget(index);
     if (!begin) return {};
     if (useGalleryMode) return GalleryCenterTarget(index);
-    float size = Along(wrapContentItemSizeDic[size_t(index)]);
+    float size = Along(rowSizes[size_t(index)]);
     float share = IsHorizontal() ? 1 - Lead() : Lead();
     return Clamp(*begin + Along(viewPortSize) / 2 - size * share, -Longest(), 0);
 }
 
-// The middle row has its full width, and from some distance on all have the smallest one.
+// Where the content has to be for a row to stand in the middle of a gallery. The middle row has its full width, and
+// from some distance on all rows have the smallest one.
 float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
 {
     if (!IsHorizontal()) {

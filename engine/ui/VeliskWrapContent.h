@@ -22,7 +22,7 @@ enum class MoveDirection { Forward, Backward };
 // rows there are and fills each one when it is asked to:
 //     content->Rows<MailItem>([](MailItem& row, int index) { row.SetData(MailModel::Mails()[index]); });
 //     content->RefreshWrapContent(MailModel::Mails().size(), true);
-// Whoever comes back to it finds it at its beginning, or where its owner moves it.
+// A list that is shown again begins at its first row, unless `keepsPlace` is set.
 class VeliskWrapContent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -31,13 +31,15 @@ public:
     void Update() override;
     void Disabled() override;
 
-    // Runs once, at the list's creation or before; calling it again changes nothing.
+    // Runs when the list is created. Code that needs the list earlier can call it before; further calls do nothing.
     void InitializeWrapContent();
-    // Sets the number of rows and fills what is in view. Forced, it also works out all places anew.
+    // Sets the number of rows and fills those in view. With forceUpdateData the sizes and places of all rows are worked
+    // out again even if their number is the same.
     void RefreshWrapContent(int32_t count, bool forceUpdateData);
     void Clear();
 
-    // Joins the two events: `fill` gets the row's own class.
+    // Sets the function that fills a row. It gets the row as an object of the class `Row`, and replaces all handlers of
+    // Event_OnRefreshWrapContentItem.
     template <class Row, class F>
     void Rows(F fill)
     {
@@ -46,11 +48,11 @@ public:
         });
     }
 
-    VeliskWrapContentItem* GetItem(int32_t index) const;
+    VeliskWrapContentItem* GetItem(int32_t index) const;  // null unless that row is in view
     std::vector<VeliskWrapContentItem*> ItemList() const;
 
-    // Scroll until a row is at the beginning or in the middle of the view. They return the content's new place; for an
-    // index that the list does not have, nothing moves.
+    // Scroll until a row is at the beginning or in the middle of the view; `isBeginOrEnd` has no effect. Those without
+    // animation return the content's new place. For an index that the list does not have, nothing moves.
     Vec2 MoveToTargetPosition(int32_t index, bool isBeginOrEnd = true);
     Tween MoveToTargetPositionAnimated(int32_t index, bool isBeginOrEnd = true);
     Vec2 MoveTargetToCenter(int32_t index);
@@ -69,18 +71,20 @@ public:
     Event<Node*, int32_t> Event_OnRefreshWrapContentItem;
     Event<> Event_OnScrolling;
     Event<> Event_OnBeginDrag;
-    Event<Vec2(int32_t)> Event_OnCalculateItemSize;  // for rows of different sizes in a single line
+    // Gives the size of each row, for lists with one row in each line and rows of different sizes.
+    Event<Vec2(int32_t)> Event_OnCalculateItemSize;
 
     // Set by the template.
     ScrollDirection direction = ScrollDirection::TopToBottom;
-    bool keepsPlace = false;   // the player finds it as he left it
+    bool keepsPlace = false;   // a list that is shown again is still scrolled to where the player left it
     bool forceRefresh = true;  // every step of scrolling fills all rows in view, not only those that entered it
     Vec2 spacing;
     int32_t paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
     int32_t row = 1, column = 1;
-    int32_t grid = 0;  // how many rows stand side by side: `row` of a horizontal list, `column` of a vertical one
-    bool useGalleryMode = false;
-    bool jugeDrag = false;  // a scroll step too small to see counts as standing still
+    // How many rows stand side by side. Sets `row` in a horizontal list, `column` in a vertical one; 0 sets neither.
+    int32_t grid = 0;
+    bool useGalleryMode = false;  // rows shrink and fade with their distance from the middle of the view
+    bool jugeDrag = false;        // a scroll step too small to see counts as standing still
     Curve galleryItemScaleCurve, galleryItemAlphaCurve;
 
 private:
@@ -121,11 +125,11 @@ private:
     Tween MoveAnimated(std::optional<float> target, float shortest, float longest);
 
     int32_t dataCount = 0;
-    std::map<int32_t, VeliskWrapContentItem*> usingWrapContentItemList;
-    std::deque<VeliskWrapContentItem*> willUsingWrapContentItemList;  // active, waiting for a data row
-    std::deque<VeliskWrapContentItem*> recycledWrapContentItemList;
-    std::vector<Vec2> wrapContentItemPositionDic, wrapContentItemSizeDic;
-    std::vector<float> reachedUpTo, begunFrom;
+    std::map<int32_t, VeliskWrapContentItem*> rowsInView;
+    std::deque<VeliskWrapContentItem*> freeRows;  // active, waiting for a data row
+    std::deque<VeliskWrapContentItem*> hiddenRows;
+    std::vector<Vec2> rowPositions, rowSizes;
+    std::vector<float> reachedUpTo, begunFrom;  // see BuildReaches
 
     Node* itemTemplate = nullptr;
     Node* content = nullptr;
@@ -134,7 +138,7 @@ private:
     Vec2 templateAnchoredPosition, templatePivot, itemSize, viewPortSize;
     Vec2 lastScrollRectPercent, lastContentPosition;
     MoveDirection moveDirection = MoveDirection::Forward;
-    bool supportChangeSize = false, isInitailized = false, isScrollStop = true, sizeChanged = false;
+    bool supportChangeSize = false, isInitialized = false, isScrollStop = true, sizeChanged = false;
 };
 
 using ListView = VeliskWrapContent;

@@ -17,8 +17,8 @@ void VeliskWrapContentItem::ComputeItemSize()
 
 void VeliskWrapContentItem::CheckSize()
 {
-    if (sizeCacluated) return;
-    sizeCacluated = true;
+    if (isSizeKnown) return;
+    isSizeKnown = true;
     ComputeItemSize();
 }
 
@@ -30,7 +30,7 @@ Vec2 VeliskWrapContentItem::Size()
 
 void VeliskWrapContentItem::SetOwnSize(Vec2 to)
 {
-    sizeCacluated = true;
+    isSizeKnown = true;
     size = to;
     Event_OnWrapContentItemSizeChanged.Raise(Index(), to);
 }

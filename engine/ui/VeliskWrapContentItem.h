@@ -10,7 +10,8 @@ namespace engine {
 class Area;
 class Label;
 
-// The base of every row of a recycling list: it knows which data row it shows at the moment, and its size.
+// The base of the rows of a VeliskWrapContent, which shows other data in the same row objects while it scrolls. A row
+// knows the index of the data that it shows at the moment, and its own size.
 class VeliskWrapContentItem : public BindableComponent {
 public:
     void Bind(Binder& binder) override;
@@ -19,14 +20,16 @@ public:
     virtual void SetIndex(int32_t index) { this->index = index; }
 
     Vec2 Size();
-    // Tells the list, which moves the rows behind this one.
+    // Notes a new size and tells the list, which moves the rows behind this one.
     void SetOwnSize(Vec2 size);
-    // Stretches the row to a width, and tells nobody.
+    // Scales the row to a width. The list is not told.
     void SetSize(Vec2 size);
     void Scale(float scale);
     Vec2 Position() const;
 
-    float relativePosToCenter = 0;  // in a gallery: half views from its middle, signed
+    // In a gallery: the distance from the middle of the view. 1 is half the length of the view, and rows before the
+    // middle have negative numbers.
+    float relativePosToCenter = 0;
     Event<int32_t, Vec2> Event_OnWrapContentItemSizeChanged;
 
 protected:
@@ -36,7 +39,7 @@ protected:
 
     int32_t index = -1;
     Vec2 originSize, size;
-    bool sizeCacluated = false;
+    bool isSizeKnown = false;
 };
 
 // A row that mixes words and inline pictures.
