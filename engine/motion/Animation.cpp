@@ -56,22 +56,22 @@ void Animation::Advance(double seconds)
     time += seconds;
     const double elapsed = time - delay;
     if (elapsed < -Time::nearly) return;
-    // Nearly every tween in nearly every frame.
+    // The short way, which nearly every tween takes in nearly every frame.
     if (begun && passes == 1 && motion && !calls && !curve && elapsed < duration - Time::nearly) {
         Guard("a tween's step", [&] { motion->Show(Eased(ease, elapsed / duration)); });
         return;
     }
-    const uint32_t now = turn;
+    const uint32_t thisRun = runNumber;
     if (!begun) {
         Begin();
-        if (turn != now || !HasTarget()) return;
+        if (runNumber != thisRun || !HasTarget()) return;
     }
     const double total = duration > Time::nearly ? Total() : 0;
     const bool over = elapsed >= total - Time::nearly;
     Show(over ? total : std::max(elapsed, 0.0));
-    if (turn != now) return;
+    if (runNumber != thisRun) return;
     Raise(&Calls::update);
-    if (turn == now && over) Complete();
+    if (runNumber == thisRun && over) Complete();
 }
 
 void Animation::Finish()
@@ -79,30 +79,30 @@ void Animation::Finish()
     if (ended || finishing) return;
     if (!HasTarget()) return End();
     finishing = true;
-    const uint32_t now = turn;
+    const uint32_t thisRun = runNumber;
     if (!begun) Begin();
-    if (turn != now || !HasTarget()) return;
+    if (runNumber != thisRun || !HasTarget()) return;
     if (passes < 0) passes = When(std::max(time - delay, 0.0)).pass + 1;
     time = delay + Total();
     Show(Total());
-    if (turn != now) return;
+    if (runNumber != thisRun) return;
     Raise(&Calls::update);
-    if (turn == now) Complete();
+    if (runNumber == thisRun) Complete();
 }
 
 void Animation::Complete()
 {
     finishing = true;
-    const uint32_t now = turn;
+    const uint32_t thisRun = runNumber;
     Raise(&Calls::complete);
-    if (turn == now) End();
+    if (runNumber == thisRun) End();
 }
 
 void Animation::End()
 {
     if (ended) return;
     ended = true;
-    ++turn;
+    ++runNumber;
     for (Element& e : line) {
         if (e.play) e.play->End();
     }
@@ -140,7 +140,7 @@ void Animation::Show(double elapsed)
     Guard("a tween's step", [&] { motion->Show(before + Shaped(part)); });
 }
 
-// ---- sequences. A pass that runs back is the same line seen from its other end: what ended last starts first.
+// ---- sequences. A pass that runs back plays the same elements in reverse: the one that ended last starts first.
 
 bool Animation::RunsBack() const
 {
@@ -158,18 +158,18 @@ double Animation::EndOf(const Element& e) const { return StartOf(e) + (e.play ? 
 
 void Animation::ShowLine(double elapsed)
 {
-    const uint32_t now = turn;
+    const uint32_t thisRun = runNumber;
     const auto [number, at] = When(elapsed);
     while (pass < number) {
         Reach(duration);
-        if (turn != now) return;
+        if (runNumber != thisRun) return;
         EnterPass(pass + 1, loop != Loop::BackAndForth);
-        if (turn != now) return;
+        if (runNumber != thisRun) return;
     }
     Reach(pass > number ? 0 : at);
 }
 
-// Goes on to a time of the present pass, stopping at each moment at which something starts or ends.
+// Goes on to a time of the present pass, and stops at each moment at which an element starts or ends.
 void Animation::Reach(double at)
 {
     double to = at;
@@ -177,7 +177,7 @@ void Animation::Reach(double at)
         const double part = at / duration;
         to = std::clamp(duration * (RunsBack() ? 1 - Shaped(1 - part) : Shaped(part)), 0.0, duration);
     }
-    const uint32_t now = turn;
+    const uint32_t thisRun = runNumber;
     for (;;) {
         double next = std::numeric_limits<double>::infinity();
         for (const Element& e : line) {
@@ -185,30 +185,32 @@ void Animation::Reach(double at)
         }
         if (next > to + Time::nearly) break;
         Pass(std::min(next, to));
-        if (turn != now) return;
+        if (runNumber != thisRun) return;
     }
 
-    // The line's own ease may swing back; then even what was over follows, the latest first.
+    // The sequence's own ease may run back for a while. Then elements that were over are shown again too, the latest
+    // first.
     const bool back = to < reached;
     reached = to;
     for (size_t i = 0; i < line.size(); i++) {
         Element& e = InOrder(i, back);
         if (e.state == State::Waits || (e.state == State::Over && !back)) continue;
         if (ShowElement(e, to) || e.state == State::Plays) e.play->Raise(&Calls::update);
-        if (turn != now) return;
+        if (runNumber != thisRun) return;
     }
 }
 
-// Everything that happens at one moment, in the order in which it was placed.
+// Starts and ends all elements whose moment has come, in the order in which they were added.
 void Animation::Pass(double moment)
 {
-    const uint32_t now = turn;
+    const uint32_t thisRun = runNumber;
     const bool back = RunsBack();
-    // What starts now reads its target, so all others have to stand where they are at this moment.
+    // An element that starts now reads the state of its target. So first all running elements are brought to where they
+    // are at this moment.
     for (size_t i = 0; i < line.size(); i++) {
         Element& e = InOrder(i, back);
         if (e.state == State::Plays) ShowElement(e, moment);
-        if (turn != now) return;
+        if (runNumber != thisRun) return;
     }
     for (size_t i = 0; i < line.size(); i++) {
         Element& e = InOrder(i, back);
@@ -222,14 +224,14 @@ void Animation::Pass(double moment)
                 if (e.play) e.play->End();
                 if (e.call) Guard("a sequence's callback", e.call);
             }
-            if (turn != now) return;
+            if (runNumber != thisRun) return;
         }
         if (e.state == State::Plays && EndOf(e) <= moment + Time::nearly) {
             e.state = State::Over;
             ShowElement(e, duration + 1);
-            if (turn == now) e.play->Raise(&Calls::update);
-            if (turn == now) e.play->Raise(&Calls::complete);
-            if (turn != now) return;
+            if (runNumber == thisRun) e.play->Raise(&Calls::update);
+            if (runNumber == thisRun) e.play->Raise(&Calls::complete);
+            if (runNumber != thisRun) return;
         }
     }
 }
@@ -264,10 +266,10 @@ void Animation::EnterPass(int number, bool rewind)
     }
 }
 
-// Puts everything back to where it stands before it plays, without a callback.
+// Puts all targets back to where they were before the animation played. No callback runs.
 void Animation::Rewind(bool back)
 {
-    ++turn;
+    ++runNumber;
     backwards = back;
     if (IsSequence()) {
         EnterPass(0, true);

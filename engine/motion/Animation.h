@@ -9,11 +9,11 @@
 
 namespace engine {
 
-// One animation as the engine keeps it; a Tween names it from outside. It stays at its address until the step in which
-// it ended is over, so callbacks may kill, restart and make whatever they like while the code that called them goes on.
+// What the engine keeps of one tween or sequence. Other code refers to it by a Tween. An animation stays at its address
+// until the step in which it ended is over, so callbacks may kill, restart and create animations at will.
 class Animation {
 public:
-    // What stands on the line of a sequence: another animation or a callback.
+    // One element of a sequence: another animation or a callback.
     struct Element {
         enum class State { Waits, Plays, Over };
 
@@ -21,42 +21,42 @@ public:
         Animation* play = nullptr;
         Tween::Callback call;
         State state = State::Waits;  // in the present pass
-        double shown = -1;           // how far the play was last shown
+        double shown = -1;           // the time at which `play` was last shown, from its own start
     };
     struct Calls {
         Event<> start, update, complete, ended;
     };
 
     void Advance(double seconds);
-    void Finish();  // goes to its end at once, with all callbacks on the way
+    void Finish();  // jumps to the end, with all callbacks on the way
     void Restart();
-    void End();      // for good; of its callbacks only `ended` runs
+    void End();      // stops for good; only the callbacks for `ended` run
     void Measure();  // turns a speed into a duration
 
     bool IsSequence() const { return !motion; }
-    // Whether there is still something to work on. A sequence goes on until the last of its targets is gone.
+    // Whether the target still exists. A sequence goes on until the last of its targets is gone.
     bool HasTarget() const { return !ended && (motion ? target.Lasts() : LineHasTarget()); }
     double Total() const { return passes < 0 ? std::numeric_limits<double>::infinity() : passes * duration; }
     double InPass() const;
-    Calls& Called();
+    Calls& Called();  // the callbacks; only animations that have some keep them
 
-    uint32_t place = 0, number = 0;  // in the store; of the handles that mean it
+    uint32_t place = 0, number = 0;  // a Tween refers to this animation by its index in the store and its number
 
-    std::unique_ptr<Motion> motion;  // of a tween
+    std::unique_ptr<Motion> motion;  // null for a sequence
     Life target;
-    std::vector<Element> line;  // of a sequence
-    double lastStart = 0;       // of what was placed on it last
+    std::vector<Element> line;  // the elements of a sequence
+    double lastStart = 0;       // when the element that was added last starts
 
-    double time = 0;  // since it was made, its delay included
+    double time = 0;  // seconds played so far, the delay included
     double delay = 0, duration = 0;
     int passes = 1;
     Loop loop = Loop::Restart;
     Ease ease = Ease::Linear;
     std::unique_ptr<Curve> curve;  // instead of the ease
-    int64_t frame = 0;             // in which it was made or restarted: it first moves in the next one
+    int64_t frame = 0;             // when the animation was made or restarted; it first moves in the next frame
     bool realTime = false, bySpeed = false;
-    bool paused = false, held = false;  // by its handle; by Tweens::PauseAll
-    bool placed = false;                // in a sequence, which moves it
+    bool paused = false, held = false;  // by Tween::Pause; by Tweens::PauseAll
+    bool placed = false;                // is an element of a sequence, which moves it
     bool begun = false, ended = false;
 
 private:
@@ -64,7 +64,7 @@ private:
         int pass;
         double at;
     };
-    Moment When(double elapsed) const;
+    Moment When(double elapsed) const;  // the pass, and the time within that pass
     double Shaped(double part) const { return curve ? curve->At(float(part)) : Eased(ease, part); }
     void Raise(Event<> Calls::*event);
 
@@ -73,17 +73,19 @@ private:
     void Complete();
 
     std::unique_ptr<Calls> calls;
-    uint32_t turn = 0;  // changes when it restarts or ends, so that whoever runs it at that moment stops there
+    // Changes when the animation restarts or ends. A function that calls callbacks compares it afterwards, and stops if
+    // it has changed.
+    uint32_t runNumber = 0;
     bool startKnown = false, finishing = false;
 
-    // ---- of what stands in a sequence
-    bool backwards = false;  // in a pass that runs back
-    int shift = 0;           // how many passes of an incremental one went before
+    // ---- for an element of a sequence
+    bool backwards = false;  // the sequence plays this pass backwards
+    int shift = 0;           // with Loop::Incremental, the number of passes that the sequence has finished
 
-    // ---- of a sequence
+    // ---- for a sequence. Times count in the direction in which the present pass runs.
     bool LineHasTarget() const;
     bool RunsBack() const;
-    double StartOf(const Element& e) const;  // counted in the direction in which the pass runs, as all that follows
+    double StartOf(const Element& e) const;
     double EndOf(const Element& e) const;
     Element& InOrder(size_t i, bool back) { return line[back ? line.size() - 1 - i : i]; }
     void ShowLine(double elapsed);
@@ -94,7 +96,7 @@ private:
     void Rewind(bool back);
 
     int pass = 0;
-    double reached = 0;
+    double reached = 0;  // the time within the pass that was last shown
 };
 
 }  // namespace engine

@@ -13,7 +13,7 @@ FIELDS(Animator, Component, states)
 void Animator::Created()
 {
     for (const std::string& state : text::Split(states, ',')) Read(state);
-    now = &all.front();
+    current = &all.front();
 }
 
 void Animator::Read(std::string_view state)
@@ -47,7 +47,7 @@ void Animator::Read(std::string_view state)
 const std::string& Animator::State() const
 {
     static const std::string none;
-    return now ? now->name : none;
+    return current ? current->name : none;
 }
 
 const Animator::One* Animator::ChosenBy(std::string_view name) const
@@ -61,10 +61,10 @@ const Animator::One* Animator::ChosenBy(std::string_view name) const
 
 void Animator::Go(const One& state)
 {
-    now = &state;
+    current = &state;
     time = 0;
     next = 0;
-    ++turn;
+    ++entryNumber;
     entered.Raise(state.name);
 }
 
@@ -89,7 +89,7 @@ void Animator::SetBool(std::string_view name, bool on)
     if (!chosen) return;
     if (on) {
         Go(*chosen);
-    } else if (now == chosen) {
+    } else if (current == chosen) {
         Go(all.front());
     }
 }
@@ -97,19 +97,19 @@ void Animator::SetBool(std::string_view name, bool on)
 void Animator::Advance(double seconds)
 {
     time += seconds;
-    while (now) {
-        const uint32_t mine = turn;
-        if (next < now->moments.size() && now->moments[next].time <= time + Time::nearly) {
-            const Moment& moment = now->moments[next++];
+    while (current) {
+        const uint32_t thisEntry = entryNumber;
+        if (next < current->moments.size() && current->moments[next].time <= time + Time::nearly) {
+            const Moment& moment = current->moments[next++];
             ActionName::Run(node, moment.action, moment.text);
-            if (turn != mine || !IsActive()) return;
+            if (entryNumber != thisEntry || !IsActive()) return;
             continue;
         }
-        if (now->length <= 0 || time < now->length - Time::nearly) return;
-        const double over = time - now->length;
-        const bool again = Bool(now->chooser) || Bool(now->name);
-        Go(again ? *now : all.front());
-        if (turn != mine + 1 || !IsActive()) return;
+        if (current->length <= 0 || time < current->length - Time::nearly) return;
+        const double over = time - current->length;
+        const bool again = Bool(current->chooser) || Bool(current->name);
+        Go(again ? *current : all.front());
+        if (entryNumber != thisEntry + 1 || !IsActive()) return;
         time = std::max(over, 0.0);
     }
 }

@@ -10,11 +10,12 @@
 
 namespace engine {
 
-// Keeps the time of what a node goes through, and calls the actions that belong to its moments. The template lists the
-// states with their seconds, what chooses them, and the actions:
+// Leads a node through timed states and calls actions at set moments. The template lists the states, each with its
+// length in seconds, its trigger after "?" and its actions after "!":
 //     states=idle:0,play:0.8!shoot@0.2,wait:2?busy!CustomEvent=left@0.5!CustomEvent=right@1.5
-// A state without a length stays; any other leads back to the first. "wait" also starts with the trigger "busy", and
-// goes on for as long as a bool of that name is on. Every state hears its own name as well.
+// A state of length 0 lasts until another one is started; all others lead back to the first state. The trigger "busy"
+// starts the state "wait" here, and "wait" repeats as long as the bool "busy" is on. The name of a state works like a
+// trigger too.
 class Animator : public Component, Moving {
 public:
     Animator() : Moving(Kind::Animator) {}
@@ -26,7 +27,7 @@ public:
 
     std::string states;
 
-    void Play(std::string_view state);  // from its beginning
+    void Play(std::string_view state);  // starts the state from its beginning
     void SetTrigger(std::string_view name);
     void SetBool(std::string_view name, bool on);
     bool Bool(std::string_view name) const { return bools.Get(std::string(name)); }
@@ -40,7 +41,7 @@ private:
         std::string action, text;
     };
     struct One {
-        std::string name, chooser;
+        std::string name, chooser;  // chooser: the trigger or bool that starts the state
         double length = 0;
         std::vector<Moment> moments;
     };
@@ -49,10 +50,10 @@ private:
     void Go(const One& state);
 
     std::vector<One> all;
-    const One* now = nullptr;
+    const One* current = nullptr;
     double time = 0;
-    size_t next = 0;    // of the state's moments
-    uint32_t turn = 0;  // another number with every state that is entered
+    size_t next = 0;           // index of the state's next moment
+    uint32_t entryNumber = 0;  // changes with every state that is entered
     Dict<std::string, bool> bools;
 };
 

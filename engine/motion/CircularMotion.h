@@ -5,8 +5,7 @@ namespace engine {
 
 class Node;
 
-// Lets a node circle around another one: a bird over the sea, a spark around a button. In the centre's own space, the
-// circle leans and stretches with the centre.
+// Lets a node circle around another one: a bird over the sea, a spark around a button.
 class CircularMotion : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,7 +16,7 @@ public:
     Node* target = nullptr;
     Node* center = nullptr;
     float radius = 30;
-    bool localOrWorld = true;  // local
+    bool localOrWorld = true;  // true: the circle turns and stretches with the centre; false: it does not
     float speed = 300;         // degrees a second, counter-clockwise
     float angle = 0;
 };

@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// A line through keys, for eases and for values that change over a life. It is level at each key unless the key says
-// otherwise, and keeps its first and last value outside them. Templates write it as "0:0;0.25:2;1:0", a key with its
-// slopes as "0.5:1:-2:2".
+// A smooth line through keys, for eases and for values that change over time. The line is level at each key unless the
+// key has slopes. Before the first key and after the last one, the value does not change. Templates write time:value
+// for each key, "0:0;0.25:2;1:0", and time:value:slopeIn:slopeOut for one with slopes, "0.5:1:-2:2".
 class Curve {
 public:
     struct Key {
         float time = 0, value = 0;
-        float slopeIn = 0, slopeOut = 0;  // as it arrives and as it leaves
+        float slopeIn = 0, slopeOut = 0;  // how steep the line is before and after the key
     };
 
     Curve() = default;

@@ -10,7 +10,8 @@ namespace {
 enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic };
 enum Way { In, Out, InOut };
 
-// Each family is given by its In form. The others mirror it, and the double form of Back swings out further.
+// The In form of a family; Out and InOut are made from it by mirroring. `both` is for InOut, where Back swings out
+// further and Elastic swings more slowly.
 double EaseIn(Family family, double x, bool both)
 {
     switch (family) {

@@ -38,7 +38,8 @@ enum class Ease : uint8_t {
     InOutElastic,
 };
 
-// The part of the change that is done when this part of the time has passed; exactly 0 at 0 and 1 at 1.
+// Which part of a change is done, from 0 to 1, when a part of its time has passed. Exactly 0 at time 0 and 1 at time 1;
+// Back and Elastic pass beyond these in between.
 double Eased(Ease ease, double time);
 
 // All names in the order of their values.

@@ -30,7 +30,7 @@ bool ReadField(std::string_view text, EaseType& value)
     Ease ease;
     if (!ReadField(text, ease)) return false;
     const Ease* found = std::find(std::begin(eases), std::end(eases), ease);
-    if (found == std::end(eases)) return false;  // no number swings back
+    if (found == std::end(eases)) return false;  // Back and Elastic are not offered here
     value = EaseType(found - std::begin(eases));
     return true;
 }

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// The eases of numbers and bars that count by themselves. Templates write them as those of tweens: easeType=OutQuad.
+// The eases of numbers and bars that move to a new value by themselves. Templates write them with the names of Ease:
+// easeType=OutQuad.
 enum class EaseType : int32_t {
     Liner,
     EaseInQuad,

@@ -9,17 +9,17 @@
 
 namespace engine {
 
-// What a tween does to the world: each kind of tween is one of these. Progress 0 shows the start, 1 the end; eases may
-// pass beyond either, and each incremental pass adds 1.
+// What a tween changes; each kind of tween has a class of its own. Progress 0 shows the start, 1 the end. Eases may go
+// beyond both, and each pass of an incremental loop adds 1.
 class Motion {
 public:
     virtual ~Motion() = default;
-    virtual void Begin() = 0;  // looks where the target stands now
+    virtual void Begin() = 0;  // reads the present state of the target, which is the start
     virtual void Show(double progress) = 0;
     virtual double Distance() const { return 0; }  // from start to end, for tweens that go by speed
 };
 
-// How values lie between two others. Whole numbers are rounded.
+// The value between `a` and `b` after a part of the way. Whole numbers are rounded.
 inline float Between(float a, float b, double part) { return float(a + (double(b) - a) * part); }
 inline double Between(double a, double b, double part) { return a + (b - a) * part; }
 inline int32_t Between(int32_t a, int32_t b, double part) { return Trunc32(RoundEven(a + (double(b) - a) * part)); }
@@ -48,7 +48,7 @@ public:
     virtual void From(const V& start) = 0;
 };
 
-// From one value to another. Place reads and writes it: get() and set(value).
+// Changes a value to `end`. `Place` reads and writes the value with get() and set(value).
 template <class V, class Place>
 class Change final : public MotionFrom<V> {
 public:

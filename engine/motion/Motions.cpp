@@ -61,7 +61,7 @@ private:
 // ---- shakes
 
 struct State {
-    Random random{1};  // of their own: the game's series must not depend on what shakes
+    Random random{1};  // apart from the game's random numbers, which must not depend on visible shakes
 };
 PerGame<State> S;
 
@@ -148,7 +148,7 @@ private:
     static constexpr int samplesAPiece = 10;
     struct Sample {
         Vec3 place;
-        float way;  // from the beginning
+        float way;  // the distance from the beginning
     };
 
     Node* node;

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// What goes on by itself while its node is active in the tree. A frame moves all animators first, then the skeletons,
-// then the particles, each in the order in which they became active.
+// The base of components that move on by themselves in each frame while their node is active. Animators come first,
+// then skeletons, then particles, each kind in the order in which they became active.
 class Moving {
 public:
     enum class Kind { Animator, Skeleton, Particles };

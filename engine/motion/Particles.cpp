@@ -15,10 +15,10 @@ FIELDS(Particles, Drawing, sprite, duration, looping, waits, rate, burst, lifeti
 
 namespace {
 
-constexpr size_t most = 500;  // of one source, whatever its template or a long frame asks for
+constexpr size_t most = 500;  // particles of one source, whatever its template says and however long a frame was
 
 struct State {
-    Random random{1};  // of their own: the game's series must not depend on what glitters
+    Random random{1};  // apart from the game's random numbers, which must not depend on visible particles
 };
 PerGame<State> S;
 

@@ -11,8 +11,7 @@
 
 namespace engine {
 
-// One source of particles: sparks, smoke, rising stars. All its settings can be read on a template that never played.
-// Distances are in the node's own units.
+// A source of particles: sparks, smoke, rising stars. Distances are in the node's own units.
 class Particles : public Drawing, Moving {
 public:
     Particles() : Moving(Kind::Particles) {}
@@ -24,25 +23,25 @@ public:
     Rect LocalBounds() const override;
 
     std::shared_ptr<const Sprite> sprite;
-    float duration = 1;  // of a pass, in seconds
+    float duration = 1;  // seconds of one pass
     bool looping = true;
-    bool waits = false;  // for Play, instead of beginning when its node first becomes active
+    bool waits = false;  // begins only with Play(), not when the node first becomes active
     float rate = 10;     // new particles a second
-    int32_t burst = 0;   // and so many at once at the beginning of each pass
+    int32_t burst = 0;   // additional particles, all at once, at the beginning of each pass
     Amount lifetime = 1;
     Amount speed = 1;
-    Amount size = 1;                   // of the longer side
+    Amount size = 1;                   // the length of the longer side
     Amount spin = 0;                   // degrees a second
     Curve sizeOverLife;                // a factor; without keys the size stays
     std::vector<Color> colorOverLife;  // each fades into the next, "#FFFFFF;#FFCC0000"
-    float radius = 0;                  // how far from the node they may begin
-    float angle = 90, spread = 360;    // the way they fly, and the width of the fan around it, in degrees
+    float radius = 0;                  // how far from the node particles may begin
+    float angle = 90, spread = 360;    // the direction of flight, and the width of the fan around it, in degrees
     float gravity = 0;
-    bool stays = false;  // what was made stays behind when the node moves, as trails do
-    bool glows = false;  // adds its light to what lies behind
+    bool stays = false;  // particles do not move along with the node, so that they form a trail
+    bool glows = false;  // particles add their light to what lies behind
 
-    void Play();                      // from the beginning of a pass
-    void Stop() { playing = false; }  // makes no more; those that live go on
+    void Play();                      // starts at the beginning of a pass
+    void Stop() { playing = false; }  // makes no new particles; the present ones live on
     void Clear() { all.clear(); }
     bool IsPlaying() const { return playing; }
     size_t Count() const { return all.size(); }
@@ -59,7 +58,7 @@ private:
     std::vector<One> all;
     bool playing = false, begun = false;
     double time = 0;  // into the present pass
-    double due = 0;   // what has come together of the next particle
+    double due = 0;   // number of particles to make, with the part of the next one that is not due yet
 };
 
 bool ReadField(std::string_view text, std::vector<Color>& value);

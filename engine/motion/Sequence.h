@@ -3,18 +3,19 @@
 
 namespace engine {
 
-// A line of time on which tweens, other sequences, pauses and callbacks are placed. What is placed no longer plays by
-// itself; each has one place, and plays once even if it was set to loop for ever. A tween's own delay moves its place.
+// A timeline of tweens, other sequences, pauses and callbacks. A tween that was added no longer plays by itself. It can
+// be added only once, and plays one pass if it was set to loop for ever. Its own delay makes it start later within the
+// sequence.
 //     Sequence hop;
 //     hop.Append(Tweens::To(icon, Anchored.y, 40, 0.15f)).Append(Tweens::To(icon, Anchored.y, 0, 0.15f));
 //     hop.Wait(1).Loops(-1);
-// Keep it as a Tween, the sequence's own settings last.
+// The settings of the sequence itself, such as Loops, come last. They return a Tween, by which the sequence is kept.
 class Sequence : public Tween {
 public:
     Sequence();
 
-    Sequence Append(Tween tween);  // at the end of all that is there
-    Sequence Join(Tween tween);    // where the one placed last starts
+    Sequence Append(Tween tween);  // starts when everything added so far is over
+    Sequence Join(Tween tween);    // starts together with the element that was added last
     Sequence Insert(float at, Tween tween);
     Sequence Wait(float seconds);                      // a pause at the end
     Sequence Call(const Owner* owner, Callback call);  // at the end
@@ -22,7 +23,7 @@ public:
     Sequence CallAt(float at, const Owner* owner, Callback call);
     Sequence CallAt(float at, Callback call) { return CallAt(at, nullptr, std::move(call)); }
 
-    // A wait before the first pass only, while Delay comes before every one.
+    // A delay before the first pass only, while Delay comes before every pass.
     Sequence DelayOnce(float seconds);
 
 private:

@@ -99,14 +99,15 @@ Skeleton::Play* Skeleton::Track(int track) const
 
 void Skeleton::Advance(double seconds)
 {
-    const auto playing = tracks;  // whoever hears of a moment may set others
+    const auto playing = tracks;  // a copy, because handlers of the events may set other moves
     for (const auto& [track, play] : playing) {
         if (Track(track) == play.get() && !Tell(*play, seconds * speed)) return;
     }
     TakePose();
 }
 
-// Moves a play on and tells what it passes, in order. False when the skeleton is gone or hidden since.
+// Moves a play on and raises the events that it passes, in their order. False if the skeleton is gone or hidden
+// afterwards.
 bool Skeleton::Tell(Play& play, double seconds)
 {
     auto stands = [&] {
@@ -165,7 +166,8 @@ const std::vector<Affine>& Skeleton::Places() const
     return places;
 }
 
-// From the figure's own units into those of the node: a rectangle of the user interface it fills as far as it can.
+// Turns the figure's own units into those of the node. A node of the user interface shows the figure as large as fits
+// into its rectangle.
 Affine Skeleton::Fitting() const
 {
     if (!node->area || box.width <= 0 || box.height <= 0) return {};

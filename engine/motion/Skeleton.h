@@ -12,9 +12,9 @@
 
 namespace engine {
 
-// A figure of sprites that plays the moves of its data: a dragon that idles, and attacks with a moment called "shoot".
-// Without a window it keeps the same time and tells the same events. In a rectangle of the user interface it is as
-// large as fits.
+// An animated figure made of sprites, such as a dragon. SkeletonData describes its parts and its moves; a move may have
+// named moments, such as "shoot" in an attack. The moves take the same time and raise the same events without a window.
+// In a rectangle of the user interface the figure is as large as fits.
 //     dragon->Set(0, "attack", false).completed.Add(this, [this] { Return(); });
 class Skeleton : public Drawing, Moving {
 public:
@@ -27,20 +27,20 @@ public:
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
 
-    // For templates: what it shows, and what it plays over and over from the beginning.
+    // Set by templates: the name of the SkeletonData, and a move to repeat from the beginning.
     std::string data, play;
     float speed = 1;
 
-    void SetData(const std::string& name);  // and starts anew
+    void SetData(const std::string& name);  // shows another figure; all tracks and mounts end
     bool Has(std::string_view move) const { return shown->Find(move) != nullptr; }
 
-    // A move on a track, until the track gets another one.
+    // A move that plays on a track. It exists until the track gets another move or is cleared.
     class Play {
     public:
         const std::string& Name() const { return name; }
         float Length() const { return float(length); }
         float Time() const { return float(time); }
-        void SetTime(float seconds);  // what lies before is not told any more
+        void SetTime(float seconds);  // moments before that time raise no events any more
         Event<> completed;            // at the end of each pass
 
     private:
@@ -49,19 +49,21 @@ public:
         const SkeletonData::Move* move = nullptr;
         double length = 0, time = 0;
         bool loop = false, over = false;
-        size_t next = 0;  // of the move's moments
+        size_t next = 0;  // index of the move's next moment
     };
-    // Later tracks go before earlier ones where both move the same part. A move that it does not know takes no time.
+    // Where two tracks move the same part, the one with the higher number decides. An unknown move is logged and takes
+    // no time.
     Play& Set(int track, std::string_view move, bool loop);
     Play* Track(int track) const;  // null when nothing was set there
     void ClearTracks() { tracks.clear(); }
     void ClearTrack(int track) { tracks.erase(track); }
-    void ResetPose();  // as it stands without any move
+    void ResetPose();  // the pose of the figure without any move
 
-    Event<const std::string&> happened;   // a move's named moment
-    Event<const std::string&> completed;  // a pass of the move of that name
+    Event<const std::string&> happened;   // raised at each named moment of a move, with the moment's name
+    Event<const std::string&> completed;  // raised at the end of each pass of a move, with the move's name
 
-    // A child that goes along with a part: a hand to carry things, a mouth to shoot from.
+    // A child node that moves along with a part: a hand to carry things, a mouth to shoot from. Creates the node if
+    // there is none of that name.
     Node* Mount(std::string_view part);
     bool IsMount(const Node* child) const;
 
@@ -73,7 +75,7 @@ private:
 
     std::shared_ptr<const SkeletonData> shown = std::make_shared<SkeletonData>();
     std::map<int, std::shared_ptr<Play>> tracks;
-    std::vector<SkeletonData::Pose> poses;  // of each part
+    std::vector<SkeletonData::Pose> poses;  // one for each part
     mutable std::vector<Affine> places;
     Rect box;  // around the figure at rest
     struct Follower {

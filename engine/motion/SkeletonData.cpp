@@ -18,7 +18,7 @@ PerGame<State> S;
 
 constexpr std::string_view channels[] = {"x", "y", "turn", "width", "height", "alpha"};
 
-// What any picture can do.
+// The moves of a skeleton that is a single sprite.
 constexpr std::string_view pictureMoves = R"(
 move idle 2
   key picture width=0:1;1:0.98;2:1 height=0:1;1:1.03;2:1

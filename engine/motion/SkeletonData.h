@@ -10,8 +10,9 @@
 
 namespace engine {
 
-// What a skeleton is made of and how it moves, as text: parts, each at its place on the one that it stands below, drawn
-// in this order, and moves with their seconds, their named moments and what they do to the parts.
+// The parts and the moves of a skeleton, read from text. Parts are drawn in the order of their lines; each is placed
+// relative to the part that it is indented below. A move has its length in seconds, its named moments, and the keys
+// that move the parts:
 //     part body 0 0 sprite=dragon_fire
 //       part wing 0.2 0.5 sprite=dragon_wing
 //       part mouth 0.6 0.3
@@ -25,9 +26,9 @@ struct SkeletonData {
 
     struct Part {
         std::string name;
-        int on = -1;  // the part that carries it
+        int on = -1;  // index of the part that carries this one; -1 for none
         Vec2 place;
-        std::shared_ptr<const Sprite> sprite;  // none for a mere place
+        std::shared_ptr<const Sprite> sprite;  // null for a part that only marks a place
     };
     struct Moment {
         double time;
@@ -41,7 +42,7 @@ struct SkeletonData {
     struct Move {
         std::string name;
         double length = 0;
-        std::vector<Moment> moments;  // by time
+        std::vector<Moment> moments;  // sorted by time
         std::vector<Key> keys;
     };
     std::vector<Part> parts;
@@ -50,10 +51,10 @@ struct SkeletonData {
     const Move* Find(std::string_view move) const;
     int PartNumber(std::string_view name) const;  // -1 when there is none
 
-    // Of the file skeletons/NAME. Without one the sprite of that name is the whole skeleton, and can idle, interact and
-    // attack. Never null.
+    // Reads the file skeletons/NAME. Without such a file the sprite of that name is the whole skeleton, with simple
+    // moves called idle, interact and attack. Never null.
     static std::shared_ptr<const SkeletonData> Load(const std::string& name);
-    static void Add(const std::string& name, std::string_view text);  // instead of a file
+    static void Add(const std::string& name, std::string_view text);  // gives a skeleton without a file
     static SkeletonData Read(std::string_view text, const std::string& source);
 };
 

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Lets a skeleton begin somewhere within what it plays, so that copies are out of step.
+// Lets a skeleton begin at a random time of its move, so that several copies do not move in step.
 class SkeletonRandomTrackTime : public Component {
 public:
     void Bind(Binder& binder) override;

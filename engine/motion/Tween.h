@@ -16,23 +16,24 @@ class Animation;
 // How the passes of a loop follow each other: again from the start, there and back, or each from where the last ended.
 enum class Loop : uint8_t { Restart, BackAndForth, Incremental };
 
-// Names one animation: a single tween or a whole sequence. Tweens and Sequence make them; they play by themselves from
-// the next frame on. A Tween is free to copy and to keep for as long as one likes: once the animation is over, all of
-// this does nothing, and Running says so.
+// A handle to one animation: a single tween or a whole sequence. Tweens and Sequence create animations, which play by
+// themselves from the next frame on. The handle can be copied, and kept for any time: once the animation is over, its
+// functions do nothing and Running() is false.
 //     Tweens::To(icon, Scale, 1.2f, 0.3f).Ease(Ease::OutBack).OnComplete(this, [this] { Hide(); });
 class Tween {
 public:
     Tween() = default;
 
-    // ---- settings, until it first plays
-    Tween Ease(engine::Ease ease);  // a tween has OutQuad, a sequence Linear
+    // ---- settings, to be made before the animation first plays
+    Tween Ease(engine::Ease ease);  // without it a tween has OutQuad, a sequence Linear
     Tween Ease(const Curve& curve);
-    Tween Delay(float seconds);  // in a sequence, this is a pause at the very front of every pass
+    Tween Delay(float seconds);                          // for a sequence: a pause at the beginning of every pass
     Tween Loops(int passes, Loop loop = Loop::Restart);  // -1: without end
-    Tween BySpeed();                                     // what was given as its seconds is a speed, in units a second
-    Tween RealTime();                                    // goes on whatever the time scale is
+    Tween BySpeed();   // the seconds that the tween was created with are its speed, in units per second
+    Tween RealTime();  // ignores the time scale
 
-    // ---- callbacks: any number of each, called in the order in which they came. Give the owner that one belongs to.
+    // ---- callbacks: any number of each, called in the order in which they were added. A callback is not called after
+    // the life of its owner has ended.
     using Callback = std::function<void()>;
     Tween OnStart(const Owner* owner, Callback call);  // when its delay is over
     Tween OnStart(Callback call) { return OnStart(nullptr, std::move(call)); }
@@ -40,31 +41,31 @@ public:
     Tween OnUpdate(Callback call) { return OnUpdate(nullptr, std::move(call)); }
     Tween OnComplete(const Owner* owner, Callback call);  // not when it is killed or its target goes away
     Tween OnComplete(Callback call) { return OnComplete(nullptr, std::move(call)); }
-    Tween OnEnded(const Owner* owner, Callback call);  // once, whatever the reason
+    Tween OnEnded(const Owner* owner, Callback call);  // once, however the animation ends
     Tween OnEnded(Callback call) { return OnEnded(nullptr, std::move(call)); }
 
     // ---- while it lives
-    void Kill(bool complete = false);  // complete: first goes to its end, with all callbacks on the way
+    void Kill(bool complete = false);  // complete: jumps to the end first, with all callbacks on the way
     void Pause();
     void Play();
-    void Restart();          // from its very beginning, delay included
-    bool Running() const;    // waiting and paused ones too
+    void Restart();          // from the very beginning, delay included
+    bool Running() const;    // true also while it waits or is paused
     float Elapsed() const;   // seconds into the present pass
-    float Duration() const;  // of one pass
+    float Duration() const;  // seconds of one pass
 
 protected:
     friend class Sequence;
     friend class Tweens;
     explicit Tween(const Animation& play);
-    Animation* Get() const;       // null when it is over
-    Animation* Settable() const;  // null also once it plays or stands in a sequence
+    Animation* Get() const;       // null when the animation is over
+    Animation* Settable() const;  // null also when the animation already plays or is part of a sequence
     Motion* GetMotion() const;
 
 private:
     uint32_t place = 0, number = 0;
 };
 
-// A tween towards a value of type V, which can also be told where to begin. It is put there at once.
+// A tween to a value of type V. It begins at the present value, unless From gives another start, which is set at once.
 template <class V>
 class TweenTo : public Tween {
 public:

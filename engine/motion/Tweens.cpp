@@ -11,14 +11,14 @@ namespace engine {
 namespace {
 
 struct State {
-    std::deque<Animation> all;  // never moved; each place is used again and again
+    std::deque<Animation> all;  // animations never move in memory; places of ended ones are used again
     std::vector<uint32_t> free;
     std::vector<Animation*> playing;    // in the order in which they were made
-    double gameTime = 0, realTime = 0;  // up to which they have played
+    double gameTime = 0, realTime = 0;  // up to which all animations have played
 };
 PerGame<State, Ends::First> S;
 
-// Goes on from game to game, so that an old handle means nothing in a new one.
+// Not reset for a new game, so that a Tween from an old game never refers to an animation of the new one.
 uint32_t lastNumber = 0;
 
 void NoteClocks()
@@ -42,7 +42,7 @@ void Sweep()
     std::vector<Animation*>& playing = S().playing;
     auto leaves = [](const Animation* one) { return one->placed || one->ended; };
     if (std::none_of(playing.begin(), playing.end(), leaves)) return;
-    // What stands in a sequence is freed with it, so it has to be off the list before.
+    // The elements of a sequence are freed together with it, so they have to leave the list before.
     std::erase_if(playing, [](const Animation* one) { return one->placed; });
     std::erase_if(playing, [](Animation* one) {
         const bool ended = one->ended;
@@ -51,7 +51,7 @@ void Sweep()
     });
 }
 
-// Calls f with each that stands for itself, those left out that are made meanwhile.
+// Calls f with each animation that is not part of a sequence. Animations that are made meanwhile are left out.
 template <class F>
 void Each(F f)
 {

@@ -12,13 +12,14 @@ namespace engine {
 
 class Label;
 
-// Makes tweens and steers all of them. A tween changes one property of one target, from where it stands when the tween
-// first plays:
+// Creates tweens, and can pause or end all of them. A tween changes one property of one target, from the value that the
+// property has when the tween first plays:
 //     Tweens::To(icon, Scale, 1.2f, 0.3f);                            the whole value
 //     Tweens::To(icon, Anchored.y, 40, 0.3f).Ease(Ease::Linear);      one axis, which leaves the others alone
 //     Tweens::To(label, Alpha, 1, 0.5f).From(0);
 //     Tweens::Value(this, [this] { return shown; }, [this](int32_t n) { Show(n); }, 500, 1);
-// Two on one property both run; the one made later has the last word in each frame. A tween ends with its target.
+// If two tweens change the same property, both run, and the one created later decides in each frame. A tween ends with
+// the life of its target.
 class Tweens {
 public:
     template <class T, class V>
@@ -35,10 +36,11 @@ public:
     }
 
     static TweenTo<float> To(Group* target, const Opacity& alpha, float end, float seconds);
-    // Tweens::To(arrow, Rotation, -180, 0.12f), or one of the other turns instead of Rotation.
+    // Tweens::To(arrow, Rotation, -180, 0.12f), or with Turn::Full or Turn::Added instead of Rotation.
     static TweenTo<Degrees> To(Node* target, Turn turn, const Degrees& end, float seconds);
 
-    // Any value, read by get() and written by set(value). It ends with the owner, which counts as its target.
+    // Changes any value, read by get() and written by set(value). The tween ends with the life of the owner, which
+    // counts as its target.
     template <class Get, class Set, class V = std::decay_t<std::invoke_result_t<Get>>>
     static TweenTo<V> Value(const Owner* owner, Get get, Set set, const std::type_identity_t<V>& end, float seconds)
     {
@@ -55,32 +57,33 @@ public:
         return Value(nullptr, std::move(get), std::move(set), end, seconds);
     }
 
-    // Throws the target about and leaves it where it was.
+    // Shakes the target and leaves it where it was.
     struct Shaking {
         Vec3 strength{1, 1, 1};  // how far along each axis
-        int vibrato = 10;        // how often
-        float randomness = 90;   // degrees by which each throw may miss the line of the one before
-        bool snapping = false;   // to whole units
-        bool fadeOut = true;
+        int vibrato = 10;        // the number of shakes
+        float randomness = 90;   // how many degrees the direction of each shake may differ from `strength`
+        bool snapping = false;   // moves by whole units only
+        bool fadeOut = true;     // the shakes become smaller
     };
     static Tween Shake(Node* target, float seconds, const Shaking& shaking);
 
-    // Along a smooth line from where the target stands through all points, at even speed.
+    // Moves the target from where it stands through all points, along a smooth line at even speed.
     static Tween Path(Node* target, const Axes3<Node, Vec3>& position, std::vector<Vec3> points, float seconds);
 
-    // Writes a text letter by letter, in lines that no longer move. Tags take no time.
+    // Shows a text letter by letter. Each letter appears at its final place; tags take no time.
     static Tween Type(Label* target, std::string text, float seconds);
 
-    // A tween that does something of its own.
+    // Creates a tween with a Motion of its own.
     static Tween Make(const Owner* target, std::unique_ptr<Motion> motion, float seconds);
 
-    // ---- of one target, exactly: a node is not its image. Sequences and what is placed in them have none.
+    // ---- the tweens of one target. A node and its Image are different targets. Sequences and the tweens in them are
+    // not found by a target.
     static void Kill(const Owner* target, bool complete = false);
     static bool IsTweening(const Owner* target);
 
     // ---- all, sequences too
-    static bool AreEnding();  // whether there is one that will end by itself
-    static void KillAll();    // but those without end, which a panel begins once and for all
+    static bool AreEnding();  // whether any is running that will end by itself
+    static void KillAll();    // except those without end, which panels start only once
     static void PauseAll();   // those that exist now
     static void ResumeAll();  // only what PauseAll holds
 

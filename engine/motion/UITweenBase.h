@@ -11,24 +11,25 @@ namespace engine {
 bool ReadField(std::string_view text, Loop& value);  // by its name
 std::string WriteField(Loop value);
 
-// What a template lets move by itself: it begins whenever its node becomes active, and ends when that is hidden.
+// The base of animations that a template adds to a node. They begin whenever the node becomes active, and end when it
+// is hidden.
 class UITweenBase : public Component {
 public:
     void Bind(Binder& binder) override;
 
-    float duration = 1;  // of a pass
+    float duration = 1;  // seconds of one pass
     Ease ease = Ease::Linear;
-    bool userCruveEase = false;  // curveEase instead
+    bool userCruveEase = false;  // uses curveEase instead of `ease`
     Curve curveEase;
     float delay = 0;
-    bool randomDelay = false;  // drawn from this range instead, so that copies are out of step
+    bool randomDelay = false;  // uses a random delay from randomDelayRange, so that copies do not move in step
     Vec2 randomDelayRange;
     int32_t loopCount = -1;
     Loop loopType = Loop::BackAndForth;
 
 protected:
     float DrawDelay() const;
-    void Play(Tween tween, float delay) const;  // with all these settings
+    void Play(Tween tween, float delay) const;  // gives the tween all settings above
 };
 
 }  // namespace engine

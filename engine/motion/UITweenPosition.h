@@ -12,7 +12,7 @@ public:
     void Disabled() override;
 
     Vec3 start, end;
-    bool isLocal = false;  // in its parent; otherwise in the world
+    bool isLocal = false;  // start and end are relative to the parent; otherwise places in the world
 };
 
 }  // namespace engine
