@@ -13,9 +13,9 @@
 namespace engine {
 namespace {
 
-constexpr float slack = 10;          // canvas units that a finger may tremble
+constexpr float slack = 10;          // canvas units that fingers may move before a drag or pinch begins
 constexpr double longPressTime = 1;  // seconds
-constexpr float notchPinch = 40;
+constexpr float notchPinch = 40;     // pixels that one notch of the wheel pinches
 
 struct State {
     Event<const Gesture&> down, up, drag, pinch, longPress;
@@ -23,9 +23,10 @@ struct State {
     uint32_t layers = 0xFFFFFFFF;
 
     std::map<int, Vec2> fingers;
-    Vec2 pressedAt, middle;  // of all fingers: where they went down, and at the last update
+    Vec2 pressedAt, middle;  // the middle of all fingers: when the last one came or went, and at the last update
     float apart = 0, apartAtStart = 0;
     double pressedTime = 0;
+    // still: one finger is down and has not moved, so this may become a long press.
     bool dragging = false, pinching = false, still = false;
 };
 PerGame<State> S;
@@ -56,7 +57,7 @@ void Raise(const Event<const Gesture&>& event, Gesture::Phase phase, Vec2 place,
     Guard("A gesture", [&] { event.Raise(gesture); });
 }
 
-// Fingers came or went: what they do from here on counts anew.
+// Called when a finger has come or gone: from here on, movements are measured from the new middle of the fingers.
 void Regrip()
 {
     State& s = S();

@@ -10,34 +10,34 @@ namespace engine {
 class Camera;
 class HitBox;
 
-// What fingers do on the screen as a whole. Places are pixels from the lower left corner.
+// What all fingers on the screen do together. Places are pixels from the lower left corner.
 struct Gesture {
     enum class Phase { Started, Updated, Ended };
 
     Phase phase = Phase::Started;
-    int fingers = 0;        // that are down, the one that just went up not counted
-    Vec2 place;             // the middle between them
+    int fingers = 0;        // how many are down, without the one that has just gone up
+    Vec2 place;             // the middle between the fingers; when one goes down or up, its own place
     Vec2 moved;             // since the last update
-    float pinched = 0;      // how much further apart two fingers are since then, in pixels
+    float pinched = 0;      // how much further apart two fingers are than at the last update, in pixels
     HitBox* hit = nullptr;  // the thing in the world under the place at this moment
 };
 
-// Turns fingers into gestures. User interface hears of every finger first; who ignores what then is for the game to
-// say. A gesture that started always ends, also when the window loses the fingers, and a drag ends before its finger is
-// up.
+// Turns the movements of fingers into gestures. The user interface gets each touch first, and touches on it still
+// become gestures; the game has to ignore those that it does not want. Every gesture that has started also ends, even
+// when the window loses the fingers. A drag ends before Event_FingerUp.
 class Gestures {
 public:
     static Event<const Gesture&>& Event_FingerDown();
     static Event<const Gesture&>& Event_FingerUp();
     static Event<const Gesture&>& Event_Drag();   // starts ten canvas units from where the finger went down
-    static Event<const Gesture&>& Event_Pinch();  // two fingers, or a whole one for each notch of the wheel
+    static Event<const Gesture&>& Event_Pinch();  // two fingers; a turn of the wheel is a whole pinch at once
     static Event<const Gesture&>& Event_LongPress();
 
-    // Through which camera, and on which node layers, gestures look for the thing that they hit.
+    // Sets the camera and the node layers that decide which thing a gesture hits.
     static void LookThrough(Camera* camera, uint32_t layers = 0xFFFFFFFF);
 
     static void Down(int finger, Vec2 place);
-    static void Move(std::span<const std::pair<int, Vec2>> fingers);  // those that moved at the same moment
+    static void Move(std::span<const std::pair<int, Vec2>> fingers);  // all fingers that moved at the same moment
     static void Up(int finger, Vec2 place);
     static void Wheel(Vec2 place, float notches);
     static void Cancel();

@@ -45,14 +45,14 @@ void HandleKey(const InputEvent& event)
     State& s = S();
     size_t key = size_t(event.key);
     bool down = event.kind == InputEvent::Kind::KeyDown;
-    if (!down && !s.held[key]) return;  // a text field took it when it went down
+    if (!down && !s.held[key]) return;  // a text field used the key when it went down
     if (down && !event.repeated) s.wentDown[key] = true;
     if (!down) s.wentUp[key] = true;
     s.held[key] = down;
     Guard("A key", [&] { s.key.Raise(event); });
 }
 
-// The window lost the pointer and the keys.
+// Called when the window has lost the focus: nothing counts as pressed any more.
 void Cancel()
 {
     State& s = S();
@@ -87,7 +87,7 @@ void Input::Handle(const InputEvent& event)
         case InputEvent::Kind::FocusLost:
             return Cancel();
         default:
-            return;  // the rest concerns the game as a whole
+            return;  // GameLoop handles all others
     }
 }
 

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// Where everything that the player does arrives, be it from the window, a script or a test. It acts at once: on a text
-// field that has the keys, on the user interface, then on gestures. The left mouse button is the first finger, the
-// right one a second, which presses nothing on panels.
+// Takes everything that the player does, whether it comes from the window, a script or a test. Input acts at once: keys
+// on the text field that has the focus, touches first on the user interface and then as gestures. The left mouse button
+// counts as one finger, the right one as a second finger that clicks nothing on panels.
 class Input {
 public:
     static void Handle(const InputEvent& event);
-    static void EndFrame();  // keys that went down or up have done so
+    static void EndFrame();  // forgets which keys went down or up
 
     static bool IsHeld(Key key);
     static bool WentDown(Key key);  // in this frame
@@ -18,7 +18,7 @@ public:
     static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right
     static Vec2 PointerPlace();            // pixels from the lower left corner
 
-    // Keys that no text field took, also repeated ones.
+    // Raised for keys that no text field has used, and again while a key is held.
     static Event<const InputEvent&>& Event_Key();
 };
 

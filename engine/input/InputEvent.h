@@ -14,7 +14,7 @@ enum class Key : uint8_t {
     Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     // clang-format on
-    Escape,  // also a phone's way back
+    Escape,  // also the back button of a phone
     Enter,
     Tab,
     Space,
@@ -44,7 +44,7 @@ struct InputEvent {
         PointerMove,
         PointerUp,
         Wheel,
-        KeyDown,  // again and again while the key is held, then with `repeated`
+        KeyDown,  // comes again while the key is held, then with `repeated`
         KeyUp,
         Text,         // what was typed, as UTF-8
         Composition,  // what an input method shows before it is settled; empty when it is done
