@@ -47,7 +47,7 @@ Device::Facts OfThisMachine()
         facts.systemVersion = system.release;
         if (facts.model.empty()) facts.model = system.machine;
     }
-    // The machine's own number is nobody else's business; its digest tells machines apart as well.
+    // The machine's own id must stay private. A digest of it tells machines apart as well.
     std::string machine = FirstLine("/etc/machine-id");
     facts.id = Md5("DragonIsle " + (machine.empty() ? facts.model + facts.systemVersion : machine));
     facts.processors = std::max(1, int(std::thread::hardware_concurrency()));
@@ -126,7 +126,7 @@ void Device::SetServices(Services services) { S().services = std::move(services)
 
 void Device::Quit()
 {
-    if (!std::exchange(S().quitting, true)) Scene::Quit();  // whichever way out: all save what they have
+    if (!std::exchange(S().quitting, true)) Scene::Quit();  // components save what they have, however the game ends
 }
 
 bool Device::IsQuitting() { return S().quitting; }

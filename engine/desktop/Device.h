@@ -9,8 +9,9 @@
 
 namespace engine {
 
-// What the game may know of the machine that it runs on, and the few things that it asks of it. Each running game has
-// its own facts, at first the machine's; the window keeps the screen's up to date, and tests set whatever they need.
+// What the game knows about the machine that it runs on, and the few services that it asks of the machine. Each running
+// game has its own Facts, which begin as those of this machine. The window updates the screen's size and density, and
+// tests set what they need.
 class Device {
 public:
     enum class Reachability { None, Carrier, Local };  // without a network, over a phone's, over a cable or Wi-Fi
@@ -18,7 +19,7 @@ public:
 
     struct Facts {
         Vec2 screen{1334, 750};  // pixels
-        float density = 96;      // pixels an inch
+        float density = 96;      // pixels per inch
         std::string language = "en", country = "US";
         std::string model, system, systemVersion, id;
         std::string gameVersion;
@@ -30,24 +31,26 @@ public:
     static Vec2 ScreenSize() { return Get().screen; }
     static Orientation GetOrientation();
 
-    // Looks at the network anew; the window does it from time to time.
+    // Finds out again which network there is. The window does this from time to time.
     static void RefreshReachability();
 
     static void KeepAwake(bool on);
     static bool IsKeptAwake();
 
-    // In the browser. Refused unless it is an http or https address without blanks or control characters.
+    // Opens an address in the browser. Does nothing and returns false unless it is an http or https address without
+    // blanks and control characters.
     static bool OpenAddress(const std::string& address);
 
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
 
-    // While a text is being typed: its place on the screen in pixels, beside which an input method shows its choices.
+    // The place of the text field that has the focus, in pixels on the screen; no value when there is none. The input
+    // method shows its suggestions beside it.
     static void SetTyping(std::optional<Rect> place);
     static std::optional<Rect> Typing();
 
-    // What the system does for the game. The window brings it; without one the clipboard is a text of our own, and
-    // addresses go nowhere.
+    // What the operating system does for the game. The window sets these. Without a window the clipboard is a text that
+    // only the game knows, and addresses are not opened.
     struct Services {
         std::function<void(const std::string& address)> open;
         std::function<std::string()> paste;
@@ -55,7 +58,7 @@ public:
     };
     static void SetServices(Services services);
 
-    // The game ends after this frame.
+    // Ends the game after this frame. All components get their Quit call at once.
     static void Quit();
     static bool IsQuitting();
 };

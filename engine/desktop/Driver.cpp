@@ -26,7 +26,7 @@ std::string PathOf(const Node* node)
     return path;
 }
 
-// The first below `node`, depth first, that the names lead to. Visible ones go before hidden ones.
+// The first node below `node`, depth first, to which the names from index `next` on lead.
 Node* Follow(Node* node, const std::vector<std::string>& names, size_t next, Node::Hidden hidden)
 {
     for (Node* child : node->Children()) {
@@ -131,7 +131,7 @@ void Driver::Tap(Vec2 screen)
 
 void Driver::Type(std::string_view text)
 {
-    if (!Device::Typing()) return;  // a window sends letters only to who waits for them
+    if (!Device::Typing()) return;  // a window sends text only while a text field has the focus
     Input::Handle({.kind = InputEvent::Kind::Text, .text = std::string(text)});
 }
 
@@ -166,7 +166,7 @@ void Driver::Hold(Vec2 from, Vec2 to, double seconds)
 
 void Driver::Pinch(Vec2 middle, float from, float to, double seconds)
 {
-    // Straight to the gestures: a mouse has only one pointer.
+    // Two fingers cannot go through Input, which knows only one pointer. So they go straight to Gestures.
     auto place = [&](int finger, float apart) { return middle + Vec2{finger == 1 ? apart / 2 : -apart / 2, 0}; };
     for (int finger : {1, 2}) Gestures::Down(finger, place(finger, from));
     int steps = std::max(2, int(seconds * 30));

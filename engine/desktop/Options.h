@@ -8,15 +8,16 @@ namespace engine {
 
 class EnumNames;
 
-// What a program was started with, in any order: --day 2027-01-05 --debug. An option may do without a word of its own
-// and is empty then.
+// An option with which a program can be started, like --day 2027-01-05 or --debug. Its word is an empty text if none
+// follows the name, and has no value if the option was not given.
 struct Option {
     std::string_view name;
     std::optional<std::string>& word;
-    const EnumNames* words = nullptr;  // all that it takes, where not every word will do
+    const EnumNames* words = nullptr;  // the allowed words; null if all are allowed
 };
 
-// False where something else stands there; that is told on the standard error, with all that is known.
+// Reads the options from the command line, in any order. False for an unknown option or word, with a message on the
+// standard error.
 bool ReadOptions(int count, char** words, std::initializer_list<Option> known);
 
 }  // namespace engine

@@ -57,12 +57,12 @@ void PixelPainter::DrawUpright(const Texture* texture, Rect part, const Corners&
         right = seen.Max().x;
         bottom = seen.Max().y;
     }
-    // Edges often lie in the middle of a pixel, and those that two boxes share differ by a hair. They must not round to
-    // different pixels, or what is behind shows between the boxes.
+    // Edges often lie in the middle of a pixel, and an edge that two boxes share may differ by a tiny error. It must be
+    // rounded to the same pixel for both, otherwise the background shows between them.
     constexpr float half = 0.501f;
     int left = int(std::floor(x + half)), top = int(std::floor(y + half));
     int width = int(std::floor(right + half)) - left, height = int(std::floor(bottom + half)) - top;
-    // The thinnest line still shows.
+    // Boxes of plain colour are at least a pixel thick, so that thin lines stay visible.
     if (!texture) width = std::max(width, 1), height = std::max(height, 1);
     if (width > 0 && height > 0) DrawBox(texture, part, {left, top, width, height}, ink, blend);
 }

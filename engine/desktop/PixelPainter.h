@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Brings what is drawn to its place in pixels. What is done there is left to the graphics card, or to us where there is
-// none.
+// Works out where pictures and triangles lie in pixels. SdlPainter then draws them with the graphics card, SoftPainter
+// without one.
 class PixelPainter : public Painter {
 public:
     virtual void BeginFrame() = 0;
@@ -22,26 +22,30 @@ public:
 
 protected:
     struct Corners {
-        Vec2 corner, across, down;  // in pixels, from the upper left
+        Vec2 corner, across, down;  // the upper left corner, and the edges from there; in pixels, y down
         Rect Bounds() const;
     };
     struct Box {
         int left, top, width, height;
     };
-    static constexpr float largest = 2048;  // pixels of a side that is drawn whole, whether all of it is seen or not
+    // Boxes with a longer side, in pixels, are cut to their visible part before they are drawn.
+    static constexpr float largest = 2048;
 
     Corners Place(const Affine& world, const Rect& box) const;
-    // Edges lie on whole pixels, so that what touches in the world touches on the screen.
+    // Draws a box that is not rotated. Its edges are moved to whole pixels, so that boxes which touch in the world
+    // touch on the screen.
     void DrawUpright(const Texture* texture, Rect part, const Corners& at, const Color& ink, Blend blend);
 
-    // The part's width or height is negative where it is mirrored. Without a texture it is plain colour.
+    // A negative width or height of `part` mirrors the picture. Without a texture the box is plain colour.
     virtual void DrawBox(const Texture* texture, const Rect& part, const Box& box, const Color& ink, Blend blend) = 0;
+    // Draws a rotated box.
     virtual void DrawAskew(const Texture* texture, const Rect& part, const Corners& at, const Color& ink, Blend blend);
-    // Placed in pixels, within the rectangle `covered`.
+    // The vertices are placed in pixels. `covered` is the visible part of the rectangle around them.
     virtual void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                                const Rect& covered, Blend blend) = 0;
 
-    // What has been drawn over nothing has its colour multiplied by its opacity, and gets it back.
+    // Drawing on a clear target leaves colours that are multiplied by their opacity. This turns them into plain
+    // colours.
     static engine::Picture Straight(int width, int height, std::vector<Pixel> pixels);
 
     Rect clip;

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Kept, so that the next picture finds its letters and sprites ready.
+// The painter is kept, because it caches letters and sprites for the next picture.
 PerGame<SoftPainter> painter;
 
 }  // namespace

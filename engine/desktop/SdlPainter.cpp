@@ -7,9 +7,10 @@
 namespace engine {
 namespace {
 
-constexpr int64_t framesKept = 300;
+constexpr int64_t framesKept = 300;  // how long the card keeps a texture that is not drawn
 
-// Colours multiplied by their opacity: nothing bleeds in from clear pixels when the card scales a picture.
+// For colours that are multiplied by their opacity. With these, the colour of clear pixels does not show at the edges
+// of a picture that the card scales.
 const SDL_BlendMode over =
     SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -77,7 +78,7 @@ void SdlPainter::Begin(const View& now, Texture* into, const Color& background)
         drawn.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
                                           int(now.target.x), int(now.target.y));
     }
-    GoOn();
+    SelectTarget();
     if (into || background.a > 0) {
         SDL_Color c = Bytes(background);
         SDL_SetRenderDrawColor(renderer, c.r, c.g, c.b, c.a);
@@ -91,11 +92,11 @@ void SdlPainter::End()
     SDL_Texture* finished = drawn.texture;
     drawn = outer.back();
     outer.pop_back();
-    GoOn();
+    SelectTarget();
     if (finished) SDL_DestroyTexture(finished);
 }
 
-void SdlPainter::GoOn()
+void SdlPainter::SelectTarget()
 {
     view = drawn.view;
     SDL_SetRenderTarget(renderer, drawn.texture);
@@ -134,7 +135,7 @@ void SdlPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> v
 {
     SDL_Texture* from = nullptr;
     if (texture) {
-        // How many pixels of the picture come to lie on one of the screen.
+        // The number of pixels of the picture that lie on one pixel of the screen decides which size is drawn.
         const Vertex &a = vertices[size_t(indices[0])], &b = vertices[size_t(indices[1])],
                      &c = vertices[size_t(indices[2])];
         float shown = std::abs((b.place.x - a.place.x) * (c.place.y - a.place.y) -
@@ -171,8 +172,8 @@ SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
     if (levels.additions < texture.Additions().size()) Complete(levels, texture);
     SDL_Texture*& made = levels.textures[level];
     if (made) return made;
-    // When the view changes its scale, all pictures want another size. They keep the old one until they are decoded,
-    // and each frame makes one of them.
+    // When the camera zooms, all pictures need another size at once. Each is drawn in an old size until its pixels are
+    // decoded, and each frame makes only one new size.
     const auto other = std::ranges::find_if(levels.textures, [](SDL_Texture* one) { return one != nullptr; });
     if (other != std::end(levels.textures) && (!texture.DecodeAhead() || std::exchange(hasMadeSize, true)))
         return *other;
@@ -188,7 +189,8 @@ SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
     return made;
 }
 
-// Letters join their page one by one, and the card needs only the new ones.
+// Sends the card the pieces that were added to a texture. Letters are added to their page one by one, so sending the
+// whole page each time would take long.
 void SdlPainter::Complete(Levels& levels, const Texture& texture) const
 {
     auto& [whole, half, quarter] = levels.textures;
@@ -204,7 +206,7 @@ void SdlPainter::Complete(Levels& levels, const Texture& texture) const
 
 void SdlPainter::Upload(const engine::Picture& picture, SDL_Texture* to, int x, int y) const
 {
-    constexpr int rows = 64;  // at a time, for a copy of the whole picture would be large
+    constexpr int rows = 64;  // to send at a time, because a copy of the whole picture would be large
     for (int top = 0; top < picture.Height(); top += rows) {
         SDL_Rect place{x, y + top, picture.Width(), std::min(rows, picture.Height() - top)};
         std::span part = std::span(picture.Pixels()).subspan(size_t(top) * size_t(place.w), size_t(place.w * place.h));

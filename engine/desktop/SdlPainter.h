@@ -8,10 +8,10 @@ struct SDL_Texture;
 
 namespace engine {
 
-// Draws with a graphics card, which gets whole textures and scales them itself.
+// Draws with a graphics card. The card gets whole textures and scales them itself.
 class SdlPainter : public PixelPainter {
 public:
-    explicit SdlPainter(SDL_Renderer* renderer);  // which has to live longer
+    explicit SdlPainter(SDL_Renderer* renderer);  // the renderer has to outlive the painter
     ~SdlPainter() override;
 
     void BeginFrame() override;
@@ -22,20 +22,22 @@ public:
     void SetClip(std::optional<Rect> pixels) override;
 
 private:
+    // What the card has of a Texture.
     struct Levels {
         SDL_Texture* textures[3] = {};  // whole, half and quarter size
         uint32_t revision = 0;
-        size_t additions = 0;
-        int64_t used = 0;
+        size_t additions = 0;  // number of Texture::Additions that the card has
+        int64_t used = 0;      // the frame in which it was last drawn
     };
+    // A target of the painter, between its Begin and End.
     struct Sheet {
         View view;
-        Texture* into = nullptr;  // none is the screen
+        Texture* into = nullptr;  // null for the screen
         SDL_Texture* texture = nullptr;
     };
 
-    void GoOn();
-    engine::Picture Read() const;  // what has been drawn where the painter draws now
+    void SelectTarget();           // makes `drawn` the target of what is drawn next
+    engine::Picture Read() const;  // the pixels of the present target
     void DrawBox(const Texture* texture, const Rect& part, const Box& box, const Color& ink, Blend blend) override;
     void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                        const Rect& covered, Blend blend) override;
@@ -46,11 +48,11 @@ private:
 
     SDL_Renderer* renderer;
     bool multiplied;                                // colours go to the card multiplied by their opacity
-    std::unordered_map<uint64_t, Levels> textures;  // by the life of what they came from
-    Sheet drawn;                                    // what is drawn on now
-    std::vector<Sheet> outer;
+    std::unordered_map<uint64_t, Levels> textures;  // by the Life of the Texture
+    Sheet drawn;                                    // the present target
+    std::vector<Sheet> outer;                       // the targets to return to at End
     int64_t frame = 0;
-    bool hasMadeSize = false;  // in this frame
+    bool hasMadeSize = false;  // whether a texture has got another size in this frame
 };
 
 }  // namespace engine

@@ -12,9 +12,9 @@ namespace engine {
 
 namespace {
 
-constexpr int SamplesASecond = 32000;  // as our own sounds have them, so that none needs to be converted
+constexpr int SamplesASecond = 32000;  // the same as in the game's own sounds, so that none needs to be converted
 constexpr int Channels = 64;
-constexpr double LongClip = 10;  // seconds
+constexpr double LongClip = 10;  // clips with more seconds are played as Music
 
 int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME); }
 
@@ -31,7 +31,7 @@ public:
         auto* chunk = static_cast<Mix_Chunk*>(clip.prepared.get());
         int number = chunk ? Mix_GroupAvailable(-1) : -1;
         if (number < 0) return nullptr;
-        Mix_UnregisterAllEffects(number);  // the last sound there may have ended before it could fade
+        Mix_UnregisterAllEffects(number);  // FadeAway may be left from the last sound of this channel
         Mix_Volume(number, Loudness(volume));
         if (Mix_PlayChannel(number, chunk, loop ? -1 : 0) < 0) return nullptr;
         return std::unique_ptr<Channel>(new Effect(clip.prepared, number));
@@ -53,7 +53,7 @@ private:
 
     bool Lasts() const { return SoundDevice::present && latest[number] == play; }
 
-    // A wave that is cut off clicks, so it falls silent within the next piece that the device asks for.
+    // A sound that is cut off makes a click. So it fades out within the next piece that the device asks for.
     static void FadeAway(int number, void* piece, int bytes, void*)
     {
         auto* samples = static_cast<int16_t*>(piece);
@@ -62,7 +62,8 @@ private:
         isSilent[number] = true;
     }
 
-    // Which play each channel serves now: one that has ended is handed out again.
+    // The number of the latest Effect on each channel. A channel whose sound has ended is used again, so an Effect
+    // checks whether the channel is still its own.
     static inline int latest[Channels];
     static inline std::atomic<bool> isSilent[Channels];
 
@@ -70,7 +71,7 @@ private:
     const int number, play;
 };
 
-// A long one, unpacked while it plays. The device has room for one at a time: the next takes its place.
+// A long sound, unpacked while it plays. The device can play only one at a time, so a new one ends the one before.
 class Music : public SoundDevice::Channel {
 public:
     Music(std::shared_ptr<SoundClip> clip, bool loop, float volume, double from)
@@ -113,7 +114,8 @@ class SdlSound : public SoundDevice {
 void OpenSound()
 {
     static SdlSound device;
-    // Sound libraries complain to the terminal at length; the log says it in one line.
+    // Without a device, the sound libraries print many lines to the terminal. They are hidden, and the log gets one
+    // line.
     int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
     dup2(nowhere, STDERR_FILENO);
     int failed = Mix_OpenAudio(SamplesASecond, AUDIO_S16SYS, 2, 1024);

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Makes the machine's sound device the one that voices are heard on. Where there is none, the log says so and the game
-// goes on in silence.
+// Lets all voices play on the sound device of the machine. If there is none, the log says so and the game goes on in
+// silence.
 void OpenSound();
 void CloseSound();
 

@@ -3,14 +3,15 @@
 namespace engine {
 namespace {
 
-// Where in a pixel it is looked at: no two in one row or column, so that edges of every slope are soft.
+// The four points of a pixel at which its colour is worked out. No two lie in one row or column, so that edges of every
+// slope are soft.
 constexpr Four placesX = {0.375f, 0.875f, 0.125f, 0.625f}, placesY = {0.125f, 0.375f, 0.625f, 0.875f};
 
-// The line from one corner to the next: positive on the triangle's side, and growing with the distance.
+// An edge of a triangle. At() is positive on the triangle's side of the edge, and grows with the distance from it.
 struct Edge {
     float x, y, base;
-    float nearest, farthest;  // what the places within a pixel add, at least and at most
-    bool closed;              // whether the line itself belongs to the triangle: to one of two neighbours
+    float nearest, farthest;  // the least and the most that the points of a pixel add to At() of its corner
+    bool closed;  // whether points on the edge belong to the triangle; they belong to only one of two neighbours
 
     Edge(Vec2 from, Vec2 to)
         : x(from.y - to.y), y(to.x - from.x), base(-x * from.x - y * from.y), closed(x > 0 || (x == 0 && y > 0))
@@ -26,7 +27,8 @@ struct Edge {
 struct Span {
     int from, end;
 
-    // Leaves those whose distance from the edge, with something added, is not negative. Counted from `corner`.
+    // Keeps the pixels whose distance from the edge is not negative after `added` was added. Pixels count from
+    // `corner`.
     void Cut(const Edge& edge, Vec2 corner, float added)
     {
         float first = edge.At(corner) + added;
@@ -43,6 +45,7 @@ struct Span {
     }
 };
 
+// The colour of the picture at a point, mixed from the four pixels around it.
 Four Smooth(const Picture& picture, Vec2 at)
 {
     int width = picture.Width(), height = picture.Height();
@@ -67,7 +70,7 @@ public:
         inkC = multiplied(c.color);
         area = edges[2].At(c.place);
         if (picture && area > 0) {
-            // Shrunk, a pixel shows the mean of several of the picture.
+            // When the picture is shrunk, a pixel of the screen shows the mean of several pixels of the picture.
             Vec2 u = b.picture - a.picture, v = c.picture - a.picture;
             float each = std::sqrt(std::abs(u.x * v.y - u.y * v.x) / area);
             spread = std::clamp(int(std::ceil(each - 0.3f)), 1, 6);
@@ -77,7 +80,7 @@ public:
         }
     }
 
-    // Adds itself to the pixels of some rows, four values to a pixel.
+    // Draws the triangle on some rows of pixels. `values` has four colours for each pixel, one for each of its points.
     void Draw(std::vector<Four>& values, Vec2 corner, int width, int rows) const
     {
         if (!(area > 0)) return;
@@ -107,7 +110,7 @@ public:
     }
 
 private:
-    // A pixel that the triangle covers in part.
+    // Draws a pixel that the triangle covers in part.
     void DrawEdge(Four* to, Vec2 at) const
     {
         bool inside[4] = {true, true, true, true};
@@ -136,7 +139,7 @@ private:
         return inkA * ofA + inkB * ofB + inkC * (1 - ofA - ofB);
     }
 
-    // The picture at a place of the screen.
+    // The colour that the picture has at a place of the screen.
     Four Show(Vec2 at) const
     {
         Vec2 away = at - a->place;
@@ -157,7 +160,7 @@ private:
     Four inkA, inkB, inkC;
     float area;
     int spread = 1;
-    Vec2 stepX, stepY;  // in the picture, for one pixel of the screen
+    Vec2 stepX, stepY;  // the way in the picture for one pixel of the screen to the right, and down
 };
 
 }  // namespace

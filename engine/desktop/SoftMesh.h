@@ -6,12 +6,12 @@
 
 namespace engine {
 
-// Triangles drawn without a graphics card, with soft edges and no seams between neighbours: each pixel is looked at in
-// four places.
+// Draws triangles without a graphics card, with soft edges and no seams between neighbours. For this, the colour of
+// each pixel is worked out at four points within it.
 class SoftMesh {
 public:
-    // Vertices are placed in pixels; `corner` is the upper left one of the sheet. Without a picture they are plain
-    // colour.
+    // Vertices are placed in pixels; `corner` is the place of the sheet's upper left corner. Without a picture the
+    // triangles are plain colour.
     static void Draw(Sheet& to, Vec2 corner, const Picture* picture, std::span<const Vertex> vertices,
                      std::span<const int> indices);
 };

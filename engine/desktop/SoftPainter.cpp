@@ -13,7 +13,8 @@ uint32_t InkOf(const Color& color, Blend blend = Blend::Normal)
     return blend == Blend::Add ? ink & 0xFFFFFF : ink;
 }
 
-// Two triangles that make an upright box, as letters are drawn, of one colour or shaded from the top to the bottom.
+// Two triangles that form a box that is not rotated, as those of letters do. The box has one colour, or is shaded from
+// the top to the bottom.
 struct BoxShape {
     Rect box, part;
     Color top, bottom;
@@ -51,7 +52,7 @@ void SoftPainter::Begin(const View& now, Texture* into, const Color& background)
 {
     auto sheet = into ? std::make_shared<Sheet>(int(now.target.x), int(now.target.y)) : screen;
     outer.push_back(std::exchange(drawn, {now, into, sheet}));
-    GoOn();
+    SelectTarget();
     if (background.a > 0) sheet->Fill(sheet->Whole(), InkOf(background));
 }
 
@@ -60,10 +61,10 @@ void SoftPainter::End()
     if (drawn.into) drawn.into->SetPicture(Read(*drawn.sheet));
     drawn = outer.back();
     outer.pop_back();
-    GoOn();
+    SelectTarget();
 }
 
-void SoftPainter::GoOn()
+void SoftPainter::SelectTarget()
 {
     view = drawn.view;
     SetClip({});
@@ -92,8 +93,8 @@ void SoftPainter::DrawAskew(const Texture* texture, const Rect& part, const Corn
     if (!texture || std::max(covered.width, covered.height) >= largest) {
         return PixelPainter::DrawAskew(texture, part, at, ink, blend);
     }
-    // A pixel of room for soft edges. Quarters of a pixel are fine enough, and things that stand still keep their
-    // stamp.
+    // The stamp has a pixel of room on each side for soft edges. Places are rounded to quarters of a pixel, so that
+    // things which hardly move can use the same stamp again.
     int left = int(std::floor(covered.x)) - 1, top = int(std::floor(covered.y)) - 1;
     auto quarters = [](Vec2 v) { return Vec2{std::round(v.x * 4) / 4, std::round(v.y * 4) / 4}; };
     Vec2 corner = quarters(at.corner - Vec2{float(left), float(top)});
@@ -118,7 +119,8 @@ void SoftPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> 
     Put(stamps.Mesh(texture, vertices, indices, {float(left), float(top)}, width, height, blend), left, top);
 }
 
-// Texts are meshes of upright boxes, which are far quicker copied than drawn as triangles.
+// Draws a mesh that consists of boxes, such as a text: copying boxes is far quicker than drawing triangles. Draws
+// nothing and returns false for any other mesh.
 bool SoftPainter::DrawBoxes(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                             const Affine& world, Blend blend)
 {
@@ -133,7 +135,7 @@ bool SoftPainter::DrawBoxes(const Texture* texture, std::span<const Vertex> vert
             Picture(texture, shape.part, world, shape.box, shape.top, blend);
             continue;
         }
-        // A strip for each row of pixels that is seen.
+        // A shaded box is drawn as one strip for each visible row of pixels.
         Corners at = Place(world, shape.box);
         float top = std::min(at.corner.y, at.corner.y + at.down.y), height = std::abs(at.down.y);
         int end = int(std::lround(std::min(top + height, clip.Max().y)));

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Draws without a graphics card: every picture is brought to its size once and then only copied.
+// Draws without a graphics card. Every picture is scaled once, and then only copied.
 class SoftPainter : public PixelPainter {
 public:
     void BeginFrame() override;  // on a black sheet as large as the screen
@@ -19,14 +19,15 @@ public:
     engine::Picture Read() const { return Read(*screen); }
 
 private:
+    // A target of the painter, between its Begin and End.
     struct Drawn {
         View view;
-        Texture* into = nullptr;  // none is the screen
+        Texture* into = nullptr;  // null for the screen
         std::shared_ptr<Sheet> sheet;
     };
 
     static engine::Picture Read(const Sheet& sheet);
-    void GoOn();
+    void SelectTarget();  // makes `drawn` the target of what is drawn next
     PixelBox ClipBox() const;
     void Put(const Stamp& stamp, int left, int top);
     void DrawBox(const Texture* texture, const Rect& part, const Box& box, const Color& ink, Blend blend) override;
@@ -38,8 +39,8 @@ private:
 
     Stamps stamps;
     std::shared_ptr<Sheet> screen = std::make_shared<Sheet>();
-    Drawn drawn;  // what is drawn on now
-    std::vector<Drawn> outer;
+    Drawn drawn;               // the present target
+    std::vector<Drawn> outer;  // the targets to return to at End
 };
 
 }  // namespace engine

@@ -7,21 +7,21 @@
 
 namespace engine {
 
-// A picture on its way to the screen without a graphics card: scaled, tinted and turned with every source pixel
-// counting by the area it covers, which no blit does. Colours are multiplied by their opacity in here, so nothing
-// bleeds in from clear pixels.
+// Scales, tints and rotates a picture without a graphics card. Every pixel of the source counts by the area that it
+// covers, so the result is smooth. Colours are multiplied by their opacity in here, so the colour of clear pixels does
+// not show at edges.
 class SoftPicture {
 public:
-    // A part of a picture brought to a size in pixels. Where the part's width or height is negative it is mirrored.
+    // Scales a part of a picture to a size in pixels. A negative width or height of the part mirrors the picture.
     SoftPicture(const Picture& from, const Rect& part, int width, int height, const Color& ink);
 
     // Fills the sheet with a part of a picture, row by row.
     static void Copy(Sheet& to, const Picture& from, const Rect& part, const Color& ink);
-    // Lies askew over the sheet, which gets no other pixels: `corner` is where its upper left corner comes to lie,
-    // `across` and `down` are its edges from there.
+    // Draws the picture rotated on the sheet, and clears all pixels of the sheet around it. The picture's upper left
+    // corner comes to lie at `corner`; `across` and `down` are its edges from there.
     void Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const;
 
-    // For a sheet, from 0 to 1.
+    // The pixel of a Sheet for a colour whose values go from 0 to 1.
     static uint32_t Pack(Four value)
     {
         using Whole = int32_t __attribute__((vector_size(16)));

@@ -10,7 +10,7 @@ using Bytes = uint8_t __attribute__((vector_size(16)));
 using Words = uint16_t __attribute__((vector_size(16)));
 using Signed = int16_t __attribute__((vector_size(16)));
 
-// Four pixels, two by two, with room to multiply.
+// Four pixels, widened to 16 bits for each value so that they can be multiplied.
 struct Four {
     Words first, second;
 
@@ -31,11 +31,12 @@ struct Four {
     }
 };
 
+// Draws pixels over others.
 Words Cover(Words below, Words above)
 {
     Words shown = below * (255 - __builtin_shufflevector(above, above, 3, 3, 3, 3, 7, 7, 7, 7)) + 128;
     Words sum = above + ((shown + (shown >> 8)) >> 8);
-    return sum | Words(Signed(sum) > 255);  // what glows does not get brighter than white
+    return sum | Words(Signed(sum) > 255);  // glowing pixels cannot get brighter than white
 }
 
 [[gnu::always_inline]] inline void Cover(uint32_t* below, const Four& above)
@@ -46,7 +47,7 @@ Words Cover(Words below, Words above)
     four.Store(below);
 }
 
-// Clear pixels change nothing, so the last ones may take some of them along.
+// Draws fewer than four pixels. They are filled up with clear ones, which change nothing.
 [[gnu::noinline]] void CoverLast(uint32_t* below, const uint32_t* above, int count)
 {
     uint32_t last[atOnce] = {};
@@ -85,7 +86,8 @@ void Sheet::Fill(const PixelBox& box, uint32_t ink)
     }
 }
 
-// Short stretches of clear or solid pixels join the soft ones around them, for each run has a price of its own.
+// Short stretches of clear or solid pixels become part of the run of soft pixels around them, because each additional
+// run takes time.
 Stamp::Stamp(const Sheet& picture)
 {
     constexpr int isShort = 8;
@@ -113,7 +115,7 @@ Stamp::Stamp(const Sheet& picture)
     pixels.shrink_to_fit();
 }
 
-// Soft ones are filled up with clear pixels.
+// Runs of soft pixels are filled up with clear ones, so that four can be drawn at a time.
 int Stamp::Stored(const Run& run) { return run.isSolid ? run.count : (run.count + atOnce - 1) / atOnce * atOnce; }
 
 void Stamp::Draw(Sheet& to, const PixelBox& clip, int left, int top) const

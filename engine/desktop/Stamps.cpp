@@ -15,7 +15,8 @@ uint32_t Bytes(const Color& ink)
     return byte(ink.r) << 24 | byte(ink.g) << 16 | byte(ink.b) << 8 | byte(ink.a);
 }
 
-// What glows or fades runs through few steps where it is large, so that its stamps serve again.
+// Rounds the opacity of large pictures to one of a few steps. So a picture that fades or glows can use its stamps
+// again.
 Color InSteps(Color ink, int width, int height)
 {
     constexpr float steps = 32;
@@ -132,9 +133,10 @@ void Stamps::EndFrame()
 {
     frame++;
     if (bytes < bytesAllowed) return;
-    // What turns or flies looks different in each frame, and hardly ever as it did before.
+    // Things that turn or fly look different in each frame. Their stamps were used in one frame only, and will hardly
+    // ever fit again.
     Drop([&](const Made& one) { return one.made == one.used && one.used < frame - 1; });
-    // What moves to and fro, like foam, needs the same ones again after some seconds.
+    // Things that move to and fro, like foam, need the same stamps again after some seconds. So the oldest go first.
     for (int64_t age = 512; age > 0 && bytes > bytesAllowed * 3 / 4; age /= 2) DropOlderThan(age);
 }
 

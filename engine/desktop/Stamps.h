@@ -15,8 +15,8 @@ namespace engine {
 class SoftPicture;
 class Texture;
 
-// Pictures just as they come to lie on the screen: scaled, turned and tinted once, then copied pixel by pixel in every
-// frame. Without a graphics card a plain copy is ten times as fast as one that scales or tints, and looks better.
+// A cache of pictures as they appear on the screen: scaled, rotated and tinted once, then copied pixel by pixel in
+// every frame. Without a graphics card a plain copy is ten times as fast as one that scales or tints, and looks better.
 class Stamps {
 public:
     Stamps();
@@ -24,17 +24,17 @@ public:
 
     const Stamp& Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
                          Blend blend);
-    // Lies askew: `across` and `down` are its edges from the upper left corner, which stands at `corner` within the
-    // stamp.
+    // A rotated picture. Its upper left corner lies at `corner` within the stamp; `across` and `down` are its edges
+    // from there.
     const Stamp& Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink,
                         Blend blend);
 
-    // Triangles placed in pixels, as far as they lie in a box whose upper left corner is given. Without a texture they
-    // are plain colour.
+    // Triangles that are placed in pixels. The stamp shows the box of that width and height whose upper left corner
+    // lies at `corner`. Without a texture the triangles are plain colour.
     const Stamp& Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                       Vec2 corner, int width, int height, Blend blend);
 
-    // Drops those that have not been used for the longest time when they have become too many.
+    // Drops the stamps that have not been used for the longest time when all together need too much memory.
     void EndFrame();
 
 private:
@@ -45,8 +45,8 @@ private:
         int width = 0, height = 0;
         uint32_t ink = 0;
         Blend blend{};
-        Vec2 across, down, corner;  // of turned ones
-        uint64_t mesh = 0;          // a digest of a mesh's triangles
+        Vec2 across, down, corner;  // only for rotated pictures; corner also for triangles
+        uint64_t mesh = 0;          // a digest of the triangles
         bool operator==(const Key&) const = default;
     };
     struct Hash {
@@ -54,8 +54,9 @@ private:
     };
     struct Made {
         std::optional<Stamp> stamp;
-        int64_t made = 0, used = 0;  // in which frame
+        int64_t made = 0, used = 0;  // the frames in which the stamp was made and last used
     };
+    // A scaled picture that is not rotated yet.
     struct Flat {
         std::unique_ptr<SoftPicture> picture;
         int64_t used = 0;
@@ -69,7 +70,7 @@ private:
     const Stamp& Make(const Key& key, int width, int height, Fill fill);
 
     std::unordered_map<Key, Made, Hash> made;
-    std::unordered_map<Key, Flat, Hash> flats;  // what turning things are made from
+    std::unordered_map<Key, Flat, Hash> flats;  // rotated stamps are made from these
     int64_t frame = 0, bytes = 0;
 };
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int measuredAt = 1000, pageSize = 512;
 
-// Where the system keeps a font. Nothing from outside gets into the command.
+// The path of a system font. The name becomes part of a shell command, so it must never come from outside the program.
 std::string SystemFont(const std::string& name)
 {
     std::string path;
@@ -23,7 +23,8 @@ std::string SystemFont(const std::string& name)
     return path;
 }
 
-// A collection has a face for each country; the Chinese one draws its letters as China writes them.
+// The number of the face for simplified Chinese. A font collection has a face for each region, and they draw the same
+// letters differently.
 int ChineseFace(const std::string& path)
 {
     for (int i = 0; i < 16; i++) {
@@ -84,8 +85,9 @@ float TtfFont::Advance(char32_t letter, float size)
 
 // ---- pictures
 
-// An outline is a line around the letter, hollow where the letter is thicker than the line. It grows alike on all
-// sides, so both share their middle.
+// Draws the letter into its outline. SDL_ttf draws an outline as a line around the letter, which leaves a hole where
+// the letter is thicker than the line. The outline is larger by the same amount on all sides, so both have the same
+// middle.
 void TtfFont::FillOutline(Drawn& outline, const Drawn& letter)
 {
     Picture& all = outline.picture;
@@ -117,12 +119,12 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
     SDL_Surface* surface = TTF_RenderGlyph32_Blended(letters, letter, {255, 255, 255, 255});
     if (!surface) return {};
 
-    // SDL_ttf leaves room around the letter that depends on its neighbours to come; only what is visible counts.
+    // SDL_ttf leaves room around the letter for its neighbours. The picture is cut to what is visible.
     auto alpha = [surface](int x, int y) {
         auto* line = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
         return uint8_t(reinterpret_cast<const uint32_t*>(line)[x] >> 24);
     };
-    constexpr int faint = 8;  // of 255
+    constexpr int faint = 8;  // opacity out of 255 that counts as visible
     int minX = surface->w, minY = surface->h, maxX = -1, maxY = -1;
     for (int y = 0; y < surface->h; y++) {
         for (int x = 0; x < surface->w; x++) {
@@ -139,7 +141,8 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         for (int y = minY; y <= maxY; y++) {
             for (int x = minX; x <= maxX; x++) drawn.picture.Set(x - minX, y - minY, {255, 255, 255, alpha(x, y)});
         }
-        drawn.left = float(minX + std::min(left, 0));  // the surface begins with the pen, or with what lies left of it
+        // The surface begins at the pen, or further left if the letter does.
+        drawn.left = float(minX + std::min(left, 0));
         drawn.top = float(top);
     }
     SDL_FreeSurface(surface);
@@ -147,7 +150,7 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
     return drawn;
 }
 
-// The same at a half or a quarter of the size, with its edges where they were.
+// Reduces a letter to a half or a quarter of its size; `times` is 2 or 4. Its edges stay where they were.
 TtfFont::Drawn TtfFont::Reduced(const Drawn& large, int times)
 {
     const int width = large.picture.Width(), height = large.picture.Height();
@@ -167,7 +170,8 @@ TtfFont::Drawn TtfFont::Reduced(const Drawn& large, int times)
     return {std::move(small), float(left), float(top)};
 }
 
-// Row by row, each as high as its highest letter.
+// Puts the picture of a letter into a texture. Pages are filled row by row, each row as high as its highest letter. A
+// letter that is too large for a page gets a texture of its own.
 TtfFont::Place TtfFont::Pack(const Drawn& drawn)
 {
     int width = drawn.picture.Width(), height = drawn.picture.Height();
@@ -194,7 +198,7 @@ TtfFont::Place TtfFont::Pack(const Drawn& drawn)
 
 bool TtfFont::DropLetters()
 {
-    constexpr size_t many = 12;  // megabytes
+    constexpr size_t many = 12;  // pages of one megabyte each
     if (pages.size() <= many) return false;
     places.clear();
     pages.clear();
@@ -205,7 +209,8 @@ bool TtfFont::DropLetters()
 Glyph TtfFont::Get(char32_t letter, float size, float outline, float detail)
 {
     int pixels = std::clamp(int(std::lround(size * detail)), 1, 400);
-    // By parts of a pixel: a whole one more fills the gaps of dense letters, one less leaves others thin.
+    // Thicker letters are drawn larger and then reduced, so that they can grow by parts of a pixel. Whole pixels are
+    // too coarse: one more fills the gaps of dense letters, one less leaves other letters thin.
     const int parts = pixels <= 32 ? 4 : 2;
     int grown = outline > 0 ? std::clamp(int(std::lround(outline * detail * float(parts))), 1, 40 * parts) : 0;
     auto [found, isNew] = places.try_emplace(uint64_t(letter) << 32 | uint64_t(pixels) << 8 | uint64_t(grown));

@@ -11,16 +11,17 @@ struct _TTF_Font;
 
 namespace engine {
 
-// A font file opened by SDL_ttf. Letters are drawn when they are first asked for, each at the size of the screen, and
-// collected in textures.
+// A font file opened by SDL_ttf. Letters are drawn when they are first needed, in the size that they have on the
+// screen, and are collected in textures.
 class TtfFont : public Font {
 public:
-    // The file stands in the program's folder fonts/; until it is there, the system's font of that name serves.
+    // Opens a file from the program's folder fonts/ or, if it is missing, the system's font of that name. `other`
+    // returns the font that has the letters which this one lacks.
     TtfFont(std::string_view file, const std::string& systemName, Font& (*other)());
     ~TtfFont() override;
 
-    // The same for both fonts, so that a letter borrowed from the other one does not move its line. Half the way
-    // between them lies the middle of a Chinese letter.
+    // The same for both fonts, so that a letter taken from the other one does not move its line. The middle of a
+    // Chinese letter lies halfway between ascent and descent.
     float Ascent(float size) const override { return 0.98f * size; }
     float Descent(float size) const override { return 0.22f * size; }
     float LineHeight(float size) const override { return 1.2f * size; }
@@ -29,13 +30,15 @@ public:
     Glyph Get(char32_t letter, float size, float outline, float detail) override;
     bool Shows(char32_t letter) const override { return DrawnBy(letter).Has(letter); }
 
-    bool DropLetters();  // if there are many
+    bool DropLetters();  // drops the pictures of all letters if there are too many; whether it did
 
 private:
+    // The picture of a letter.
     struct Drawn {
         Picture picture;
-        float left = 0, top = 0;  // of its upper left corner, from the pen on the base line, y up
+        float left = 0, top = 0;  // its upper left corner, counted from the pen on the base line, y up
     };
+    // Where the picture of a letter stands in the textures.
     struct Place {
         const Texture* texture = nullptr;
         Rect part;
@@ -50,13 +53,13 @@ private:
     Place Pack(const Drawn& drawn);
 
     Font& (*other)();
-    _TTF_Font* measures = nullptr;  // opened large, so that its whole pixels measure finely
-    _TTF_Font* letters = nullptr;   // set to the size that is wanted
+    _TTF_Font* measures = nullptr;  // opened very large, because SDL_ttf gives widths in whole pixels
+    _TTF_Font* letters = nullptr;   // draws the letters, each in the size that is needed
     std::unordered_map<char32_t, float> advances;
     std::unordered_map<uint64_t, Place> places;
 
     std::vector<std::unique_ptr<Texture>> pages;
-    int x = 0, y = 0, rowHeight = 0;  // where the last page goes on
+    int x = 0, y = 0, rowHeight = 0;  // where the next letter goes on the last page
 };
 
 }  // namespace engine

@@ -15,6 +15,7 @@
 namespace engine {
 namespace {
 
+// Whether a program only imitates the graphics card.
 bool IsPretended(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
@@ -31,8 +32,9 @@ bool IsPretended(SDL_Renderer* renderer)
     return false;
 }
 
-// Some machines only pretend to have a graphics card; there our own way of drawing is quicker. Whoever asks a driver
-// for its name keeps it in memory from then on, so a short-lived process does.
+// Whether the machine has a real graphics card. On some machines a program only imitates one, and SoftPainter is
+// quicker there. To find out, the driver has to be loaded, and it would then stay in memory. So a short-lived process
+// does this.
 bool HasCard()
 {
     pid_t asking = fork();
@@ -79,7 +81,7 @@ Key KeyOf(SDL_Keycode code)
 
 }  // namespace
 
-// Without a display SDL may fall back on one that nobody sees, which is of use only to who asks for it.
+// Without a display SDL may use an invisible one. That counts as a display only if SDL_VIDEODRIVER asks for it.
 static bool HasDisplay()
 {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
@@ -102,7 +104,7 @@ static Vec2 FitOnScreen(Vec2 size)
 
 std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 {
-    const bool hasCard = HasCard();  // before this process has a display, which the other one cannot share
+    const bool hasCard = HasCard();  // before this process opens the display, which a second process could not share
     if (!HasDisplay()) {
         Log::Error("No window can be opened, for there is no display");
         return nullptr;
@@ -118,10 +120,11 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     }
     constexpr uint32_t ways = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* renderer = hasCard ? SDL_CreateRenderer(window, -1, ways) : nullptr;
-    if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or a pretended card would show the frames
-    // The touch that brings the window to the front counts, too.
+    // Without this, SDL would show the frames by an imitated graphics card.
+    if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // The click that brings the window to the front counts as a click in the game, too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // In a narrower one, upright or not, letters would be too small to read.
+    // In a smaller window letters would be too small to read.
     SDL_SetWindowMinimumSize(window, 800, 360);
     return std::unique_ptr<Window>(new Window(window, renderer));
 }
@@ -202,7 +205,7 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event) const
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button > SDL_BUTTON_RIGHT) return {};  // at the side, where browsers go back
+            if (event.button.button > SDL_BUTTON_RIGHT) return {};  // buttons at the side of the mouse
             to.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp;
             to.button = event.button.button == SDL_BUTTON_RIGHT ? 2 : event.button.button == SDL_BUTTON_MIDDLE ? 3 : 1;
             to.place = Place(event.button.x, event.button.y);
@@ -265,7 +268,7 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     FollowDevice();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        // The card has lost all pictures, and gets them anew.
+        // The graphics card has lost all textures. A new painter sends them again.
         if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
         auto translated = Translate(event);
         if (!translated) continue;
@@ -274,7 +277,7 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     }
 }
 
-// Does what the game has asked of the device since the last frame, and keeps what it knows fresh.
+// Carries out what the game has asked of Device since the last frame, and updates what Device knows of the network.
 void Window::FollowDevice()
 {
     if (polls++ % 30 == 0) Device::RefreshReachability();
@@ -326,7 +329,7 @@ void Window::Pace(int framesPerSecond)
     auto now = steady_clock::now();
     steady_clock::time_point due{nanoseconds(nextFrame)};
     if (now < due) std::this_thread::sleep_until(due);
-    // After a long frame it does not hurry to catch up.
+    // After a long frame the next ones are not shortened to catch up.
     due = std::max(due, now) + nanoseconds(1000000000 / std::max(framesPerSecond, 1));
     nextFrame = duration_cast<nanoseconds>(due.time_since_epoch()).count();
 }

@@ -20,21 +20,22 @@ struct Sheet;
 // The game's window on the desktop.
 class Window {
 public:
-    // As large as that, or as fits on the screen. Null when there is no display, with one line in the log that says so.
+    // Opens a window of that size, or a smaller one if that does not fit on the screen. Null when no window can be
+    // opened, for example without a display; the log says why.
     static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = {1334, 750});
     ~Window();
 
-    // For the player to read where no window of the game can be opened; also in the log.
+    // Shows a message to the player and logs it, for errors that keep the game from opening its window.
     static void ShowError(const std::string& title, const std::string& text);
 
     void SetIcon(const Picture& icon);
 
-    // Everything that has happened since the last call, in its order. Tells the device about a new size, too.
+    // Passes on everything that has happened since the last call, in that order. Also tells Device about a new size.
     void Poll(const std::function<void(const InputEvent&)>& take);
 
     void Draw();  // what all cameras see
 
-    // Sleeps until the next frame is due, so that there are so many a second.
+    // Sleeps until the next frame is due, so that there are no more than that many per second.
     void Pace(int framesPerSecond = 30);
 
 private:
@@ -49,8 +50,8 @@ private:
     SDL_Window* window;
     SDL_Renderer* renderer;  // null without a graphics card
     std::unique_ptr<PixelPainter> painter;
-    const Sheet* sheet = nullptr;  // what is shown then
-    Vec2 pixelsEach{1, 1};         // to one unit of the mouse
+    const Sheet* sheet = nullptr;  // what the painter draws on, without a graphics card
+    Vec2 pixelsEach{1, 1};         // pixels per unit of the mouse's coordinates
     float height = 750;            // in pixels
     int64_t nextFrame = 0;         // in ns
     std::optional<Rect> typing;
