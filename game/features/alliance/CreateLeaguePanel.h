@@ -1,6 +1,5 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
-#include "game/purse/PaidRequest.h"
 
 // Where a player founds an alliance, for gems.
 class CreateLeaguePanel : public LeagueForm {
@@ -14,10 +13,8 @@ protected:
 
 private:
     void RefreshCreateButton();
-    void OnCreateButtonClick();
 
     InputField* nameInput = nullptr;
     Button *clearButton = nullptr, *createButton = nullptr;
     Label* createText = nullptr;
-    PaidRequest createRequest;
 };

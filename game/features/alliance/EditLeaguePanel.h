@@ -1,6 +1,5 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
-#include "game/net/Request.h"
 
 // Where a leader changes all but the alliance's name.
 class EditLeaguePanel : public LeagueForm {
@@ -13,9 +12,6 @@ protected:
     LeagueBaseData& Data() override;
 
 private:
-    void OnModifyButtonClick();
-
     Button *closeButton = nullptr, *modifyButton = nullptr;
     Label* nameText = nullptr;
-    Request modifyRequest;
 };

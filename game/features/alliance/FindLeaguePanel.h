@@ -1,8 +1,5 @@
 #pragma once
-#include <map>
-
 #include "game/features/alliance/LeagueItem.h"
-#include "game/net/Request.h"
 
 // What the pages have in common on which players find an alliance: joining it or applying, and its own page.
 class FindLeaguePanel : public Component {
@@ -12,10 +9,5 @@ protected:
     virtual void FindOthers() = 0;  // what is shown is out of date
 
 private:
-    void Join(const LeagueBaseData& league);
-    void Apply(const LeagueBaseData& league);
     void SayThatItHasChanged();
-
-    Request joinRequest{Books::Yes};
-    std::map<int32_t, Request> applyRequests;  // by alliance: several may be under way at once
 };

@@ -2,9 +2,15 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Game.h"
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -15,11 +21,12 @@ namespace {
 struct Technology {
     int32_t level = 0, donateCount = 0;
 };
-struct State {
+struct State : Owner {
     Technology attack, hp;
+    std::map<int32_t, PaidRequest> donations;  // by technology
     bool displayLevelUp = false;
 };
-engine::PerGame<State> S;
+PerGame<State> S;
 
 const LeagueLevelData& RowOf(int32_t level)
 {
@@ -36,10 +43,24 @@ int32_t CurrentLevel()
 
 int32_t BossLevelsBefore() { return RowOf(CurrentLevel() - 1).bossLevelCeiling; }
 
+void ReportDonation(int32_t type, int32_t levelBefore)
+{
+    const int32_t level = LeagueLevels::TechnologyLevel(type);
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_TECH_LOW_LEVEL_UPGRADE);
+    if (level <= levelBefore) return;
+    AnalyticsModel::UserDefineEvent(type == BLACK_TECH_TYPE_ATTACK ? SelfEvent::League_Technology_Attack_Level_Up
+                                                                   : SelfEvent::League_Technology_HP_Level_Up,
+                                    std::to_string(level));
+}
+
 }  // namespace
 
 int32_t LeagueLevels::HPLevel() { return S().hp.level; }
 int32_t LeagueLevels::AttackLevel() { return S().attack.level; }
+int32_t LeagueLevels::TechnologyLevel(int32_t type)
+{
+    return type == BLACK_TECH_TYPE_ATTACK ? AttackLevel() : HPLevel();
+}
 int32_t LeagueLevels::HPDonateCount() { return S().hp.donateCount; }
 int32_t LeagueLevels::AttackDonateCount() { return S().attack.donateCount; }
 
@@ -54,12 +75,31 @@ void LeagueLevels::InitializeTechnologyData(const Alliance_black_tech& record)
     }
 }
 
-void LeagueLevels::DonateCurrencyForTechnology(const Alliance_donate_response& reply, int32_t amount)
+void LeagueLevels::Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated)
 {
-    InitializeTechnologyData(reply.black_tech());
-    for (LeaguePlayerData& member : LeagueModel::MemberList()) {
-        if (member.userID == PlayerData::UserID()) member.donateValue += amount;
+    const AllianceScienceData* row = GetTechnologyTableData(type, TechnologyLevel(type));
+    PaidRequest& donation = S().donations[type];
+    if (donation.IsUnderWay() || !row || offer >= row->singleCost.size()) return;
+    const CommonRewardData price(row->currency, row->singleCost[offer]);
+    if (!ComUtil::JugeDirectModificationEnough(price.rewardID, price.rewardCount)) {
+        return CurrencyNotEnoughUI::Open(price.rewardID);
     }
+    Alliance_donate_event event;
+    event.set_black_type(Black_tech_type(type));
+    event.set_count(uint64_t(price.rewardCount));
+    auto answered = [type, price, donated = std::move(donated)](const Alliance_donate_response& reply,
+                                                                Outcome outcome) {
+        if (!LeagueModel::HasAgreed(outcome)) return;
+        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
+        const int32_t levelBefore = TechnologyLevel(type);
+        InitializeTechnologyData(reply.black_tech());
+        for (LeaguePlayerData& member : LeagueModel::MemberList()) {
+            if (member.userID == PlayerData::UserID()) member.donateValue += price.rewardCount;
+        }
+        ReportDonation(type, levelBefore);
+        donated(levelBefore);
+    };
+    donation.Send<Alliance_donate_response>(&S(), NetAPIDef::eCTS_ALLIANCE_DONATE, &event, price, std::move(answered));
 }
 
 const AllianceScienceData* LeagueLevels::GetTechnologyTableData(int32_t type, int32_t level)
@@ -77,10 +117,7 @@ int32_t LeagueLevels::GetTechnologyAddOn(int32_t type, int32_t level)
     return type == BLACK_TECH_TYPE_ATTACK ? row->attackIncrease : row->hpIncrease;
 }
 
-int32_t LeagueLevels::GetOwnerTechnologyAddon(int32_t type)
-{
-    return GetTechnologyAddOn(type, type == BLACK_TECH_TYPE_ATTACK ? AttackLevel() : HPLevel());
-}
+int32_t LeagueLevels::GetOwnerTechnologyAddon(int32_t type) { return GetTechnologyAddOn(type, TechnologyLevel(type)); }
 
 int32_t LeagueLevels::MaxMember(int32_t level) { return RowOf(level).memberCeiling; }
 int32_t LeagueLevels::MaxMember() { return MaxMember(CurrentLevel()); }

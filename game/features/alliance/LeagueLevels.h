@@ -1,12 +1,11 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 
 #include "engine/core/Event.h"
 
 namespace GameProto {
 class Alliance_black_tech;
-class Alliance_donate_response;
-enum Black_tech_type : int;
 }  // namespace GameProto
 struct AllianceScienceData;
 
@@ -16,7 +15,8 @@ class LeagueLevels {
 public:
     static int32_t HPLevel();
     static int32_t AttackLevel();
-    static int32_t HPDonateCount();  // towards the next level
+    static int32_t TechnologyLevel(int32_t type);  // by Black_tech_type
+    static int32_t HPDonateCount();                // towards the next level
     static int32_t AttackDonateCount();
 
     // By Black_tech_type; null or 0 for what is neither, or has no such level.
@@ -25,7 +25,9 @@ public:
     static int32_t GetOwnerTechnologyAddon(int32_t type);
     static int32_t GetOtherTechnologyAddon(int32_t type, int32_t level) { return GetTechnologyAddOn(type, level); }
 
-    static void DonateCurrencyForTechnology(const GameProto::Alliance_donate_response& reply, int32_t amount);
+    // Pays one of the two amounts that the technology's row offers, and calls donated with the level before it once the
+    // server has booked the gift. A player who cannot pay is told so.
+    static void Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated);
 
     // Of the alliance's level.
     static int32_t MaxMember();

@@ -1,7 +1,5 @@
 #include "game/features/alliance/LeagueMemberPanel.h"
 
-#include <network.pb.h>
-
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/EditLeaguePanel.h"
 #include "game/features/alliance/LeagueApplyListPanel.h"
@@ -9,14 +7,10 @@
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/alliance/LeagueSortHeader.h"
 #include "game/features/alliance/PlayerShortcutPanel.h"
-#include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-
-using namespace GameProto;
 
 FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editButton, applyListButton, redPoint,
        applyCountText, playerShortcutPanel, leagueApplyListPanel, editLeaguePanel)
@@ -47,6 +41,7 @@ void LeagueMemberPanel::Created()
     LeagueModel::Event_RefuseApply().Add(this, &LeagueMemberPanel::RefreshApplyCount);
     LeagueModel::Event_RefreshApplyList().Add(this, &LeagueMemberPanel::RefreshApplyCount);
     LeagueModel::Event_KickoutPlayer().Add(this, &LeagueMemberPanel::RefreshMemberList);
+    LeagueModel::Event_AppointLeader().Add(this, &LeagueMemberPanel::ShowUI);
     LeagueModel::Event_ModifyLeagueSuccess().Add(this, &LeagueMemberPanel::RefreshMemberList);
 }
 
@@ -82,18 +77,5 @@ void LeagueMemberPanel::Appoint(int32_t userID)
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
     question->SetDetail(L10NMgr::GetText(25500022), L10NMgr::GetText(25500023),
-                        Alive(this, [this, userID] { SendAppointment(userID); }));
-}
-
-void LeagueMemberPanel::SendAppointment(int32_t userID)
-{
-    Alliance_appoint_leader_event event;
-    event.set_user_id(uint32_t(userID));
-    auto answered = [this](const Alliance_appoint_leader_response& reply, Outcome outcome) {
-        if (!LeagueModel::HasAgreed(outcome)) return;
-        LeagueModel::AppointLeader(reply.base_data());
-        ShowUI();
-    };
-    appointRequest.Send<Alliance_appoint_leader_response>(this, NetAPIDef::eCTS_ALLIANCE_APPOINT_LEADER, &event,
-                                                          answered);
+                        Alive(this, [userID] { LeagueModel::AppointLeader(userID); }));
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/net/Request.h"
 
 class EditLeaguePanel;
 class LeagueApplyListPanel;
@@ -21,7 +20,6 @@ private:
     void RefreshApplyCount();
     void RefreshMemberList();
     void Appoint(int32_t userID);
-    void SendAppointment(int32_t userID);
 
     LeagueSortHeader* sortHeader = nullptr;
     ListView* memberList = nullptr;
@@ -31,5 +29,4 @@ private:
     PlayerShortcutPanel* playerShortcutPanel = nullptr;
     LeagueApplyListPanel* leagueApplyListPanel = nullptr;
     EditLeaguePanel* editLeaguePanel = nullptr;
-    Request appointRequest;
 };

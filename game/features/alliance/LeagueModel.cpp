@@ -11,10 +11,12 @@
 #include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
@@ -42,8 +44,14 @@ struct State : Owner {
     Request otherLeague, recommendRequest;
     int32_t otherLeagueId = 0;
     Ref<UIBase> askedFrom;  // about another one
+
+    PaidRequest founding;
+    Request joining{Books::Yes}, leaving, appointing, editing;
+    std::map<int32_t, Request> applications;  // by alliance: several may be under way at once
+    std::map<int32_t, Request> decisions;     // by applicant, 0 for all: the next one need not wait
+
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
-        kickedOut;
+        kickedOut, appointed;
 };
 PerGame<State> S;
 
@@ -79,6 +87,52 @@ bool HasPlayer(const Alliance_response_data& league)
 void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
 {
     S().applicants = std::vector<LeaguePlayerData>(records.begin(), records.end());
+}
+
+bool HasEnoughTrophies(const LeagueBaseData& league)
+{
+    constexpr int32_t tooFewTrophiesText = 25700006;
+    if (league.conditionType != CONDITION_TYPE_TROPHY || PlayerData::TrophyCount() >= league.conditionValue)
+        return true;
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooFewTrophiesText));
+    return false;
+}
+
+// HasAgreed for a player without an alliance. When the server says that he is in one all the same, the news of it was
+// lost, and the game is loaded anew.
+bool HasAgreedToJoin(Outcome outcome, int32_t status)
+{
+    if (outcome == Outcome::No && status == GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE && !LeagueModel::LeaguePlayer()) {
+        NetMgr::DoubtTheGame();
+        return false;
+    }
+    return LeagueModel::HasAgreed(outcome);
+}
+
+void LetIn(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
+{
+    std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == applicant; });
+    SetMembers(members);
+    S().baseData->memberCount = int32_t(S().members.size());
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_ACCEPT_COUNT);
+    S().agreed.Raise();
+}
+
+// Refuses everybody for 0.
+void SendRefusal(int32_t userId)
+{
+    Alliance_delete_apply_event event;
+    event.set_user_id(uint32_t(userId));
+    event.set_delete_all_apply(userId == 0);
+    auto answered = [userId](const Alliance_delete_apply_response& reply, Outcome outcome) {
+        constexpr int32_t refusedText = 25700004;
+        if (!LeagueModel::HasAgreed(outcome)) return;
+        SetApplicants(reply.apply_list());
+        S().refused.Raise();
+        if (userId) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(refusedText));
+    };
+    S().decisions[userId].Send<Alliance_delete_apply_response>(&S(), eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
 }
 
 // Somebody has applied, or an alliance has taken the player in.
@@ -186,10 +240,68 @@ void LeagueModel::Enter(const Alliance_response_data& data)
     BackpackModel::LoadGameDataFromServer();
 }
 
-void LeagueModel::CreateLeague(const Alliance_response_data& data)
+void LeagueModel::FoundLeague()
 {
-    Enter(data);
-    S().created.Raise();
+    State& s = S();
+    if (s.founding.IsUnderWay()) return;
+    if (s.toCreate.leagueName.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
+    if (PlayerData::CurrentGem() < CreateExpend()) return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
+    Create_alliance_event event;
+    *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(s.toCreate);
+    const CommonRewardData price(DirectModificationDataID::Gem, CreateExpend());
+    auto answered = [price](const Create_alliance_response& reply, Outcome outcome) {
+        if (!HasAgreedToJoin(outcome, reply.status())) return;
+        if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
+            Enter(reply.data());
+            return S().created.Raise();
+        }
+        PaidRequest::GiveBack(price);
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NameIsTaken));
+    };
+    s.founding.Send<Create_alliance_response>(&s, eCTS_ALLIANCE_CREATE, &event, price, answered);
+}
+
+void LeagueModel::AskToJoin(const LeagueBaseData& league, std::function<void()> hasChanged)
+{
+    if (S().joining.IsUnderWay() || !HasEnoughTrophies(league)) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_TOTAL_COUNT);
+    Join_alliance_event event;
+    event.set_alliance_id(uint32_t(league.id));
+    auto answered = [hasChanged = std::move(hasChanged)](const Join_alliance_response& reply, Outcome outcome) {
+        if (!HasAgreedToJoin(outcome, reply.status())) return;
+        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return hasChanged();
+        JoinLeague(reply.data());
+    };
+    S().joining.Send<Join_alliance_response>(&S(), eCTS_ALLIANCE_JOIN, &event, std::move(answered));
+}
+
+void LeagueModel::AskToApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered)
+{
+    constexpr int32_t alreadyAppliedText = 26400010;
+    if (HasBeenSent(league.id)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(alreadyAppliedText));
+    if (!HasEnoughTrophies(league)) return;
+    Apply_alliance_event event;
+    event.set_alliance_id(uint32_t(league.id));
+    auto heard = [id = league.id, answered = std::move(answered)](const Game_common_response& reply, Outcome outcome) {
+        if (!HasAgreedToJoin(outcome, reply.status())) return;
+        bool hasApplied = reply.status() == GAME_COMMON_STATUS_SUCCESS;
+        if (hasApplied) SendApply(id);
+        answered(hasApplied);
+    };
+    S().applications[league.id].Send<Game_common_response>(&S(), eCTS_ALLIANCE_APPLY, &event, std::move(heard));
+}
+
+void LeagueModel::LeaveLeague()
+{
+    if (!LeaguePlayer()) return;
+    Alliance_quit_event event;
+    event.set_alliance_id(uint32_t(BaseData()->id));
+    auto answered = [](const Game_common_response&, Outcome outcome) {
+        if (!HasAgreed(outcome)) return;
+        ExitLeague();
+        S().refreshLeague.Raise();
+    };
+    S().leaving.Send<Game_common_response>(&S(), eCTS_ALLIANCE_QUIT, &event, answered);
 }
 
 void LeagueModel::JoinLeague(const Alliance_response_data& data)
@@ -221,15 +333,6 @@ bool LeagueModel::HasAgreed(Outcome outcome)
     return false;
 }
 
-bool LeagueModel::HasAgreedToJoin(Outcome outcome, int32_t status)
-{
-    if (outcome == Outcome::No && status == GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE && !LeaguePlayer()) {
-        NetMgr::DoubtTheGame();
-        return false;
-    }
-    return HasAgreed(outcome);
-}
-
 void LeagueModel::SendApply(int32_t leagueId) { S().appliedTo.insert(leagueId); }
 bool LeagueModel::HasBeenSent(int32_t leagueId) { return S().appliedTo.contains(leagueId); }
 
@@ -249,35 +352,72 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
     Request().Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
 
-void LeagueModel::AppointLeader(const Alliance_base_data& record)
+void LeagueModel::AppointLeader(int32_t userId)
 {
-    if (!LeaguePlayer()) return;
-    S().baseData.emplace(record);
-    for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
+    Alliance_appoint_leader_event event;
+    event.set_user_id(uint32_t(userId));
+    auto answered = [](const Alliance_appoint_leader_response& reply, Outcome outcome) {
+        if (!HasAgreed(outcome) || !LeaguePlayer()) return;
+        S().baseData.emplace(reply.base_data());
+        for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
+        S().appointed.Raise();
+    };
+    S().appointing.Send<Alliance_appoint_leader_response>(&S(), eCTS_ALLIANCE_APPOINT_LEADER, &event, answered);
 }
 
-void LeagueModel::AgreeApply(int32_t userId, const Alliance_agree_apply_response& reply)
+void LeagueModel::AcceptApplicant(int32_t userId)
 {
-    if (!LeaguePlayer()) return;
-    std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == userId; });
-    SetMembers(reply.user_list());
-    S().baseData->memberCount = int32_t(S().members.size());
-    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_ACCEPT_COUNT);
-    S().agreed.Raise();
+    constexpr int32_t allianceIsFullText = 25700002;
+    if (int32_t(S().members.size()) >= MaxMember()) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(allianceIsFullText));
+    }
+    Alliance_agree_apply_event event;
+    event.set_user_id(uint32_t(userId));
+    auto answered = [userId](const Alliance_agree_apply_response& reply, Outcome outcome) {
+        constexpr int32_t newMemberText = 25700011, isInAnotherAllianceText = 25700003;
+        if (!HasAgreed(outcome)) return;
+        if (LeaguePlayer()) LetIn(userId, reply.user_list());
+        bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasJoined ? newMemberText : isInAnotherAllianceText));
+    };
+    S().decisions[userId].Send<Alliance_agree_apply_response>(&S(), eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
 }
 
-void LeagueModel::RefuseApply(const Alliance_delete_apply_response& reply)
+void LeagueModel::RefuseApplicant(int32_t userId) { SendRefusal(userId); }
+void LeagueModel::RefuseAllApplicants() { SendRefusal(0); }
+
+// What was sent last still stands in the form while the answer to it is due.
+void LeagueModel::BeginEdit()
 {
-    SetApplicants(reply.apply_list());
-    S().refused.Raise();
+    if (!S().editing.IsUnderWay()) S().toEdit = *BaseData();
 }
 
-void LeagueModel::ModifyLeagueInfo(const Alliance_base_data& record)
+void LeagueModel::SaveEdit()
 {
-    if (!LeaguePlayer()) return;
-    S().baseData.emplace(record);
-    for (LeaguePlayerData& member : S().members) member.leagueIcon = S().baseData->icon;
-    S().modified.Raise();
+    Alliance_update_event event;
+    *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(S().toEdit);
+    auto answered = [](const Alliance_update_response& reply, Outcome outcome) {
+        constexpr int32_t savedText = 25600007;
+        if (!HasAgreed(outcome)) return;
+        bool isDone = reply.status() == GAME_COMMON_STATUS_SUCCESS;
+        if (isDone && LeaguePlayer()) {
+            S().baseData.emplace(reply.base_data());
+            for (LeaguePlayerData& member : S().members) member.leagueIcon = S().baseData->icon;
+            S().modified.Raise();
+        }
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? savedText : Words::NameIsTaken));
+    };
+    S().editing.Forget();  // the latest answer tells of both
+    S().editing.Send<Alliance_update_response>(&S(), eCTS_ALLIANCE_UPDATE, &event, answered);
+}
+
+void LeagueModel::ConfirmLevelUp()
+{
+    SetDisplayLevelUp(false);
+    Alliance_extend_event seen;
+    seen.set_type(ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
+    NetMgr::Send(eCTS_ALLIANCE_EXTEND_EVENT, &seen);
+    ClientRequest_OwnerLeagueData();  // an answer that is still due would tell of the level again
 }
 
 // ---- other alliances
@@ -412,3 +552,4 @@ Event<>& LeagueModel::Event_AgreeApply() { return S().agreed; }
 Event<>& LeagueModel::Event_RefuseApply() { return S().refused; }
 Event<>& LeagueModel::Event_RefreshApplyList() { return S().refreshApplyList; }
 Event<>& LeagueModel::Event_KickoutPlayer() { return S().kickedOut; }
+Event<>& LeagueModel::Event_AppointLeader() { return S().appointed; }

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -7,15 +8,12 @@
 #include "game/features/alliance/LeagueLevels.h"
 
 namespace GameProto {
-class Alliance_agree_apply_response;
-class Alliance_delete_apply_response;
 class Alliance_response_data;
-enum Active_push_type : int;
-}  // namespace GameProto
+}
 enum class Outcome;
 
 // The player's alliance with its members and those who want to join; without one, the alliances that could be joined
-// and the one that could be founded. The server keeps all of it. Panels ask it themselves and hand over its answers.
+// and the one that could be founded. The server keeps all of it.
 class LeagueModel : public LeagueLevels {
 public:
     static void LoadGameDataFromServer();
@@ -30,27 +28,35 @@ public:
     static void ClientRequest_OwnerLeagueData();
     static void TakeUpAfterBreak();  // what the server has told meanwhile is lost
 
-    // ---- in and out
-    static void CreateLeague(const GameProto::Alliance_response_data& data);  // once it is paid for
+    // ---- in and out: these ask the server
+    static void FoundLeague();      // the one that CreateLeaguePanelData describes, for gems
+    static int32_t CreateExpend();  // gems that founding an alliance costs
+    // Joins an alliance that takes in everybody. Calls hasChanged when it no longer takes in the player.
+    static void AskToJoin(const LeagueBaseData& league, std::function<void()> hasChanged);
+    // Applies to an alliance whose leader decides. Calls answered with false when it no longer takes applications.
+    static void AskToApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered);
+    static void LeaveLeague();
+
+    // ---- in and out: these change the model once the server has agreed
     static void JoinLeague(const GameProto::Alliance_response_data& data);
     static void ExitLeague();
-    static int32_t CreateExpend();  // gems
-
-    // For every answer that changes something. A refusal is told. After it, and after a lost answer, the alliance may
-    // no longer be what it seemed, and is asked for again.
-    static bool HasAgreed(Outcome outcome);
-    // The same for whoever is in none. When he is in one all the same, its news was lost, and the game is loaded anew.
-    static bool HasAgreedToJoin(Outcome outcome, int32_t status);
-
-    static void SendApply(int32_t leagueId);
+    static void SendApply(int32_t leagueId);  // notes that the player has applied there
     static bool HasBeenSent(int32_t leagueId);
 
-    // ---- what leaders do
+    // True for a yes. Every answer that changes an alliance goes through here: a refusal is told to the player, and
+    // after it or a lost answer the alliance is loaded again, for it may no longer be what the model says.
+    static bool HasAgreed(Outcome outcome);
+
+    // ---- what leaders do: these ask the server
     static void ClientRequest_KickoutPlayer(int32_t userId);
-    static void AppointLeader(const GameProto::Alliance_base_data& record);
-    static void AgreeApply(int32_t userId, const GameProto::Alliance_agree_apply_response& reply);
-    static void RefuseApply(const GameProto::Alliance_delete_apply_response& reply);
-    static void ModifyLeagueInfo(const GameProto::Alliance_base_data& record);
+    static void AppointLeader(int32_t userId);  // in place of the player
+    static void AcceptApplicant(int32_t userId);
+    static void RefuseApplicant(int32_t userId);
+    static void RefuseAllApplicants();
+    static void BeginEdit();  // fills EditLeaguePanelData with the alliance as it is
+    static void SaveEdit();   // sends EditLeaguePanelData
+
+    static void ConfirmLevelUp();  // the player has seen what the alliance's new level brings
 
     // ---- other alliances
     static void ClientRequest_RecommendList();
@@ -85,6 +91,7 @@ public:
     static engine::Event<>& Event_RefuseApply();
     static engine::Event<>& Event_RefreshApplyList();
     static engine::Event<>& Event_KickoutPlayer();
+    static engine::Event<>& Event_AppointLeader();
 
 private:
     static void Enter(const GameProto::Alliance_response_data& data);

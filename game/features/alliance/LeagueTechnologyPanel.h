@@ -1,8 +1,5 @@
 #pragma once
-#include <map>
-
 #include "engine/Names.h"
-#include "game/purse/PaidRequest.h"
 
 class LeagueTechnologySection;
 class LeagueTechnologyUpgradePanel;
@@ -19,5 +16,4 @@ private:
 
     LeagueTechnologySection *attackSection = nullptr, *hpSection = nullptr;
     LeagueTechnologyUpgradePanel* leagueTechnologyUpgradePanel = nullptr;
-    std::map<int32_t, PaidRequest> donations;  // by technology
 };

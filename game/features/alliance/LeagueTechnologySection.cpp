@@ -22,10 +22,7 @@ void LeagueTechnologySection::Created()
     }
 }
 
-int32_t LeagueTechnologySection::Level() const
-{
-    return type == BLACK_TECH_TYPE_ATTACK ? LeagueModel::AttackLevel() : LeagueModel::HPLevel();
-}
+int32_t LeagueTechnologySection::Level() const { return LeagueModel::TechnologyLevel(type); }
 
 const AllianceScienceData* LeagueTechnologySection::Row() const
 {

@@ -1,7 +1,5 @@
 #include "game/features/alliance/LeagueUICtrl.h"
 
-#include <network.pb.h>
-
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
@@ -16,15 +14,12 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 #include "game/features/alliance/SearchLeaguePanel.h"
 #include "game/features/boss-war/LeagueBossPanel.h"
-#include "game/net/NetAPIDef.h"
 #include "game/presentation/PageTab.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-
-using namespace GameProto;
 
 FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton,
        levelButton, leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab,
@@ -62,11 +57,10 @@ void LeagueUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up_Tip);
     });
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });
-    exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, &LeagueUICtrl::Leave);
+    exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, LeagueModel::LeaveLeague);
     leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [this] {
-        LeagueModel::SetDisplayLevelUp(false);
+        LeagueModel::ConfirmLevelUp();
         bossPanel->PlayUnlockAnimation();
-        LeagueModel::ClientRequest_OwnerLeagueData();  // an answer that is still due would tell of the level again
         ShowPanel(JoinedLabel::Boss);
     });
 
@@ -170,17 +164,4 @@ void LeagueUICtrl::Welcome(int32_t text)
     RefreshUI();
     std::string name = engine::RichText::Escape(LeagueModel::BaseData()->leagueName);
     joinLeagueAnimationPanel->ShowUI(Format(L10NMgr::GetText(text), Format("<color=#914477Ff>{0}</color>", name)));
-}
-
-void LeagueUICtrl::Leave()
-{
-    if (!LeagueModel::LeaguePlayer()) return;
-    Alliance_quit_event event;
-    event.set_alliance_id(uint32_t(LeagueModel::BaseData()->id));
-    auto answered = [this](const Game_common_response&, Outcome outcome) {
-        if (!LeagueModel::HasAgreed(outcome)) return;
-        LeagueModel::ExitLeague();
-        RefreshUI();
-    };
-    quitRequest.Send<Game_common_response>(this, NetAPIDef::eCTS_ALLIANCE_QUIT, &event, answered);
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/net/Request.h"
 #include "game/ui/UIBase.h"
 
 class CreateLeaguePanel;
@@ -33,7 +32,6 @@ private:
     void RefreshJoined();
     void RefreshLeagueBaseInfo();
     void Welcome(int32_t text);
-    void Leave();
 
     Node *background = nullptr, *notjoinedView = nullptr, *joinedView = nullptr;
     Button *notjoinedCloseButton = nullptr, *joinedCloseButton = nullptr, *levelButton = nullptr;
@@ -58,5 +56,4 @@ private:
     NotJoinedLabel notjoinedLabel = NotJoinedLabel::Recommend;
     JoinedLabel joinedLabel = JoinedLabel::Member;
     int32_t delayedWelcome = 0, newcomer = 0;  // that player has joined while the window was closed
-    Request quitRequest;
 };

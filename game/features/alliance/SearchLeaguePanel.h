@@ -1,5 +1,6 @@
 #pragma once
 #include "game/features/alliance/FindLeaguePanel.h"
+#include "game/net/Request.h"
 
 // Finds alliances by their names.
 class SearchLeaguePanel : public FindLeaguePanel {

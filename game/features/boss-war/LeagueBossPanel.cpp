@@ -1,7 +1,5 @@
 #include "game/features/boss-war/LeagueBossPanel.h"
 
-#include <network.pb.h>
-
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
@@ -10,8 +8,6 @@
 #include "game/features/boss-war/LeagueBossItem.h"
 #include "game/features/boss-war/LeagueBossReadyUI.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
@@ -69,13 +65,7 @@ void LeagueBossPanel::ShowUI()
 
 void LeagueBossPanel::CloseWindows() { HideUIAnimation(leagueBossReadyUI->node); }
 
-void LeagueBossPanel::PlayUnlockAnimation()
-{
-    playAnimation = true;
-    GameProto::Alliance_extend_event seen;
-    seen.set_type(GameProto::ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
-    NetMgr::Send(NetAPIDef::eCTS_ALLIANCE_EXTEND_EVENT, &seen);
-}
+void LeagueBossPanel::PlayUnlockAnimation() { playAnimation = true; }
 
 void LeagueBossPanel::RefreshList()
 {

@@ -145,17 +145,15 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     Wait(70);
     ASSERT_FALSE(LeagueModel::ApplyList().empty());
     size_t members = LeagueModel::MemberList().size();
-    Alliance_agree_apply_event agree;
-    agree.set_user_id(uint32_t(LeagueModel::ApplyList()[0].userID));
-    auto reply = Ask<Alliance_agree_apply_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_AGREE_APPLY, agree);
-    EXPECT_EQ(reply.status(), GAME_COMMON_STATUS_SUCCESS);
-    LeagueModel::AgreeApply(int32_t(agree.user_id()), reply);
+    int32_t newcomer = LeagueModel::ApplyList()[0].userID;
+    LeagueModel::AcceptApplicant(newcomer);
+    Step(0.1);
     EXPECT_EQ(LeagueModel::MemberList().size(), members + 1);
 
     now += 5 * 86400'000ll;
     LeagueModel::ClientRequest_OwnerLeagueData();
     Step(0.1);
-    EXPECT_GT(LeagueModel::IsAllianceMember(int32_t(agree.user_id()))->donateValue, 0) << "members donate";
+    EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, 0) << "members donate";
 }
 
 TEST_F(Alliance, LiftsItsTechnologyWithDonations)
