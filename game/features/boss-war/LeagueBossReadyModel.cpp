@@ -4,18 +4,29 @@
 
 #include "engine/assets/Record.h"
 #include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ConstValueMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+
+using namespace GameProto;
 
 namespace {
 
@@ -29,6 +40,7 @@ RECORD(LeagueCacheData, addSpeed, showTip, nextTurn)
 
 struct State : Owner {
     int32_t attackRefreshTime = 0;
+    PaidRequest attackRequest;
     Event<> lineUpRenewed;
 };
 PerGame<State> S;
@@ -38,21 +50,21 @@ struct Player {
     LineUp battle;
     std::vector<int32_t> battleServerData;
     int32_t attackCount = 0;
-    std::optional<BossAttack> unheard;  // that may have begun at the server, and has not been fought out here
-    std::optional<GameProto::Boss_level_data> boss;  // it has, and so he stands there
+    std::optional<BossAttack> unheard;    // that may have begun at the server, and has not been fought out here
+    std::optional<Boss_level_data> boss;  // it has, and so he stands there
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 void Keep() { P().battleServerData = LineUpCandidates::Save(P().battle); }
 
-void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
+void LookForUnheard(const Alliance_boss_level_data& ladder)
 {
     Player& p = P();
     if (!p.unheard) return;
     BossAttack& attack = *p.unheard;
     attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
     // The lowest one that lives is the present one, wherever it stands in the list.
-    auto rank = [](const GameProto::Boss_level_data& boss) { return std::pair(boss.is_dead(), boss.level()); };
+    auto rank = [](const Boss_level_data& boss) { return std::pair(boss.is_dead(), boss.level()); };
     auto boss = std::ranges::min_element(ladder.level_list(), {}, rank);
     bool isPresent = boss != ladder.level_list().end() && rank(*boss) == std::pair(false, uint32_t(attack.level));
     if (attack.hasBegun && isPresent) {
@@ -64,6 +76,45 @@ void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
     if (!over.hasBegun) return LeagueWarReport::Forget();
     over.hurt = 0;  // others have beaten him meanwhile
     LeagueWarReport::Settle(over);
+}
+
+// Goes on with the attack that is paid for and waits for the player; false when there is none on this level.
+bool GoOn(int32_t level)
+{
+    if (!P().boss || P().unheard->level != level) return false;
+    LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().unheard->gems);
+    P().unheard.reset();
+    return true;
+}
+
+// The server has let the player begin.
+void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::function<void()>& fight)
+{
+    if (attack.gems > 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count_For_Diamond,
+                                        std::to_string(boss.boss_id()));
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(attack.gems));
+    }
+    attack.hasBegun = true;
+    LeagueWarReport::Begin(attack);
+    // The player may have closed the alliance's window and begun another fight, or emptied his line-up.
+    if (!UIMgr::IsOpen(UIDef::LeagueUI) || CountOf(P().battle) == 0) {
+        LeagueBossReadyModel::KeepForLater(attack);
+        return LeagueBossUIModel::LoadServerData();
+    }
+    LeagueWarModel::SetBossLevelData(boss, attack.gems);
+    fight();
+}
+
+void RefuseFight(const Alliance_boss_level_response& reply, Outcome outcome, const CommonRewardData& price)
+{
+    LeagueWarReport::Forget();
+    if (outcome == Outcome::Yes) PaidRequest::GiveBack(price);  // after a no it has come back by itself
+    bool isDead =
+        reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD || reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
+    isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten))
+           : void(LeagueModel::HasAgreed(Outcome::No));
+    LeagueBossUIModel::LoadServerData();
 }
 
 }  // namespace
@@ -102,7 +153,7 @@ void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 
 // ---- attacks
 
-void LeagueBossReadyModel::LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply)
+void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response& reply)
 {
     State& s = S();
     P().attackCount = int32_t(reply.attack_count());
@@ -132,12 +183,33 @@ int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime
 int32_t LeagueBossReadyModel::AttackCount() { return P().attackCount; }
 void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { P().unheard = attack; }
 
-bool LeagueBossReadyModel::GoOn(int32_t level)
+void LeagueBossReadyModel::Attack(std::function<void()> fight)
 {
-    if (!P().boss || P().unheard->level != level) return false;
-    LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().unheard->gems);
-    P().unheard.reset();
-    return true;
+    PaidRequest& request = S().attackRequest;
+    const CommonRewardData price(DirectModificationDataID::Gem, GetCostDiamondCount());
+    if (request.IsUnderWay()) return;
+    if (PlayerData::CurrentGem() < price.rewardCount) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
+    const int32_t level = LeagueBossUIModel::UIItemIndex();
+    if (GoOn(level)) return fight();
+    const BossAttack attack{.level = level,
+                            .gems = price.rewardCount,
+                            .gemsBefore = PlayerData::CurrentGem(),
+                            .attacksBefore = P().attackCount};
+    LeagueWarReport::Begin(attack);
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
+    event.set_attack_level(uint32_t(level));
+    event.set_use_diamond(uint32_t(attack.gems));
+    // The price goes along, for it may change until the answer is here.
+    auto answered = [attack, price, fight = std::move(fight)](const Alliance_boss_level_response& reply,
+                                                              Outcome outcome) {
+        if (outcome == Outcome::Lost) return KeepForLater(attack);
+        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return RefuseFight(reply, outcome, price);
+        BeginFight(attack, reply.boss_data(), fight);
+    };
+    request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, price,
+                                               std::move(answered));
 }
 
 // ---- storage

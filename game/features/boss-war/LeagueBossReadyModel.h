@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/core/Event.h"
 #include "game/features/squads/LineUpCandidates.h"
 
@@ -25,10 +27,12 @@ public:
     static int32_t AttackCount();
     static int32_t GetCostDiamondCount();
     static int32_t AttackRefreshTime();  // the timer until the next is free
+    // Pays for an attack on the boss that LeagueBossUIModel has chosen, and calls fight once the server lets the player
+    // begin. When something is missing, the player is told.
+    static void Attack(std::function<void()> fight);
     // The server may have let the player begin, and he has not heard so, or was elsewhere by then. Then this attack is
     // paid for and waits for him.
     static void KeepForLater(const BossAttack& attack);
-    static bool GoOn(int32_t level);  // with it; false when none waits
 
     static void LoadPlunderFromLocalCache();
     static void SaveLeagueData();

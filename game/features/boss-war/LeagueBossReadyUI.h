@@ -1,6 +1,5 @@
 #pragma once
 #include "game/features/squads/LineUpPage.h"
-#include "game/purse/PaidRequest.h"
 
 // The last page before a fight with the alliance's boss: who goes, which kind of dragon beats him, and the price.
 class LeagueBossReadyUI : public LineUpPage {
@@ -20,7 +19,6 @@ protected:
     Event<>& Renewed() override;
 
 private:
-    void ClientRequest_LeagueAttackBoss();
     void Fight();
     void Close();
 
@@ -28,5 +26,4 @@ private:
     Label* refreshTimeText = nullptr;
     Button* costGemButton = nullptr;  // in the place of conserveButton, when the fight is not free
     Label* costGemText = nullptr;
-    PaidRequest attackRequest;
 };
