@@ -32,7 +32,7 @@ constexpr int32_t REREQUEST_SEASON_TIME = 10;
 struct State : Owner {
     int32_t weeklyArenaTimer = 0;
     int32_t rankTimer = 0;
-    Request request, ranking;
+    Request request, ranking, trophies;
     OpponentSearch search;
     Event<> changed;
 };
@@ -141,6 +141,27 @@ float PlunderArenaUIModel::WeekTime()
 const std::vector<PlunderArenaUIModel::Reward>& PlunderArenaUIModel::Rewards() { return P().rewards; }
 const std::vector<PlunderArenaUIModel::Leader>& PlunderArenaUIModel::LastLeaders() { return P().leaders; }
 Event<>& PlunderArenaUIModel::Event_PlunderStatusChange() { return S().changed; }
+
+void PlunderArenaUIModel::RequestTrophies(TrophiesTold told)
+{
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_GET_TROPHY);
+    auto answered = [told = std::move(told)](const Plunder_response& reply, Outcome) {
+        if (reply.state() != PLUNDER_WAR_STATE_SUCCESS) return;
+        const int32_t before = PlunderInProgressModel::TrophiesBefore();
+        PlayerModel::UpdateTrophyMount(int32_t(reply.trophy()));
+        const Plunder_Week_Data& week = reply.last_week_data();
+        told(before, week.is_display() ? std::optional(int32_t(week.trophy())) : std::nullopt);
+    };
+    S().trophies.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
+}
+
+void PlunderArenaUIModel::ReportWeekShown()
+{
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_DISPLAY);
+    NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &event);
+}
 
 bool PlunderArenaUIModel::MayChallenge()
 {

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -23,6 +25,12 @@ public:
     static const std::vector<Reward>& Rewards();
     static const std::vector<Leader>& LastLeaders();
     static engine::Event<>& Event_PlunderStatusChange();
+
+    // Brings the player's trophies up to date, which raids of others and the end of a week change too. told gets those
+    // for which the player last saw a grade and, until ReportWeekShown, those from before the last week's end.
+    using TrophiesTold = std::function<void(int32_t before, std::optional<int32_t> beforeWeekEnd)>;
+    static void RequestTrophies(TrophiesTold told);
+    static void ReportWeekShown();  // the player has seen what the end of the week has done to his grade
 
     static bool MayChallenge();      // anybody: by the player's VIP level or trophies
     static int32_t ChallengeCost();  // in gems

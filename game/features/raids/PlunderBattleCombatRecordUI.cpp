@@ -1,13 +1,9 @@
 #include "game/features/raids/PlunderBattleCombatRecordUI.h"
 
-#include <network.pb.h>
-
-#include "game/analytics/AnalyticsModel.h"
 #include "game/features/raids/BattleCombatRecordItem.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -24,9 +20,7 @@ void PlunderBattleCombatRecordUI::Created()
     }
     recordList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<BattleCombatRecordItem>()->Event_OnAttackAgainButtonClick.Add(
-            this, [this](const PlunderHistory& raid) {
-                PlunderUIModel::AskAboutTheShield(Alive(this, [this, enemy = raid.enemy_id] { StartPlunder(enemy); }));
-            });
+            this, [](const PlunderHistory& raid) { PlunderUIModel::TakeRevenge(raid.enemy_id); });
     });
     recordList->Rows<BattleCombatRecordItem>([this](BattleCombatRecordItem& row, int32_t index) {
         row.Show(PlunderBattleCombatRecordModel::ListOf(currentState)[size_t(index)], currentState);
@@ -50,18 +44,4 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
     layoutTransform->SetActive(raids.empty());
     recordList->RefreshWrapContent(int32_t(raids.size()), true);
     recordList->MoveToTargetPosition(0);
-}
-
-void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
-{
-    if (!PlunderUIModel::IsReady()) return;
-    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
-    GameProto::Plunder_event event;
-    event.set_operate(GameProto::PLUNDER_OPERATE_REVENGE);
-    event.set_enemy_id(uint32_t(enemy));
-    event.mutable_check_data()->set_ai_flag(true);
-    search.Send(this, event, [](const GameProto::Plunder_response& found, Outcome) {
-        if (!PlunderUIModel::EnterPlunderScene(found, true, true)) return;
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
-    });
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/features/raids/OpponentSearch.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 
 // The history of raids, those of the player and those on him. Whoever has not been beaten yet can be raided from here.
@@ -12,12 +11,10 @@ public:
 
 private:
     void Show(BattleCombatRecordEnum type);
-    void StartPlunder(int32_t enemy);
 
     Button *attackRecordButton = nullptr, *defenceRecordButton = nullptr;
     Node* layoutTransform = nullptr;  // says that there is nothing yet
     Label* priceText = nullptr;       // of another fight
     ListView* recordList = nullptr;
     BattleCombatRecordEnum currentState = BattleCombatRecordEnum::Attack;
-    OpponentSearch search;
 };

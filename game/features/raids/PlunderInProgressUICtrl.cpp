@@ -20,7 +20,6 @@
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/squads/LineUpPower.h"
@@ -40,7 +39,6 @@
 #include "game/purse/GoldBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/SharedLooks.h"
@@ -63,7 +61,6 @@ using enum PlunderInProgressUIState;
 namespace {
 
 const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
-constexpr int32_t cheapSearches = 3;  // the first ones cost gold, later ones gems
 constexpr const char* warnedOfStreak = "PlunderWinning";
 
 // Until then the player is told how it is done, also when the fight has already begun.
@@ -71,30 +68,6 @@ bool IsNobodySent()
 {
     return std::ranges::none_of(Model::MonsterList(),
                                 [](const LineUpDragon& dragon) { return dragon && dragon->GoToBattle(); });
-}
-
-struct Price {
-    int32_t currency, amount;
-};
-
-Price NextPrice()
-{
-    constexpr int32_t inGold = 1402, inGems = 1403;
-    bool isCheap = Model::NextCount() < cheapSearches;
-    return {isCheap ? DirectModificationDataID::Gold : DirectModificationDataID::Gem,
-            ConstValueMgr::Constant(isCheap ? inGold : inGems)};
-}
-
-// Who cannot is told so.
-bool CanPay(const Price& price)
-{
-    if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) return true;
-    if (price.currency == DirectModificationDataID::Gold) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
-    } else {
-        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
-    }
-    return false;
 }
 
 }  // namespace
@@ -210,7 +183,7 @@ void PlunderInProgressUICtrl::InitUI()
 
 void PlunderInProgressUICtrl::InitNextPlayerButton()
 {
-    Price price = NextPrice();
+    PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
     bool isGold = price.currency == DirectModificationDataID::Gold;
     nextFree->SetActive(false);
     nextCostImage->sprite = ComUtil::GetSprite(price.currency);
@@ -406,32 +379,13 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
         };
         return entureNext->Init(winText->Text(), Alive(this, decided));
     }
-    if (!CanPay(NextPrice())) return;
+    auto arrived = [this] {
+        InitUI();
+        nextPlayerButton->Rest();
+    };
+    if (!PlunderUIModel::SearchNextOpponent(Alive(this, arrived))) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,
                                     Format("单次匹配刷新计数:{0}", ++singleRefresh));
-    Plunder_event event;
-    event.set_operate(PLUNDER_NEXT_MATCH);
-    Model::SetPaused(true);
-    search.Send(this, event, [this](const Plunder_response& found, Outcome) { GoToNextPlayer(found); });
-}
-
-void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
-{
-    if (!node->IsActive()) return;  // the player has gone home meanwhile
-    if (!Model::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        return Model::LookAgain();
-    }
-    Price price = NextPrice();
-    if (!CanPay(price)) return Model::LookAgain();  // it was spent during the search
-    PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
-    bool isGold = price.currency == DirectModificationDataID::Gold;
-    AnalyticsModel::UserDefineEvent(
-        SelfEvent::PLUNDER_REFRESH_COST,
-        isGold ? Format("掠夺刷新消耗 Coin{0}", Model::NextCount()) : std::string("掠夺刷新消耗 Gem"));
-    Model::BeginRaid(found, Model::MonsterList(), false);
-    InitUI();
-    nextPlayerButton->Rest();
 }
 
 void PlunderInProgressUICtrl::ReportFirstExit()

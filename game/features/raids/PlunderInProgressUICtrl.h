@@ -1,5 +1,5 @@
 #pragma once
-#include "game/features/raids/OpponentSearch.h"
+#include "game/net/Request.h"
 #include "game/ui/UIBase.h"
 
 class AvatarComponent;
@@ -40,7 +40,6 @@ private:
 
     void OnDeclareWarButtonClick();
     void OnNextPlayerButtonClick();
-    void GoToNextPlayer(const GameProto::Plunder_response& found);
     void ReportFirstExit();
     void OnRetreatButtonClick();
     void GoHome();
@@ -79,7 +78,6 @@ private:
     PlunderEntureNext* entureNext = nullptr;
     Curve starCurve;
 
-    OpponentSearch search;
     Request check;
     Ref<MapObject> fllowMapObject;
     bool isWarned = false;  // that the safe time ends soon

@@ -1,12 +1,9 @@
 #include "game/features/raids/PlunderUICtrl.h"
 
-#include <network.pb.h>
-
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderArenaUI.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordUI.h"
@@ -23,9 +20,7 @@
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
-#include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
@@ -44,7 +39,6 @@ FIELDS(PlunderUICtrl, UIBase, plunderMainUI, plunderUIButton, battlePlaybackUIBu
        plunderButtonMountText, plunderCancelDesText, plunderStartMask, plunderDailyStageProgress,
        plunderDailyRewardItemList, plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
 
-using namespace GameProto;
 using enum PlunderUIEnum;
 
 namespace {
@@ -124,7 +118,8 @@ void PlunderUICtrl::OnShow()
     ShowTab(tab == PlunderBattleCombatRecordUI || tab == PlunderArenaUI ? tab : PlunderMainUI);
     PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
     PlunderDailyRewardModel::RequestPlunderDailyRewardData();
-    RequestPlunderCurrentTCount();
+    auto told = [this](int32_t before, std::optional<int32_t> weekEnd) { TrophiesChanged(before, weekEnd); };
+    PlunderArenaUIModel::RequestTrophies(Alive(this, told));
 }
 
 void PlunderUICtrl::OnHide()
@@ -207,27 +202,15 @@ void PlunderUICtrl::Event_ReceiveRewardClick(int32_t stage, PlunderRewardState s
 
 // ---- trophies, which others change too
 
-void PlunderUICtrl::RequestPlunderCurrentTCount()
+void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> beforeWeekEnd)
 {
-    Plunder_event event;
-    event.set_operate(PLUNDER_OPERATE_GET_TROPHY);
-    auto answered = [this](const Plunder_response& reply, Outcome) {
-        if (reply.state() == PLUNDER_WAR_STATE_SUCCESS) TrophiesChanged(reply);
-    };
-    trophies.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
-}
-
-void PlunderUICtrl::TrophiesChanged(const Plunder_response& reply)
-{
-    int32_t before = PlunderInProgressModel::TrophiesBefore(), now = int32_t(reply.trophy());
-    PlayerModel::UpdateTrophyMount(now);
+    const int32_t now = PlayerData::TrophyCount();
     ShowTrophies();
     if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // it would lie over the raid
-    const Plunder_Week_Data& week = reply.last_week_data();
-    if (week.is_display() && SegmentChangeUIModel::CanPlayAnimation(int32_t(week.trophy()), now)) {
+    if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
         PlunderInProgressModel::SetTrophiesBefore(now);
-        return SegmentChangeUI::Open(int32_t(week.trophy()), SegmentChangeUI::Form::Week);
+        return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);
     }
     if (now == before || !SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
     Debug::Log("掠夺段位变化");
@@ -251,7 +234,7 @@ void PlunderUICtrl::StartPlunder()
         return ShopUICtrl::Open(ShopTag::CommonShop);
     }
     StartPlunderAnimation();
-    RequestPlunderData();
+    Search();
 }
 
 void PlunderUICtrl::ReportFirstLineUp()
@@ -272,39 +255,16 @@ void PlunderUICtrl::AskAboutCutOffRaid()
         ShowTab(PlunderMainUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
         StartPlunderAnimation();
-        RequestPlunderData();
+        Search();
     });
     constexpr int32_t giveUp = 29300052, finish = 29300053;
     question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), goOn,
                         PlunderUIModel::CancelAbnormalRestore, finish, giveUp);
 }
 
-void PlunderUICtrl::RequestPlunderData()
+void PlunderUICtrl::Search()
 {
-    Plunder_event event;
-    bool isFirst = PlunderUIModel::IsFirstRaid();
-    const auto& kept = CutOffRaid::Kept();
-    int32_t sameAgain = kept ? kept->exit.enemyId : 0;
-    bool useCoin = !isFirst && !PlunderUIModel::IsPaid();
-    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
-    event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
-    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
-    auto found = [this, useCoin, sameAgain](const Plunder_response& reply, Outcome outcome) {
-        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
-            PlunderUIModel::GiveUpTheLook();
-            if (PlunderUIModel::CanPay()) {
-                RequestPlunderData();
-                return search.SetSeen();  // the player has waited once already
-            }
-        }
-        if (!PlunderUIModel::EnterPlunderScene(reply, useCoin, false)) CancelPlunderAnimation();
-    };
-    search.Send(this, event, found, false);
-    if (!isFirst) return;
-    Plunder_event begin;
-    begin.set_operate(PLUNDER_CREATE_INIT_DATA);
-    NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &begin);
+    PlunderUIModel::SearchOpponent(Alive(this, [this] { CancelPlunderAnimation(); }));
 }
 
 void PlunderUICtrl::StartPlunderAnimation()
@@ -316,7 +276,7 @@ void PlunderUICtrl::StartPlunderAnimation()
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 0, 0.5f).Ease(useCurve);
     auto ready = [this] {
         SetUsable(plunderCancelGroup, true);
-        search.SetSeen();
+        PlunderUIModel::SetSearchSeen();
     };
     Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);
     searchText = Run(PlayPlunderTextAnimation());
@@ -340,7 +300,7 @@ void PlunderUICtrl::CancelPlunderAnimation()
 // As it is while nobody is being sought.
 void PlunderUICtrl::InitAnimation()
 {
-    search.Cancel();
+    PlunderUIModel::CancelSearch();
     searchText.Stop();
     plunderStartMask->SetActive(false);
     for (Group* group : {plunderArryGroup, plunderCancelGroup}) Tweens::Kill(group);

@@ -1,12 +1,10 @@
 #pragma once
-#include "game/features/raids/OpponentSearch.h"
+#include <optional>
+
 #include "game/ui/UIBase.h"
 
 namespace engine {
 class Skeleton;
-}
-namespace GameProto {
-class Plunder_response;
 }
 class PlunderArenaUI;
 class PlunderBattleCombatRecordUI;
@@ -33,15 +31,14 @@ private:
     void ShowStages();
     void EditLineUp(PlunderUIEnum which);
     void Event_ReceiveRewardClick(int32_t stage, PlunderRewardState state);
-    void RequestPlunderCurrentTCount();
-    void TrophiesChanged(const GameProto::Plunder_response& reply);
+    void TrophiesChanged(int32_t before, std::optional<int32_t> beforeWeekEnd);
 
     // ---- the search
     void OnPlunderButtonClick();
     void StartPlunder();
     void AskAboutCutOffRaid();
     void ReportFirstLineUp();
-    void RequestPlunderData();
+    void Search();
     void StartPlunderAnimation();
     void CancelPlunderAnimation();
     void InitAnimation();
@@ -77,7 +74,5 @@ private:
     PlunderDesUICtrl* plunderDesUI = nullptr;
     Curve useCurve;
 
-    OpponentSearch search;
-    Request trophies;
     RoutineHandle searchText;
 };

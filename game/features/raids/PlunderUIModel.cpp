@@ -13,9 +13,11 @@
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/CutOffRaid.h"
+#include "game/features/raids/OpponentSearch.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -47,6 +49,7 @@ struct State : Owner {
     LineUp battle, defence;
     std::vector<int32_t> battleServerData, defensiveServerData;
     bool showPlunderUI = false;
+    OpponentSearch lobbySearch, revengeSearch, nextSearch;
     Event<> redotRefresh, lineUpsRenewed, cutOffRaidFirst;
 };
 PerGame<State> S;
@@ -133,6 +136,87 @@ void ReportStart()
     AttributionModel::SendAttributionEventNoRepeat(isFirst ? FirstRaidStarted : SecondRaidStarted);
     ZendraGameCallNative::EventTouTiaoCustomizeEvent(isFirst ? "attack_start_1" : "attack_start_2", "player_level",
                                                      std::to_string(PlayerData::Level()));
+}
+
+// Forgets the opponent at whom the player only looked. The server expects a price for each new opponent, so gold that
+// was paid for this one comes back.
+void GiveUpTheLook()
+{
+    bool isPaid = PlunderUIModel::IsPaid();
+    CutOffRaid::Kept().reset();
+    CutOffRaid::Save();
+    if (!isPaid) return;
+    PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderUIModel::PlunderCost());
+}
+
+// Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found nobody or the gold
+// no longer suffices; the player is told. The island is left before the other one is built: each map goes with its
+// panel.
+bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
+{
+    if (!PlunderInProgressModel::IsFound(found)) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        return false;
+    }
+    if (useCoin && !PlunderUIModel::CanPay()) {  // the gold went elsewhere during the search
+        ShopUICtrl::Open(ShopTag::CommonShop);
+        return false;
+    }
+    if (isRevenge) GiveUpTheLook();
+    if (useCoin) Pay();
+    RaidPrivileges::BreakTheShield();
+    LineUp attackers = S().battle;
+    PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
+    UIMgr::HideUI(UIDef::PlunderUI);
+    UIMgr::HideUI(UIDef::MainUI);
+    PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
+    UIMgr::ShowUI(UIDef::PlunderInProgressUI);
+    SoundMgr::PlayPlunderBGM();
+    ReportStart();
+    return true;
+}
+
+void SearchForRevenge(int32_t enemy)
+{
+    if (!PlunderUIModel::IsReady()) return;
+    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_REVENGE);
+    event.set_enemy_id(uint32_t(enemy));
+    event.mutable_check_data()->set_ai_flag(true);
+    S().revengeSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
+        if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
+    });
+}
+
+// A player who cannot pay is told so.
+bool CanPayNext(const PlunderUIModel::Price& price)
+{
+    if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) return true;
+    if (price.currency == DirectModificationDataID::Gold) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
+    } else {
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
+    }
+    return false;
+}
+
+void GoToNextOpponent(const Plunder_response& found, const std::function<void()>& arrived)
+{
+    if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
+    if (!PlunderInProgressModel::IsFound(found)) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        return PlunderInProgressModel::LookAgain();
+    }
+    PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
+    if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // it was spent during the search
+    PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_REFRESH_COST,
+                                    price.currency == DirectModificationDataID::Gold
+                                        ? Format("掠夺刷新消耗 Coin{0}", PlunderInProgressModel::NextCount())
+                                        : std::string("掠夺刷新消耗 Gem"));
+    PlunderInProgressModel::BeginRaid(found, PlunderInProgressModel::MonsterList(), false);
+    arrived();
 }
 
 }  // namespace
@@ -257,40 +341,6 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
     });
 }
 
-// The server expects a price for each new opponent.
-void PlunderUIModel::GiveUpTheLook()
-{
-    bool isPaid = IsPaid();
-    CutOffRaid::Kept().reset();
-    CutOffRaid::Save();
-    if (isPaid) PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderCost());
-}
-
-// The island is left before the other one is built: each map goes with its panel.
-bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
-{
-    if (!PlunderInProgressModel::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        return false;
-    }
-    if (useCoin && !CanPay()) {  // the gold went elsewhere during the search
-        ShopUICtrl::Open(ShopTag::CommonShop);
-        return false;
-    }
-    if (isRevenge) GiveUpTheLook();
-    if (useCoin) Pay();
-    RaidPrivileges::BreakTheShield();
-    LineUp attackers = S().battle;
-    PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
-    UIMgr::HideUI(UIDef::PlunderUI);
-    UIMgr::HideUI(UIDef::MainUI);
-    PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
-    UIMgr::ShowUI(UIDef::PlunderInProgressUI);
-    SoundMgr::PlayPlunderBGM();
-    ReportStart();
-    return true;
-}
-
 void PlunderUIModel::ReturnToLobby()
 {
     S().showPlunderUI = true;
@@ -307,6 +357,66 @@ void PlunderUIModel::CancelAbnormalRestore()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GIVE_UP_FIGHTING, "PLUNDER_GIVE_UP_FIGHTING");
     RaidVerdict::GiveUp();
+}
+
+// ---- the search for an opponent
+
+void PlunderUIModel::SearchOpponent(std::function<void()> failed)
+{
+    Plunder_event event;
+    bool isFirst = IsFirstRaid();
+    const auto& kept = CutOffRaid::Kept();
+    int32_t sameAgain = kept ? kept->exit.enemyId : 0;
+    bool useCoin = !isFirst && !IsPaid();
+    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
+    event.set_enemy_id(uint32_t(isFirst ? TUTORIAL_ID : sameAgain));
+    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
+    auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
+        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
+        if (isGone && !MustChoose()) {  // he was only looked at: somebody else is as good
+            GiveUpTheLook();
+            if (CanPay()) {
+                SearchOpponent(failed);
+                return SetSearchSeen();  // the player has waited once already
+            }
+        }
+        if (!EnterPlunderScene(reply, useCoin, false)) failed();
+    };
+    S().lobbySearch.Send(&S(), event, std::move(found), false);
+    if (!isFirst) return;
+    Plunder_event begin;
+    begin.set_operate(PLUNDER_CREATE_INIT_DATA);
+    NetMgr::Send(eCTS_PLUNDER_EVENT, &begin);
+}
+
+void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }
+void PlunderUIModel::CancelSearch() { S().lobbySearch.Cancel(); }
+
+void PlunderUIModel::TakeRevenge(int32_t enemy)
+{
+    AskAboutTheShield([enemy] { SearchForRevenge(enemy); });
+}
+
+bool PlunderUIModel::SearchNextOpponent(std::function<void()> arrived)
+{
+    if (!CanPayNext(NextOpponentPrice())) return false;
+    Plunder_event event;
+    event.set_operate(PLUNDER_NEXT_MATCH);
+    PlunderInProgressModel::SetPaused(true);
+    auto found = [arrived = std::move(arrived)](const Plunder_response& reply, Outcome) {
+        GoToNextOpponent(reply, arrived);
+    };
+    S().nextSearch.Send(&S(), event, std::move(found));
+    return true;
+}
+
+PlunderUIModel::Price PlunderUIModel::NextOpponentPrice()
+{
+    constexpr int32_t cheapSearches = 3;  // the first ones cost gold, later ones gems
+    constexpr int32_t inGold = 1402, inGems = 1403;
+    bool isCheap = PlunderInProgressModel::NextCount() < cheapSearches;
+    return {isCheap ? DirectModificationDataID::Gold : DirectModificationDataID::Gem,
+            ConstValueMgr::Constant(isCheap ? inGold : inGems)};
 }
 
 // ---- storage

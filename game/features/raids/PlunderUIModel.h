@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -6,8 +7,7 @@
 
 namespace GameProto {
 class Plunder_army_data;
-class Plunder_response;
-}  // namespace GameProto
+}
 
 // What the lobby of raids shows.
 enum class PlunderUIEnum {
@@ -51,11 +51,22 @@ public:
     static bool HasAttackers();
     static bool CanPay();                                       // or one is free today
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
-    // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody or the gold no
-    // longer suffices; the player is told.
-    static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool useCoin, bool isRevenge);
-    static void ReturnToLobby();  // once the island stands again
-    static void GiveUpTheLook();  // at who makes way for somebody else: whoever has paid for him gets his gold back
+    static void ReturnToLobby();                                // once the island stands again
+
+    // ---- the search for an opponent. Each asks the server; once an opponent is found, the player pays and the raid
+    // begins. When that fails, the player is told and pays nothing.
+    static void SearchOpponent(std::function<void()> failed);  // for the lobby, which shows the search by itself
+    static void SetSearchSeen();  // the lobby has shown its search for long enough: an answer counts at once
+    static void CancelSearch();   // only the lobby's
+    static void TakeRevenge(int32_t enemy);
+
+    // During a raid: looks for another opponent while the player looks around. Calls arrived on the new island. False,
+    // and no search, when the player cannot pay.
+    static bool SearchNextOpponent(std::function<void()> arrived);
+    struct Price {
+        int32_t currency, amount;
+    };
+    static Price NextOpponentPrice();
 
     // One that was cut off after it had begun comes first: the player goes on, or the server settles it.
     static bool MustChoose();

@@ -1,14 +1,11 @@
 #include "game/features/raids/SegmentChangeUI.h"
 
-#include <network.pb.h>
-
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/RaidGrades.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -99,11 +96,7 @@ void SegmentChangeUI::Celebrate(int32_t trophiesBefore, Form form)
     sPanel->SetScale({0, 1, 1});
     Anchored.set(*segMentArea, {0, isWeek ? -21 : -68.3f});
     ShowBadge(before);
-    if (isWeek) {
-        GameProto::Plunder_event event;
-        event.set_operate(GameProto::PLUNDER_OPERATE_DISPLAY);
-        NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &event);  // it need not be told again
-    }
+    if (isWeek) PlunderArenaUIModel::ReportWeekShown();
     play.Stop();
     play = Run(StartPlayAnimation(before, now, form));
 }
