@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
 
-// Where a player founds an alliance, for gems.
+// The page on which a player founds an alliance, for gems.
 class CreateLeaguePanel : public LeagueForm {
 public:
     void Bind(Binder& binder) override;

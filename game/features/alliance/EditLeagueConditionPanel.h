@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Where founders and leaders choose whom their alliance lets in.
+// The dialog in which a founder or leader chooses who may join the alliance.
 class EditLeagueConditionPanel : public Component {
 public:
     void Bind(Binder& binder) override;

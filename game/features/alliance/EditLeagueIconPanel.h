@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Where founders and leaders choose the badge of their alliance.
+// The dialog in which a founder or leader chooses the alliance's badge.
 class EditLeagueIconPanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
 
-// Where a leader changes all but the alliance's name.
+// The dialog in which a leader changes everything about the alliance except its name.
 class EditLeaguePanel : public LeagueForm {
 public:
     void Bind(Binder& binder) override;

@@ -17,6 +17,7 @@ void ExitLeaguePanel::Created()
 
 void ExitLeaguePanel::ShowUI()
 {
-    contentText->SetText(L10NMgr::GetText(LeagueModel::IsLeader() ? 26500005 : 26500002));
+    constexpr int32_t leaderLeavesText = 26500005, memberLeavesText = 26500002;
+    contentText->SetText(L10NMgr::GetText(LeagueModel::IsLeader() ? leaderLeavesText : memberLeavesText));
     PlayUIAnimation(node, UIAnimationEnum::Appear);
 }

@@ -1,12 +1,13 @@
 #pragma once
 #include "game/features/alliance/LeagueItem.h"
 
-// What the pages have in common on which players find an alliance: joining it or applying, and its own page.
+// The base of the pages that list alliances to players who have none. Its rows let the player join, apply, or look at
+// an alliance's members.
 class FindLeaguePanel : public Component {
 protected:
     void Listen(LeagueItem& row);
-    virtual void ShowRows() = 0;    // anew: the player has applied somewhere
-    virtual void FindOthers() = 0;  // what is shown is out of date
+    virtual void ShowRows() = 0;    // draws the rows again, after the player has applied to one of them
+    virtual void FindOthers() = 0;  // asks the server for a new list, when this one turns out to be out of date
 
 private:
     void SayThatItHasChanged();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Welcomes the player to an alliance, founded or joined.
+// Welcomes the player to the alliance that he has just founded or joined.
 class JoinLeagueAnimationPanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -4,7 +4,7 @@
 
 class AvatarComponent;
 
-// Somebody who wants to join.
+// A row of LeagueApplyListPanel: a player who wants to join the alliance.
 class LeagueApplyItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -12,7 +12,8 @@ FIELDS(LeagueApplyListPanel, Component, closeButton, deleteAllButton, applyList,
 
 void LeagueApplyListPanel::Created()
 {
-    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(25700005)));
+    constexpr int32_t nobodyAppliedText = 25700005;
+    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(nobodyAppliedText)));
     closeButton->click.Add(this,
                            [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     deleteAllButton->click.Add(this, &LeagueApplyListPanel::DeleteAll);
@@ -48,6 +49,7 @@ void LeagueApplyListPanel::DeleteAll()
 {
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
-    question->SetDetail(L10NMgr::GetText(25700008), L10NMgr::GetText(25700009),
+    constexpr int32_t deleteAllTitle = 25700008, deleteAllQuestion = 25700009;
+    question->SetDetail(L10NMgr::GetText(deleteAllTitle), L10NMgr::GetText(deleteAllQuestion),
                         Alive(this, LeagueModel::RefuseAllApplicants));
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Where a leader decides about those who want to join.
+// The dialog in which a leader lets applicants in or refuses them.
 class LeagueApplyListPanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueData.h"
 
-// A condition to choose.
+// A row of EditLeagueConditionPanel: a condition for joining, such as a number of trophies.
 class LeagueConditionItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

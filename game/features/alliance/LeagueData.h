@@ -12,12 +12,13 @@ class Alliance_user_data;
 enum Condition_type : int;
 }  // namespace GameProto
 
-// What everybody may know of an alliance; also what its founder or leader is writing down about it.
+// What every player may know about an alliance. The forms for founding and editing one also keep what the player has
+// entered in such a record.
 struct LeagueBaseData {
-    LeagueBaseData();  // in the player's language
+    LeagueBaseData();  // an empty draft in the player's language
     explicit LeagueBaseData(const GameProto::Alliance_base_data& record);
 
-    static std::string NameOf(LanguageTypeEnum language);  // as alliances have it
+    static std::string NameOf(LanguageTypeEnum language);  // as the server's records of alliances spell it
     static GameProto::Alliance_base_data ConverClientDataToServer(const LeagueBaseData& data);
 
     int32_t id = 0;
@@ -25,15 +26,15 @@ struct LeagueBaseData {
     int32_t leaderID = 0;
     int32_t memberCount = 0;
     GameProto::Condition_type conditionType{};
-    int32_t conditionValue = 0;  // trophies
+    int32_t conditionValue = 0;  // trophies that an applicant needs
     int32_t icon = 0;
     std::string leagueName;
     LanguageTypeEnum language;
     std::string announcement;
-    bool needApply = false;  // the leader looks at everybody who wants to join
+    bool needApply = false;  // the leader decides about each player who wants to join
 };
 
-// A member, or somebody who wants to be one.
+// A member of an alliance, or a player who has applied to one.
 struct LeaguePlayerData : PlayerBaseData {
     explicit LeaguePlayerData(const GameProto::Alliance_user_data& record);
     LeaguePlayerData(const GameProto::Alliance_user_data& record, const LeagueBaseData& league);
@@ -45,13 +46,14 @@ struct LeaguePlayerData : PlayerBaseData {
     int32_t donateValue = 0;
 };
 
-// A badge that an alliance may carry,
+// A badge that an alliance can choose.
 struct LeagueIconItemData {
     int32_t index = 0;
     std::shared_ptr<const engine::Sprite> sprite;
     bool isSelected = false;
 };
-// and a condition for those who want to join.
+
+// A condition for joining that an alliance can choose.
 struct LeagueConditionItemData {
     GameProto::Condition_type conditionType{};
     int32_t conditionValue = 0;

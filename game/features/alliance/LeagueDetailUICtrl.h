@@ -4,7 +4,7 @@
 
 class LeagueSortHeader;
 
-// Another alliance and its members.
+// The window about another alliance: its conditions, its notice and its members.
 class LeagueDetailUICtrl : public UIBase {
 public:
     static void Open(const GameProto::Alliance_response_data& data);

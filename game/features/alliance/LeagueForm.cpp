@@ -12,7 +12,8 @@ FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButto
 
 void LeagueForm::Created()
 {
-    noticeInput->placeholder = L10NMgr::GetText(26400005);
+    constexpr int32_t noticePlaceholder = 26400005;
+    noticeInput->placeholder = L10NMgr::GetText(noticePlaceholder);
     noticeInput->filter = SharedTexts::OnValidateInput;
     noticeInput->changed.Add(this, [this](const std::string& text) { Data().announcement = text; });
     iconButton->click.Add(this, [this] {
@@ -46,7 +47,8 @@ void LeagueForm::RefreshForm()
 
 void LeagueForm::RefreshCondition()
 {
+    constexpr int32_t leaderApprovesText = 25600003, noApprovalText = 25600004;
     trophyIcon->SetActive(Data().conditionValue != 0);
     conditionValue->SetText(LeagueModel::ConditionOf(Data()));
-    applyText->SetText(L10NMgr::GetText(Data().needApply ? 25600003 : 25600004));
+    applyText->SetText(L10NMgr::GetText(Data().needApply ? leaderApprovesText : noApprovalText));
 }

@@ -5,15 +5,15 @@ class EditLeagueConditionPanel;
 class EditLeagueIconPanel;
 struct LeagueBaseData;
 
-// What founders and leaders decide about their alliance: badge, notice, and who may join. It is written into the
-// model's draft at once, so whoever comes back finds it as it was.
+// The base of the forms for founding and for editing an alliance: badge, notice, and who may join. Each input is
+// written into a draft in LeagueModel at once, so it is still there when the player closes the form and comes back.
 class LeagueForm : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
 protected:
-    virtual LeagueBaseData& Data() = 0;  // the draft
+    virtual LeagueBaseData& Data() = 0;  // the draft in LeagueModel
     void RefreshForm();
 
 private:

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueData.h"
 
-// A badge to choose.
+// A row of EditLeagueIconPanel: a badge that the alliance can choose.
 class LeagueIconItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -37,10 +37,11 @@ void LeagueItem::SetData(const LeagueBaseData* league)
 
     bool isOpen = league->memberCount < room && league->conditionType != GameProto::CONDITION_TYPE_FORBID;
     bool hasApplied = LeagueModel::HasBeenSent(league->id);
+    constexpr int32_t toApplyText = 26300001, hasAppliedText = 26300007;
     refuseJoin->SetActive(!isOpen);
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
-    applyText->SetText(L10NMgr::GetText(hasApplied ? 26300007 : 26300001));
+    applyText->SetText(L10NMgr::GetText(hasApplied ? hasAppliedText : toApplyText));
     std::string color = hasApplied || PlayerData::TrophyCount() < league->conditionValue ? "grey" : "green";
     for (Button* button : {applyButton, joinButton}) {
         button->node->GetWithin<Label>()->style = color;

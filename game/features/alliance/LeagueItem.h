@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueData.h"
 
-// An alliance that may be joined, or applied to.
+// A row in a list of alliances, with the buttons to join or to apply.
 class LeagueItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -9,40 +9,38 @@ class Alliance_black_tech;
 }  // namespace GameProto
 struct AllianceScienceData;
 
-// How far the player's alliance has come: its two technologies, which make all members' dragons stronger, and what its
-// level lets it do. Without an alliance the technologies are at level 0.
+// What the player's alliance has reached: the levels of its two technologies, which make the dragons of all members
+// stronger, and the limits that come with the alliance's own level. Without an alliance both are at level 0.
 class LeagueLevels {
 public:
     static int32_t HPLevel();
     static int32_t AttackLevel();
-    static int32_t TechnologyLevel(int32_t type);  // by Black_tech_type
-    static int32_t HPDonateCount();                // towards the next level
+    static int32_t HPDonateCount();  // what members have donated towards the next level
     static int32_t AttackDonateCount();
 
-    // By Black_tech_type; null or 0 for what is neither, or has no such level.
+    // These take the technology as a Black_tech_type. They return null or 0 when it has no such level.
+    static int32_t TechnologyLevel(int32_t type);
     static const AllianceScienceData* GetTechnologyTableData(int32_t type, int32_t level);
     static int32_t GetTechnologyAddOn(int32_t type, int32_t level);
     static int32_t GetOwnerTechnologyAddon(int32_t type);
     static int32_t GetOtherTechnologyAddon(int32_t type, int32_t level) { return GetTechnologyAddOn(type, level); }
 
-    // Pays one of the two amounts that the technology's row offers, and calls donated with the level before it once the
-    // server has booked the gift. A player who cannot pay is told so.
+    // Donates to a technology. offer is the place of the amount in the technology's row: 0 or 1. Once the server has
+    // booked the donation, donated is called with the level from before it. A player who cannot pay is told so.
     static void Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated);
 
-    // Of the alliance's level.
+    // ---- limits that come with the level of the player's alliance
     static int32_t MaxMember();
-    static int32_t MaxMember(int32_t level);  // of any alliance's
+    static int32_t MaxMember(int32_t level);  // for an alliance of that level
     static int32_t MaxTechnologyLevel();
     static bool IsHighestLevel();
     static int32_t MaxBossLevel();
 
-    // The boss levels that came with the last level: by which one a boss comes, whether it is one of the new, and the
-    // place of the last one before them.
-    static int32_t GetUnlockLevel(int32_t bossLevel);
-    static bool GetPlayAnimation(int32_t bossLevel);
-    static int32_t GetMoveIndex();
+    static int32_t GetUnlockLevel(int32_t bossLevel);  // the alliance level that unlocks this boss
+    static bool GetPlayAnimation(int32_t bossLevel);   // this boss was unlocked by the alliance's latest level
+    static int32_t GetMoveIndex();  // the last boss that was unlocked before that, as a place in the list of bosses
 
-    // The server wants the new level to be shown, until the list of bosses has done so.
+    // The alliance has reached a new level, which the player has not seen yet. LeagueModel::ConfirmLevelUp resets this.
     static bool DisplayLevelUp();
     static void SetDisplayLevelUp(bool value);
 

@@ -76,6 +76,7 @@ void LeagueMemberPanel::Appoint(int32_t userID)
 {
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
-    question->SetDetail(L10NMgr::GetText(25500022), L10NMgr::GetText(25500023),
+    constexpr int32_t newLeaderTitle = 25500022, newLeaderQuestion = 25500023;
+    question->SetDetail(L10NMgr::GetText(newLeaderTitle), L10NMgr::GetText(newLeaderQuestion),
                         Alive(this, [userID] { LeagueModel::AppointLeader(userID); }));
 }

@@ -6,13 +6,13 @@ class LeagueApplyListPanel;
 class LeagueSortHeader;
 class PlayerShortcutPanel;
 
-// The members of the player's alliance, and what its leader does for it.
+// The page with the members of the player's alliance and with the ways to leave, edit and lead it.
 class LeagueMemberPanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
-    void CloseWindows();  // those that stand over the page
+    void CloseWindows();  // the dialogs over the page
 
     Event<> Event_OnQuitButtonClick;
 

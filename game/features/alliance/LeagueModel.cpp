@@ -34,21 +34,22 @@ struct State : Owner {
     std::optional<LeagueBaseData> baseData;
     std::vector<LeaguePlayerData> members, applicants;
     std::vector<LeagueBaseData> recommended;
-    std::set<int32_t> appliedTo;
+    std::set<int32_t> appliedTo;  // ids of alliances
     LeagueBaseData toCreate, toEdit;
     LanguageTypeEnum recommendLanguage = L10NMgr::GetGameLanguageType();
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
-    Request league{LeagueModel::TakeUpAfterBreak};  // about the player's own
+    Request league{LeagueModel::TakeUpAfterBreak};  // for the player's own alliance
     Request otherLeague, recommendRequest;
-    int32_t otherLeagueId = 0;
-    Ref<UIBase> askedFrom;  // about another one
+    int32_t otherLeagueId = 0;  // the alliance that otherLeague asks about
+    Ref<UIBase> askedFrom;      // the window in which the player asked about it
 
     PaidRequest founding;
     Request joining{Books::Yes}, leaving, appointing, editing;
-    std::map<int32_t, Request> applications;  // by alliance: several may be under way at once
-    std::map<int32_t, Request> decisions;     // by applicant, 0 for all: the next one need not wait
+    // One request for each alliance and each applicant, so that the player can go on to the next one at once.
+    std::map<int32_t, Request> applications;  // by the alliance's id
+    std::map<int32_t, Request> decisions;     // by the applicant's id; 0 refuses all of them
 
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
         kickedOut, appointed;
@@ -59,12 +60,13 @@ std::string TrophiesFrom(int32_t count) { return Format("{0}+", count); }
 
 void FillChoices()
 {
+    constexpr int32_t openToAllText = 25800001, closedText = 25800002;
     State& s = S();
     s.icons.clear();
     for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++) s.icons.push_back({i, SharedLooks::GetLeagueIcon(i)});
-    s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(25800001)},
-                    {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(25800002)}};
-    // Each grade's first step. Nobody has less than the very first asks for.
+    s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(openToAllText)},
+                    {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(closedText)}};
+    // The trophies of each grade's first step. The very first step needs none, so the second stands in for it.
     const auto& ranks = TableDataMgr::GetAllRankDatas();
     for (size_t i = 0; i < ranks.size(); i += 5) {
         if (ranks.size() < 2) break;
@@ -98,8 +100,8 @@ bool HasEnoughTrophies(const LeagueBaseData& league)
     return false;
 }
 
-// HasAgreed for a player without an alliance. When the server says that he is in one all the same, the news of it was
-// lost, and the game is loaded anew.
+// HasAgreed for requests of a player without an alliance. When the server answers that he is in one already, the news
+// that it has taken him in was lost, and the whole game is loaded anew.
 bool HasAgreedToJoin(Outcome outcome, int32_t status)
 {
     if (outcome == Outcome::No && status == GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE && !LeagueModel::LeaguePlayer()) {
@@ -118,7 +120,7 @@ void LetIn(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_
     S().agreed.Raise();
 }
 
-// Refuses everybody for 0.
+// Refuses one applicant, or all of them for 0.
 void SendRefusal(int32_t userId)
 {
     Alliance_delete_apply_event event;
@@ -135,7 +137,8 @@ void SendRefusal(int32_t userId)
     S().decisions[userId].Send<Alliance_delete_apply_response>(&S(), eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
 }
 
-// Somebody has applied, or an alliance has taken the player in.
+// Hears what the server says of its own accord: an alliance has taken the player in, or the list of applicants to his
+// own alliance has changed.
 void HearServer(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& push = static_cast<const Active_push_response&>(*message);
@@ -166,7 +169,7 @@ void LeagueModel::LoadGameDataFromServer()
     PlayerData::LeagueId() ? ClientRequest_OwnerLeagueData() : ClientRequest_RecommendList();
 }
 
-// ---- the player's own
+// ---- the player's own alliance
 
 const LeagueBaseData* LeagueModel::BaseData() { return S().baseData ? &*S().baseData : nullptr; }
 bool LeagueModel::IsLeader() { return LeaguePlayer() && BaseData()->leaderID == PlayerData::UserID(); }
@@ -184,24 +187,26 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
+        constexpr int32_t noLongerMemberText = 25500077;
         if (outcome != Outcome::Yes) return;
         if (HasPlayer(league.data())) {
             InitializeLeagueData(league.data(), league.display_level_up());
         } else {
-            // It is gone, or goes on without the player.
+            // The alliance has ended, or has sent the player away.
             if (LeaguePlayer()) {
                 std::string name = engine::RichText::Escape(BaseData()->leagueName);
-                AnimMgr::PlaySecondLevelTip(Format(L10NMgr::GetText(25500077), name));
+                AnimMgr::PlaySecondLevelTip(Format(L10NMgr::GetText(noLongerMemberText), name));
             }
             ExitLeague();
         }
         S().refreshLeague.Raise();
     };
-    S().league.Forget();  // the latest answer counts
+    S().league.Forget();  // only the latest answer counts
     S().league.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
-// Members hear who has applied, all others whether an alliance has taken them in.
+// Asks for what the server may have said while there was no connection. A member loads his alliance with its
+// applicants; a player without one asks each alliance to which he has applied whether it has taken him in.
 void LeagueModel::TakeUpAfterBreak()
 {
     if (PlayerData::LeagueId()) return ClientRequest_OwnerLeagueData();
@@ -223,7 +228,7 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     }
     s.baseData.emplace(data.base_data());
     PlayerData::SetLeagueId(s.baseData->id);
-    s.appliedTo.clear();  // whoever leaves may apply again
+    s.appliedTo.clear();  // a player who leaves may apply again
     SetApplicants(data.apply_list());
     SetMembers(data.user_list());
     LeagueBossUIModel::LoadServerData();
@@ -232,10 +237,10 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     SetDisplayLevelUp(displayLevelUp);
 }
 
-// The shop comes with the saved game's other extras, and only members have one.
+// The backpack is loaded because the alliance's shop, which only members have, comes with the same answer.
 void LeagueModel::Enter(const Alliance_response_data& data)
 {
-    S().league.Forget();  // what was asked before the player came or left
+    S().league.Forget();  // an answer from before the player joined would undo this
     InitializeLeagueData(data, false);
     BackpackModel::LoadGameDataFromServer();
 }
@@ -329,7 +334,8 @@ bool LeagueModel::HasAgreed(Outcome outcome)
 {
     if (outcome == Outcome::Yes) return true;
     if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
-    if (LeaguePlayer()) ClientRequest_OwnerLeagueData();  // a broken line is followed by TakeUpAfterBreak
+    // Without a connection this fails too, but TakeUpAfterBreak asks again once there is one.
+    if (LeaguePlayer()) ClientRequest_OwnerLeagueData();
     return false;
 }
 
@@ -348,7 +354,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         S().baseData->memberCount = int32_t(S().members.size());
         S().kickedOut.Raise();
     };
-    // Several may be sent away in a row.
+    // Each member has a request of his own, so that the leader can send several away in a row.
     Request().Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
 
@@ -386,7 +392,7 @@ void LeagueModel::AcceptApplicant(int32_t userId)
 void LeagueModel::RefuseApplicant(int32_t userId) { SendRefusal(userId); }
 void LeagueModel::RefuseAllApplicants() { SendRefusal(0); }
 
-// What was sent last still stands in the form while the answer to it is due.
+// While the last change waits for its answer, the form keeps what the leader has sent.
 void LeagueModel::BeginEdit()
 {
     if (!S().editing.IsUnderWay()) S().toEdit = *BaseData();
@@ -407,7 +413,7 @@ void LeagueModel::SaveEdit()
         }
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? savedText : Words::NameIsTaken));
     };
-    S().editing.Forget();  // the latest answer tells of both
+    S().editing.Forget();  // the answer to the latest change tells of earlier ones too
     S().editing.Send<Alliance_update_response>(&S(), eCTS_ALLIANCE_UPDATE, &event, answered);
 }
 
@@ -417,7 +423,7 @@ void LeagueModel::ConfirmLevelUp()
     Alliance_extend_event seen;
     seen.set_type(ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
     NetMgr::Send(eCTS_ALLIANCE_EXTEND_EVENT, &seen);
-    ClientRequest_OwnerLeagueData();  // an answer that is still due would tell of the level again
+    ClientRequest_OwnerLeagueData();  // replaces a request under way, whose answer would announce the level again
 }
 
 // ---- other alliances
@@ -455,7 +461,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    S().askedFrom = UIMgr::CurrentUI();  // of several times the last
+    S().askedFrom = UIMgr::CurrentUI();  // the latest window counts when several have asked
     auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
         bool hasLeft = S().askedFrom && !UIMgr::IsOpen(S().askedFrom->Name());
         if (outcome != Outcome::Yes || hasLeft) return;
@@ -469,7 +475,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
-// ---- what founders and leaders write down
+// ---- the forms of founders and leaders
 
 LeagueBaseData& LeagueModel::CreateLeaguePanelData() { return S().toCreate; }
 LeagueBaseData& LeagueModel::EditLeaguePanelData() { return S().toEdit; }
@@ -513,7 +519,7 @@ std::string LeagueModel::ConditionOf(const LeagueBaseData& data)
 
 void LeagueModel::SortingMemberList(std::vector<LeaguePlayerData>& members, SortTag tag)
 {
-    // Who is here counts as seen at this moment; so the latest come first and the others follow.
+    // For TimeUp: members who are online first (their offlineTime is 0), then those who left last.
     auto away = [](const LeaguePlayerData& member) {
         return member.offlineTime == 0 ? int64_t(INT32_MIN) : -int64_t(member.offlineTime);
     };

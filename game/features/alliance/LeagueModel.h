@@ -12,24 +12,25 @@ class Alliance_response_data;
 }
 enum class Outcome;
 
-// The player's alliance with its members and those who want to join; without one, the alliances that could be joined
-// and the one that could be founded. The server keeps all of it.
+// The player's alliance with its members and applicants. For a player without one: the alliances that he could join,
+// and the draft of one that he could found. The server keeps all of it; this class asks it for each change and then
+// raises the events below.
 class LeagueModel : public LeagueLevels {
 public:
     static void LoadGameDataFromServer();
 
     static bool LeaguePlayer() { return BaseData() != nullptr; }
     static const LeagueBaseData* BaseData();  // null without an alliance
-    static bool IsLeader();                   // the player leads it
+    static bool IsLeader();                   // the player leads his alliance
     static std::vector<LeaguePlayerData>& MemberList();
     static const std::vector<LeaguePlayerData>& ApplyList();
-    static const LeaguePlayerData* IsAllianceMember(int32_t userId);  // null for others
+    static const LeaguePlayerData* IsAllianceMember(int32_t userId);  // null for players who are no members
 
     static void ClientRequest_OwnerLeagueData();
-    static void TakeUpAfterBreak();  // what the server has told meanwhile is lost
+    static void TakeUpAfterBreak();  // after a lost connection: asks for the news that the server has sent meanwhile
 
     // ---- in and out: these ask the server
-    static void FoundLeague();      // the one that CreateLeaguePanelData describes, for gems
+    static void FoundLeague();      // founds the alliance that CreateLeaguePanelData describes, for gems
     static int32_t CreateExpend();  // gems that founding an alliance costs
     // Joins an alliance that takes in everybody. Calls hasChanged when it no longer takes in the player.
     static void AskToJoin(const LeagueBaseData& league, std::function<void()> hasChanged);
@@ -49,7 +50,7 @@ public:
 
     // ---- what leaders do: these ask the server
     static void ClientRequest_KickoutPlayer(int32_t userId);
-    static void AppointLeader(int32_t userId);  // in place of the player
+    static void AppointLeader(int32_t userId);  // makes another member the leader
     static void AcceptApplicant(int32_t userId);
     static void RefuseApplicant(int32_t userId);
     static void RefuseAllApplicants();
@@ -60,23 +61,23 @@ public:
 
     // ---- other alliances
     static void ClientRequest_RecommendList();
-    static std::array<const LeagueBaseData*, 3> GetRecommendList();  // null where there are no more
-    static void ClearRecommendList();                                // those three have been seen
+    static std::array<const LeagueBaseData*, 3> GetRecommendList();  // the three to show; null for missing ones
+    static void ClearRecommendList();  // drops these three, so that the next ones are shown
     static bool HasRecommendations();
     static LanguageTypeEnum RecommendLanguage();
     static void SetRecommendLanguage(LanguageTypeEnum language);
-    static void ClientRequest_OtherLeagueData(int32_t leagueId);  // opens its page
+    static void ClientRequest_OtherLeagueData(int32_t leagueId);  // then opens the window about that alliance
 
-    // ---- what founders and leaders write down
+    // ---- the forms of founders and leaders. Each form writes into its draft.
     static LeagueBaseData& CreateLeaguePanelData();
     static LeagueBaseData& EditLeaguePanelData();
     static constexpr int32_t League_Icon_Count = 15;
     static const std::vector<LeagueIconItemData>& IconList();
     static const std::vector<LeagueConditionItemData>& ConditionList();
-    static void SelectIcon(int32_t index);  // and no other
+    static void SelectIcon(int32_t index);  // marks this one and no other
     static void SelectCondition(int32_t index);
-    static int32_t GetConditionIndex(const LeagueBaseData& data);  // 0 for a condition that cannot be chosen
-    static std::string ConditionOf(const LeagueBaseData& data);    // in words, whatever it is
+    static int32_t GetConditionIndex(const LeagueBaseData& data);  // in ConditionList; 0 when it is not there
+    static std::string ConditionOf(const LeagueBaseData& data);    // in words
 
     // ---- the order of members
     enum class SortTag { None, LevelUp, LevelDown, CupUp, CupDown, ContributionUp, ContributionDown, TimeUp, TimeDown };

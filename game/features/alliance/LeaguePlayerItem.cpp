@@ -34,7 +34,8 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     leagueIcon->sprite = SharedLooks::GetLeagueIcon(member.leagueIcon);
     contributionText->SetText(SharedTexts::IntToString(float(member.donateValue)));
 
-    postText->SetText(L10NMgr::GetText(member.IsLeader() ? 25500019 : 25500020));
+    constexpr int32_t leaderText = 25500019, memberText = 25500020;
+    postText->SetText(L10NMgr::GetText(member.IsLeader() ? leaderText : memberText));
     postText->SetColor(Color::Hex(member.IsLeader() ? 0xC46A1E : 0x94A3B6));
 
     bool isHere = isPlayer || member.offlineTime == 0;

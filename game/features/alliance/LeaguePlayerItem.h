@@ -4,7 +4,7 @@
 
 class AvatarComponent;
 
-// A member of an alliance, the player's or another.
+// A row in the list of members, of the player's alliance or of another one.
 class LeaguePlayerItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// Something in the alliance's shop.
+// A row of the alliance's shop: something to buy.
 class LeagueShopItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

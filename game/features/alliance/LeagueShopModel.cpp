@@ -44,7 +44,7 @@ bool IsOffered(const LeagueShopData& row)
     return isTime && row.weight > 0 && ShopUIModel::IsKnown(row.needItemID);
 }
 
-// By their weights, each time from all of them.
+// Fills the shop at random, by the weights of the goods. The same goods may come up more than once.
 void Draw()
 {
     P().refreshList.clear();
@@ -72,13 +72,13 @@ void Refresh(int32_t fee)
 
 void SetTime(int32_t left)
 {
-    constexpr int32_t serverFirst = 10;
+    constexpr int32_t serverFirst = 10;  // seconds of delay, so that the refresh is due at the server too
     Player& p = P();
     TimerMgr::CloseOneTimer(p.leagueShopRefreshTimer);
     p.leagueShopRefreshTimer = 0;
     if (left < 1) return;
     auto exchange = Alive(&p, [] {
-        if (!PlayerData::LeagueId()) return;  // the player has left since
+        if (!PlayerData::LeagueId()) return;  // the player has left his alliance meanwhile
         Refresh(0);
         SetTime(REFRESH_TIME);
     });
@@ -98,7 +98,8 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
     }
     bool isNew = saved.next_refresh_time() == 0;
     SetTime(isNew ? REFRESH_TIME : int32_t(int64_t(saved.next_refresh_time()) - TimerMgr::GetSeconds()));
-    // The server counts the places, also those of goods that an update took away.
+    // Purchases are reported by place. Where an update has removed goods from the tables, the places here no longer
+    // match the server's, so the shop is filled anew.
     bool isWhole = int32_t(p.refreshList.size()) == saved.state_list().list_size();
     if (p.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
     S().refresh.Raise();

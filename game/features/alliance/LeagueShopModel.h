@@ -9,8 +9,8 @@ class Alliance_shop_data;
 }
 struct LeagueShopData;
 
-// The shop that an alliance opens to each of its members, mostly for the alliance's own currency. Its goods are drawn
-// here, each to be bought once, and exchanged every week for nothing or at once for a fee. The server keeps them.
+// The shop that each member of an alliance has, mostly for alliance coins. Its goods are drawn at random on this device
+// and kept by the server. Each can be bought once. They are replaced every week for free, or at once for a fee.
 class LeagueShopModel {
 public:
     struct LeagueShopItemData {
@@ -19,15 +19,17 @@ public:
     };
     static constexpr int32_t REFRESH_COUNT = 15;
 
-    // Without anything saved, it draws the first goods.
+    // Draws the first goods when nothing is saved yet.
     static void InitServerData(const GameProto::Alliance_shop_data& saved);
 
     static const std::vector<LeagueShopItemData>& RefreshList();
-    static bool BuyLeagueShopObject(int32_t index, const LeagueShopData& shown);  // false when it cannot be had
+    // shown is what the player saw at that place. False, and nothing is paid, when it was sold or replaced meanwhile,
+    // or when the player cannot pay or is not on his island.
+    static bool BuyLeagueShopObject(int32_t index, const LeagueShopData& shown);
 
-    static int32_t CurrentTime();   // seconds until a refresh costs nothing
-    static int32_t CostCount();     // what it costs until then
+    static int32_t CurrentTime();   // seconds until the next free refresh; 0 when it is due
+    static int32_t CostCount();     // alliance coins that a refresh costs until then
     static bool RefreshShopData();  // false when the player cannot pay
 
-    static engine::Event<>& Event_Refresh();  // other goods, or one less
+    static engine::Event<>& Event_Refresh();  // the goods were replaced, or one was bought
 };

@@ -26,8 +26,9 @@ void LeagueShopPanel::Created()
     paidRefreshButton->click.Add(this, refresh);
     freeRefreshButton->click.Add(this, refresh);
     helpButton->click.Add(this, [] {
+        constexpr int32_t helpTitle = 25500034, helpText = 25500035;
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(25500034), L10NMgr::GetText(25500035));
+        if (help) help->RefreshUI(L10NMgr::GetText(helpTitle), L10NMgr::GetText(helpText));
     });
     shopList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueShopItem>()->Event_BuyShopButtonClick.Add(this, [this](LeagueShopItem& item) { Buy(item); });

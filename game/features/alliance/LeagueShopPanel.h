@@ -3,7 +3,7 @@
 
 class LeagueShopItem;
 
-// The alliance's shop, with what the player has of its currency.
+// The page with the alliance's shop and the player's alliance coins.
 class LeagueShopPanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueModel.h"
 
-// The heads of the columns over a list of members. A press sorts by that column, downwards first, then the other way.
+// The column headers over a list of members. A tap sorts by that column, highest first, and the next tap lowest first.
 class LeagueSortHeader : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -14,7 +14,7 @@ public:
 private:
     void Refresh();
 
-    // In the order of the tags, of which each column has two.
+    // By column, in the order of SortTag, which has two tags for each column.
     std::vector<Button*> sortButton;
     std::vector<Image*> sortImage;
     std::vector<Node*> sortArrow;

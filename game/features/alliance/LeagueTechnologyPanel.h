@@ -4,7 +4,7 @@
 class LeagueTechnologySection;
 class LeagueTechnologyUpgradePanel;
 
-// Where members donate to their alliance's technologies.
+// The page on which members donate to the alliance's technologies.
 class LeagueTechnologyPanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -3,7 +3,8 @@
 
 struct AllianceScienceData;
 
-// One of an alliance's two technologies: its level, the way to the next one, and what donations cost.
+// A half of LeagueTechnologyPanel: one of the two technologies with its level, the progress to the next level, and what
+// a donation costs.
 class LeagueTechnologySection : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -16,7 +17,7 @@ public:
     int32_t Level() const;
     const AllianceScienceData* Row() const;
 
-    Event<int32_t> Event_Donate;  // the place of the price in the row
+    Event<int32_t> Event_Donate;  // which price the player has chosen: its place in the technology's row
     Node* particlePosition = nullptr;
 
 private:
@@ -26,7 +27,7 @@ private:
     Label* titleText = nullptr;
     Label *levelText = nullptr, *currentText = nullptr, *nextText = nullptr, *countText = nullptr, *totalText = nullptr;
     VeliskSlider* slider = nullptr;
-    // Of one donation, and of ten at once.
+    // Two of each: for the small and the large donation.
     std::vector<Button*> donateButton;
     std::vector<Image*> currencyIcon;
     std::vector<Label*> priceText;

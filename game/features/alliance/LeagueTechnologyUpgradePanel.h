@@ -3,7 +3,7 @@
 
 class LeagueTechnologySection;
 
-// Celebrates that a donation has lifted a technology to its next level.
+// Celebrates that the player's donation has raised a technology to its next level.
 class LeagueTechnologyUpgradePanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -28,7 +28,7 @@ FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedClo
 
 namespace {
 
-constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};
+constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};  // of JoinedLabel, for analytics
 constexpr int32_t joinedText = 26700002, foundedText = 26700005;
 
 }  // namespace
@@ -52,8 +52,9 @@ void LeagueUICtrl::OnCreate()
         });
     }
     levelButton->click.Add(this, [] {
+        constexpr int32_t helpTitle = 25500027, helpText = 25500028;
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(25500027), L10NMgr::GetText(25500028));
+        if (help) help->RefreshUI(L10NMgr::GetText(helpTitle), L10NMgr::GetText(helpText));
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up_Tip);
     });
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });

@@ -13,7 +13,7 @@ class RecommendLeaguePanel;
 class SearchLeaguePanel;
 class PageTab;
 
-// The alliance's window. Members see their alliance with its pages, all others how to get into one.
+// The window about alliances. A member sees his alliance on four pages; a player without one can join or found one.
 class LeagueUICtrl : public UIBase {
 public:
     enum class NotJoinedLabel { Recommend, Create, Search };
@@ -39,7 +39,7 @@ private:
     Label *leagueName = nullptr, *levelText = nullptr, *memberCountText = nullptr, *announcementText = nullptr;
     Node* announcement = nullptr;
 
-    // In the order of their labels.
+    // In the order of NotJoinedLabel and JoinedLabel.
     std::vector<PageTab*> notjoinedTab, joinedTab;
     RecommendLeaguePanel* recommendPanel = nullptr;
     CreateLeaguePanel* createPanel = nullptr;
@@ -55,5 +55,7 @@ private:
 
     NotJoinedLabel notjoinedLabel = NotJoinedLabel::Recommend;
     JoinedLabel joinedLabel = JoinedLabel::Member;
-    int32_t delayedWelcome = 0, newcomer = 0;  // that player has joined while the window was closed
+    // When the player joins while the window is closed, he is welcomed as soon as he opens it.
+    int32_t delayedWelcome = 0;  // the text, or 0
+    int32_t newcomer = 0;        // the player's id, for another one may log in meanwhile
 };

@@ -25,7 +25,8 @@ void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
     if (!before || !now) return;
     memberOldText->SetText(Format("{0}", before->memberCeiling));
     memberNewText->SetText(Format("{0}", now->memberCeiling));
-    const std::string &technology = L10NMgr::GetText(25500029), &boss = L10NMgr::GetText(Words::Stage);
+    constexpr int32_t levelText = 25500029;
+    const std::string &technology = L10NMgr::GetText(levelText), &boss = L10NMgr::GetText(Words::Stage);
     technologyOldText->SetText(Format(technology, before->technologyCeiling));
     technologyNewText->SetText(Format(technology, now->technologyCeiling));
     bossOldText->SetText(Format(boss, before->bossLevelCeiling));

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Says what an alliance's new level has brought.
+// Shows what the alliance's new level brings: more members, technologies and bosses.
 class LeagueUpgradePanel : public Component {
 public:
     void Bind(Binder& binder) override;

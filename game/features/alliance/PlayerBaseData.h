@@ -7,9 +7,9 @@ class Essential_data;
 class Player_data;
 }  // namespace GameProto
 
-// What is known of another player, such as a member of the alliance.
+// What this device knows about another player, such as a member of the alliance.
 struct PlayerBaseData {
-    // Without records the player counts as gone for a week.
+    // When either record is null, only the id is known, and the player counts as offline for a week.
     PlayerBaseData(int32_t userID, const GameProto::Player_data* playerData,
                    const GameProto::Essential_data* essentialData);
 
@@ -20,5 +20,5 @@ struct PlayerBaseData {
     int32_t vipLevel = 0;
     int32_t trophyCount = 0;
     int32_t level = 0;
-    int32_t offlineTime = 0;  // seconds of the server's clock
+    int32_t offlineTime = 0;  // when the player was last seen, in seconds of the server's clock; 0 while he is online
 };

@@ -40,7 +40,7 @@ void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
     constexpr float besideOneButton = 196;
     if (!isLeader) background->node->area->SetSize({background->node->area->Size().x, besideOneButton});
 
-    // Its tip, on the left, points at the face.
+    // The balloon opens to the right of the member's face, at which its tip points.
     background->node->area->SetPivot({-0.2f, 0.5f});
     Vec3 face = row.avatarComponent->node->WorldPosition();
     background->node->SetWorldPosition(face);

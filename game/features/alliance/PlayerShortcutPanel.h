@@ -4,7 +4,8 @@
 
 class LeaguePlayerItem;
 
-// Stands beside a member and says what the player can do: look closer, and as leader, hand over or send away.
+// The small menu beside a member in the list: more about him and, for the leader, to hand over the lead to him or to
+// send him away.
 class PlayerShortcutPanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -15,7 +16,7 @@ public:
     Event<int32_t> Event_OnAppointButtonClick;
 
 private:
-    Button* shade = nullptr;  // everything else: a press there closes it
+    Button* shade = nullptr;  // covers the rest of the screen; a tap there closes the menu
     Image* background = nullptr;
     Label* nameText = nullptr;
     Button *moreInfoButton = nullptr, *appointButton = nullptr, *kickoutButton = nullptr;

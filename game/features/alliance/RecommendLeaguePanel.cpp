@@ -10,9 +10,10 @@ FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refr
 
 void RecommendLeaguePanel::Created()
 {
+    constexpr int32_t notSoFastText = 26300005;
     for (LeagueItem* row : recommendList) Listen(*row);
     refreshButton->click.Add(this, [this] {
-        if (TimerMgr::IsTimerOpen(refreshTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26300005));
+        if (TimerMgr::IsTimerOpen(refreshTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notSoFastText));
         FindOthers();
     });
     LeagueModel::Event_RefreshRecommendList().Add(this, &RecommendLeaguePanel::RefreshRecommendListWithAnimation);
@@ -20,9 +21,10 @@ void RecommendLeaguePanel::Created()
 
 void RecommendLeaguePanel::Update()
 {
+    constexpr int32_t showOthersText = 26300008;
     refreshText->SetText(TimerMgr::IsTimerOpen(refreshTimer)
                              ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(refreshTimer))
-                             : Format("{0} {1}", ComUtil::Expression_Refresh, L10NMgr::GetText(26300008)));
+                             : Format("{0} {1}", ComUtil::Expression_Refresh, L10NMgr::GetText(showOthersText)));
 }
 
 void RecommendLeaguePanel::ShowRows()
@@ -34,14 +36,14 @@ void RecommendLeaguePanel::ShowRows()
 
 void RecommendLeaguePanel::FindOthers()
 {
-    constexpr float pause = 3;
+    constexpr float pause = 3;  // seconds until the player may ask again
     refreshTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
     LeagueModel::ClearRecommendList();
     if (!LeagueModel::HasRecommendations()) return LeagueModel::ClientRequest_RecommendList();
     RefreshRecommendListWithAnimation();
 }
 
-// The rows fold one after the other, and open again with other alliances on them.
+// The rows fold up one after another, and unfold with the next alliances on them.
 void RecommendLeaguePanel::RefreshRecommendListWithAnimation()
 {
     constexpr float time = 0.15f;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/alliance/FindLeaguePanel.h"
 
-// Three alliances at a time that the server recommends.
+// The page with alliances that the server recommends, three at a time.
 class RecommendLeaguePanel : public FindLeaguePanel {
 public:
     void Bind(Binder& binder) override;

@@ -14,11 +14,13 @@ FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButto
 
 void SearchLeaguePanel::Created()
 {
+    constexpr int32_t waitBeforeSearchText = 26400009;
     searchInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     searchInput->filter = SharedTexts::OnValidateInput;
     clearButton->click.Add(this, [this] { searchInput->SetText(""); });
     searchButton->click.Add(this, [this] {
-        if (TimerMgr::IsTimerOpen(searchTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400009));
+        if (TimerMgr::IsTimerOpen(searchTimer))
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(waitBeforeSearchText));
         if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
         FindOthers();
     });
@@ -39,16 +41,17 @@ void SearchLeaguePanel::ShowUI()
 
 void SearchLeaguePanel::Update()
 {
+    constexpr int32_t toSearchText = 26400002;
     searchText->SetText(TimerMgr::IsTimerOpen(searchTimer)
                             ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(searchTimer))
-                            : L10NMgr::GetText(26400002));
+                            : L10NMgr::GetText(toSearchText));
 }
 
 void SearchLeaguePanel::ShowRows() { searchScrollView->RefreshWrapContent(int32_t(searchList.size()), true); }
 
 void SearchLeaguePanel::FindOthers()
 {
-    constexpr float pause = 3;
+    constexpr float pause = 3;  // seconds until the player may search again
     Search_alliance_event event;
     event.set_name(searchInput->Text());
     auto answered = [this](const Search_alliance_response& reply, Outcome outcome) {
@@ -63,7 +66,7 @@ void SearchLeaguePanel::FindOthers()
     searchAnim->SetActive(true);
 }
 
-// The glass goes round for a moment, however fast the server is.
+// The magnifying glass circles for two seconds, even if the server answers at once.
 Routine SearchLeaguePanel::Present(std::vector<LeagueBaseData> found)
 {
     co_await RealSeconds(2);

@@ -2,7 +2,7 @@
 #include "game/features/alliance/FindLeaguePanel.h"
 #include "game/net/Request.h"
 
-// Finds alliances by their names.
+// The page on which a player searches for alliances by name.
 class SearchLeaguePanel : public FindLeaguePanel {
 public:
     void Bind(Binder& binder) override;
