@@ -4,12 +4,12 @@
 
 class CommonItemFrame;
 
-// A dragon in the report of a fight: its part of the damage as a bar that grows.
+// A row in the report of a fight: a dragon, and the damage it has done as a bar that grows.
 class HurtInformationItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most fills the bar
+    void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most: the damage that fills the bar
 
 private:
     CommonItemFrame* commonItemFrame = nullptr;

@@ -4,7 +4,7 @@
 
 class SquadFight;
 
-// Who dealt how much in the last fight, kept after its fighters have gone.
+// How much damage each dragon has done in the last fight. This stays after its fighters are back in their pools.
 class HurtInformationModel {
 public:
     struct Entry {
@@ -12,13 +12,13 @@ public:
         int64_t hurtValue = 0;
     };
 
-    static void GetHurtInformation(const SquadFight& fight);
+    static void GetHurtInformation(const SquadFight& fight);  // replaces both lists
     static const std::vector<Entry>& SelfList();
     static const std::vector<Entry>& EnemyList();
-    static int64_t MaxValue();    // of both sides
-    static int32_t MaxId();       // the player's best
-    static bool HaveAllFallen();  // on both sides
+    static int64_t MaxValue();    // the most that one dragon has done, on either side
+    static int32_t MaxId();       // the kind of the player's best dragon
+    static bool HaveAllFallen();  // nobody is left on either side
 
-    static bool CanShow();  // there was a fight worth telling of
+    static bool CanShow();  // the last raid or duel came to a fight, so there is something to report
     static void SetCanShow(bool can);
 };

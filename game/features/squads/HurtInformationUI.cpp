@@ -39,8 +39,8 @@ void HurtInformationUI::ShowSide(const std::vector<HurtInformationModel::Entry>&
         all += entries[i].hurtValue;
     }
     sum->SetText(SharedTexts::IntToString(float(all)));
-    constexpr float rowsCount = 2;  // seconds: before that they would not add up
+    constexpr float countingTime = 2;  // seconds in which the rows count up; until then they would not match the sum
     Tweens::Kill(sum);
     Alpha.set(*sum, 0);
-    Tweens::To(sum, Alpha, 1, 0.2f).Delay(rowsCount);
+    Tweens::To(sum, Alpha, 1, 0.2f).Delay(countingTime);
 }

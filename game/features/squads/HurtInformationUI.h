@@ -4,7 +4,7 @@
 
 class HurtInformationItem;
 
-// The report of a fight: who dealt how much, both sides beside each other.
+// The report of a fight: how much damage each dragon has done, with both sides next to each other.
 class HurtInformationUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -4,13 +4,13 @@
 
 class CommonItemFrame;
 
-// The card of a dragon in a fight: who it is, what it is good at, how much life it has left, and whether it has fallen.
+// The card of a dragon during a fight: its picture, type and level, the life it has left, and whether it has fallen.
 class LeagueBossInProgressItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    virtual void SetData(const LineUpDragon& dragon);  // null: an empty place
+    virtual void SetData(const LineUpDragon& dragon);  // null for an empty place
     const LineUpDragon& Data() const { return data; }
     virtual void InitUI();
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr size_t fewestPlaces = 7;
+constexpr size_t fewestPlaces = 7;  // of the list, which fills up with empty cells
 
 void StrongestFirst(std::vector<LineUpDragon>& dragons)
 {
@@ -24,7 +24,7 @@ void LineUpCandidates::Rebuild()
     for (const MapObject* monster : MapMgr::GetAllMonster()) {
         auto dragon = std::make_shared<PlunderLineUpData>();
         dragon->monsterdata = TableDataMgr::GetSingleMonsterAttributesData(monster->Id());
-        if (!dragon->monsterdata) continue;  // it could not fight
+        if (!dragon->monsterdata) continue;  // this kind does not fight
         dragon->objectdata = &monster->BasicData();
         dragon->monsterOnlyId = monster->monsterOnlyId;
         dragon->monsterName = monster->KnownAs();
@@ -36,7 +36,8 @@ void LineUpCandidates::Rebuild()
 LineUp LineUpCandidates::Restore(std::vector<int32_t>& saved) const
 {
     auto find = [&](int32_t onlyId) { return std::ranges::find(all, onlyId, &PlunderLineUpData::monsterOnlyId); };
-    // The saved line-up is kept as it was, and nobody new may take the place of one who has gone.
+    // The stored line-up may still hold the number of a dragon that has left the island. All its numbers are reserved,
+    // or a new dragon would get such a number and stand in the line-up.
     for (int32_t onlyId : saved) MapMgr::ReserveMonsterOnlyId(onlyId);
     std::erase_if(saved, [&](int32_t onlyId) { return onlyId && find(onlyId) == all.end(); });
     LineUp lineUp;

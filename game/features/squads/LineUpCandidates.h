@@ -3,18 +3,18 @@
 
 #include "game/features/squads/PlunderLineUpData.h"
 
-// The player's dragons as those who may be lined up, and the list of them that an editor shows.
+// All dragons of the player that can fight, and the part of them that a line-up page lists at the moment.
 class LineUpCandidates {
 public:
-    void Rebuild();  // from those who live on the island; whoever holds an old one keeps it
-    // From the numbers that were saved, 0 for an empty place. Whoever has left the island is forgotten, and the others
-    // move up.
+    void Rebuild();  // makes new records of the dragons on the island; those that others hold stay as they are
+    // Finds the dragons of a saved line-up by their numbers, which are 0 for empty places. The numbers of dragons that
+    // have left the island are erased from saved, and the others move up.
     LineUp Restore(std::vector<int32_t>& saved) const;
     static std::vector<int32_t> Save(const LineUp& lineUp);
 
-    // The strongest first, and before them all the members of a line-up, whatever their type.
+    // Lists the line-up's members and after them the other dragons of this type, each part with the strongest first.
     void Show(MonsterType type, const LineUp& members);
-    const std::vector<LineUpDragon>& Shown() const { return shown; }  // never fewer than seven places
+    const std::vector<LineUpDragon>& Shown() const { return shown; }  // at least seven; null for empty cells
     MonsterType ShownType() const { return shownType; }
 
 private:

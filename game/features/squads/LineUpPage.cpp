@@ -19,7 +19,7 @@ FIELDS(LineUpPage, Component, closeButton, conserveButton, attributeButton, five
 
 using enum MonsterType;
 
-constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Defender};  // as they stand in the menu
+constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Defender};  // in the order of the menu
 
 void LineUpPage::Created()
 {
@@ -47,7 +47,7 @@ void LineUpPage::Created()
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
             constexpr int32_t fullText = 29900012;
-            if (!dragon) {  // an empty cell, of which there are always some
+            if (!dragon) {  // the player has tapped an empty cell
                 if (!Candidates().Shown()[0]) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoDragonYet));
                 return;
             }

@@ -6,8 +6,8 @@ class FoldOutMenu;
 class LineUpCandidates;
 class PlunderLineItem;
 
-// Where the player puts dragons into a line-up: its five places, how strong they are, and a list of all dragons, which
-// can be of one type alone. Those who have joined lead it. Whose line-up it is, the page's own class says.
+// The base of the pages on which the player puts dragons into a line-up. A page shows the line-up's five places and its
+// power, and below them the player's dragons, all or of one type. The derived class says which line-up it edits.
 class LineUpPage : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -16,13 +16,13 @@ public:
 protected:
     virtual const LineUp& Members() const = 0;
     virtual const LineUpCandidates& Candidates() const = 0;
-    virtual void Filter(MonsterType type) = 0;          // the candidates
+    virtual void Filter(MonsterType type) = 0;          // lets Candidates show one type, or all for None
     virtual bool Join(const LineUpDragon& dragon) = 0;  // false when there is no place left
     virtual void Leave(const LineUpDragon& dragon) = 0;
-    virtual void MembersShown() {}
-    virtual Event<>& Renewed() = 0;  // somebody came or went meanwhile, and the line-up is as it was saved
+    virtual void MembersShown() {}   // called each time the places have been drawn
+    virtual Event<>& Renewed() = 0;  // a dragon has come to the island or left it, so the line-up was restored
 
-    void Begin();  // shows the members, and all others behind them
+    void Begin();  // shows the line-up and the dragons of all types
 
     Button *closeButton = nullptr, *conserveButton = nullptr, *attributeButton = nullptr;
     ListView* monsterList = nullptr;
@@ -36,5 +36,5 @@ private:
     Label *powerMountText = nullptr, *powerAdditionMountText = nullptr;
     Button* helpButton = nullptr;
     Button* filterButton = nullptr;
-    FoldOutMenu* tagContentGroup = nullptr;  // of the types
+    FoldOutMenu* tagContentGroup = nullptr;  // the menu of types
 };

@@ -11,15 +11,15 @@ class Alliance_black_tech;
 class Monster_data;
 }  // namespace GameProto
 
-// How strong a line-up is, its alliance's technology included.
+// The power of a line-up as a number, including the technology of its owner's alliance.
 class LineUpPower {
 public:
     static int32_t GetOwnerLineupCombat(const LineUp& lineUp);
     static int32_t GetOtherLineupCombat(const google::protobuf::RepeatedPtrField<GameProto::Monster_data>& dragons,
                                         const GameProto::Alliance_black_tech& technology);
-    static int32_t WithHandbook(const LineUp& lineUp);  // the player's own, as strong as it fights
+    static int32_t WithHandbook(const LineUp& lineUp);  // also with the bonus of the player's own handbook
 
-    // What the handbook and the alliance do for a side in a fight.
+    // What the handbook and the alliance add to the dragons of a side in a fight.
     static SquadFight::Strength OwnStrength();
     static SquadFight::Strength OtherStrength(uint32_t handbookBonus,  // in 1/100000
                                               const GameProto::Alliance_black_tech& technology);

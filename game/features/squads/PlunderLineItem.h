@@ -4,13 +4,13 @@
 
 class CommonItemFrame;
 
-// A place of a line-up with the dragon in it, which a tap sends back.
+// One of the five places of a line-up. A tap takes the dragon out of it.
 class PlunderLineItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void SetData(const LineUpDragon& dragon);  // null: the place is empty
+    void SetData(const LineUpDragon& dragon);  // null for an empty place
     Event<const LineUpDragon&> Event_CancelLineUp;
 
 private:

@@ -11,18 +11,19 @@ enum class MonsterType : int32_t;
 struct MapObjectData;
 struct MonsterAttributesData;
 
-// The player's line-ups that a dragon stands in.
+// In which of the player's two line-ups for raids a dragon stands.
 enum class BiologicalState { None, Battle, Defensive, BattleAndDefensive };
 
-// A dragon as one of a line-up, be it on the island, on a card or in a fight. All who show it share it.
+// A dragon that can stand in a line-up, of the player or of an opponent. The line-ups, the cards and the fight share
+// one record of it.
 class PlunderLineUpData {
 public:
-    engine::Event<bool> Event_GoToBattleStateChange, Event_IsDieStateChange;  // also when it stays the same
+    engine::Event<bool> Event_GoToBattleStateChange, Event_IsDieStateChange;  // raised by each Set below
 
     BiologicalState lineUpState = BiologicalState::None;
-    int32_t monsterOnlyId = 0;  // on the player's island; 0 for those of others
+    int32_t monsterOnlyId = 0;  // its own number on the player's island; 0 for dragons of others
     std::string monsterName;
-    engine::Ref<MapObject> monsterObject;  // its body in a fight
+    engine::Ref<MapObject> monsterObject;  // what stands for it in the present fight
     const MapObjectData* objectdata = nullptr;
     const MonsterAttributesData* monsterdata = nullptr;
 

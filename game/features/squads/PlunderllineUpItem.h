@@ -5,7 +5,7 @@
 
 class CommonItemFrame;
 
-// A dragon that may join a line-up, or an empty cell. One that has joined is veiled.
+// A cell in the list of dragons on a line-up page. Dragons that stand in the line-up are darkened; a cell may be empty.
 class PlunderllineUpItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

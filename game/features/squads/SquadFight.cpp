@@ -22,7 +22,8 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1, DYING_ANIMATION_DURATION_LAST_ONE = 0.5f;
 
-// A boss takes several hits at once: what they say stands side by side. There is one fight at a time.
+// Where fighters stand still, several hits land on a boss at once. Their numbers appear in three columns in turn, so
+// that each can be read. There is one fight at a time, so one counter of hits serves all.
 constexpr float lanes[] = {0, 0.8f, -0.8f};
 size_t hits = 0;
 
@@ -44,7 +45,7 @@ void SquadFight::Join(MapObject& fighter, FightingCamp camp)
     fighter.body.Strengthen(strength.handbook, strength.life);
     fighter.body.Event_BeAttacked().Add(
         this, [this](MapObject* victim, const BulletData& bullet) { BeAttacked(*victim, bullet); });
-    // The end of a side does not keep anybody waiting.
+    // The last dragon of a side dies faster, so that the player does not wait for the end of the fight.
     fighter.body.Event_GetDyingAnimationDuration().Add(this, [this, camp](MapObject*) {
         return Living(camp) > 0 ? DYING_ANIMATION_DURATION_NORMAL : DYING_ANIMATION_DURATION_LAST_ONE;
     });
@@ -98,9 +99,9 @@ Fight::Bonus SquadFight::BonusOf(const MapObject& fighter) const
     return {strength.handbook, strength.attack};
 }
 
-// ---- its course
+// ---- the course of the fight
 
-// One after another, so that both lines do not strike as one.
+// The fighters of a side begin one after another, so that they do not all strike at the same moment.
 void SquadFight::Begin()
 {
     if (isOn) return Debug::Log("正在战斗中");
@@ -137,7 +138,7 @@ void SquadFight::Idle(MapObject& fighter)
     fighter.SpecifiedTargetObject(target);
 }
 
-// Of two that are equally near it is the later one.
+// Of two opponents at the same distance, this takes the later one.
 MapObject* SquadFight::MatchingAttackTargetForOne(const MapObject& fighter, const Squad& others) const
 {
     MapObject* best = nullptr;
@@ -161,7 +162,7 @@ void SquadFight::Died(MapObject& fighter)
     Event_OnEndOfFighting.Raise(winner);
 }
 
-// Whoever still waits to enter has not lost yet. When the last ones of both sides fall together, nobody is left to win.
+// Dragons that have not entered yet count as living. When the last ones of both sides fall together, the player loses.
 FightingCamp SquadFight::CalculateFightingResult() const
 {
     if (Living(PlayerCamp) == 0) return EnemyCamp;
@@ -175,7 +176,8 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
     }
-    // Over its bar, but not so high that it rises behind what stands at the top of the screen.
+    // The damage rises from above the victim's life bar. Near the top of the screen it starts lower, or it would end
+    // behind the counters.
     const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
     if (!rules.walks) place.x += lanes[hits++ % std::size(lanes)];

@@ -7,27 +7,27 @@
 class MapObject;
 struct BulletData;
 
-// Two squads against each other until one has nobody left. It finds everybody an opponent, shows what each hit does,
-// adds up who dealt how much, and judges the end once. Whoever stages it says how, and looks after the fighters
-// themselves: they are his to make, to place and to return.
+// A fight between two squads until one of them has nobody left. This class finds an opponent for each fighter, shows
+// the damage of each hit, adds it up for the report, and tells once who has won. The class that stages the fight sets
+// the rules, and makes, places and returns the fighters.
 class SquadFight : public Fight, public engine::Owner {
 public:
-    enum class Target { Nearest, First };  // of those who stand on the other side
+    enum class Target { Nearest, First };  // First: the first of the squad who still lives
     struct Rules {
         Target target = Target::Nearest;
         bool walks = true;
-        float shortestPause = 0, longestPause = 0;  // seconds, before each looks for an opponent
+        float shortestPause = 0, longestPause = 0;  // seconds between two attacks of a fighter
     };
-    // What a side's handbook and alliance do for it.
+    // What the handbook and the alliance add to each fighter of a side.
     struct Strength {
         float handbook = 0;
         int32_t attack = 0, life = 0;
     };
     struct Member {
         engine::Ref<MapObject> fighter;
-        int32_t id = 0;    // of its kind, also once it is gone
-        int64_t hurt = 0;  // that it has dealt
-        float pause = 0;   // before it looks for an opponent
+        int32_t id = 0;    // its kind, which is still needed when the fighter is back in its pool
+        int64_t hurt = 0;  // the damage that it has done
+        float pause = 0;   // seconds until it looks for an opponent
         bool hasEntered = false;
     };
     using Squad = std::vector<Member>;
@@ -35,18 +35,18 @@ public:
     explicit SquadFight(const Rules& rules) : rules(rules) {}
     ~SquadFight() override;
 
-    // ---- who takes part. All squads are empty again after Clear, which leaves the fighters alone.
-    void SetStrength(FightingCamp camp, const Strength& strength);
-    void Join(MapObject& fighter, FightingCamp camp);  // with the life that its side gives it
-    void Enter(MapObject& fighter);                    // from now on it can be attacked
-    void Clear();
+    // ---- who takes part
+    void SetStrength(FightingCamp camp, const Strength& strength);  // before the side's fighters join
+    void Join(MapObject& fighter, FightingCamp camp);
+    void Enter(MapObject& fighter);  // from now on it attacks and can be attacked
+    void Clear();                    // empties both squads; the caller returns the fighters
     const Squad& SquadOf(FightingCamp camp) const { return squads[Place(camp)]; }
-    int32_t Living(FightingCamp camp) const;  // those who have not entered yet too
+    int32_t Living(FightingCamp camp) const;  // including those who have not entered yet
 
-    // ---- its course
+    // ---- the course of the fight
     void Begin();
-    void Stop();                                   // nobody wins
-    FightingCamp CalculateFightingResult() const;  // who has won by now, though the last one may still fall
+    void Stop();                                   // without a winner
+    FightingCamp CalculateFightingResult() const;  // the winner so far, None while both sides have living dragons
     engine::Event<FightingCamp> Event_OnEndOfFighting;
 
     bool IsOn() const override { return isOn; }
