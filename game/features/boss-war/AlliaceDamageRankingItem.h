@@ -6,7 +6,7 @@
 class AvatarComponent;
 class MailRewardItem;
 
-// A place in one of the alliance's rankings, with what it brings.
+// A row in a ranking by damage: a member or an alliance, with the rewards for this place.
 class AlliaceDamageRankingItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -30,7 +30,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// The highest first; whose place brings nothing is left out.
+// Sorts by damage, the highest first, and keeps only the places that have a reward.
 template <class Row>
 Ranking Ranked(Ranking all, const std::vector<const Row*>& rows, int32_t rankID)
 {
@@ -56,7 +56,8 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
         AllianceDamageRankingItemData& one = all.emplace_back();
         one.hurtValue = int64_t(attacks.attack_value());
         const LeaguePlayerData* member = LeagueModel::IsAllianceMember(int32_t(attacks.user_id()));
-        one.name = member ? member->userName : std::to_string(attacks.user_id());  // who has left has no name here
+        // The server names no players here. One who has left the alliance is shown by his id.
+        one.name = member ? member->userName : std::to_string(attacks.user_id());
         if (!member) continue;
         one.avatarAndFrame = member->avatarIcon;
         one.avatarUrl = member->avatarUrl;
@@ -71,7 +72,7 @@ void ShowAlliances(const Alliance_rank_response& reply)
 {
     State& s = S();
     for (int32_t timer : {s.endTimer, s.nextWeek}) TimerMgr::CloseOneTimer(timer);
-    constexpr int32_t grace = 10;  // until the server has turned the page for certain
+    constexpr int32_t grace = 10;  // seconds after which the server has begun the new week for certain
     auto showNextWeek = [] {
         if (UIMgr::IsOpen(UIDef::AllianceDamageRankingUI)) AllianceDamageRankingModel::RequestAllianceDamageRankData();
     };

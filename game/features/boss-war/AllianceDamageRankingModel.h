@@ -8,18 +8,19 @@
 
 enum class AllianceDamageRankingType { Boss, Alliance };
 
-// A member by what he did to a boss, or an alliance by what its members did this week.
+// A member with the damage he has done to a boss, or an alliance with the damage its members have done this week.
 struct AllianceDamageRankingItemData {
-    int32_t index = 0;  // the place, from 1
+    int32_t index = 0;  // the place in the ranking, from 1
     std::string name;
-    int32_t avatarAndFrame = 0;  // of a member
+    int32_t avatarAndFrame = 0;  // only of a member
     std::string avatarUrl;
-    int32_t allncIcon = 0;  // of an alliance
+    int32_t allncIcon = 0;  // only of an alliance
     int64_t hurtValue = 0;
     std::vector<CommonRewardData> rewardList;
 };
 
-// Who did most, as far down as there are rewards. Each ranking stays until the server's next answer.
+// The rankings by damage: one of members for each boss, and one of all alliances. They end with the last place that has
+// a reward. Requests replace them once the server answers.
 class AllianceDamageRankingModel {
 public:
     using Ranking = std::vector<AllianceDamageRankingItemData>;
@@ -29,6 +30,6 @@ public:
 
     static const Ranking& PlayerDamageRank(int32_t bossLevel);
     static const Ranking& AlliaceDamageRankList();
-    static int32_t AllianceRankEndTimer();
-    static engine::Event<int32_t>& Event_AllianceDamageRankRefresh();  // the boss's level, or -1 for the alliances
+    static int32_t AllianceRankEndTimer();                             // runs until the end of the week
+    static engine::Event<int32_t>& Event_AllianceDamageRankRefresh();  // with the boss's level, or -1 for the alliances
 };

@@ -52,7 +52,8 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     bool isOfBoss = type == AllianceDamageRankingType::Boss;
     rewardDescribe->SetActive(isOfBoss);
     timeGroup->SetActive(!isOfBoss);
-    int32_t text = isOfBoss ? 25500049 : 25500056;
+    constexpr int32_t firstBossText = 25500049, firstAllianceText = 25500056;
+    int32_t text = isOfBoss ? firstBossText : firstAllianceText;  // the other labels have the numbers that follow
     for (Label* label : {rankTitle, nameTitle, hurtTitle, rewardTitle, emptyText}) {
         label->SetText(L10NMgr::GetText(text++));
     }

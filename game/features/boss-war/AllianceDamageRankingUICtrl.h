@@ -2,7 +2,7 @@
 #include "game/features/boss-war/AllianceDamageRankingModel.h"
 #include "game/ui/UIBase.h"
 
-// Who did most to one of the alliance's bosses, or which alliance did most this week, with the rewards.
+// The window with a ranking by damage: of the members who fought a boss, or of all alliances in this week.
 class AllianceDamageRankingUICtrl : public UIBase {
 public:
     static void Open(AllianceDamageRankingType type, int32_t bossLevel = -1);

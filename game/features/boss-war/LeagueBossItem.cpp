@@ -44,12 +44,13 @@ void LeagueBossItem::ShowState(BossState state)
         Color words, bar;
     };
     constexpr Color gold = Color::Hex(0xFFCA28), grey = Color::Hex(0x838383), dusk = Color::Hex(0x826070);
+    constexpr int32_t lockedText = 25500040, waitingText = 25500039, fightOnText = 25500038, beatenText = 25500037;
     constexpr Look looks[] = {
         // in the order of BossState
-        {25500040, dusk, dusk},
-        {25500039, grey, grey},
-        {25500038, gold, Color::Hex(0xCD3E81)},
-        {25500037, gold, gold},
+        {lockedText, dusk, dusk},
+        {waitingText, grey, grey},
+        {fightOnText, gold, Color::Hex(0xCD3E81)},
+        {beatenText, gold, gold},
     };
     const Look& look = looks[size_t(state)];
     bool isDead = state == BossState::Dead, isLocked = state == BossState::Locked;

@@ -3,14 +3,15 @@
 #include "engine/ui/VeliskWrapContentItem.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 
-// A boss of the ladder. The one whose turn it is can be attacked; with those that have been, a list tells who did most.
+// A row in the list of bosses. The player can tap the boss that is to be fought now, and can open the ranking by damage
+// of that boss and of those that are dead.
 class LeagueBossItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Show(const LeagueBossItemData& boss, bool isNew);  // new: the alliance's level has just come so far
-    Event<int32_t> Event_BossItemButtonClick;               // the level
+    void Show(const LeagueBossItemData& boss, bool isNew);  // isNew: show how it is unlocked
+    Event<int32_t> Event_BossItemButtonClick;               // with the boss's level
 
 private:
     void ShowState(BossState state);

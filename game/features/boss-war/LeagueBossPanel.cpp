@@ -27,7 +27,8 @@ void LeagueBossPanel::Created()
     });
     bossHelpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(25500042), L10NMgr::GetText(25500043));
+        constexpr int32_t helpTitle = 25500042, helpText = 25500043;
+        if (help) help->RefreshUI(L10NMgr::GetText(helpTitle), L10NMgr::GetText(helpText));
     });
     bossList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueBossItem>()->Event_BossItemButtonClick.Add(this, [this](int32_t level) {
@@ -58,7 +59,8 @@ void LeagueBossPanel::Update()
 void LeagueBossPanel::ShowUI()
 {
     Model::LoadServerData();
-    bool unlocks = std::exchange(playAnimation, false);  // once the answer tells who is open now
+    // The bosses are shown as they were. Their unlocking plays once the answer tells which ones are open now.
+    bool unlocks = std::exchange(playAnimation, false);
     RefreshList();
     playAnimation = unlocks;
 }

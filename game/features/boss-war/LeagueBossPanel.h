@@ -3,7 +3,7 @@
 
 class LeagueBossReadyUI;
 
-// The alliance's page with the ladder of its bosses.
+// The page with the alliance's bosses, which its members fight one after another.
 class LeagueBossPanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -12,8 +12,8 @@ public:
     void Update() override;
 
     void ShowUI();
-    void CloseWindows();         // those that stand over the page
-    void PlayUnlockAnimation();  // of the bosses that came with the alliance's new level, once they are known
+    void CloseWindows();         // the page of LeagueBossReadyUI
+    void PlayUnlockAnimation();  // when the list is next loaded: for the bosses that the alliance's new level unlocks
 
 private:
     void RefreshList();
@@ -22,6 +22,6 @@ private:
     Button *worldRankButton = nullptr, *bossHelpButton = nullptr;
     ListView* bossList = nullptr;
     LeagueBossReadyUI* leagueBossReadyUI = nullptr;
-    bool playAnimation = false;
-    int32_t shownPlace = -1;  // in the list, from which the player may swipe on
+    bool playAnimation = false;  // the next list shows how bosses are unlocked
+    int32_t shownPlace = -1;     // to which the list has scrolled by itself; it does so once, then the player may swipe
 };

@@ -30,7 +30,7 @@ using namespace GameProto;
 
 namespace {
 
-// Kept beside the line-up.
+// What is saved on this device beside the line-up.
 struct LeagueCacheData {
     int32_t addSpeed = 1;
     bool showTip = false;
@@ -48,22 +48,24 @@ PerGame<State> S;
 struct Player {
     LineUpCandidates candidates;
     LineUp battle;
-    std::vector<int32_t> battleServerData;
+    std::vector<int32_t> battleServerData;  // the line-up as it is saved: the dragons' own numbers
     int32_t attackCount = 0;
-    std::optional<BossAttack> unheard;    // that may have begun at the server, and has not been fought out here
-    std::optional<Boss_level_data> boss;  // it has, and so he stands there
+    std::optional<BossAttack> unheard;    // was asked for, and has not been fought; the server may have taken its price
+    std::optional<Boss_level_data> boss;  // its boss, once the server has shown that the attack has begun
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 void Keep() { P().battleServerData = LineUpCandidates::Save(P().battle); }
 
+// Finds out from the server's list of bosses what has become of the unheard attack. When it has begun and its boss
+// still lives, the player can fight it; otherwise it ends here.
 void LookForUnheard(const Alliance_boss_level_data& ladder)
 {
     Player& p = P();
     if (!p.unheard) return;
     BossAttack& attack = *p.unheard;
     attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
-    // The lowest one that lives is the present one, wherever it stands in the list.
+    // The boss to fight now is the living one with the lowest level. The list may be in any order.
     auto rank = [](const Boss_level_data& boss) { return std::pair(boss.is_dead(), boss.level()); };
     auto boss = std::ranges::min_element(ladder.level_list(), {}, rank);
     bool isPresent = boss != ladder.level_list().end() && rank(*boss) == std::pair(false, uint32_t(attack.level));
@@ -74,11 +76,11 @@ void LookForUnheard(const Alliance_boss_level_data& ladder)
     p.boss.reset();
     BossAttack over = *std::exchange(p.unheard, {});
     if (!over.hasBegun) return LeagueWarReport::Forget();
-    over.hurt = 0;  // others have beaten him meanwhile
+    over.hurt = 0;  // other members have beaten the boss meanwhile
     LeagueWarReport::Settle(over);
 }
 
-// Goes on with the attack that is paid for and waits for the player; false when there is none on this level.
+// Prepares the fight of an attack that is paid for already. False when there is none on a boss of this level.
 bool GoOn(int32_t level)
 {
     if (!P().boss || P().unheard->level != level) return false;
@@ -109,7 +111,7 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
 void RefuseFight(const Alliance_boss_level_response& reply, Outcome outcome, const CommonRewardData& price)
 {
     LeagueWarReport::Forget();
-    if (outcome == Outcome::Yes) PaidRequest::GiveBack(price);  // after a no it has come back by itself
+    if (outcome == Outcome::Yes) PaidRequest::GiveBack(price);  // PaidRequest does so itself for Outcome::No
     bool isDead =
         reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD || reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
     isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten))
@@ -123,7 +125,8 @@ void RefuseFight(const Alliance_boss_level_response& reply, Outcome outcome, con
 
 void LeagueBossReadyModel::InitData()
 {
-    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // elsewhere, and until it stands, nobody is at home
+    // On other maps, and while the island is being loaded, the player's dragons are not there.
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     P().candidates.Rebuild();
     P().battle = P().candidates.Restore(P().battleServerData);
     S().lineUpRenewed.Raise();
@@ -161,7 +164,7 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
     TimerMgr::CloseOneTimer(s.attackRefreshTime);
     s.attackRefreshTime = 0;
     if (P().attackCount > 0) {
-        constexpr int32_t grace = 10;
+        constexpr int32_t grace = 10;  // seconds after which the server has begun the new round for certain
         auto refresh = [] {
             if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();
         };
@@ -170,7 +173,8 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
     }
 }
 
-// Each doubles the price, up to the sixth.
+// Free for the first attack of a round and for one that is paid for already. Then each attack costs twice as much as
+// the one before it, up to the sixth.
 int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
     constexpr int32_t firstPrice = 304, dearest = 6;
@@ -201,7 +205,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
     event.set_attack_level(uint32_t(level));
     event.set_use_diamond(uint32_t(attack.gems));
-    // The price goes along, for it may change until the answer is here.
+    // The answer needs the price of this attack. GetCostDiamondCount may have changed by then.
     auto answered = [attack, price, fight = std::move(fight)](const Alliance_boss_level_response& reply,
                                                               Outcome outcome) {
         if (outcome == Outcome::Lost) return KeepForLater(attack);
@@ -225,7 +229,7 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
     P().unheard = LeagueWarReport::TakeUp();
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
-    if (table.Columns().empty()) return;  // there is no store
+    if (table.Columns().empty()) return;  // LocalCache has no database
     if (table.Size() == 0) Debug::Log("缓存中数据为Null");
     for (const auto& row : table) {
         P().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());

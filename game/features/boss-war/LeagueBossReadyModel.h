@@ -9,11 +9,11 @@ namespace GameProto {
 class Alliance_boss_level_response;
 }
 
-// Whom the player sends against the alliance's bosses, and what the next attack costs. The line-up stays from one fight
-// to the next, and from one start to the next.
+// The player's attacks on the alliance's bosses: the line-up of dragons, the price, and the request that begins a
+// fight. The line-up is kept for the next fight, also when the program ends.
 class LeagueBossReadyModel {
 public:
-    // ---- the line-up. It is restored from what was saved whenever a dragon comes or goes.
+    // ---- the line-up. Whenever a dragon comes to the island or leaves it, the line-up is restored as it was saved.
     static void InitData();
     static engine::Event<>& Event_LineUpRenewed();
     static const LineUp& BattleLineUpList();
@@ -22,16 +22,16 @@ public:
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left
     static void OnCancelLineUp(const LineUpDragon& dragon);
 
-    // ---- attacks. The first of each day is free.
+    // ---- attacks. The first one in each round of bosses is free.
     static void LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply);
-    static int32_t AttackCount();
-    static int32_t GetCostDiamondCount();
-    static int32_t AttackRefreshTime();  // the timer until the next is free
-    // Pays for an attack on the boss that LeagueBossUIModel has chosen, and calls fight once the server lets the player
-    // begin. When something is missing, the player is told.
+    static int32_t AttackCount();          // in this round
+    static int32_t GetCostDiamondCount();  // gems for the next attack
+    static int32_t AttackRefreshTime();    // the timer until the next free attack
+    // Pays for an attack on LeagueBossUIModel::Chosen, and calls fight once the server lets the player begin. A player
+    // who has no dragons in his line-up, or too few gems, is told so.
     static void Attack(std::function<void()> fight);
-    // The server may have let the player begin, and he has not heard so, or was elsewhere by then. Then this attack is
-    // paid for and waits for him.
+    // Remembers an attack that the player has asked for and not fought, because the answer was lost or he had left the
+    // window. When the server has begun it, his next attack on that boss is this one, and costs nothing more.
     static void KeepForLater(const BossAttack& attack);
 
     static void LoadPlunderFromLocalCache();

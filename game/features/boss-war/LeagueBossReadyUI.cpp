@@ -44,7 +44,8 @@ void LeagueBossReadyUI::Update()
     refreshTimeText->node->SetActive(isWaiting);
     if (!isWaiting) return;
     std::string wait = SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer));
-    refreshTimeText->SetText(Format(L10NMgr::GetText(25500047), wait));
+    constexpr int32_t freeAgainInText = 25500047;
+    refreshTimeText->SetText(Format(L10NMgr::GetText(freeAgainInText), wait));
 }
 
 void LeagueBossReadyUI::Open()
@@ -52,7 +53,7 @@ void LeagueBossReadyUI::Open()
     const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
     if (!boss) return;
     restraintIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::GetRestraintType(MonsterType(boss->data->type)));
-    Model::InitData();  // some dragons may have new names
+    Model::InitData();  // the player may have renamed dragons meanwhile
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     Begin();
 }

@@ -1,14 +1,14 @@
 #pragma once
 #include "game/features/squads/LineUpPage.h"
 
-// The last page before a fight with the alliance's boss: who goes, which kind of dragon beats him, and the price.
+// The last page before a fight with a boss: the line-up, the type of dragon that beats the boss, and the price.
 class LeagueBossReadyUI : public LineUpPage {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    void Open();  // for the boss that the list has chosen
+    void Open();  // for the boss of LeagueBossUIModel::Chosen
 
 protected:
     const LineUp& Members() const override;
@@ -24,6 +24,6 @@ private:
 
     Image* restraintIcon = nullptr;
     Label* refreshTimeText = nullptr;
-    Button* costGemButton = nullptr;  // in the place of conserveButton, when the fight is not free
+    Button* costGemButton = nullptr;  // shown instead of conserveButton when the fight costs gems
     Label* costGemText = nullptr;
 };

@@ -49,7 +49,8 @@ void LeagueBossUI::OnAddSpeedButtonClick()
 {
     constexpr int32_t fromVip = 4, fromLevel = 40;
     if (PlayerData::VipLevel() < fromVip && PlayerData::Level() < fromLevel) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500063));
+        constexpr int32_t whenFasterText = 25500063;
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(whenFasterText));
     }
     Model::AddSpeed();
     addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));

@@ -4,8 +4,8 @@
 class LeagueBossInProgressItem;
 class LeagueWarSettlement;
 
-// What stands over the fight against the alliance's boss: his life, the player's dragons, the time, the speed and the
-// way out. Showing it begins the fight, and when that is over it tells what came of it.
+// The panel over a fight with a boss: the boss's life, the player's dragons, the time, the speed and the way out. The
+// fight begins when the panel is shown. At its end the panel shows the result.
 class LeagueBossUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

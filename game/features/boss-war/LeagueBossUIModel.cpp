@@ -35,10 +35,10 @@ void Init(const Alliance_boss_level_data& ladder)
     State& s = S();
     Player& p = P();
     const int32_t now = TimerMgr::GetSeconds(), next = int32_t(ladder.refresh_time());
-    if (p.nextTurn <= now && now < next) p.showTip = true;  // maybe it has begun while the game was closed
+    if (p.nextTurn <= now && now < next) p.showTip = true;  // a new round has begun, perhaps while the game was closed
     p.nextTurn = next;
     TimerMgr::CloseOneTimer(s.refreshTime);
-    constexpr int32_t grace = 10;  // until the server has turned the page for certain
+    constexpr int32_t grace = 10;  // seconds after which the server has begun the new round for certain
     s.refreshTime =
         TimerMgr::OpenOneTimerWithSecond(float(next - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
 

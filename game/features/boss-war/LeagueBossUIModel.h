@@ -8,35 +8,37 @@ struct BossAttributesData;
 struct BossLevelData;
 
 enum class BossState {
-    Locked,  // the alliance's level does not go so far
-    Waiting,
-    Attacking,  // the first that lives
+    Locked,     // the alliance's level is too low for it
+    Waiting,    // for the bosses before it
+    Attacking,  // the first living boss: the one to fight now
     Dead
 };
 struct LeagueBossItemData {
     const BossLevelData* bossLevelData = nullptr;
     const BossAttributesData* data = nullptr;
     BossState state = BossState::Locked;
-    float life = 1;  // what is left of it
+    float life = 1;  // from 1 down to 0
 };
 
-// The ladder of bosses that the player's alliance climbs. The server keeps how much life each of them has left.
+// The bosses of the player's alliance, which its members fight one after another. The server keeps the life of each
+// boss. When all bosses are dead, they return with the next round. The server sets the rounds' length, usually a day.
 class LeagueBossUIModel {
 public:
     static void LoadServerData();
     static engine::Event<>& Event_NewDataCome();
 
     static const std::vector<LeagueBossItemData>& AllLeagueBossItemDataList();
-    static int32_t GetIsAttackingBoss();  // its place in the list; the last one's when all are beaten
-    static int32_t RefreshTime();         // the timer until the next attack is free
+    static int32_t GetIsAttackingBoss();  // the place of the first living boss in the list, or the last place
+    static int32_t RefreshTime();         // the timer until the next round
 
-    static int32_t UIItemIndex();  // the level that the player has chosen
+    // The boss that the player has tapped, by its level.
+    static int32_t UIItemIndex();
     static void SetUIItemIndex(int32_t level);
-    static const LeagueBossItemData* Chosen();
+    static const LeagueBossItemData* Chosen();  // null when the list has no such boss
 
-    // The alliance's button tells of the bosses until its window is opened, and again with each of their turns.
+    // Whether the alliance's button on the main screen has a mark: from the beginning of each round until it is tapped.
     static bool ShowTip();
     static void SetShowTip(bool show);
-    static int32_t NextTurn();  // when it begins, by the server's clock
+    static int32_t NextTurn();  // when the next round begins, in seconds of the server's clock
     static void SetNextTurn(int32_t seconds);
 };

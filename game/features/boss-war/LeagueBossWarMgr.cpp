@@ -17,7 +17,7 @@ using enum FightingCamp;
 
 namespace {
 
-// Nobody walks, and each side aims at the first one of the other that still stands.
+// The fighters attack from where they stand, each the first opponent who still lives.
 struct State : Owner {
     SquadFight fight{{SquadFight::Target::First, false, 0.2f, 0.6f}};
     Ref<LeagueBossWarMgr> field;
@@ -39,8 +39,8 @@ MapObject* BuildOneMapObject(int32_t id, FightingCamp camp, const Node* place)
     MapObject* made = Build(id, camp);
     if (!made) return nullptr;
     Vec3 at = place->WorldPosition();
-    made->node->SetWorldPosition({at.x, at.y, at.y / 100});         // whoever stands further down is in front
-    made->node->SetScale({camp == PlayerCamp ? -1.f : 1.f, 1, 1});  // their pictures look to the left
+    made->node->SetWorldPosition({at.x, at.y, at.y / 100});         // fighters further down are drawn in front
+    made->node->SetScale({camp == PlayerCamp ? -1.f : 1.f, 1, 1});  // all pictures look to the left
     return made;
 }
 
@@ -120,7 +120,7 @@ void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::Strengt
     BuildLineUp(enemy, EnemyCamp, S().field->enemyPostionList);
 }
 
-// Each level's boss fights in its own way, and lives so much longer than others of its kind.
+// A boss has more life than its kind usually has: the difference is given to its side as a bonus.
 MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife)
 {
     const MonsterAttributesData* kind = TableDataMgr::GetSingleMonsterAttributesData(boss.bossId);
@@ -143,7 +143,7 @@ void LeagueBossWarMgr::Finghting() { S().Run(PlayMonsterReadyFinghtAnimation(S()
 
 void LeagueBossWarMgr::EndFight()
 {
-    S().Renew();  // nobody enters any more
+    S().Renew();  // stops the routine that brings the fighters in
     S().fight.Stop();
     HurtInformationModel::GetHurtInformation(S().fight);
 }
@@ -162,7 +162,7 @@ void LeagueBossWarMgr::ClearMonsterInstance()
 
 SquadFight& LeagueBossWarMgr::Fight() { return S().fight; }
 
-// A line-up counts as five, however many of them there are.
+// A smaller line-up counts as if it had five dragons, of which only the fallen are missing.
 int32_t LeagueBossWarMgr::StarMount(FightingCamp winner)
 {
     if (winner != PlayerCamp) return 0;

@@ -5,19 +5,20 @@
 
 struct BossAttributesData;
 
-// The field of a war, far away from the island. It makes the fighters of both sides, brings them in one after another
-// and takes them away again. They are on none of the map's lists, so the island neither counts nor saves them.
+// The field on which line-ups fight bosses and duels, far away from the island. This class makes the fighters of both
+// sides, brings them in one after another and returns them to their pools. The map does not know them, so they are
+// neither counted nor saved.
 class LeagueBossWarMgr : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    static void Init(const LineUp& player);  // and nobody else so far
+    static void Init(const LineUp& player);  // makes the player's fighters; AddEnemies or AddBoss follow
     static void AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength);
     static MapObject* AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife);
-    static void Finghting();  // they enter, and fight as soon as all are there
-    static void EndFight();   // reports who dealt how much; whoever has not fallen stands there until all are cleared
+    static void Finghting();  // the fighters enter; the fight begins when all are there
+    static void EndFight();   // fills HurtInformationModel; survivors stay until ClearMonsterInstance
     static void ClearMonsterInstance();
 
     static SquadFight& Fight();
@@ -25,6 +26,6 @@ public:
 
 private:
     Node* leagueWarMask = nullptr;
-    Node* bossParent = nullptr;  // carries the boss, which turns around by itself
+    Node* bossParent = nullptr;  // carries the boss and its scale, for a boss that turns around sets its own
     std::vector<Node*> playerPostionList, enemyPostionList;
 };

@@ -20,8 +20,8 @@ using enum LeagueWarProgressState;
 
 namespace {
 
-constexpr float challengeTime = 60000;  // seconds: it ends when one side has nobody left
-constexpr double lastBreath = 0.8;      // the victors stand there for a moment
+constexpr float challengeTime = 60000;  // seconds; in practice a duel ends when one side has nobody left
+constexpr double lastBreath = 0.8;      // seconds between the last blow and the end of the fight
 
 struct State : Owner {
     bool isOn = false;
@@ -137,11 +137,11 @@ std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
     return rewards;
 }
 
-// ---- its course
+// ---- the course of the fight
 
 void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
 {
-    // They are ready for the next one, however this one ends.
+    // Saves the line-up now, so that it is kept however this fight ends.
     engine::Guard("the dragons for the next boss", LeagueBossReadyModel::SaveLeagueData);
     Begin(BattleType::LegueBoss, attackers, WAR_TIME);
     auto& s = S();

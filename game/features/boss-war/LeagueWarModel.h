@@ -15,36 +15,36 @@ class Boss_level_data;
 enum class LeagueWarProgressState { Null, Wait, Start, Over };
 enum class BattleType { LegueBoss, PlunderBattle };
 
-// A war that line-ups fight by themselves: for a minute against the boss of the alliance, or an arena challenge against
-// another player's dragons until one side has nobody left. There is one at a time.
+// A fight that line-ups fight by themselves: for a minute against a boss of the alliance, or a duel against the dragons
+// of another player until one side has nobody left. There is one at a time.
 class LeagueWarModel {
 public:
     static constexpr float WAR_TIME = 60;  // seconds against a boss
     static constexpr int32_t Max_Speed = 2;
 
-    // ---- the boss, as the server has it when it lets the player attack
-    static void SetBossLevelData(const GameProto::Boss_level_data& boss, int32_t gems);  // that this attack has cost
+    // ---- the boss, with the life that the server names when the fight begins
+    static void SetBossLevelData(const GameProto::Boss_level_data& boss, int32_t gems);  // gems: the attack's price
     static int32_t LevelId();
-    static int32_t BossId();  // of its kind
+    static int32_t BossId();  // its kind
     static int64_t BossRemainLife();
-    static float BOSSProgress();  // of its life, from 0 to 1
+    static float BOSSProgress();  // the part of its life that is left, from 0 to 1
     static std::string BOSSProgressString();
-    static std::vector<CommonRewardData> GetBossReward(int32_t level);  // drawn anew each time
+    static std::vector<CommonRewardData> GetBossReward(int32_t level);  // drawn at random by each call
 
-    // ---- its course
+    // ---- the course of the fight
     static void StartLeagueBossWar(const LineUp& attackers);
     static void StartPlunderBossWar(const LineUp& attackers, const LineUp& defenders,
                                     const SquadFight::Strength& defence);
-    static void AbnormalDisconnectionInit();  // ends it without telling
+    static void AbnormalDisconnectionInit();  // ends it and reports its damage, without Event_LeagueWarOver
     static void Update();
-    static LeagueWarProgressState State();  // of waiting are also the moments after the last blow
+    static LeagueWarProgressState State();  // Wait: before the first blow and after the last
     static BattleType Type();
-    static float ProgressTimer();  // seconds that are left
-    static int32_t StarMount();    // of the last one
+    static float ProgressTimer();  // seconds that are left for the fight
+    static int32_t StarMount();    // the stars of the last duel
 
-    static int32_t AddSpeedIndex();  // how many times as fast it goes; the player's choice outlasts the war
+    static int32_t AddSpeedIndex();  // 1 or 2 times the usual speed; kept for later fights
     static void SetAddSpeedIndex(int32_t speed);
     static void AddSpeed();
 
-    static engine::Event<int32_t, BattleType>& Event_LeagueWarOver();  // the boss's kind, and what war it was
+    static engine::Event<int32_t, BattleType>& Event_LeagueWarOver();  // with the boss's kind and the type of the fight
 };

@@ -39,7 +39,8 @@ PerGame<State> S;
 
 bool GoesOn(const BossAttack& attack) { return attack.hurt < 0; }
 
-// One at most goes on; the others wait for the server's answer.
+// Changes the attacks that are noted on the disk. At most one of them goes on; the others are over and wait until the
+// server has confirmed their damage.
 void Change(const std::function<void(std::vector<BossAttack>&)>& change)
 {
     std::vector<BossAttack> all = noted.Noted().value_or(std::vector<BossAttack>());
@@ -55,7 +56,7 @@ void Replace(const BossAttack& attack)
     });
 }
 
-// Only what is given to an island that stands is still there afterwards.
+// Rewards wait for this. What the player gets while his game is being loaded would be overwritten.
 bool IsAtHome() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
 Routine Grant(BossAttack attack)
@@ -81,7 +82,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
-            LeagueModel::ClientRequest_OwnerLeagueData();  // which may have reached its next level by this
+            LeagueModel::ClientRequest_OwnerLeagueData();  // the victory may have raised its level
             MailModel::RequestMailList();
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
@@ -95,13 +96,14 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
 
 void ClientRequest_LeagueAttackBoss(BossAttack attack);
 
-// Whether the server has counted it although nobody heard so, or can do nothing with it any more.
+// True when this attack need not be reported: the server has counted its damage, there was none, or the boss is dead.
 bool IsOver(const BossAttack& attack, const Boss_level_data& boss)
 {
     return boss.is_dead() || attack.hurt <= 0 || LeagueWarReport::HurtOf(boss) > attack.hurtBefore;
 }
 
-// A fight is told of once: first the player sees how the boss is.
+// After a lost answer nobody knows whether the server has counted the damage. So this loads the boss first and reports
+// the damage again only if it is missing there.
 Routine AskAgain(BossAttack attack)
 {
     co_await Until([] { return IsAtHome() && !S().request.IsUnderWay(); });
@@ -131,11 +133,11 @@ void ClientRequest_LeagueAttackBoss(BossAttack attack)
         if (outcome != Outcome::Lost) return Answered(attack, reply);
         S().Run(AskAgain(attack));
     };
-    // Whoever fights again at once does not wait for the last answer.
+    // Each report has a request of its own, so that the next fight need not wait for this answer.
     Request().Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
-// 1, 10, 100 and so on.
+// The damage for analytics, rounded down to 1, 10, 100 and so on.
 std::string MagnitudeOf(int64_t hurt) { return "1" + std::string(std::to_string(hurt).size() - 1, '0'); }
 
 }  // namespace
@@ -159,7 +161,8 @@ std::optional<BossAttack> LeagueWarReport::TakeUp()
     for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
         GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
     }
-    // Nothing else is paid for until the game is loaded anew, and the count of attacks begins again at midnight.
+    // The answer to this attack was lost, and nothing else could be bought since. So fewer gems than before mean that
+    // the server has taken the price. The number of attacks may not show it, for it begins again with each round.
     if (waiting && waiting->gems && PlayerData::CurrentGem() < waiting->gemsBefore) waiting->hasBegun = true;
     return waiting;
 }

@@ -9,28 +9,30 @@ namespace GameProto {
 class Boss_level_data;
 }
 
-// An attack on the alliance's boss, from its price to its rewards.
+// An attack on a boss of the alliance. It is noted on the disk from the request until the player has his rewards.
 struct BossAttack {
-    int32_t level = 0, gems = 0;  // what it has cost
-    int32_t gemsBefore = 0;       // that the player had
-    int32_t attacksBefore = 0;    // that the server had counted on that day
-    bool hasBegun = false;        // as the server has said, or one of these shows
-    uint64_t hurtBefore = 0;      // what the player had done to this boss until then
-    int64_t hurt = -1;            // until it is over
+    int32_t level = 0;          // of the boss
+    int32_t gems = 0;           // the price
+    int32_t gemsBefore = 0;     // the player's gems before he paid
+    int32_t attacksBefore = 0;  // the number of his attacks in this round, without this one
+    bool hasBegun = false;      // the server has said so, or his gems or the number of attacks show it
+    uint64_t hurtBefore = 0;    // the damage of his earlier attacks on this boss
+    int64_t hurt = -1;          // the damage of this attack; -1 until it is over
     std::vector<CommonRewardData> rewards;
 
     bool operator==(const BossAttack&) const = default;
 };
 
-// What an attack has come to. The server is told until it answers, and then the player gets what he has won: once for
-// each attack, however it or the game ended.
+// Reports the damage of each attack to the server until it confirms it, and then gives the player his rewards. This
+// happens once for each attack, even if the connection or the game ends in between.
 class LeagueWarReport {
 public:
-    static void Begin(const BossAttack& attack);  // before the server is asked, and again once it has said yes
-    static void Forget();                         // it has said no
-    static std::optional<BossAttack> TakeUp();    // at each login: one that is not over is the caller's
+    static void Begin(const BossAttack& attack);  // called before the request, and again when the server has agreed
+    static void Forget();                         // the server has refused the attack
+    // At each login: goes on with all reports. Returns an attack that was not fought to its end.
+    static std::optional<BossAttack> TakeUp();
 
-    static void Settle(BossAttack attack);                           // the fight is over
-    static uint64_t HurtOf(const GameProto::Boss_level_data& boss);  // by the player, in all his fights
-    static const std::vector<CommonRewardData>& RewardDataList();    // of the last attack
+    static void Settle(BossAttack attack);                           // the fight is over: reports its damage
+    static uint64_t HurtOf(const GameProto::Boss_level_data& boss);  // the player's damage to this boss so far
+    static const std::vector<CommonRewardData>& RewardDataList();    // what the last attack has won
 };

@@ -51,7 +51,7 @@ void LeagueWarSettlement::ShowRewards()
 void LeagueWarSettlement::ShowDamage()
 {
     const std::vector<HurtInformationModel::Entry>& dragons = HurtInformationModel::SelfList();
-    int64_t all = 0, best = 0;  // the boss strikes harder than all of them
+    int64_t all = 0, best = 0;  // the bars compare only the player's dragons; the boss does far more damage
     for (const HurtInformationModel::Entry& dragon : dragons) best = std::max(best, dragon.hurtValue);
     for (size_t i = 0; i < selfList.size(); i++) {
         selfList[i]->node->SetActive(i < dragons.size());
@@ -65,7 +65,7 @@ void LeagueWarSettlement::ShowDamage()
     fallenText->SetActive(hasFallen);
 }
 
-// ---- the best dragon
+// ---- the dragon with the most damage
 
 void LeagueWarSettlement::PlayFloatingAnimation()
 {

@@ -8,8 +8,8 @@ namespace engine {
 class Skeleton;
 }
 
-// What an attack on the boss has come to: who dealt how much, the best of them, who shows off when he is tapped, and
-// what it has won.
+// The result of a fight with a boss: the damage of each dragon, the rewards, and the best dragon, which shows its
+// attack when it is tapped.
 class LeagueWarSettlement : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -24,12 +24,12 @@ private:
     void OnConfirmButtonClick();
 
     Node* background = nullptr;
-    Node* holder = nullptr;  // goes up and down
+    Node* holder = nullptr;  // floats up and down with the figure
     engine::Skeleton* figure = nullptr;
     Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;
     Label* resultSelfText = nullptr;
-    Node *hintText = nullptr, *fallenText = nullptr;  // why it was worth it, while the boss still stands and then
+    Node *hintText = nullptr, *fallenText = nullptr;  // one is shown: while the boss lives, or when it is dead
     std::vector<HurtInformationItem*> selfList;
     std::vector<ActivityNormolRewardItem*> rewardList;
     engine::Tween floatingTweener;

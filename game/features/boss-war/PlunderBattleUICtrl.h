@@ -3,7 +3,8 @@
 
 class LeagueBossInProgressItem;
 
-// The screen over an arena challenge, with the dragons of both sides. It gives way to the result once that is settled.
+// The panel over a duel in the arena, with the dragons of both sides. It closes when the server has settled the duel
+// and the result is shown.
 class PlunderBattleUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -29,8 +29,8 @@ void WorldWarMgr::Created()
     if (model.starts_with("ipad")) Anchored.y.set(*bossUIBGDown, higherOnTablets);
 }
 
-// Fighters need the width that a tablet sees; from a narrower window one looks from farther away. The field's picture
-// is as wide as a phone sees, and a wider window stretches it.
+// Fits the view to the window. All fighters must be in sight, so the camera shows more of the field in a narrow window.
+// The field's picture is as wide as a phone's screen; in a wider window it is stretched.
 void WorldWarMgr::LateUpdate()
 {
     if (!warCamera->node->IsActive()) return;
@@ -65,7 +65,7 @@ void WorldWarMgr::Enter(std::string_view window, std::string_view warPanel)
 
 bool WorldWarMgr::IsOpen() { return S().instance && !S().instance->panel.empty(); }
 
-// The island shines through the field until that is gone.
+// Returns to the island. The field fades out over it.
 void WorldWarMgr::Recovery()
 {
     WorldWarMgr* view = S().instance.Get();

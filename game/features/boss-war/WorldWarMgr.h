@@ -1,27 +1,28 @@
 #pragma once
 #include "engine/Names.h"
 
-// The view of a war. It has a camera of its own, which shows the field in front of the island; that stays as it was
-// left.
+// The view of fights with bosses and of duels. A camera of its own draws their field over the island, which stays as it
+// is behind it.
 class WorldWarMgr : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 
-    static void InitLeagueBoss();  // its panel begins the war
+    static void InitLeagueBoss();  // opens LeagueBossUI, which begins the fight
     static void InitPlunderChallenge();
-    static bool IsOpen();                     // until Recovery, there is no island to go back to
-    static void Recovery();                   // home, to the window from which the player came
-    static void AbnormalDisconnectionInit();  // the game itself ends or begins anew, and the war with it
+    static bool IsOpen();                     // from the beginning of a fight until Recovery
+    static void Recovery();                   // back to the island and the window from which the player came
+    static void AbnormalDisconnectionInit();  // ends the fight because the game ends or is loaded anew
 
 private:
     void Enter(std::string_view window, std::string_view warPanel);
     void Show(bool on);
 
     Camera* warCamera = nullptr;
-    float nearest = 0;  // the camera's size in usual windows
+    float nearest = 0;  // the camera's size, except in narrow windows
     Group* bossUIBG = nullptr;
     Node* bossUIBGDown = nullptr;
-    std::string_view hideUIString, panel;  // the window from which the player came, and that of the war
+    std::string_view hideUIString;  // the window from which the player came
+    std::string_view panel;         // the panel of the fight; empty without one
 };
