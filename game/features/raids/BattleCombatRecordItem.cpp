@@ -21,6 +21,7 @@ void BattleCombatRecordItem::Created()
 
 void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecordEnum type)
 {
+    constexpr int32_t victoryText = 30000003, defeatText = 30000004, againText = 30000006, revengeText = 30000005;
     data = raid;
     bool isAttack = type == BattleCombatRecordEnum::Attack, isGain = raid.trophy_change > 0;
     avatarComponent->ShowAvatar(raid.icon, raid.url_icon, raid.level);
@@ -42,10 +43,10 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     }
     winOrFailImage->sprite =
         UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
-    winOrFailText->SetText(L10NMgr::GetText(isGain ? 30000003 : 30000004));
+    winOrFailText->SetText(L10NMgr::GetText(isGain ? victoryText : defeatText));
     addPlunderScoreText->SetText(Format(isGain ? "+{0}" : "{0}", raid.trophy_change));
     addPlunderScoreText->SetColor(engine::TextStyle::Named(raid.win_flag ? "good" : "bad").color);
-    attackAgainText->SetText(L10NMgr::GetText(isAttack ? 30000006 : 30000005));
+    attackAgainText->SetText(L10NMgr::GetText(isAttack ? againText : revengeText));
     attackAgainText->style = raid.win_flag ? "grey" : "green";
     attackAgainButton->interactable = !raid.win_flag;
     attackAgainButton->node->Find("ButtonAnimation")->Get<Image>()->look =

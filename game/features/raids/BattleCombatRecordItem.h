@@ -6,7 +6,7 @@
 class AvatarComponent;
 class CommonItemFrame;
 
-// A raid in the history: the other player with his dragons, how it went, and the way back to him.
+// A row in the history of raids: the other player with his dragons, the result, and the button for another fight.
 class BattleCombatRecordItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -13,7 +13,7 @@ RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextM
 
 namespace {
 
-constexpr int32_t cutOff = -1;  // its number among the raids of the history
+constexpr int32_t cutOff = -1;  // its number in the table of the history, where finished raids count from 0
 
 struct State {
     std::optional<CutOffRaid> kept;
@@ -33,7 +33,7 @@ std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
 void CutOffRaid::Load()
 {
     CutOffRaid raid;
-    // What is damaged costs this raid, not the login.
+    // Damaged data loses this raid, but must not stop the login.
     engine::Guard("the raid that was cut off", [&] {
         for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
             for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;
@@ -64,11 +64,11 @@ void CutOffRaid::Save()
         PlunderBattleCombatRecordModel::SaveEntry(cutOff, S().kept ? S().kept->entry : std::nullopt);
         save.Commit();
     } catch (const engine::DatabaseError& error) {
-        Debug::LogError(error.what());  // a disk that is full keeps nobody from raiding
+        Debug::LogError(error.what());  // the raid goes on even if the disk is full
     }
 }
 
-// Once, however the game ends.
+// The raid is taken out of Kept first, so that its haul is not given twice.
 void CutOffRaid::AddTroplyEnterMainSence()
 {
     auto raid = std::exchange(S().kept, {});

@@ -4,25 +4,25 @@
 #include "engine/core/Dict.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 
-// Stored by these names.
+// How a raid stands. It is stored as JSON with the names of these fields.
 struct AbnormalExit {
-    int32_t starLevel = 0;                  // once it is over
-    int32_t startTime = 0;                  // seconds of the server's clock; 0 once the player has looked and gone home
-    int32_t enemyId = 0;                    // 0 once it is settled and only the haul is left
-    int32_t myTrophy = 0, enemyTrophy = 0;  // before it
-    int32_t nextMount = 0;                  // how many opponents were passed over for a price
-    bool isOver = false;                    // and the server has still to settle it
+    int32_t starLevel = 0;                  // its result, when it is over
+    int32_t startTime = 0;                  // seconds of the server's clock; 0 if the player only looked and went home
+    int32_t enemyId = 0;                    // 0 when it is settled and only its haul is still to be given
+    int32_t myTrophy = 0, enemyTrophy = 0;  // before the raid
+    int32_t nextMount = 0;                  // how many opponents the player has paid to pass over
+    bool isOver = false;                    // the fight is over, but the server has not settled it yet
 };
 
-// The raid under way as this device remembers it, so that whoever is cut off neither loses nor escapes it. There is one
-// at most, kept from the first look at the opponent until its haul has come home.
+// The raid under way as it is stored on this device, from the first look at the opponent until its haul has been given.
+// When the game ends during a raid, the player loses none of this haul, but cannot escape a defeat either.
 struct CutOffRaid {
     AbnormalExit exit;
-    std::optional<PlunderHistory> entry;    // as a defeat; there is none while the player only looks around
-    engine::Dict<int32_t, int32_t> haul{};  // the items by their ids, in the order of their coming
+    std::optional<PlunderHistory> entry;    // for the history, as a defeat; none while the player only looks around
+    engine::Dict<int32_t, int32_t> haul{};  // how many of each item, by id, in the order of collection
 
     static std::optional<CutOffRaid>& Kept();
     static void Load();
-    static void Save();                     // after each change, for the game may end without a warning
-    static void AddTroplyEnterMainSence();  // home with its haul
+    static void Save();                     // to be called after each change, for the game may end at any time
+    static void AddTroplyEnterMainSence();  // gives the player the haul and forgets the raid
 };

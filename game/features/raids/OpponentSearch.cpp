@@ -11,7 +11,7 @@
 
 using GameProto::Plunder_response;
 
-// Answer and sight meet here; whichever is later goes on.
+// A search ends when the answer is there and the player has seen the search for long enough. Then found is called.
 struct OpponentSearch::Meeting {
     std::optional<Plunder_response> answer;
     Outcome outcome = Outcome::Lost;
@@ -23,13 +23,13 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
 {
     if (request.IsUnderWay()) return false;
     meeting = std::make_shared<Meeting>();
-    // Who has left the lobby meanwhile is in another fight.
+    // A player who has left the lobby during the search may be in another fight, so the result is dropped.
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
     auto meet = engine::Alive(owner, [=, meeting = meeting, found = std::move(found)] {
         if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
         if (hasNotice) LinkServerUI::Close();
         if (UIMgr::IsOpen(UIDef::PlunderUI) != isInLobby) return;
-        // A raid that begins while there is no connection ends as soon as its island stands.
+        // Without a connection a raid would end as soon as its island is loaded, so it does not begin.
         GameMgr::IsOnline() ? found(*meeting->answer, meeting->outcome) : found({}, Outcome::Lost);
     });
     auto seen = [meeting = meeting, meet]() mutable {
@@ -38,9 +38,9 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     };
     const float round = hasNotice ? 2.5f : 2;
     if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
-    Timer::AddDelayFunc(round, seen);  // others may hide the notice
+    Timer::AddDelayFunc(round, seen);  // a timer of its own, for others may close the notice
     auto answered = [meeting = meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
-        meeting->answer = answer;  // an empty one says that it failed
+        meeting->answer = answer;  // empty when it was lost
         meeting->outcome = outcome;
         if (outcome == Outcome::Lost) meeting->hasBeenSeen = true;
         meet();

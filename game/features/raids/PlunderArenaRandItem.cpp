@@ -61,7 +61,7 @@ void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change
     const Color rise = Color::Hex(isOnDark ? 0xB6E565 : 0x87B56E), fall = Color::Hex(isOnDark ? 0xFF6994 : 0xFE5E5E);
     Color color = change > 0 ? rise : change < 0 ? fall : Color::Hex(0xF6DA77);
     image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "arrow");
-    image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the arrow points right
+    image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the picture's arrow points right
     image->SetColor(change == 0 ? Color() : color);
     text->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
     text->SetColor(color);
@@ -80,7 +80,7 @@ void PlunderArenaRandItem::ShowPlayer()
     Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
     allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
     allianceText->SetText(isInAlliance ? engine::RichText::Escape(data->info->allnc_name()) : "");
-    // The player has won or lost some since the list was made.
+    // The list may be older than the player's present trophies.
     int32_t trophies = data->IsMine() ? PlayerData::TrophyCount() : int32_t(data->info->score());
     auto grade = RaidGrades::GetPlunderGrade(trophies);
     segmentImage->sprite = grade.badge;
@@ -92,7 +92,7 @@ void PlunderArenaRandItem::ShowPlayer()
     challengeText->style = isOpen ? "green" : "grey";
 }
 
-// Those above the player; for him who has no place yet that is everybody.
+// Only players above this one can be challenged. A player without a place can challenge everybody.
 bool PlunderArenaRandItem::CanBeChallenged() const
 {
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
@@ -107,7 +107,7 @@ void PlunderArenaRandItem::OnAllianceIconButtonClick()
     LeagueModel::ClientRequest_OtherLeagueData(alliance);
 }
 
-// The player sees first whom he is up to.
+// Opens the window about the opponent, from which the duel begins.
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
     constexpr int32_t notAboveText = 29500036;

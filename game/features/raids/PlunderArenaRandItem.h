@@ -5,7 +5,7 @@
 
 class AvatarComponent;
 
-// A raider's line in the ranking of the arena.
+// A row in the arena's ranking: a player with his trophies, and the button to challenge him.
 class PlunderArenaRandItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -13,7 +13,7 @@ public:
 
     void Show(LeaderboardModel::Entry entry);
 
-    // By how many places somebody has risen or fallen.
+    // Shows by how many places a player has risen or fallen.
     static void ShowVariety(Image* image, Label* text, int32_t change, bool isOnDark = false);
 
 private:

@@ -5,7 +5,7 @@
 
 class CommonItemFrame;
 
-// What a range of places wins at the end of the arena's week.
+// A row in the list of the week's rewards: what a range of places in the arena wins.
 class PlunderArenaRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -19,7 +19,7 @@ private:
     PlunderArenaUIModel::Reward data;
 };
 
-// One kind of things in it.
+// An item in such a row.
 class PlunderArenaRewardDesItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -21,7 +21,7 @@ using Model = PlunderArenaUIModel;
 
 namespace {
 
-// -1 before the player has one.
+// The player's place in the ranking, or -1 while he has none.
 int32_t OwnPlace()
 {
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
@@ -52,12 +52,13 @@ void PlunderArenaUI::Update()
 
 void PlunderArenaUI::Init()
 {
+    constexpr int32_t endsInText = 29500003;
     bool isLoaded = Model::IsLoaded(), isOpen = Model::IsOpen();
     weekArenaEntrance->SetActive(true);
     weekArenaMsg->SetActive(false);
     for (Node* part : {arenaClock, enterContestButton->node, arenaRewardVeliskWrapContent->node})
         part->SetActive(isLoaded);
-    plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? 29500003 : Words::BeginsIn));
+    plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? endsInText : Words::BeginsIn));
     enterContestButton->interactable = isOpen;
     enterContestText->style = isOpen ? "green" : "grey";
     enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =
@@ -75,8 +76,9 @@ void PlunderArenaUI::InitWeekArenaMsg()
     int32_t change = mine ? mine->rankingChange : 0;
     PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change);
     Anchored.y.set(*randVarietyImage->node, change ? -17.76f : -35.f);
+    constexpr int32_t duelPriceText = 29500050;
     std::string price = ComUtil::PriceText(DirectModificationDataID::Gem, Model::ChallengeCost());
-    duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(29500050), price)
+    duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(duelPriceText), price)
                                             : L10NMgr::GetText(Words::DuelsOpen));
     auto grade = RaidGrades::GetPlunderGrade(PlayerData::TrophyCount());
     myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));

@@ -3,7 +3,7 @@
 
 class ShowRandLevelMsg;
 
-// The arena's page in the lobby: how long the week still lasts, what its places win, and behind it the ranking.
+// The arena's page in the lobby: the time left in this week and the rewards of its places. A button opens the ranking.
 class PlunderArenaUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -22,7 +22,7 @@ private:
     ShowRandLevelMsg* showRandLevelMsg = nullptr;
 
     ShowRandLevelMsg* myRank = nullptr;
-    Label* duelText = nullptr;  // what a duel takes
+    Label* duelText = nullptr;  // the price of a duel, or when the player may challenge others
     Label *randVarietyText = nullptr, *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
     Image *randVarietyImage = nullptr, *mySegmentImage = nullptr;
     Node *firstPlace = nullptr, *twoPlace = nullptr, *threePlace = nullptr;

@@ -45,7 +45,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// Every minute, as long as the player is at home.
+// Loads the ranking, and loads it again every minute while the player is on his island.
 void RequestRank()
 {
     constexpr float RANK_REFRESH_TIME = 60;
@@ -90,7 +90,7 @@ void Read(const Plunder_rank& week)
     if (p.isLoaded) RequestRank();
 }
 
-// ---- a challenge
+// ---- duels
 
 bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::ChallengeCost(); }
 
@@ -99,7 +99,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
     if (!PlunderInProgressModel::IsFound(found)) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
     }
-    if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the gems went elsewhere meanwhile
+    if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());

@@ -6,11 +6,11 @@
 #include "engine/core/Event.h"
 #include "game/purse/CommonRewardData.h"
 
-// A week of the arena: raiders are ranked by their trophies, and whoever stands below may challenge those above him.
+// The arena and its present week: players are ranked by their trophies and can challenge those above them to a duel.
 class PlunderArenaUIModel {
 public:
     struct Reward {
-        int32_t id = 0;  // of RankRewardData
+        int32_t id = 0;  // the row of RankRewardData
         std::vector<CommonRewardData> items;
     };
     struct Leader {
@@ -21,7 +21,7 @@ public:
     static void InitDataFormServer();
     static bool IsLoaded();
     static bool IsOpen();
-    static float WeekTime();  // seconds until it opens or closes
+    static float WeekTime();  // seconds until the week ends, or until the next one begins
     static const std::vector<Reward>& Rewards();
     static const std::vector<Leader>& LastLeaders();
     static engine::Event<>& Event_PlunderStatusChange();
@@ -32,7 +32,7 @@ public:
     static void RequestTrophies(TrophiesTold told);
     static void ReportWeekShown();  // the player has seen what the end of the week has done to his grade
 
-    static bool MayChallenge();      // anybody: by the player's VIP level or trophies
+    static bool MayChallenge();      // his VIP level or his trophies allow the player to challenge others
     static int32_t ChallengeCost();  // in gems
     static void PlunderBattleStart(int32_t player);
 };

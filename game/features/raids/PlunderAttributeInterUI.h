@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Which kind of dragon beats which.
+// The window that shows which type of dragon beats which.
 class PlunderAttributeInterUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

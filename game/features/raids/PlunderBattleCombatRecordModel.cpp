@@ -41,7 +41,7 @@ PlunderHistory Read(const Plunder_history& sent, const google::protobuf::Repeate
     return raid;
 }
 
-// The server tells the oldest first.
+// The server lists the oldest raid first, this class the latest.
 std::vector<PlunderHistory> ReadAll(const Plunder_history_list& sent, bool attacked)
 {
     std::vector<PlunderHistory> all;
@@ -78,7 +78,7 @@ void WriteRow(int32_t id, const PlunderHistory& raid)
                             raid.level, engine::ToJson(raid.dragons));
 }
 
-// A victory settles all that was lost against that player.
+// After a victory over a player, no entry about him offers another fight.
 void CheckBattleCombatRecord(int32_t userId)
 {
     for (auto* list : {&S().attacks, &S().defences}) {

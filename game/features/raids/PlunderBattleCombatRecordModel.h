@@ -11,32 +11,32 @@ class Plunder_data;
 class Plunder_history_list;
 }  // namespace GameProto
 
-// A dragon of somebody else's, as lists of raids remember it.
+// A dragon of the other player in an entry of the history.
 struct RaidDragon {
     int32_t onlyId = 0, typeId = 0;
     std::string name;
 };
 RECORD(RaidDragon, onlyId, typeId, name)
 
-// A raid that is over: whom the player met, and how it went.
+// An entry in the history of raids: the other player, and how the raid ended.
 struct PlunderHistory {
     int32_t enemy_id = 0, level = 0;
-    int32_t trophy = 0;  // the other's
+    int32_t trophy = 0;  // the other player's
     std::string name, url_icon;
     int32_t icon = 0, vip_level = 0, alliance_id = 0;
     bool AI_flag = false;
-    std::vector<RaidDragon> dragons;  // the other's, who defended their island or attacked the player's
-    bool win_flag = false;            // the player won it, or has beaten that player since
+    std::vector<RaidDragon> dragons;  // of the other player: those who defended his island, or attacked with him
+    bool win_flag = false;            // the player has won, or has beaten this opponent since
     int32_t trophy_change = 0;
     int64_t start_time = 0;  // seconds of the server's clock
-    bool show_flag = false;  // the player has been told of it
+    bool show_flag = false;  // the player has been told of this raid
 };
 RECORD(PlunderHistory, enemy_id, level, trophy, name, url_icon, icon, vip_level, alliance_id, AI_flag, dragons,
        win_flag, trophy_change, start_time)
 
 enum class BattleCombatRecordEnum { Attack, Defence };
 
-// The last ten raids of the player, and the last ten on him, the latest first.
+// The history: the last ten raids of the player, and the last ten on his island, with the latest first.
 class PlunderBattleCombatRecordModel {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_history_list& data);
@@ -48,9 +48,9 @@ public:
     static const std::vector<PlunderHistory>& PlunderHistoryDefenceList();
     static const std::vector<PlunderHistory>& ListOf(BattleCombatRecordEnum type);
 
-    static void UpdateAttackList(PlunderHistory raid);  // it is over now
+    static void UpdateAttackList(PlunderHistory raid);  // adds a raid that has just ended
 
-    // A single one that is stored beside the player's, by a number below theirs.
+    // The raid under way is stored in the same table. Its id is negative, so it is no part of the history.
     static std::optional<PlunderHistory> LoadEntry(int32_t id);
     static void SaveEntry(int32_t id, const std::optional<PlunderHistory>& raid);
 };

@@ -25,7 +25,8 @@ void PlunderBattleCombatRecordUI::Created()
     recordList->Rows<BattleCombatRecordItem>([this](BattleCombatRecordItem& row, int32_t index) {
         row.Show(PlunderBattleCombatRecordModel::ListOf(currentState)[size_t(index)], currentState);
     });
-    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) { Init(); });  // one that was given up
+    // A raid that the player has given up may be settled while this page is open.
+    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) { Init(); });
 }
 
 void PlunderBattleCombatRecordUI::Init() { Show(currentState); }
@@ -39,7 +40,9 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
     }
     const auto& raids = PlunderBattleCombatRecordModel::ListOf(type);
     int32_t price = RaidPrivileges::PlunderFreeTimes() > 0 ? 0 : PlunderUIModel::PlunderCost();
-    priceText->SetText(Format(L10NMgr::GetText(30000010), ComUtil::PriceText(DirectModificationDataID::Gold, price)));
+    constexpr int32_t anotherFightText = 30000010;
+    priceText->SetText(
+        Format(L10NMgr::GetText(anotherFightText), ComUtil::PriceText(DirectModificationDataID::Gold, price)));
     priceText->node->SetActive(!raids.empty());
     layoutTransform->SetActive(raids.empty());
     recordList->RefreshWrapContent(int32_t(raids.size()), true);

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 
-// The history of raids, those of the player and those on him. Whoever has not been beaten yet can be raided from here.
+// The page with the history of raids, by the player and on his island. From here he can fight these opponents again.
 class PlunderBattleCombatRecordUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,8 +13,8 @@ private:
     void Show(BattleCombatRecordEnum type);
 
     Button *attackRecordButton = nullptr, *defenceRecordButton = nullptr;
-    Node* layoutTransform = nullptr;  // says that there is nothing yet
-    Label* priceText = nullptr;       // of another fight
+    Node* layoutTransform = nullptr;  // shown while the history is empty
+    Label* priceText = nullptr;       // what another fight costs
     ListView* recordList = nullptr;
     BattleCombatRecordEnum currentState = BattleCombatRecordEnum::Attack;
 };

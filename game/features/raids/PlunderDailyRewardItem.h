@@ -2,18 +2,18 @@
 #include "engine/Names.h"
 
 enum class PlunderRewardState {
-    lOCK,          // still ahead
-    WAIT_RECEIVE,  // reached
-    RECEIVE,       // taken
+    lOCK,          // the step is not reached yet
+    WAIT_RECEIVE,  // the player can take the reward
+    RECEIVE,       // he has taken it
 };
 
-// A step on a bar of rewards, placed where it is reached: on the day's raids and on the week of newcomers.
+// A step on a progress bar with rewards. The day's raids and the first seven days of a new player have such a bar.
 class PlunderDailyRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // Place is where on the bar it stands, in its units.
+    // place: the position on the bar, in the bar's units.
     void Refresh(int32_t stage, PlunderRewardState state, int32_t needed, float place, std::string_view icon);
     Event<int32_t, PlunderRewardState> Event_RecieveRewardClick;
 

@@ -7,13 +7,13 @@
 
 enum class PlunderRewardState;
 
-// What the raids that were won today give, step by step.
+// The rewards for the raids that the player has won today, one for each stage.
 class PlunderDailyRewardModel {
 public:
     static void RequestPlunderDailyRewardData();
     static int32_t WinCount();
     static PlunderRewardState StateOf(int32_t stage);
-    static void Receive(int32_t stage);  // its things are drawn here, and given once the server agrees
+    static void Receive(int32_t stage);  // draws the reward at random and gives it once the server agrees
     static std::vector<CommonRewardData> GetPlunderStageReward(int32_t stage);
     static engine::Event<>& Event_Changed();
 };

@@ -3,13 +3,13 @@
 
 class EventTriggerListener;
 
-// What a step of rewards will hold, over its place on the bar. A touch anywhere else closes it.
+// The balloon over a step of a progress bar that shows the reward. A touch anywhere else closes it.
 class PlunderDailyRewardShowItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // Pictures that are left out are not shown; the count neither, for 0.
+    // Pictures without a name are not shown, and neither is a count of 0.
     void Show(float place, std::string_view first, std::string_view second, std::string_view object, int32_t count);
 
 private:

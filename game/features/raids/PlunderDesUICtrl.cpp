@@ -16,7 +16,8 @@ FIELDS(PlunderDesUICtrl, Component, closeButton, plunderTimeText, desText, arrow
        oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText, oneMountText, twoMountText, threeMountText,
        fourMountText, fiveMountText, currentImage, currentText, currentDesText)
 
-// Its column, and where the pointer, the levels and the words of the player's own grade go for it.
+// One of the seven grades: its column and the label with the trophies that it needs. When it is the player's own grade,
+// the pointer, the levels and the words stand at these x positions.
 struct PlunderDesUICtrl::Grade {
     Image* column;
     Label* need;
@@ -37,7 +38,7 @@ void PlunderDesUICtrl::Created()
         PlayUIAnimation(node, UIAnimationEnum::Hide);
         plunderMainUI->SetActive(true);
     });
-    int32_t first = 1;  // level of the grade
+    int32_t first = 1;  // the grade's first level, as a row of RankData
     for (const Grade& grade : Grades()) {
         grade.column->node->GetWithin<Button>()->click.Add(this, [first] {
             if (const RankData* row = TableDataMgr::GetSingleRankData(first)) MapObjectMsgUI::Open(row->rankChest);
@@ -50,7 +51,8 @@ void PlunderDesUICtrl::Update()
 {
     if (!PlunderArenaUIModel::IsLoaded()) return;
     std::string time = SharedTexts::GetMajorTimeStr(int32_t(PlunderArenaUIModel::WeekTime()));
-    int32_t words = PlunderArenaUIModel::IsOpen() ? 29500005 : Words::BeginsIn;
+    constexpr int32_t endsInText = 29500005;
+    int32_t words = PlunderArenaUIModel::IsOpen() ? endsInText : Words::BeginsIn;
     plunderTimeText->SetText(Format("{0}: <size=30>{1}</size>", L10NMgr::GetText(words), time));
 }
 

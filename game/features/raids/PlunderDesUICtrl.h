@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// What trophies lead to: the seven grades, and the five levels of the player's own.
+// The page about grades: all seven, the five levels of the player's own grade, and the trophies that they need.
 class PlunderDesUICtrl : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -9,7 +9,7 @@ public:
     void Update() override;
     void Init(int32_t trophies);
 
-    Node* plunderMainUI = nullptr;  // the lobby, whose place it takes
+    Node* plunderMainUI = nullptr;  // the lobby, hidden while this page is open
 
 private:
     struct Grade;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Asks whether to sail on to somebody else while every victory in a row counts for more.
+// Asks a player on a winning streak whether he really wants another opponent: a victory here would bring more trophies.
 class PlunderEntureNext : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -24,13 +24,15 @@ void PlunderFightingMgr::Collected(MapObject& fighter, MapObject& source)
     const MonsterAttributesData* skills = fighter.worker.Attributes();
     int32_t luck = skills ? skills->collectCritRate : 0;
     bool isDouble = luck > 0 && luck > engine::Random::Shared().Int(0, 10001);
-    if (isDouble) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(29300032), fighter.TipPosition());
+    constexpr int32_t doubleHarvestText = 29300032;
+    if (isDouble) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(doubleHarvestText), fighter.TipPosition());
     PlunderInProgressModel::CollectedAnItem(*item, isDouble ? 2 : 1, source);
 }
 
 void PlunderFightingMgr::KeepApart()
 {
-    constexpr float width = 1.45f, height = 1.7f, speed = 1.5f;  // of a dragon with its bar
+    constexpr float width = 1.45f, height = 1.7f;  // of a dragon with its life bar
+    constexpr float speed = 1.5f;                  // at which two dragons move apart
     if (!IsOn()) return;
     std::vector<MapObject*> standing;
     for (FightingCamp camp : {FightingCamp::PlayerCamp, FightingCamp::EnemyCamp}) {

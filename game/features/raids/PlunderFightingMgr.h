@@ -1,13 +1,13 @@
 #pragma once
 #include "game/features/squads/SquadFight.h"
 
-// The rules of a raid. While it is quiet the raiders take what they find, for themselves; once the defenders are awake
-// both sides walk up to each other, and each attacks who is nearest.
+// The rules of a raid. Until the defenders wake up, the player's dragons collect items by themselves. Then both sides
+// walk up to each other, and each dragon attacks the nearest opponent.
 class PlunderFightingMgr : public SquadFight {
 public:
     PlunderFightingMgr() : SquadFight(Rules()) {}
 
     void Idle(MapObject& fighter) override;
     void Collected(MapObject& fighter, MapObject& source) override;
-    void KeepApart();  // whoever stands in another's place makes way, so that each of them is seen
+    void KeepApart();  // moves dragons apart that cover each other
 };

@@ -13,7 +13,7 @@ FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImag
 namespace {
 
 constexpr float rest = -0.5f, raised = 30;
-constexpr float strip = 61;  // over its middle; a card that is let go below that stays
+constexpr float strip = 61;  // over the card's middle: a card dropped below this height goes back to its place
 
 }  // namespace
 
@@ -33,7 +33,7 @@ void PlunderInProgressItem::SetData(const LineUpDragon& dragon)
     if (data) data->Event_GoToBattleStateChange.Remove(entered);
     isChioce = false;
     slide.Kill();
-    isHeld = false;  // the screen may have gone while a finger held it
+    isHeld = false;  // the panel may have closed while the player dragged the card
     card->SetParent(node);
     Anchored.set(*card, {0, rest});
     LeagueBossInProgressItem::SetData(dragon);
@@ -52,7 +52,7 @@ void PlunderInProgressItem::InitUI()
     bool isIn = data->GoToBattle();
     bool fights = isIn && PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::BattlePeriod;
     ShowChoice();
-    typeImage->node->SetActive(!isIn);  // it is for choosing; then the mark for battle takes over
+    typeImage->node->SetActive(!isIn);  // the type helps to choose; later the battle mark takes its place
     levelBack->SetActive(!fights);
     bloodVolume->node->SetActive(fights);
     battleImage->SetActive(isIn && !data->IsDie());
@@ -68,7 +68,7 @@ void PlunderInProgressItem::SetIsChioce(bool chosen)
 void PlunderInProgressItem::ShowChoice()
 {
     choiceImage->node->SetActive(isChioce);
-    dragImage->node->Get<WayBack>()->SetOn(isChioce);  // a touch on it lets the dragon go
+    dragImage->node->Get<WayBack>()->SetOn(isChioce);  // Escape unselects the dragon, as a tap on it does
 }
 
 void PlunderInProgressItem::Slide(float to)

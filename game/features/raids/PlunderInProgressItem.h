@@ -3,8 +3,8 @@
 
 class EventTriggerListener;
 
-// A dragon of the squad during a raid. Its card slides up when it is chosen, follows the finger over the island, and
-// tells how the dragon is once that has entered.
+// The card of one of the player's dragons during a raid. It slides up when it is selected, and can be dragged onto the
+// island. Once the dragon has entered, the card shows how it fares.
 class PlunderInProgressItem : public LeagueBossInProgressItem {
 public:
     void Bind(Binder& binder) override;
@@ -17,7 +17,7 @@ public:
 
     Event<PlunderInProgressItem&> Event_OnClickChoiceButton;
     Event<> Event_OnDragStart, Event_OnDragEnd;
-    Ref<Node> dragParent;  // where the card is while a finger holds it
+    Ref<Node> dragParent;  // the card's parent node while it is dragged
 
 private:
     void Slide(float to);

@@ -33,37 +33,37 @@ using enum PlunderInProgressUIState;
 namespace {
 
 constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
-constexpr float firstCheck = 4;     // seconds after a victory
-constexpr double lastBreath = 1.5;  // so long the end of the last dragon is seen
+constexpr float firstCheck = 4;  // seconds after a victory, before the first check whether anything is left to collect
+constexpr double lastBreath = 1.5;  // seconds in which the player sees the death of his last dragon
 
-// Where the dragons of one landing stand around the place.
+// Where dragons that enter together stand around the chosen place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
 
-// Who was sent in, and where to.
+// Dragons that the player has sent in, and the place that he has chosen for them.
 struct Order {
     std::vector<LineUpDragon> dragons;
     Vec2 place;
 };
 
-// What counts for one raid alone.
+// The state of one raid.
 struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
-    bool isRunning = false;  // until it has an end that the server settles
+    bool isRunning = false;  // until it ends and the server is asked to settle it
     bool isPaused = false, isRevenge = false;
     float progressTimer = 0, postWarPlunderTime = 0, safeTime = 0;
     int32_t collectionMount = 0, collectionScore = 0;
-    int32_t liveNumber = squadSize;  // whatever the size of the line-up
+    int32_t liveNumber = squadSize;  // dragons that have not fallen; a smaller line-up counts as five, too
     FightingCamp fightingCamp = FightingCamp::None;
     int32_t starMount = 0;
-    std::vector<int32_t> collectedIds;  // one for each piece
+    std::vector<int32_t> collectedIds;  // the id of each collected item, as often as it was collected
     std::vector<LineUpDragon> goToBattleData;
-    std::vector<Order> orders;  // that wait until the guards have been shown
+    std::vector<Order> orders;  // these wait while the defenders wake up
     PlunderHistory entry;       // as which it will stand in the history
 };
 
 struct State : Owner {
     Raid raid;
-    Plunder_response found;  // without the land
+    Plunder_response found;  // the server's answer, without the island's land
     PlunderInProgressModel::Opponent opponent;
     LineUp monsterList, enemyList;
     int32_t trophiesBefore = -1;
@@ -89,7 +89,7 @@ float TriggerFormula()
     return (raid.progressTimer - raid.safeTime) * 0.03f + 0.1f + float(raid.collectionMount) * 0.02f;
 }
 
-// Of the next dragon that can be sent in; -1 when there is none.
+// The place in the line-up of the next dragon that can be sent in; -1 when there is none.
 int32_t NextSlot()
 {
     auto waits = [](const LineUpDragon& dragon) { return dragon && !dragon->GoToBattle(); };
@@ -105,7 +105,7 @@ void SetPhase(PlunderInProgressUIState phase)
     TutorialMgr::SwitchingPlunderState(int32_t(phase), NextSlot());
 }
 
-// ---- its end
+// ---- the end of the raid
 
 PlunderHistory Entry()
 {
@@ -125,7 +125,7 @@ PlunderHistory Entry()
     return raid;
 }
 
-// From now on nobody can fight it again, whatever becomes of the game.
+// Stores the result, so that the raid cannot be fought again if the game ends now.
 int32_t KeepStars()
 {
     int32_t stars = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
@@ -137,7 +137,7 @@ int32_t KeepStars()
     return stars;
 }
 
-// However many reasons there are at once, a raid ends for one of them.
+// Ends the raid. Several reasons may come at once; only the first call counts.
 void Finish()
 {
     Raid& raid = S().raid;
@@ -187,7 +187,7 @@ void OneMonsterDie(PlunderLineUpData& dragon)
     dragon.SetIsDie(true);
 }
 
-// ---- its periods
+// ---- the periods of the raid
 
 bool IsAnythingLeft()
 {
@@ -215,20 +215,21 @@ void StepBattleOver()
 void Land()
 {
     if (S().raid.orders.empty()) return;
-    TutorialMgr::OnDragEnd();  // who sends a second one knows how
+    TutorialMgr::OnDragEnd();  // completes the lesson about dragging a dragon in
     PlunderInProgressModel::EnterSafetyPeriod();
     for (const Order& order : std::exchange(S().raid.orders, {})) {
         for (size_t i = 0; i < order.dragons.size(); i++) {
             PlunderMgr::Enter(*order.dragons[i], order.place + enterPostion[i % std::size(enterPostion)]);
             order.dragons[i]->SetGoToBattle(true);
-            std::erase(S().raid.goToBattleData, order.dragons[i]);  // it may have been chosen again while it waited
+            // The player may have selected the dragon again while it waited.
+            std::erase(S().raid.goToBattleData, order.dragons[i]);
             Debug::Log("怪物下场,生成一个怪物入场");
         }
     }
     TutorialMgr::ChoiceBattleMonster(NextSlot());
 }
 
-// A period that ends gives way to the next one in the same frame.
+// Runs once a frame. When a period ends, the next one begins in the same frame.
 void Step()
 {
     Raid& raid = S().raid;
@@ -260,7 +261,7 @@ void PlunderInProgressModel::Update()
 {
     const Raid& raid = S().raid;
     if (!raid.isRunning || raid.isPaused || PlunderMgr::TimingPause() || MapMgr::IsMapInitialzeLoading()) return;
-    // Who buys gems for the next island is in no hurry.
+    // The clock stops while the player is in the shop, where he may buy gems for another opponent.
     if (raid.phase == ObservationPeriod && UIMgr::IsOpen(UIDef::ShopUI)) return;
     Land();
     Step();
@@ -324,7 +325,7 @@ int32_t PlunderInProgressModel::NextCount()
     return kept ? kept->exit.nextMount : 0;
 }
 
-// ---- its course
+// ---- the course of the raid
 
 void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const LineUp& attackers, bool isRevenge)
 {
@@ -365,10 +366,11 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     s.raid.progressTimer = 0;
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
-    s.time.Raise(int32_t(TimeLeft()), 0);  // who attacks at once sees it stand still
+    // The panel needs the time now: if the player wakes the defenders at once, the clock stands still.
+    s.time.Raise(int32_t(TimeLeft()), 0);
     Debug::Log("进入安全采集期");
 
-    // From now on it counts.
+    // From now on the raid counts: if the game ends, it stands as a defeat.
     CutOffRaid::Kept()->entry = Entry();
     CutOffRaid::Save();
 }
@@ -385,7 +387,7 @@ void PlunderInProgressModel::EnterBattlePeriod()
 
 void PlunderInProgressModel::Retreat() { Finish(); }
 
-// Who only looked around meets the same opponent the next time; a revenge is over.
+// A player who has only looked around meets the same opponent the next time, except after a revenge.
 void PlunderInProgressModel::Leave()
 {
     State& s = S();
@@ -419,7 +421,7 @@ bool PlunderInProgressModel::MayCollect()
     return raid.isRunning && raid.phase != ObservationPeriod && raid.phase != BattlePeriod;
 }
 
-// ---- dragons to be sent in
+// ---- sending dragons in
 
 void PlunderInProgressModel::AddChoiceMonster(const LineUpDragon& dragon)
 {
@@ -445,7 +447,7 @@ void PlunderInProgressModel::DragEndPutDownMonster(Vec2 place)
     if (!PlunderMgr::TimingPause()) Land();
 }
 
-// ---- what it brings
+// ---- what the raid brings
 
 void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t count, MapObject& source)
 {
@@ -462,7 +464,7 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
         CutOffRaid::Save();
     }
     s.collected.Raise(&source, item.id, count);
-    // Where they have been it is dark.
+    // The cells under the source become dark.
     std::vector<Point> cells;
     for (const MapGrid* cell : source.staticMapGridList) cells.push_back(cell->point);
     for (Point cell : cells) {
@@ -496,7 +498,7 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 }
 void PlunderInProgressModel::SetTrophiesBefore(int32_t trophies) { S().trophiesBefore = trophies; }
 
-// ---- a fight in the arena
+// ---- duels in the arena
 
 void PlunderInProgressModel::BeginChallenge(const Plunder_response& found)
 {
@@ -510,7 +512,7 @@ void PlunderInProgressModel::SettleChallenge(int32_t stars)
     RaidVerdict::Ask({.entry = Entry(), .stars = stars, .isChallenge = true});
 }
 
-// ---- when it is cut off
+// ---- the end of the game or of its connection
 
 void PlunderInProgressModel::RefreshDataOnDropped()
 {

@@ -14,76 +14,76 @@ class Plunder_response;
 }
 
 enum class PlunderInProgressUIState {
-    ObservationPeriod,         // the player looks around
-    SafetyPeriod,              // his dragons collect, and nobody wakes up
-    ProbabilityTriggerPeriod,  // from now on every gain may wake the defenders
+    ObservationPeriod,         // the player looks around; he can still leave without a result
+    SafetyPeriod,              // his dragons collect items, and the defenders sleep
+    ProbabilityTriggerPeriod,  // the defenders wake up soon; each collected item may wake them
     BattlePeriod,
-    BattleOverPeriod,  // he has won, and takes what is left
+    BattleOverPeriod,  // the player has won and collects what is left
 };
 
-// One raid: whom it is on, its periods and clocks, the dragons that are sent in, what they collect, and how it is
-// settled. There is one at a time. The server settles it once; until it has, the raid is not over.
+// The raid under way: the opponent, the periods with their clocks, the dragons that are sent in, and what they collect.
+// There is one raid at a time. When it ends, RaidVerdict asks the server to settle it.
 class PlunderInProgressModel {
 public:
     struct Opponent {
         int32_t id = 0, level = 0, trophies = 0;
         std::string name, urlIcon;
         int32_t icon = 0;
-        bool isComputer = false;  // nobody's island
+        bool isComputer = false;  // an island without a player
         int64_t foundAt = 0;      // seconds of the server's clock
     };
 
     static void Update();
 
-    // ---- the opponent, as the server has found him
-    static bool IsFound(const GameProto::Plunder_response& reply);  // else the log says why nobody was
+    // ---- the opponent
+    static bool IsFound(const GameProto::Plunder_response& reply);  // false without an opponent; the log says why
     static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
     static const Opponent& Enemy();
     static const LineUp& EnemyList();
     static int32_t EnemyPower();
     static int32_t Winnings();  // how many raids the player has won in a row
     static SquadFight::Strength EnemyStrength();
-    static int32_t NextCount();  // opponents that were passed over for a price
+    static int32_t NextCount();  // how many opponents the player has paid to pass over
 
-    // ---- its course
-    // On the island that the server has found, from home or from another one. First the player looks around.
+    // ---- the course of the raid
+    // Loads the island that the server has found. The player comes from his own island or from another opponent's, and
+    // begins by looking around.
     static void BeginRaid(const GameProto::Plunder_response& found, const LineUp& attackers, bool isRevenge);
     static void EnterSafetyPeriod();
-    static void EnterBattlePeriod();  // the defenders wake up, whatever period it is
+    static void EnterBattlePeriod();  // wakes the defenders before their time
     static void Retreat();
-    static void Leave();  // nothing of it is left
+    static void Leave();  // clears everything when the player goes home
     static PlunderInProgressUIState PlunderProgressState();
     static bool MayCollect();
-    static void SetPaused(bool paused);  // its clocks, while the player decides something
-    static void LookAgain();             // nobody else was found: the time to look around begins anew
+    static void SetPaused(bool paused);  // stops the clocks while the player decides something
+    static void LookAgain();             // no other opponent was found: the time to look around begins again
     static const LineUp& MonsterList();
 
-    // ---- dragons to be sent in: all that were chosen enter together
+    // ---- sending dragons in. All selected dragons enter together at the place that the player touches.
     static void AddChoiceMonster(const LineUpDragon& dragon);
     static void RemoveChoiceMonster(const LineUpDragon& dragon);
     static void RemoveAllChoiceMonster();
     static void DragEndPutDownMonster(engine::Vec2 place);
 
-    // ---- what it brings
+    // ---- what the raid brings
     static void CollectedAnItem(const MapObjectData& item, int32_t count, MapObject& source);
-    static const engine::Dict<int32_t, int32_t>&
-    AllCollectData();  // the items by their ids, in the order of their coming
+    static const engine::Dict<int32_t, int32_t>& AllCollectData();  // how many of each item, by its id
     static float ScoreFormula();
     static int32_t StarMount();
-    static int32_t SelfTrophyMount();  // by how much the player's trophies have changed
-    static int32_t TrophiesBefore();   // when the last raid began, or was last shown to be over
+    static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
+    static int32_t TrophiesBefore();   // those for which the player has last seen his grade
     static void SetTrophiesBefore(int32_t trophies);
 
-    static void RefreshDataOnDropped();  // it is cut off
+    static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 
-    // ---- a fight in the arena is no raid, but is settled like one
+    // ---- duels in the arena. They are no raids, but are settled in the same way.
     static void BeginChallenge(const GameProto::Plunder_response& found);
     static void SettleChallenge(int32_t stars);
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
     // Seconds that are left, and how much of the present period is over, from 0 to 1.
     static engine::Event<int32_t, float>& Event_UpdatePlunderInProgressUITime();
-    static engine::Event<int32_t>& Event_UpdateScore();                     // the stars before it
-    static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // from where, what, how many
-    static engine::Event<>& Event_Settling();                               // it has ended; the server is asked
+    static engine::Event<int32_t>& Event_UpdateScore();  // with the number of stars before the change
+    static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // the source, the item's id and the count
+    static engine::Event<>& Event_Settling();  // the raid has ended, and the server is asked for the result
 };

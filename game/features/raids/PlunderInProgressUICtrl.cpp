@@ -63,7 +63,7 @@ namespace {
 const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
 constexpr const char* warnedOfStreak = "PlunderWinning";
 
-// Until then the player is told how it is done, also when the fight has already begun.
+// True until the player sends his first dragon in. Until then the panel explains how to do it.
 bool IsNobodySent()
 {
     return std::ranges::none_of(Model::MonsterList(),
@@ -93,7 +93,8 @@ void PlunderInProgressUICtrl::OnCreate()
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
         if (mode != PlunderSettlementUI::OpenMode::Raid) return;
-        CutOffRaid::AddTroplyEnterMainSence();  // while the island is still away: the ball is there when it comes up
+        // Now, before the island is loaded, so that the loot ball is there from the start.
+        CutOffRaid::AddTroplyEnterMainSence();
         GoHome();
     });
     for (PlunderInProgressItem* card : allPlunderList) {
@@ -103,7 +104,7 @@ void PlunderInProgressUICtrl::OnCreate()
         card->Event_OnDragEnd.Add(this, &PlunderInProgressUICtrl::Deselect);
         card->Event_OnDragEnd.Add(this, [] { TutorialMgr::OnDragEnd(); });
     }
-    // A tap on the land lets all that were chosen enter there.
+    // A tap on the land sends all selected dragons in at that place.
     FingerMgr::Event_FingerDown().Add(this, [](FingerMgrOperation, const engine::Gesture& gesture) {
         Model::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY());
     });
@@ -113,7 +114,7 @@ void PlunderInProgressUICtrl::OnCreate()
     declareWarButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
     nextPlayerButton->click.Add(this, &PlunderInProgressUICtrl::OnNextPlayerButtonClick);
     retreatButton->click.Add(this, &PlunderInProgressUICtrl::OnRetreatButtonClick);
-    returnButton->node->Add<WayBack>()->SetOn(false);  // the next look at an island has its price
+    returnButton->node->Add<WayBack>()->SetOn(false);  // Escape must not lead home: the next search would cost gold
     returnButton->click.Add(this, [this] {
         ReportFirstExit();
         GoHome();
@@ -149,9 +150,9 @@ void PlunderInProgressUICtrl::Update()
 {
     if (!fllowMapObject) return;
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    // The fight shows something else.
+    // The fight moves the camera to show something else.
     if (camera->IsCameraMoving()) return Follow(nullptr);
-    int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // higher ones hover higher
+    int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // dragons of higher levels hover higher
     camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(height)));
 }
 
@@ -159,7 +160,7 @@ void PlunderInProgressUICtrl::InitUI()
 {
     const Model::Opponent& enemy = Model::Enemy();
     enemyNameText->SetText(engine::RichText::Escape(enemy.name));
-    constexpr int32_t facesOfEveryone = 100 << 16 | 100;  // there may be nobody behind an island
+    constexpr int32_t facesOfEveryone = 100 << 16 | 100;  // the default face and frame, for islands without a player
     avatarComponent->ShowAvatar(enemy.icon ? enemy.icon : facesOfEveryone, enemy.urlIcon, enemy.level);
     auto showGrade = [](int32_t trophies, Label* count, Image* badge, Label* numeral) {
         auto grade = RaidGrades::GetPlunderGrade(trophies);
@@ -174,7 +175,8 @@ void PlunderInProgressUICtrl::InitUI()
     collectObjectFG->node->SetActive(false);
     entureNext->node->SetActive(false);
     battleTip->alpha = 0;
-    retreatText->SetText(L10NMgr::GetText(29300011));
+    constexpr int32_t retreatWord = 29300011;
+    retreatText->SetText(L10NMgr::GetText(retreatWord));
     InitNextPlayerButton();
     ShowSquad();
     ShowCheckGetData();
@@ -190,8 +192,9 @@ void PlunderInProgressUICtrl::InitNextPlayerButton()
     nextCostText->SetText(std::to_string(price.amount));
     ComUtil::SetCurrencyCount(price.currency, price.amount, nextCostText);
     bool isFree = PlunderUIModel::IsFirstRaid() || RaidPrivileges::PlunderFreeTimes() > 0;
+    constexpr int32_t nextRaidText = 29300051;
     std::string again = Format("{0} {1}", ComUtil::Expression_Gold, PlunderUIModel::PlunderCost());
-    returnPriceText->SetText(isFree ? "" : Format(L10NMgr::GetText(29300051), again));
+    returnPriceText->SetText(isFree ? "" : Format(L10NMgr::GetText(nextRaidText), again));
     goldBar->node->SetActive(isGold);
     gemBar->node->SetActive(!isGold);
     (isGold ? static_cast<CurrencyBar*>(goldBar) : gemBar)->RefreshValueWithoutAnimation();
@@ -207,10 +210,10 @@ void PlunderInProgressUICtrl::ShowSquad()
     powerAdditionText->node->SetActive(power != 0);
 }
 
-// What a victory and a defeat would mean.
+// Asks the server how many trophies a victory would bring and a defeat would cost.
 void PlunderInProgressUICtrl::ShowCheckGetData()
 {
-    for (Label* text : {winText, failureText}) text->SetText("");  // those of the opponent before
+    for (Label* text : {winText, failureText}) text->SetText("");  // these are still about the opponent before
     auto answered = [this](const Plunder_response& reply, Outcome) {
         if (reply.state() != PLUNDER_WAR_STATE_SUCCESS || reply.star_data_size() < 2) return;
         int32_t streak = 2 * Model::Winnings();
@@ -230,11 +233,12 @@ void PlunderInProgressUICtrl::ShowCheckGetData()
     check.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
-// ---- its periods
+// ---- the periods of the raid
 
 void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUIState period)
 {
-    constexpr int32_t names[] = {29300022, 29300023, 29300024, 29300025, 29300026};
+    constexpr int32_t names[] = {29300022, 29300023, 29300024, 29300025, 29300026};  // of the periods, in their order
+    constexpr int32_t defendersStirText = 29300018, goHomeText = 29300044;
     bool looksAround = period == ObservationPeriod;
     for (Node* part : {observation, observationClock, observationPower, powerImage}) part->SetActive(looksAround);
     noSafeHide->SetActive(period < BattleOverPeriod && IsNobodySent());
@@ -248,9 +252,9 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
         safetySlider->SetValueWithOutAnimation(1);
         isWarned = false;
     }
-    if (period == ProbabilityTriggerPeriod) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29300018));
+    if (period == ProbabilityTriggerPeriod) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defendersStirText));
     if (period == BattlePeriod) PlayBattleTip();
-    if (period == BattleOverPeriod) retreatText->SetText(L10NMgr::GetText(29300044));
+    if (period == BattleOverPeriod) retreatText->SetText(L10NMgr::GetText(goHomeText));
     if (period < BattlePeriod) return;
     for (PlunderInProgressItem* card : allPlunderList) card->InitUI();
 }
@@ -274,7 +278,7 @@ void PlunderInProgressUICtrl::Event_UpdateScore(int32_t starsBefore)
     }
 }
 
-// From the middle of the fight up to its place.
+// A crown flies from the middle of the view to its place on the bar.
 void PlunderInProgressUICtrl::FlyCrown(size_t star, float delay)
 {
     if (star >= progressStarBar.size()) return;
@@ -320,7 +324,7 @@ void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source,
 {
     AnimMgr::PlayFirstLevelTipFromMap(std::to_string(source.BasicData().harvestScore),
                                       source.TipPosition() + Vec3(0, 1));
-    if (!Model::AllCollectData().Contains(item)) return;  // an orb: it counts, but stays here
+    if (!Model::AllCollectData().Contains(item)) return;  // an orb: it counts for the score, but cannot be taken home
     auto arrived = [this, item](TipFly&) {
         collectObjectFG->node->SetActive(true);
         collectObjectImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(item));
@@ -360,7 +364,7 @@ void PlunderInProgressUICtrl::Deselect()
 
 void PlunderInProgressUICtrl::Follow(MapObject* dragon) { fllowMapObject = dragon; }
 
-// ---- the ways on
+// ---- the buttons that lead on
 
 void PlunderInProgressUICtrl::OnDeclareWarButtonClick()
 {

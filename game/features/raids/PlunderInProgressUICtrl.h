@@ -10,8 +10,8 @@ class PlunderEntureNext;
 class PlunderInProgressItem;
 enum class PlunderInProgressUIState;
 
-// The screen of a raid: the opponent and what is at stake, the squad's cards, the clock with the stars that were won so
-// far, and the ways on: to the fight, to somebody else, home.
+// The panel over a raid: the opponent and the trophies at stake, the cards of the player's dragons, the clock, the
+// stars so far, and the buttons to fight, to look for another opponent and to go home.
 class PlunderInProgressUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -80,6 +80,6 @@ private:
 
     Request check;
     Ref<MapObject> fllowMapObject;
-    bool isWarned = false;  // that the safe time ends soon
+    bool isWarned = false;  // the bar has turned red, because the quiet time ends soon
     int32_t singleRefresh = 0;
 };

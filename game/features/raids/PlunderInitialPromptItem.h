@@ -4,7 +4,7 @@
 class AvatarComponent;
 struct PlunderHistory;
 
-// Somebody who was on the island while the player was away.
+// A row of PlunderInitialPromptUICtrl: a player who has raided the island.
 class PlunderInitialPromptItem : public Component {
 public:
     void Bind(Binder& binder) override;

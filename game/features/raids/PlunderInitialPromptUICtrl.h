@@ -4,7 +4,7 @@
 class EventTriggerListener;
 class PlunderInitialPromptItem;
 
-// Tells who raided the island while the player was away, and what it has cost or brought him.
+// Tells the player who has raided his island while he was away, and how many trophies that has cost or brought him.
 class PlunderInitialPromptUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

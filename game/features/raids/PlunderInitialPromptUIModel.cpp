@@ -50,7 +50,7 @@ bool PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI() { return !S().uns
 void PlunderInitialPromptUIModel::TellOfThem()
 {
     if (!OnIsland() || !ShowPlunderInitialPromptUI()) return;
-    CommonObjectMgr::RemoveUIToList(UIDef::PlunderInitialPromptUI);  // one window tells of all
+    CommonObjectMgr::RemoveUIToList(UIDef::PlunderInitialPromptUI);  // one window tells of all raids
     CommonObjectMgr::AddUIToList(UIDef::PlunderInitialPromptUI);
 }
 

@@ -5,17 +5,17 @@
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/map/grid/Point.h"
 
-// What raids mean for the player's own island: who came while he was away, and which cells they left dark.
+// What raids have done to the player's own island: who came while he was away, and which cells have become dark.
 class PlunderInitialPromptUIModel {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_data& data);
 
-    // ---- visitors that the player has not been told of
+    // ---- raids of which the player has not been told yet
     static bool ShowPlunderInitialPromptUI();
-    static void TellOfThem();                                    // on the player's own island; elsewhere they wait
+    static void TellOfThem();  // opens the window, but only on the player's own island
     static const std::vector<PlunderHistory>& BothPlunderDic();  // six at most
     static void WasShown();
 
     static const std::vector<Point>& PointList();  // the dark cells
-    static bool ClearPlunderMapGrid(Point cell);   // it is cured: false when it was not one of them
+    static bool ClearPlunderMapGrid(Point cell);   // it has been cured; false when it was not dark
 };

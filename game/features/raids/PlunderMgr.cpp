@@ -26,12 +26,13 @@ using enum FightingCamp;
 namespace {
 
 constexpr float Camera_Plunder_Enter_Battle_Size = 5.5f, Camera_Dragon_Dead_Size = 3;
-// Two lines before the house, aslant so that no dragon hides another, and near enough to strike.
+// Each side forms a line in front of a house. The lines are slanted, so that no dragon covers another, and near enough
+// to each other to strike.
 constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHouse = {0, -1};
 constexpr int32_t alarmed = 0, confused = 1;
 constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
 
-// Who is the first to be called away.
+// Which dragon is called first when the player wants something collected, by what the dragons are doing.
 constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect, StatusName::MoveToBuild,
                                     StatusName::Collecting};
 
@@ -39,7 +40,7 @@ struct State : Owner {
     PlunderFightingMgr fight;
     Vec3 gatheringPoint;
     bool timingPause = false;
-    float viewBefore = 0;  // the camera's size, until the fight came near
+    float viewBefore = 0;  // the camera's size before it came close to the fight
     Event<PlunderLineUpData&> selfDead;
     Ref<Node> mask;
 };
@@ -110,12 +111,12 @@ void FormLines(std::vector<MapObject*> raiders, const std::vector<MapObject*>& d
         Vec3 at = dragon->node->WorldPosition();
         return at.x * alongLine.x + at.y * alongLine.y;
     };
-    std::ranges::stable_sort(raiders, std::less(), place);  // so nobody crosses another's way
+    std::ranges::stable_sort(raiders, std::less(), place);  // so that no dragon crosses another's way
     FormLine(raiders, PlayerCamp, 0.8f);
     FormLine(defenders, EnemyCamp, 0);
 }
 
-// Each a little after the one before.
+// The defenders appear one after another.
 void Appear(const std::vector<MapObject*>& defenders)
 {
     float delay = 0;
@@ -153,7 +154,7 @@ Routine PlayPlunderReadyFightAnimation()
     co_await Seconds(looks);
     if (!isMeeting) {
         raiders = Standing(PlayerCamp);
-        // By now the call to battle has been read.
+        // These tips come now, when the player has read the call to battle.
         if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
         if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
         Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
@@ -170,7 +171,7 @@ Routine PlayPlunderReadyFightAnimation()
     S().fight.Begin();
 }
 
-// The end of a side, from close by and slowly. It takes its time in real seconds, whatever becomes of the fighter.
+// Shows the death of the last dragon of a side from close by and in slow motion. The time is counted in real seconds.
 Routine HandleFinalMonsterDead(Vec3 place)
 {
     Look(place, Camera_Dragon_Dead_Size);
@@ -180,7 +181,7 @@ Routine HandleFinalMonsterDead(Vec3 place)
     CameraGestureMgr::Instance()->ScaleCamera(S().viewBefore, 0.2f);
 }
 
-// The last one of a side does not fall unseen.
+// Shows the death of this dragon if it is the last one of its side. For the player's dragons it also raises selfDead.
 void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData> entry)
 {
     dragon.body.Event_SelfDeadBeforAnimation().Add(&S(), [camp, entry](MapObject* dead) {
@@ -249,7 +250,8 @@ void PlunderMgr::PlayFinghtAnimation()
     S().timingPause = true;
     SceneObjectGestureMgr::PutDown();
     UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
-    if (!Standing(PlayerCamp).empty()) MapSceneMgr::ShowFullSceneMask(&S());  // else the player is asked to send some
+    // The player cannot touch anything now, except when he still has to send dragons in.
+    if (!Standing(PlayerCamp).empty()) MapSceneMgr::ShowFullSceneMask(&S());
     S().Run(PlayPlunderReadyFightAnimation());
 }
 
@@ -258,7 +260,7 @@ void PlunderMgr::StopEnterFightingAnimation() { Darken(false); }
 void PlunderMgr::ClearMonsterInstance()
 {
     State& s = S();
-    s.Renew();  // no sequence goes on
+    s.Renew();  // stops all routines of the fight
     if (std::exchange(s.timingPause, false)) MapSceneMgr::CloseFullSceneMask(&S());
     Darken(false);
     if (!s.fight.SquadOf(PlayerCamp).empty()) HurtInformationModel::GetHurtInformation(s.fight);

@@ -5,26 +5,26 @@
 class MapObject;
 class SquadFight;
 
-// The field of a raid, on somebody else's island. It makes the dragons of both sides, lets the player's enter one after
-// another, wakes the defenders around one of their houses, and shows the beginning and the end of the fight from close
-// by. What it shows never decides anything.
+// The field of a raid, on the opponent's island. This class makes the dragons of both sides, lets the player's dragons
+// enter, wakes the defenders at one of their houses, and shows the beginning and the end of the fight from close by.
+// Its animations never decide anything.
 class PlunderMgr : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    // What a side's handbook and alliance do for it stands in the model of the raid.
+    // Makes the dragons of both sides. The opponent's bonuses come from PlunderInProgressModel::EnemyStrength.
     static void Init(const LineUp& player, const LineUp& enemy);
     static void Enter(PlunderLineUpData& dragon, Vec2 place);
-    static bool TimingPause();  // the raid's clocks stand still while the defenders wake up
-    static MapObject* FindOneMonster(const MapObject& source);  // who collects there at the player's word, or null
-    static void PlayFinghtAnimation();                          // and then they fight
-    static void StopEnterFightingAnimation();                   // the island is bright again
-    static void ClearMonsterInstance();                         // all dragons go back to their pools
+    static bool TimingPause();  // true while the defenders wake up; the raid's clocks stand still
+    static MapObject* FindOneMonster(const MapObject& source);  // a dragon to collect there, or null
+    static void PlayFinghtAnimation();                          // wakes the defenders; then the fight begins
+    static void StopEnterFightingAnimation();                   // makes the island bright again
+    static void ClearMonsterInstance();                         // returns all dragons to their pools
 
     static SquadFight& Fight();
-    static Event<PlunderLineUpData&>& Event_SelfDead();  // one of the player's
+    static Event<PlunderLineUpData&>& Event_SelfDead();  // one of the player's dragons has fallen
 
 private:
     Node* plunderfinghtingMask = nullptr;

@@ -4,7 +4,7 @@
 
 class ActivityNormolRewardItem;
 
-// What was won of one rarity, five to a line.
+// A row of PlunderRewardUI: the items of one rarity, five to a line.
 class PlunderRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

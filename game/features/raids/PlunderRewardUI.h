@@ -1,11 +1,11 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Lists what was won, the rarest first: a row for each rarity.
+// The window that lists what was won, with a row for each rarity and the rarest first.
 //     PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), haul);
 class PlunderRewardUI : public UIBase {
 public:
-    using Items = Dict<int32_t, int32_t>;  // objects by their ids, with how many of each
+    using Items = Dict<int32_t, int32_t>;  // how many of each item, by its id
     static void Open(const std::string& title, const Items& items);
 
     void Bind(Binder& binder) override;

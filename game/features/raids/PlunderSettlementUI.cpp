@@ -56,7 +56,7 @@ void Show(Node* effect)
     }
 }
 
-// What this defeat teaches.
+// The advice that is shown after a defeat.
 int32_t HintText(PlunderSettlementUI::OpenMode mode)
 {
     enum : int32_t {
@@ -72,7 +72,7 @@ int32_t HintText(PlunderSettlementUI::OpenMode mode)
     if (HurtInformationModel::HaveAllFallen()) return NobodyStands;
     const LineUp& squad = PlunderUIModel::BattleLineUpList();
     const int32_t own = LineUpPower::WithHandbook(squad), theirs = Model::EnemyPower();
-    if (2 * own < theirs) return FarStronger;  // no trick helps
+    if (2 * own < theirs) return FarStronger;  // no other advice would help
     auto isBeaten = [](const LineUpDragon& mine) {
         return mine && std::ranges::any_of(Model::EnemyList(), [&](const LineUpDragon& one) {
                    return one && one->monsterdata && Restraint::GetRestraintType(mine->Type()) == one->Type();
@@ -161,13 +161,14 @@ void PlunderSettlementUI::ShowResult()
     resultFailText->node->SetActive(!won);
     for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x7B4FC4) : Color::Hex(0x3E548A));
 
-    // Who was raided meanwhile may win and yet have fewer trophies than before.
+    // A player whose island was raided meanwhile may win and still have fewer trophies than before.
     std::string gain = Format(change < 2 * streak ? "{0}" : "+{0}", change - 2 * streak);
     streakResultText->node->SetActive(streak > 0 || !won);
     if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(S().mode)));
     if (streak > 0) {
+        constexpr int32_t winsInARowText = 29300043;
         streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
-                                         Format(L10NMgr::GetText(29300043), streak + 1)));
+                                         Format(L10NMgr::GetText(winsInARowText), streak + 1)));
         streakTrophyMountText->SetText(
             Format("<color=#F2F3E4FF>{0}</color> <color=#92EB50FF>+{1}</color>", gain, 2 * streak));
     } else {
@@ -232,7 +233,7 @@ Routine PlunderSettlementUI::PlayResult()
     prohibitTip = false;
     const int32_t change = PlayerData::TrophyCount() - Model::TrophiesBefore();
     if (change == 0) co_return;
-    // What was won flies to the trophy at the bar, what was lost away from it.
+    // Won trophies fly to the bar, lost ones fly away from it.
     Vec3 from = trophyImage->node->WorldPosition(), to = stepIcon->WorldPosition();
     if (change < 0) std::swap(from, to);
     const TipFlyMessage flight{.startPos = from, .iconName = trophyImage->sprite->name, .endPos = to};
@@ -256,7 +257,7 @@ void PlunderSettlementUI::DropStar(size_t star)
         .Call(this, landed);
 }
 
-// The bar runs from what the player had to what he has, and a new grade is celebrated.
+// Moves the bar from the trophies before the fight to those after it. Then a change of grade is shown.
 void PlunderSettlementUI::GrowTrophies()
 {
     int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
@@ -264,13 +265,13 @@ void PlunderSettlementUI::GrowTrophies()
     auto show = [this](float trophies) { ShowGrade(trophies); };
     if (now > before) {
         VFXMgr::PlayGetResourceVFX(stepIcon->WorldPosition(), SortingLayerDef::UI_EFFECT);
-    } else {  // a minus rises from there
+    } else {  // a minus sign rises from the bar
         Tweens::To(segmentDelImage->node, Anchored.y, 54.77f, 1).From(3.62f);
         Tweens::To(segmentDelImage, Alpha, 1, 0.2f).From(0);
         Tweens::To(segmentDelImage, Alpha, 0, 0.4f).Delay(0.4f);
     }
     auto isOver = [before, now] {
-        Model::SetTrophiesBefore(now);  // else the lobby tells of a new grade
+        Model::SetTrophiesBefore(now);  // or the lobby would show the change of grade again
         if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
         SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
     };
@@ -280,7 +281,7 @@ void PlunderSettlementUI::GrowTrophies()
 void PlunderSettlementUI::ShowGrade(float exactly)
 {
     auto trophies = int32_t(exactly);
-    const int32_t rest = PlayerData::TrophyCount() - trophies;  // melts away as the bar takes it in
+    const int32_t rest = PlayerData::TrophyCount() - trophies;  // the part of the change that the bar does not show yet
     sellTropyText->SetText(rest == 0 ? "" : Format(rest > 0 ? "+{0}" : "{0}", rest));
     auto grade = RaidGrades::GetPlunderGrade(trophies);
     const RankData* row = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1));

@@ -5,13 +5,13 @@ namespace engine {
 class Skeleton;
 }
 
-// How a raid or a fight in the arena has ended: the stars, the trophies, the grade, and the ways to what was won and to
-// the report of the fight. Its buttons wait until all of it has been shown.
+// The result of a raid or a duel: stars, trophies and grade, with buttons to the loot and to the report of the fight.
+// The buttons react only when everything has been shown.
 class PlunderSettlementUI : public UIBase {
 public:
     enum class OpenMode { Raid, Arena };
     static void Open(OpenMode mode);
-    static Event<OpenMode>& Event_ReturnPlunderUIButtonClick();  // it is closed
+    static Event<OpenMode>& Event_ReturnPlunderUIButtonClick();  // the player has closed the window
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
@@ -51,7 +51,7 @@ private:
     Button *showHurtMsgButton = nullptr, *returnPlunderButton = nullptr;
     Group* returnPlunderUIButton = nullptr;
 
-    bool prohibitTip = false;  // its buttons do nothing yet
+    bool prohibitTip = false;  // the buttons do not react yet
     size_t particlePlayIndex = 0;
     RoutineHandle play;
 };

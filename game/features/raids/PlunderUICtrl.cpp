@@ -80,19 +80,20 @@ void PlunderUICtrl::OnCreate()
     defensiveUIButton->click.Add(this, [this] { EditLineUp(PlunderDefensiveUI); });
     plunderButton->click.Add(this, &PlunderUICtrl::OnPlunderButtonClick);
     plunderCancelButton->click.Add(this, [this] {
-        if (!PlunderUIModel::IsFirstRaid()) CancelPlunderAnimation();  // the lesson goes on
+        if (!PlunderUIModel::IsFirstRaid()) CancelPlunderAnimation();  // the first raid is a lesson and must begin
     });
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
     PlunderUIModel::Event_CutOffRaidFirst().Add(this, &PlunderUICtrl::AskAboutCutOffRaid);
-    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) {  // one that was given up
+    // A raid that the player has given up may be settled while the lobby is open.
+    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) {
         ShowTrophies();
         ShowPrice();
     });
     PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
     PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
-    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {  // a new day
+    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {  // a new day has begun
         if (!UIMgr::IsOpen(Name())) return;
         ShowPrice();
         PlunderDailyRewardModel::RequestPlunderDailyRewardData();
@@ -141,7 +142,8 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
-    if (PlunderArenaUIModel::WeekTime() <= 0) PlunderArenaUIModel::InitDataFormServer();  // an answer was lost
+    // The arena's data is missing when its answer was lost.
+    if (PlunderArenaUIModel::WeekTime() <= 0) PlunderArenaUIModel::InitDataFormServer();
     arenaUI->Init();
 }
 
@@ -200,13 +202,13 @@ void PlunderUICtrl::Event_ReceiveRewardClick(int32_t stage, PlunderRewardState s
                                      std::to_string(row->icon), 0);
 }
 
-// ---- trophies, which others change too
+// ---- trophies, which raids of other players change too
 
 void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> beforeWeekEnd)
 {
     const int32_t now = PlayerData::TrophyCount();
     ShowTrophies();
-    if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // it would lie over the raid
+    if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the celebration would cover the search
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
         PlunderInProgressModel::SetTrophiesBefore(now);
@@ -245,20 +247,20 @@ void PlunderUICtrl::ReportFirstLineUp()
                                     std::to_string(CountOf(PlunderUIModel::BattleLineUpList())));
 }
 
-// It had begun: either it goes on, or it is settled as it stands.
+// A raid was cut off after it had begun. The player can go on with it or give it up; then the server settles it.
 void PlunderUICtrl::AskAboutCutOffRaid()
 {
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
     auto goOn = Alive(this, [this] {
-        if (!PlunderUIModel::HasAttackers()) return;  // they have merged meanwhile
+        if (!PlunderUIModel::HasAttackers()) return;  // the player has merged all of them meanwhile
         ShowTab(PlunderMainUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
         StartPlunderAnimation();
         Search();
     });
-    constexpr int32_t giveUp = 29300052, finish = 29300053;
-    question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), goOn,
+    constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036, giveUp = 29300052, finish = 29300053;
+    question->SetDetail(L10NMgr::GetText(unfinishedTitle), L10NMgr::GetText(unfinishedQuestion), goOn,
                         PlunderUIModel::CancelAbnormalRestore, finish, giveUp);
 }
 
@@ -297,7 +299,7 @@ void PlunderUICtrl::CancelPlunderAnimation()
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 1, 0.5f).From(0).Ease(Ease::OutBack);
 }
 
-// As it is while nobody is being sought.
+// Ends the search and shows the lobby as it is without one.
 void PlunderUICtrl::InitAnimation()
 {
     PlunderUIModel::CancelSearch();

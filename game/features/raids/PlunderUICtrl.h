@@ -15,8 +15,8 @@ class PlunderllineUpUICtrl;
 enum class PlunderRewardState;
 enum class PlunderUIEnum;
 
-// The lobby of raids: the player's grade, the way to the next opponent, the rewards of the day, the history and the
-// arena. The editor of line-ups and the page about grades take its place for a while.
+// The lobby of raids: the player's grade, the search for an opponent, the rewards of the day, the history and the
+// arena. The pages for line-ups and about grades hide the lobby while they are open.
 class PlunderUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -54,7 +54,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// Null when none is being edited.
+// The line-up that the player is editing, or null.
 LineUp* Edited()
 {
     switch (S().uiState) {
@@ -109,7 +109,7 @@ void MapInitializeLoadFinish()
     if (std::exchange(S().showPlunderUI, false)) UIMgr::ShowUI(UIDef::PlunderUI);
 }
 
-// A raid's dragons come and go too, but not on the island.
+// The dragons of a raid raise these events too. InitData ignores them, because the player is not on his island then.
 void Listen()
 {
     MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), MapInitializeLoadFinish);
@@ -149,16 +149,16 @@ void GiveUpTheLook()
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderUIModel::PlunderCost());
 }
 
-// Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found nobody or the gold
-// no longer suffices; the player is told. The island is left before the other one is built: each map goes with its
-// panel.
+// Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found no opponent or the
+// player has too little gold; he is told so. The island's panels close before the other island is loaded, because each
+// map belongs to its panel.
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
         return false;
     }
-    if (useCoin && !PlunderUIModel::CanPay()) {  // the gold went elsewhere during the search
+    if (useCoin && !PlunderUIModel::CanPay()) {  // the player has spent his gold during the search
         ShopUICtrl::Open(ShopTag::CommonShop);
         return false;
     }
@@ -209,7 +209,7 @@ void GoToNextOpponent(const Plunder_response& found, const std::function<void()>
         return PlunderInProgressModel::LookAgain();
     }
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
-    if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // it was spent during the search
+    if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // he has spent the money during the search
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_REFRESH_COST,
                                     price.currency == DirectModificationDataID::Gold
@@ -229,7 +229,8 @@ void PlunderUIModel::SetUiState(PlunderUIEnum state) { S().uiState = state; }
 void PlunderUIModel::InitData()
 {
     State& s = S();
-    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // elsewhere, and until it stands, nobody is at home
+    // On other maps, and while the island is being loaded, the player's dragons are not there.
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     s.candidates.Rebuild();
     s.battle = s.candidates.Restore(s.battleServerData);
     s.defence = s.candidates.Restore(s.defensiveServerData);
@@ -332,8 +333,9 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
     if (RaidPrivileges::ShieldTimeLeft() <= 0) return goOn();
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
-    question->SetTitleText(L10NMgr::GetText(29300001));
-    question->SetContentText(L10NMgr::GetText(29300033));
+    constexpr int32_t offToRaidTitle = 29300001, shieldEndsText = 29300033;
+    question->SetTitleText(L10NMgr::GetText(offToRaidTitle));
+    question->SetContentText(L10NMgr::GetText(shieldEndsText));
     question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
     question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
     question->SetCallback([goOn = std::move(goOn)](bool yes) {
@@ -373,7 +375,7 @@ void PlunderUIModel::SearchOpponent(std::function<void()> failed)
     if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
     auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !MustChoose()) {  // he was only looked at: somebody else is as good
+        if (isGone && !MustChoose()) {  // the player has only looked at that island: any other will do
             GiveUpTheLook();
             if (CanPay()) {
                 SearchOpponent(failed);

@@ -9,69 +9,70 @@ namespace GameProto {
 class Plunder_army_data;
 }
 
-// What the lobby of raids shows.
+// Which page of the lobby is open.
 enum class PlunderUIEnum {
     PlunderMainUI,
-    PlunderBattleUI,     // the line-up for attacks is being edited
-    PlunderDefensiveUI,  // that for defence
+    PlunderBattleUI,     // the line-up for attacks
+    PlunderDefensiveUI,  // the line-up for defence
     PlunderBattleCombatRecordUI,
     PlunderArenaUI,
 };
 
-// The player's line-ups for attack and defence, and the way into a raid.
+// The player's line-ups for attack and defence, and the ways into a raid.
 class PlunderUIModel {
 public:
-    static constexpr int32_t TUTORIAL_ID = 80008888;  // whose island newcomers raid first
+    static constexpr int32_t TUTORIAL_ID = 80008888;  // the island that each new player raids first
 
     static PlunderUIEnum UiState();
     static void SetUiState(PlunderUIEnum state);
 
-    // ---- line-ups. They are restored from what was saved whenever a dragon comes or goes.
+    // ---- line-ups. Whenever a dragon comes to the island or leaves it, they are restored as they were saved.
     static void InitData();
     static const LineUp& BattleLineUpList();
     static const LineUp& DefensiveLineUpList();
     static const LineUpCandidates& Candidates();
-    static bool ShowBattleRedDot();  // somebody could still join
+    static bool ShowBattleRedDot();  // a dragon could still join
     static bool ShowDefensiveRedDot();
     static engine::Event<>& Event_RedotRefresh();
     static engine::Event<>& Event_LineUpsRenewed();
-    // The one that is being edited; without one nothing happens.
+    // The line-up whose page is open. Without one these do nothing.
     static const LineUp& GetCurrentLineupData();
     static void ShowMonsterTypeData(MonsterType type);
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left
     static void OnCancelLineUp(const LineUpDragon& dragon);
-    static void RefreshLineUpList();  // saves both
+    static void RefreshLineUpList();  // saves both line-ups
 
     // ---- the way into a raid
-    static bool IsFirstRaid();     // a lesson: free, on an island made for it
-    static bool IsPaid();          // one that ended with the game goes on for free
+    static bool IsFirstRaid();     // the first raid is a lesson: it is free, on an island made for it
+    static bool IsPaid();          // a raid that was paid for has been cut off, and goes on for free
     static int32_t PlunderCost();  // in gold
-    // Whether somebody can set out. Else the player is told what comes first.
+    // Whether the player can set out. If not, he is told why, or asked about a raid that was cut off.
     static bool IsReady();
     static bool HasAttackers();
-    static bool CanPay();                                       // or one is free today
-    static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
-    static void ReturnToLobby();                                // once the island stands again
+    static bool CanPay();  // with gold, or with a free raid of the day
+    // A shield ends when the player raids others. Calls goOn if he agrees, or at once if he has none.
+    static void AskAboutTheShield(std::function<void()> goOn);
+    static void ReturnToLobby();  // opens the lobby as soon as the island is loaded again
 
-    // ---- the search for an opponent. Each asks the server; once an opponent is found, the player pays and the raid
-    // begins. When that fails, the player is told and pays nothing.
-    static void SearchOpponent(std::function<void()> failed);  // for the lobby, which shows the search by itself
-    static void SetSearchSeen();  // the lobby has shown its search for long enough: an answer counts at once
-    static void CancelSearch();   // only the lobby's
-    static void TakeRevenge(int32_t enemy);
+    // ---- the search for an opponent, by the server. Once it has found one, the player pays and the raid begins. When
+    // it finds none or he cannot pay, he is told so and pays nothing.
+    static void SearchOpponent(std::function<void()> failed);  // from the lobby, which shows the search by itself
+    static void SetSearchSeen();             // the lobby has shown its search for long enough: an answer counts at once
+    static void CancelSearch();              // only the lobby's
+    static void TakeRevenge(int32_t enemy);  // from the history of raids
 
-    // During a raid: looks for another opponent while the player looks around. Calls arrived on the new island. False,
-    // and no search, when the player cannot pay.
+    // From a raid, while the player looks around: searches for another opponent, and calls arrived on his island.
+    // False, and no search, when the player cannot pay.
     static bool SearchNextOpponent(std::function<void()> arrived);
     struct Price {
         int32_t currency, amount;
     };
     static Price NextOpponentPrice();
 
-    // One that was cut off after it had begun comes first: the player goes on, or the server settles it.
+    // A raid that was cut off after it had begun comes first: the player goes on with it, or gives it up.
     static bool MustChoose();
-    static engine::Event<>& Event_CutOffRaidFirst();  // whoever hears it asks him
-    static void CancelAbnormalRestore();
+    static engine::Event<>& Event_CutOffRaidFirst();  // the listener asks the player which
+    static void CancelAbnormalRestore();              // gives it up: the server settles it as it stands
 
     // ---- storage
     static void LoadDataFromServer(const GameProto::Plunder_army_data& data);

@@ -1,16 +1,16 @@
 #pragma once
 #include "game/features/squads/LineUpPage.h"
 
-// Where the player lines up his dragons, for attacks or for defence. Closing it saves both.
+// The page on which the player edits his line-up for attacks or for defence. Closing it saves both.
 class PlunderllineUpUICtrl : public LineUpPage {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    void Open();  // for the line-up that the lobby says
+    void Open();  // for the line-up that PlunderUIModel::UiState names
 
-    Node* plunderMainUI = nullptr;  // the lobby, whose place it takes
+    Node* plunderMainUI = nullptr;  // the lobby, hidden while this page is open
 
 protected:
     const LineUp& Members() const override;

@@ -41,16 +41,17 @@ int32_t RaidGrades::GetDuanIndex(int32_t score)
 
 std::array<std::string, 2> RaidGrades::GetRankingString(std::pair<int32_t, int32_t> range)
 {
-    constexpr int32_t arena = 1, openEnd = 5001;
+    constexpr int32_t arena = 1, openEnd = 5001;  // the ranking's id, and the first place of the last range
+    constexpr int32_t firstTitle = 29500007, lastPlaceText = 29500019, placeText = 29500017;
     auto [first, last] = range;
-    int32_t title = 29500007;
+    int32_t title = firstTitle;
     for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
         if (row->rankID != arena) continue;
         if (!row->range.empty() && row->range[0] == first) {
             std::string places = first == last      ? engine::Format("{0}", first)
-                                 : first == openEnd ? engine::Format("{0}~{1}", first, L10NMgr::GetText(29500019))
+                                 : first == openEnd ? engine::Format("{0}~{1}", first, L10NMgr::GetText(lastPlaceText))
                                                     : engine::Format("{0}~{1}", first, last);
-            return {L10NMgr::GetText(title), engine::Format(L10NMgr::GetText(29500017), places)};
+            return {L10NMgr::GetText(title), engine::Format(L10NMgr::GetText(placeText), places)};
         }
         title++;
     }

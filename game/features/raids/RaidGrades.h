@@ -9,22 +9,23 @@ namespace engine {
 struct Sprite;
 }
 
-// What trophies, places and shields are worth in the eyes of others: segments with their badges, ranks, rewards.
+// The badges and words for trophies, for places in the ranking and for shields.
 class RaidGrades {
 public:
     using SpritePtr = std::shared_ptr<const engine::Sprite>;
 
-    // Every five segments share a badge and count from I to V.
+    // A segment is one of the 35 levels that trophies lead to. Each five of them share a badge and are numbered I to V.
     struct PlunderGrade {
-        int32_t segment = 0;  // 0: below the first, shown like it
+        int32_t segment = 0;  // from 1; 0 is below the first, and looks like it
         SpritePtr badge;
         std::string numeral;
     };
     static PlunderGrade GetPlunderGrade(int32_t score);
-    static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // so many segments above, if there are
-    static int32_t GetDuanIndex(int32_t score);                            // the segment alone
+    static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // the grade that is so many segments higher
+    static int32_t GetDuanIndex(int32_t score);                            // only the segment
 
-    // For the rewards of a range of places: title and range in words. Empty when no reward begins there.
+    // The title and the range in words for the reward of these places. Both are empty when no reward begins with the
+    // first of them.
     static std::array<std::string, 2> GetRankingString(std::pair<int32_t, int32_t> range);
     static SpritePtr GetRankSprite(int32_t place);
     static SpritePtr GetShieldSprite(double seconds);

@@ -21,7 +21,7 @@ engine::PerGame<State> S;
 
 struct Player {
     int32_t freeTimes = 0;
-    // By the server's clock, in ms. No timer: the login tells it, and may then still end the game with all its timers.
+    // In ms of the server's clock. No timer, because the login sets it and may then still end the game with all timers.
     int64_t shieldEnd = 0;
 };
 engine::PerGame<Player, engine::Ends::WithPlayer> P;

@@ -7,17 +7,17 @@ namespace GameProto {
 class Plunder_data;
 }
 
-// What the server grants a raider: some raids of the day are free, and a shield keeps others off his island until he
+// What the server grants the player: some free raids each day, and a shield that keeps others off his island until he
 // raids somebody himself.
 class RaidPrivileges {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_data& data);
 
     static int32_t PlunderFreeTimes();
-    static void DelPlunderFreeTimes();  // one of them is used
+    static void DelPlunderFreeTimes();  // uses one up
     static engine::Event<>& Event_FreeTimesChange();
 
     static float ShieldTimeLeft();  // seconds
     static void BreakTheShield();
-    static void SendToAddShieldTime(int32_t id);  // of the shields' table
+    static void SendToAddShieldTime(int32_t id);  // id: the row of ShieldData
 };

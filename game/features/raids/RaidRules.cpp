@@ -25,7 +25,7 @@ const RankData* RaidRules::GetSingleRankInfoTableDataForScore(int32_t trophies)
     return grade;
 }
 
-// The less a victory was to be expected, the more it brings.
+// The less likely a victory was, the more trophies it brings.
 int32_t RaidRules::GetCupNumber(const Side& side)
 {
     constexpr float forAttackers[] = {-0.4f, -0.2f, 0, 0.2f}, forDefenders[] = {-0.5f, -0.6f, -0.5f, -0.4f};

@@ -21,10 +21,10 @@
 
 using namespace GameProto;
 
-// A fight in the arena that was paid for.
+// A duel in the arena that the player has paid for, as it is noted on the disk.
 struct Duel {
     PlunderHistory entry;
-    int32_t stars = -1;  // until it has been fought out
+    int32_t stars = -1;  // -1 until it is over
 };
 RECORD(Duel, entry, stars)
 
@@ -37,14 +37,14 @@ struct State {
 };
 PerGame<State> S;
 
-// Waits for the verdict, which nobody else may ask for.
+// Owns the routines that ask for results. They end with the player, so that nobody else asks for his.
 struct Player : Owner {
     int32_t selfTrophyMount = 0;
     bool isChallengePaid = false;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// One more thing for a victory, by the player's grade.
+// Adds an extra item for a victory, which depends on the player's grade.
 void AddPlunderExclusiveReward(CutOffRaid& kept)
 {
     const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(PlayerData::TrophyCount());
@@ -55,7 +55,8 @@ void AddPlunderExclusiveReward(CutOffRaid& kept)
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
 }
 
-// One that was settled before the login has come with it, and so have the trophies, which may have changed since.
+// True for a fight that the server had settled before this login. The history and the trophies that came with the login
+// include it already.
 bool CameWithTheLogin(const EndedFight& fight)
 {
     auto isIt = [&](const PlunderHistory& raid) {
@@ -64,7 +65,8 @@ bool CameWithTheLogin(const EndedFight& fight)
     return fight.isCutOff && std::ranges::any_of(PlunderBattleCombatRecordModel::PlunderHistoryAttackList(), isIt);
 }
 
-// The player may have heard of his new trophies already: they are compared with those that he had before it.
+// The client may know the player's new trophies already. So their change is counted from trophiesBefore, the number at
+// the end of the fight.
 void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t trophiesBefore)
 {
     Player& p = P();
@@ -72,7 +74,7 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     fight.counts = verdict.state() != PLUNDER_WAR_STATE_FAILED;
     if (!fight.counts) {
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
-        if (!fight.isCutOff) return;  // what was given up stays in the history
+        if (!fight.isCutOff) return;  // a fight that was cut off stands in the history all the same
     }
     if (CameWithTheLogin(fight)) return;
     const Plunder_check_result& result = verdict.result_data();
@@ -94,13 +96,13 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
     ApplyVerdict(fight, verdict, trophiesBefore);
     auto& kept = CutOffRaid::Kept();
     if (fight.isChallenge) {
-        std::optional<Duel> noted = duel.Noted();  // the next one may have begun before a late answer
+        std::optional<Duel> noted = duel.Noted();  // a new duel may have begun before a late answer
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
         if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
         kept->exit = {};
         kept->entry.reset();
-        CutOffRaid::Save();  // the game may end before the way home
+        CutOffRaid::Save();  // the game may end before the player is home
         constexpr auto lesson = TutorialSection::PlunderFighting;
         if (!TutorialModel::IsTutorialComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
@@ -108,7 +110,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
     S().result.Raise(fight);
 }
 
-// As often as it takes. The server settles a raid once, and says the same again to whoever asks again.
+// Asks until the server answers. The server settles a fight once, and gives the same answer when it is asked again.
 Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
 {
     co_await Until(GameMgr::IsOnline);
@@ -177,7 +179,8 @@ void RaidVerdict::GiveUp()
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
-// One that broke off is fought again for nothing, but only once, or nobody would need to lose.
+// A duel that was cut off can be fought again for free, but only once. Otherwise players could avoid each defeat by
+// ending the game.
 void RaidVerdict::BeginChallenge(const PlunderHistory& entry)
 {
     std::exchange(P().isChallengePaid, false) ? duel.Forget() : duel.Note({.entry = entry});

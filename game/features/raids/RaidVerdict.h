@@ -4,24 +4,24 @@
 
 // A fight that is over: a raid, or a duel in the arena.
 struct EndedFight {
-    PlunderHistory entry;  // as which it will stand in the history
+    PlunderHistory entry;  // the entry for the history
     int32_t stars = 0;
-    std::vector<int32_t> collectedIds{};  // one for each piece
+    std::vector<int32_t> collectedIds{};  // the id of each collected item, as often as it was collected
     bool isChallenge = false;
-    bool isCutOff = false;  // the game ended before it did, or before its verdict: nobody sees its result
-    bool counts = false;    // at the server, once that has settled it
+    bool isCutOff = false;  // the game ended before the fight or its result did, so the result is not shown
+    bool counts = false;    // the server has accepted the result
 };
 
-// What the server makes of fights. It is asked until it answers, and settles each of them once, however the game ends.
+// Asks the server for the result of each fight until it answers, and books the result once, however the game ends.
 class RaidVerdict {
 public:
     static void Ask(EndedFight fight);
-    static int32_t SelfTrophyMount();  // by how much the last one has changed the player's trophies
+    static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
 
-    static void TakeUp();  // at each login: what is over is settled, and what it has brought comes home
-    static void GiveUp();  // the raid that was cut off is settled as it stands
+    static void TakeUp();  // at each login: settles fights that were cut off and gives their haul
+    static void GiveUp();  // lets the server settle the raid that was cut off as it stands
 
-    // Of a duel the player has paid for. One that ended with the game makes the next one free.
+    // Notes a duel that the player has paid for. If the game ends during it, the next duel is free.
     static void BeginChallenge(const PlunderHistory& entry);
     static bool IsChallengePaid();
 

@@ -16,9 +16,10 @@ FIELDS(SegmentChangeUI, UIBase, panel, segmentC, segmentH, segmentS, upText, dow
 
 namespace {
 
-constexpr int32_t steps = 35, firstName = 30400004;
+constexpr int32_t steps = 35;            // seven grades with five levels each
+constexpr int32_t firstName = 30400004;  // the text for the first grade; the others follow
 
-// The moves of a badge.
+// The animations of a badge.
 constexpr const char *arrives = "Segment-1", *rises = "Segment-2", *sinks = "Segment-3", *falls = "Segment-4",
                      *leaves = "Segment-5", *lands = "Segment-6";
 
@@ -121,7 +122,7 @@ Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, For
     engine::Skeleton* badge = spinData.at(size_t(before.segment));
     const char* move = isNewBadge ? (isUp ? leaves : falls) : (isUp ? rises : sinks);
     float length = badge->Set(0, move, false).Length();
-    Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);  // the new one waits until its badge stands
+    Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);  // the new numeral appears with its badge
     co_await Seconds(isNewBadge ? length : length / 2);
     if (isNewBadge) {
         ShowBadge(now);
@@ -139,7 +140,7 @@ Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, For
     HideWith(panel);
 }
 
-// Among all 35 of them.
+// Shows on a bar where the player stands among all 35 levels.
 Routine SegmentChangeUI::ShowSteps(RaidGrade before, RaidGrade now)
 {
     segmentDesText->SetText(now.Name());

@@ -5,7 +5,7 @@ namespace engine {
 class Skeleton;
 }
 
-// A grade of raiders as it is shown: one of seven badges, and a level from 1 to 5.
+// A raider's grade: one of seven badges, and a level from 1 to 5.
 struct RaidGrade {
     int32_t segment = 0, level = 1;
     static RaidGrade Of(int32_t trophies);
@@ -17,7 +17,7 @@ struct RaidGrade {
 
 class SegmentChangeUIModel {
 public:
-    // Whether the two stand for different grades or levels.
+    // Whether these two numbers of trophies belong to different grades or levels.
     static bool CanPlayAnimation(int32_t before, int32_t now);
 };
 
@@ -28,7 +28,7 @@ public:
         Raid,  // closes by itself
         Week,  // the result of the arena's week, until the player closes it
     };
-    static void Open(int32_t before, Form form);  // up or down to what he has now
+    static void Open(int32_t before, Form form);  // from the grade of these trophies to the player's present one
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
@@ -43,7 +43,7 @@ private:
     void ShowStep(float step);
 
     Node* panel = nullptr;
-    Node *segmentC = nullptr, *segmentH = nullptr, *segmentS = nullptr;  // rays, and what bursts at the end
+    Node *segmentC = nullptr, *segmentH = nullptr, *segmentS = nullptr;  // rays, and the particles at the end
     Node *upText = nullptr, *downText = nullptr;
     Node *bPanel = nullptr, *sPanel = nullptr;
     Label *segmentDesText = nullptr, *sliderText = nullptr;
