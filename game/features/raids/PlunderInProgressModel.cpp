@@ -58,7 +58,6 @@ struct Raid {
     std::vector<int32_t> collectedIds;  // the id of each collected item, as often as it was collected
     std::vector<LineUpDragon> goToBattleData;
     std::vector<Order> orders;  // these wait while the defenders wake up
-    PlunderHistory entry;       // as which it will stand in the history
 };
 
 struct State : Owner {
