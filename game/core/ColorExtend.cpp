@@ -6,7 +6,7 @@
 
 namespace {
 
-// The first so many hexadecimal digits in a row, as a number.
+// The first run of that many hexadecimal digits, read as a number. Nothing, and an error in the log, without one.
 std::optional<uint32_t> FindHex(std::string_view text, size_t digits)
 {
     size_t found = 0;

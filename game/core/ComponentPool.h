@@ -1,7 +1,7 @@
 #pragma once
 #include "game/core/SceneObjectPool.h"
 
-// A pool of nodes that is used by one of their components.
+// A SceneObjectPool that hands out and takes back a component of its nodes instead of the nodes themselves.
 template <class T>
 class ComponentPool {
 public:

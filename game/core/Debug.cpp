@@ -11,12 +11,13 @@
 
 namespace {
 
-// Lines come from every thread, so this is the process's and not the game's.
+// Whether the log is written. Every thread asks this, so it belongs to the process and not to the running game.
 std::atomic<bool> enabled = true;
-struct OnAgain {
-    ~OnAgain() { enabled = true; }
+// Switches the log on again when the game ends, for the next game.
+struct EnableAtEnd {
+    ~EnableAtEnd() { enabled = true; }
 };
-engine::PerGame<OnAgain> onAgain;
+engine::PerGame<EnableAtEnd> enableAtEnd;
 
 std::string Stamp()
 {
@@ -43,7 +44,8 @@ void WriteFull(std::string_view developerName, std::string_view moduleName, std:
     Write(engine::LogLevel::Log, line);
 }
 
-// Developer -> module -> "#ff7f00". Who keeps a file of his own in config/DebugAddOn has all his colours from that.
+// Colours of log lines: developer -> module -> "#ff7f00". A developer's own file in config/DebugAddOn replaces all that
+// config/DebugAddOnSettings.json says about him.
 using ModuleColours = std::map<std::string, std::map<std::string, std::string>>;
 
 const ModuleColours& Colours()
@@ -54,7 +56,7 @@ const ModuleColours& Colours()
         files.push_back(Resources::Load<TextAsset>("config/DebugAddOnSettings"));
         ModuleColours all;
         for (const auto& file : files) {
-            if (file) all.merge(engine::FromJson<ModuleColours>(file->text));  // which keeps those from before
+            if (file) all.merge(engine::FromJson<ModuleColours>(file->text));  // keeps developers that it already has
         }
         return all;
     }();
@@ -67,7 +69,7 @@ bool Debug::Enabled() { return enabled; }
 
 void Debug::SetEnabled(bool on)
 {
-    onAgain();
+    enableAtEnd();  // made at its first use
     enabled = on;
 }
 

@@ -6,18 +6,19 @@
 
 enum class LogFontSize { Small = 5, General = 10, Big = 20, OverBig = 30 };
 
-// How the game writes its log, from any thread: every line begins with the device's time to the millisecond and, where
-// it is given, with whoever speaks. All of it can be switched off at once, for players whose log nobody collects.
+// Writes the game's log, from any thread. A line begins with the device's time in milliseconds, followed by the
+// developer and the module, where they are given. The whole log can be switched off, for players whose log nobody
+// collects.
 class Debug {
 public:
     static bool Enabled();
-    static void SetEnabled(bool enabled);  // on again in the next game
+    static void SetEnabled(bool enabled);  // lasts until the game ends; the next game begins with the log on
 
     static void Log(std::string_view message);
     static void Log(std::string_view message, LogFontSize size, std::string_view colour);
     static void Log(std::string_view developerName, std::string_view message);
     static void Log(std::string_view developerName, std::string_view moduleName, std::string_view message);
-    // On the main thread. The module has its colour from config/DebugAddOnSettings.json.
+    // Only on the main thread. Colours the line as config/DebugAddOnSettings.json says for the module.
     static void Log(std::string_view developerName, std::string_view moduleName, std::string_view message,
                     LogFontSize size);
     static void LogWarning(std::string_view message);

@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <string>
 
-// How files are shown to players. Folders and copies are engine::Files' matter.
+// Writes sizes of files for players. For reading, copying and deleting files see engine::Files.
 class FileUtilAddon {
 public:
-    static std::string GetFileSizeString(int64_t fileSize);  // "3MB", never rounded up
+    static std::string GetFileSizeString(int64_t fileSize);  // "3MB", rounded down
 };

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// A build that says only half of what it is must not start.
+// Throws when the file lacks any of these values, so that an incomplete build does not start.
 GameConfig Read()
 {
     auto file = Resources::Load<TextAsset>("config/config");

@@ -4,11 +4,11 @@
 // What kind of build this is: assets/config/config.json. Each running game has its own copy.
 struct GameConfig {
     std::string Version;      // a.b.c
-    std::string PackageName;  // under which servers and stores know the program
+    std::string PackageName;  // the name by which servers and stores know the program
     std::string BuildTimestamp;
     std::string AnalyticsAppKey, AnalyticsChannelID;
-    std::string LogServer;             // takes the logs that players send; they are private, so it speaks HTTPS
-    std::string Language = "Chinese";  // of the texts; makers may choose English
+    std::string LogServer;             // receives the logs that players send; HTTPS, because those are private
+    std::string Language = "Chinese";  // language of the game's texts: "Chinese" or "English"
     bool DebugEnabled = false;
     bool IsPublish = true;
     bool InternationalVersion = false;

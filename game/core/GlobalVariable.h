@@ -7,40 +7,40 @@ namespace GameProto {
 class Player_data;
 }
 
-// What is on the screen. It decides which rules hold everywhere else.
+// What the player is doing. Many rules of the game depend on it.
 enum class GameState {
     LoginModel,       // before and during login
     MainSceneMode,    // the player's own island
-    PlunderMode,      // a raid on somebody else's
+    PlunderMode,      // a raid on another player's island
     LevelModel,       // a chapter on its own map
-    ChooseLevelMode,  // the choice of a chapter
-    EventTemplate,    // the large festival's own scene
-    TestChapter,      // a chapter that is only tried out
+    ChooseLevelMode,  // the player is choosing a chapter
+    EventTemplate,    // the large festival's own map
+    TestChapter,      // the map on which the game's makers try things out
 };
 
-// Where the player is. On maps of several kinds the answer often differs between a chapter, one that is only tried out
-// and the festival, so none of these speaks for two of them.
+// Where the player is. Each of these is true in one GameState only: InChapter() is false on the makers' test map and in
+// the large festival, because rules often differ there.
 bool OnIsland();
 bool InRaid();
 bool InChapter();
 bool InFestival();
 
-// What every feature has to agree on: the game mode and a few switches of the player's.
+// Global values that every feature may read: the GameState and a few switches that the player sets.
 class GlobalVariable {
 public:
     static ::GameState GameState();
-    static void SetGameState(::GameState mode);  // tells everybody, also when it stays the same
+    static void SetGameState(::GameState mode);  // raises the event even when the state stays the same
     static engine::Event<::GameState>& Event_GameStateChange();
 
     static bool AutoCollect();
     static void SetAutoCollect(bool on);
-    static bool IsConfirmClick();  // some taps are asked about first
+    static bool IsConfirmClick();  // whether taps on some objects must be confirmed first
     static void SetIsConfirmClick(bool on);
 
-    static bool IsMiracleItem(int32_t id);  // one of the rarest objects, at the end of its chain
+    static bool IsMiracleItem(int32_t id);  // whether the object is a wonder, the last and rarest of its merge chain
 
-    // Stands in a list for a player of whom the server sent nothing.
+    // A placeholder named "********", for list entries whose player data the server did not send.
     static GameProto::Player_data GetGPPlayerData();
 
-    static constexpr int32_t BASE_CAMP = 0;  // the island's place among the chapters
+    static constexpr int32_t BASE_CAMP = 0;  // the chapter index that stands for the island
 };

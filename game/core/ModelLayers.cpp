@@ -12,7 +12,7 @@ const std::vector<std::string> priorities{"ObjectEffect", "Floating", "MapEffect
 
 const std::string& LayerOf(const Drawing& drawing) { return engine::SortingLayers().Name(drawing.SortingLayer()); }
 
-// What can be seen of a model: its particles, then all else.
+// The model's visible drawings: first its particles, then all others.
 std::vector<Drawing*> DrawingsOf(const Node& model)
 {
     std::vector<Drawing*> all = model.GetAllWithin<Drawing>(Node::Hidden::Skip);
@@ -20,7 +20,7 @@ std::vector<Drawing*> DrawingsOf(const Node& model)
     return all;
 }
 
-// Particles that hang on a part of a figure move with it and sort as it does.
+// Whether the particles are mounted on a part of a skeleton. Such particles are sorted like the figure itself.
 bool HangOnFigure(const Particles& particles)
 {
     const Node* parent = particles.node->Parent();
@@ -68,7 +68,7 @@ LayerSaveData& ModelLayers::SetLayerData(LayerSaveData& data)
 {
     if (!data.mapObject) return data;
     std::vector<Drawing*> drawings = DrawingsOf(*data.mapObject);
-    // It may have got new parts meanwhile; those stay where they are.
+    // The model may have gained drawings since its data was saved; surplus ones keep their layer and order.
     for (size_t i = 0; i < std::min(drawings.size(), data.sortingOrder.size()); i++) {
         drawings[i]->SetSortingLayer(engine::SortingLayers().Number(data.sortingLayerName[i]));
         drawings[i]->SetOrder(data.sortingOrder[i]);

@@ -40,20 +40,21 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Stores the value and tells by how much it has changed.
+// Stores the value and raises the event with the difference.
 void Change(int32_t& stored, int32_t value, const Event<int32_t>& event)
 {
     int32_t before = std::exchange(stored, value);
     event.Raise(value - before);
 }
 
+// Stores the value and raises the event with the new value.
 void Store(int32_t& stored, int32_t value, const Event<int32_t>& event)
 {
     stored = value;
     event.Raise(value);
 }
 
-// ---- the recovery of action points: while some are missing, one timer runs for the next one
+// ---- the recovery of stamina (AP): while the player has less than his limit, a timer runs until the next point
 
 void CallBack_APTimerOver();
 
@@ -73,11 +74,11 @@ void RecoverAP()
     OpenAPTimer();
 }
 
-// Gives what has come back by now. Points beyond the limit stay when none was on its way.
+// Adds the points that have recovered by now. Points above the limit are kept only when no recovery was under way.
 void InitializeAP()
 {
     State& s = S();
-    if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // of the game as it was before
+    if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // from before this login
     if (s.apRecoverTimestamp == 0) return RecoverAP();
     int32_t now = TimerMgr::GetSeconds(), gained = 0;
     if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {
@@ -92,16 +93,16 @@ void InitializeAP()
     }
 }
 
-// That is one, or all those of a night for which the window was put away.
+// Adds one point, or several when the game was in the background for longer.
 void CallBack_APTimerOver()
 {
     InitializeAP();
     S().actionPowerChanged.Raise(S().currentAP);
 }
 
-// ---- levels: each row tells what leads on to the next one, the last row's level is the highest
+// ---- levels: a level's row says how many points lead to the next level; the last row is the highest level
 
-// The present level's row when that many points lead beyond it, else null.
+// The row of the current level when the points suffice for the next one, else null.
 template <class Row>
 const Row* NextStep(const std::vector<const Row*>& rows, int32_t level, int32_t points)
 {
@@ -120,7 +121,7 @@ void InitializeVIPData()
     S().apRecoverTime = row->apRecoverTime;
 }
 
-// What the VIP level just reached brings.
+// Applies the benefits of the VIP level that the player has just reached.
 void RefreshRelateOfVIP()
 {
     State& s = S();
@@ -207,7 +208,7 @@ void PlayerData::SetCurrentAP(int32_t value)
         RecoverAP();
     } else {
         if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);
-        s.apRecoverTimestamp = 0;  // else the next login would take away what exceeds the limit
+        s.apRecoverTimestamp = 0;  // else the next login would cut the stamina down to its limit
     }
     s.actionPowerChanged.Raise(value);
 }

@@ -13,9 +13,9 @@ namespace engine {
 class SqlTable;
 }
 
-// What the player is and owns: name, currencies with their limits, action points, level, VIP level, trophies. Setters
-// keep together what belongs together (levels, VIP privileges, the recovery of action points) and tell whoever watches;
-// they know no limits. Those are PlayerModel's, through which currencies and counters change.
+// The player's data: name, currencies and their limits, stamina (AP), level, VIP level, trophies. A setter also updates
+// what follows from the new value (level, VIP benefits, the recovery of stamina) and raises its event, but checks no
+// limit. Features change currencies and counters through PlayerModel, which knows the limits.
 class PlayerData {
 public:
     static int32_t UserID();  // 0 while nobody is logged in
@@ -23,23 +23,23 @@ public:
 
     static const std::string& UserName();
     static const std::string& AvatarUrl();
-    static int32_t AvatarAndAvatarBox();  // the picture in the upper 16 bits, its frame in the lower ones
+    static int32_t AvatarAndAvatarBox();  // AvatarID in the upper 16 bits, AvatarBoxID in the lower ones
     static int32_t AvatarID();
-    static int32_t AvatarBoxID();
+    static int32_t AvatarBoxID();  // the picture's frame
     static int32_t CurrentGold();
     static int32_t GoldCeiling();
     static int32_t CurrentStone();
     static int32_t StoneCeiling();
     static int32_t CurrentGem();
-    static int32_t CurrentAP();  // may exceed its limit after a purchase
+    static int32_t CurrentAP();  // stamina; may exceed its limit after a purchase
     static int32_t APCeiling();
-    static int32_t ApRecoverTime();       // seconds for one point
-    static int32_t ApRecoverTimestamp();  // when the next one comes, in seconds of the server's clock; 0 without any
+    static int32_t ApRecoverTime();       // seconds until one point of stamina has recovered
+    static int32_t ApRecoverTimestamp();  // when the next point is due, in seconds of the server's clock; 0 for none
     static int32_t ApTimer();
     static int32_t Level();
-    static int32_t CurrentExp();  // since the last level
+    static int32_t CurrentExp();  // experience gained since the last level-up
     static int32_t VipLevel();
-    static int32_t VipScore();  // since the last VIP level
+    static int32_t VipScore();  // points gained since the last VIP level-up
     static int32_t LeagueId();
     static int32_t ChangeNameCount();
     static int32_t OfflineTime();
@@ -54,7 +54,7 @@ public:
     static void SetCurrentStone(int32_t value);
     static void SetStoneCeiling(int32_t value);
     static void SetCurrentGem(int32_t value);
-    static void SetCurrentAP(int32_t value);   // starts or ends the recovery
+    static void SetCurrentAP(int32_t value);   // starts or stops the recovery of stamina
     static void SetCurrentExp(int32_t value);  // may raise the level, several times if need be
     static void SetVipScore(int32_t value);    // only grows, and may raise the VIP level
     static void SetLeagueId(int32_t value);
@@ -63,18 +63,18 @@ public:
     static void SetTrophyCount(int32_t value);
     static void SetTaskStar(int32_t value);  // only grows
 
-    // The new value.
+    // Raised with the new value.
     static engine::Event<const std::string&>& Event_UserNameChange();
     static engine::Event<const std::string&>& Event_AvatarUrlChanged();
     static engine::Event<int32_t>& Event_GoldCeilingChanged();
     static engine::Event<int32_t>& Event_StoneCeilingChanged();
     static engine::Event<int32_t>& Event_ActionPowerChanged();
     static engine::Event<int32_t>& Event_LevelChanged();
-    static engine::Event<int32_t>& Event_ExpChanged();  // after the level, when it rises too
+    static engine::Event<int32_t>& Event_ExpChanged();  // when the level rises too, raised after the level's event
     static engine::Event<int32_t>& Event_VIPLevelChange();
     static engine::Event<int32_t>& Event_VIPScoreChange();
     static engine::Event<int32_t>& Event_LeagueIDChenged();
-    // By how much it has changed.
+    // Raised with the difference between the new value and the old one.
     static engine::Event<int32_t>& Event_GoldChange();
     static engine::Event<int32_t>& Event_StoneChange();
     static engine::Event<int32_t>& Event_DiamondChange();
@@ -82,10 +82,10 @@ public:
     static engine::Event<>& Event_TrophyCountChanged();
     static engine::Event<>& Event_AvatarDataChanged();
 
-    // At a login. Nobody is told.
+    // Set all values at a login, without raising events: from the server's answer, or from what this device has saved.
     static void InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,
                                      const GameProto::Player_data& playerData,
                                      const GameProto::Essential_data& essentialData, const GameProto::AP_data& apData,
                                      int32_t taskStar);
-    static void InitializeCacheData(const engine::SqlTable& table);  // a player never saved stays as he is
+    static void InitializeCacheData(const engine::SqlTable& table);  // an empty table leaves the values as they are
 };

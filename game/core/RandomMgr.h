@@ -18,22 +18,22 @@ public:
 
     uint32_t Next();
     uint32_t Next(uint32_t maximum) { return Next(0, maximum); }
-    uint32_t Next(uint32_t minimum, uint32_t maximum);  // both possible, in either order
+    uint32_t Next(uint32_t minimum, uint32_t maximum);  // both bounds are possible results, in either order
 
 private:
     uint32_t previous;
 };
 
-// The dice of the game's own rules: what merging, tapping and harvesting yields. Draws are written down, so that it can
-// be seen what lay behind a result. Everything else uses engine::Random.
+// Random numbers for the rules of the game: what merging, tapping and harvesting yields. Its latest draws are recorded,
+// so that the game's makers can see what led to a result. Everything else uses engine::Random.
 class RandomMgr {
 public:
-    static constexpr uint32_t MAX_VALUE = 10000;  // rates are out of this
+    static constexpr uint32_t MAX_VALUE = 10000;  // a rate of 10000 is certain
 
-    static SimpleRandom& Random();  // for draws that are not written down
+    static SimpleRandom& Random();  // for draws that are not recorded
     static void SetSetPrevious(int32_t seed);
 
-    // RandomRange and RandTime may give one more than their end, RandMount may not.
+    // RandomRange and RandTime return start to end + 1, RandMount returns start to end, the bounds included.
     static int32_t RandomRange(int32_t start, int32_t end, GameProto::Random_action action,
                                GameProto::Random_result result);
     static int32_t RandMount(int32_t start, int32_t end, GameProto::Random_action action);

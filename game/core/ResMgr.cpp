@@ -19,8 +19,9 @@ struct Entry {
     std::string file, archive;
 };
 
+// An action that runs once its archives are open.
 struct Waiting {
-    std::vector<std::string> archives;  // still to be opened
+    std::vector<std::string> archives;  // those that are still to be opened
     std::function<void()> action;
 };
 
@@ -30,16 +31,16 @@ struct State {
     engine::Event<> gameResReady;
     bool initialized = false, isGameAssetsReady = false;
 
-    engine::Dict<std::string, std::string> folders;  // of what came with the program
-    engine::Dict<std::string, Entry> entries;
+    engine::Dict<std::string, std::string> folders;  // asset's name -> its folder among the program's own assets
+    engine::Dict<std::string, Entry> entries;        // asset's name -> its file in an archive
     engine::ArchiveManifest manifest;
 
     engine::Dict<std::string, std::shared_ptr<Archive>> open;
     engine::Dict<std::string, Archive::Opening> opening;
     std::vector<Waiting> waiting;
 
-    std::string panel;  // the one that is recorded
-    engine::Dict<std::string, std::vector<std::string>> ofPanels;
+    std::string panel;  // for which opened archives are being recorded; empty for none
+    engine::Dict<std::string, std::vector<std::string>> ofPanels;  // panel -> the archives opened for it
 };
 engine::PerGame<State> S;
 
@@ -47,7 +48,8 @@ std::string InFolder(const std::string& file) { return Files::Persistent(std::st
 
 std::string Key(std::string_view name) { return std::string(name.substr(0, name.find('/'))); }
 
-// Lines up to the first empty one: "name|folder" for what came with the program, "name|file|archive" for archives.
+// Reads a list of assets up to its first empty line. Its lines are "name|folder" for the program's own assets and
+// "name|file|archive" for those in archives.
 void ReadList(std::string_view text, size_t fieldCount, const std::function<void(std::vector<std::string>&)>& read)
 {
     for (const std::string& line : engine::text::Split(text, '\n')) {
@@ -72,11 +74,11 @@ void ReadArchiveLists()
 {
     auto add = [](std::vector<std::string>& fields) { S().entries[fields[0]] = {fields[1], fields[2]}; };
     ReadList(ProgramText("assetBundleIni"), 3, add);
-    // An update's list lacks what it has not touched, and is right about all else.
+    // An update's list names only the assets that it has changed. For those it overrides the program's list.
     if (auto text = Files::ReadText(InFolder("assetBundleIni.txt"))) ReadList(*text, 3, add);
 }
 
-// Without a manifest there are no archives, and everything comes from the program.
+// Without a manifest there are no archives, and all assets are the program's own.
 void ReadArchives()
 {
     S().entries.Clear();
@@ -90,7 +92,7 @@ void ReadArchives()
     }
 }
 
-// An archive and, before it, all that it needs.
+// The archive, preceded by those on which it depends.
 std::vector<std::string> WithNeeded(const std::string& archive)
 {
     auto all = S().manifest.Needs(archive);
@@ -101,7 +103,7 @@ std::vector<std::string> WithNeeded(const std::string& archive)
 void Keep(const std::string& name, std::shared_ptr<Archive> archive)
 {
     if (!archive) return Debug::LogErrorFormat("加载AssetBundle:{0}出错", name);
-    if (S().open.Contains(name)) return;  // opened at once, while it was being opened
+    if (S().open.Contains(name)) return;  // Open() was faster than the opening in the background
     S().open[name] = std::move(archive);
     if (!S().panel.empty()) S().ofPanels[S().panel].push_back(name);
 }
@@ -156,7 +158,7 @@ ResMgr::Place ResMgr::Find(std::string_view name, Source source)
         Init();
     }
     const std::string key = Key(name);
-    // Where an archive is damaged or lacks it, what came with the program has to do.
+    // When the archive is damaged or lacks the asset, the program's own one is used.
     if (const Entry* entry = source == Source::Program ? nullptr : S().entries.Find(key)) {
         std::string path = key == name ? entry->file : std::string(name);
         if (auto archive = Open(entry->archive); archive && archive->Has(path)) return {archive, path};

@@ -9,23 +9,24 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
-// Every asset by its short name, wherever it lies: in an archive that an update has brought into the player's folder,
-// or among what came with the program. In "MapData/Level/3" the first part is the name that the lists know, and the
-// whole is what is loaded.
+// Loads assets by short names: from the archives in the player's folder, which updates replace, or else from the assets
+// that came with the program. The lists of assets know only the first part of a name such as "MapData/Level/3"; the
+// whole name says which file is loaded.
 class ResMgr : public engine::Component {
 public:
-    static constexpr std::string_view Folder = "AssetBundle";  // of the archives, in the player's folder
+    static constexpr std::string_view Folder = "AssetBundle";  // the folder of the archives, inside the player's folder
 
     static void Init();
-    static void ReInit();  // after archives have been replaced; what was loaded from the old ones stays
+    static void ReInit();  // after archives were replaced; assets loaded from the old ones stay valid
     static bool IsLocalResInitialized();
     static engine::Event<>& Event_LocalResInitFinish();
     static engine::Event<std::string>& Event_LocalResInitFailed();
-    static bool IsGameAssetsReady();  // what an update has brought is in use
+    static bool IsGameAssetsReady();  // whether updates have been checked and their archives are in use
     static void SetGameAssetsReady();
     static engine::Event<>& Event_GameResReady();
 
-    // Null, with a log line, when there is none.
+    // All three return null, with a line in the log, when there is no such asset. LoadAssetBundleOnly looks only in
+    // archives, LoadResourcesOnly only among the program's own assets.
     template <class T>
     static std::shared_ptr<T> Load(std::string_view name)
     {
@@ -42,7 +43,8 @@ public:
         return LoadFrom<T>(Find(name, Source::Program));
     }
 
-    // Opens the archives that it takes on other threads, and calls back on the main one: at once when they are open.
+    // Opens the asset's archives on other threads, then calls back on the main thread. When they are open already, it
+    // calls back at once.
     template <class T>
     static void LoadAsync(std::string_view name, std::function<void(std::shared_ptr<T>)> callback)
     {
@@ -50,10 +52,10 @@ public:
     }
 
     static void UnLoadAsset(const engine::Asset* asset);
-    static void UnloadAssetBundle(const std::string& archive);             // with all that was loaded from it
-    static void UnloadAssetBundleMemoryImage(const std::string& archive);  // without
+    static void UnloadAssetBundle(const std::string& archive);             // drops what was loaded from it
+    static void UnloadAssetBundleMemoryImage(const std::string& archive);  // keeps what was loaded from it
 
-    // What is opened between Start and Stop can be closed again with the panel.
+    // Archives that are opened between Start and Stop are recorded for the panel; UnloadUIAsset closes them.
     static void StartRecordUIAsset(const std::string& panel);
     static void StopRecordUIAsset();
     static void UnloadUIAsset(const std::string& panel);
@@ -64,8 +66,8 @@ public:
 private:
     enum class Source { Any, Archives, Program };
     struct Place {
-        std::shared_ptr<engine::Archive> archive;  // null: among what came with the program
-        std::string path;                          // empty: nowhere
+        std::shared_ptr<engine::Archive> archive;  // null: one of the program's own assets
+        std::string path;                          // empty: there is no such asset
     };
 
     static Place Find(std::string_view name, Source source);

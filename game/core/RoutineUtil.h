@@ -3,8 +3,8 @@
 
 #include "engine/core/Routine.h"
 
-// Runs routines of those who are no component and have no life of their own. They last as long as the game, through
-// every change of scene.
+// Runs routines for code that has no component or other owner to run them. They survive every change of scene and stop
+// only when the game ends.
 class RoutineUtil {
 public:
     static engine::RoutineHandle DoRoutine(engine::Routine routine, std::function<void()> finished = {});

@@ -15,7 +15,7 @@ SceneObjectPool::~SceneObjectPool() { Clear(); }
 
 Node* SceneObjectPool::Parent()
 {
-    // It went with its scene, or has not been needed yet.
+    // The holder has not been needed yet, or was destroyed with its scene.
     if (!holder) holder = (above ? above.Get() : engine::Scene::Root())->AddChild(templateName);
     return holder.Get();
 }

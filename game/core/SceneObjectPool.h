@@ -7,9 +7,9 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Node.h"
 
-// Nodes of one template that are used again and again: bars, tips, effects, map objects. Those at rest hang hidden
-// below a holder node of the template's name, and the one that has rested longest goes out first. With its return a
-// node's life ends: references taken in it read as empty, and what its components waited for is dropped.
+// A pool of nodes of one template: bars, tips, effects, map objects. Unused nodes hang hidden below a holder node that
+// is named after the template; the one that was returned first is handed out first. A node's life ends when it is
+// returned: references to it become empty, and callbacks that its components waited for are dropped.
 class SceneObjectPool {
 public:
     // The holder hangs below the parent or, without one, at the top of the scene.
@@ -17,13 +17,13 @@ public:
     SceneObjectPool(const SceneObjectPool&) = delete;
     ~SceneObjectPool();
 
-    // Below the holder, with scale 1; null, with a line in the log, when there is no such template.
+    // A node below the holder, with scale 1. Null, with a line in the log, when there is no such template.
     engine::Node* GetInstance();
     engine::Node* GetInstanceActiveFalse();  // still hidden
     void RecycleInstance(engine::Node* node);
-    void Clear();  // destroys those at rest
+    void Clear();  // destroys the unused nodes
 
-    std::vector<engine::Node*> GetOutPoolList() const;  // those in use, in the order in which they went out
+    std::vector<engine::Node*> GetOutPoolList() const;  // the nodes in use, in the order in which they were handed out
     engine::Node* Parent();                             // the holder
 
     engine::Event<engine::Node*>& Event_CreateInstance() { return createInstance; }

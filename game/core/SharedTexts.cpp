@@ -20,7 +20,7 @@ engine::PerGame<State> S;
 constexpr std::u32string_view invalidCustomChars = U"'\"~`@$%^&*()+=><|{}/\\:;";
 
 struct Parts {
-    int64_t days, hours, minutes, seconds;  // hours count on beyond a day
+    int64_t days, hours, minutes, seconds;  // hours are not limited to 23: two days are 48 hours
 
     explicit Parts(double all) : Parts(engine::Trunc64(std::floor(all))) {}
     explicit Parts(int64_t all) : days(all / 86400), hours(all / 3600), minutes(all / 60 % 60), seconds(all % 60) {}
@@ -38,17 +38,20 @@ std::string Clock(const Parts& left)
 
 std::string SharedTexts::GetMajorTimeStr(int32_t seconds)
 {
+    constexpr int32_t daysAndHours = 31200048, hoursAndMinutes = 31200049, minutesAndSeconds = 31200050,
+                      secondsOnly = 31200051;
     Parts left{int64_t(seconds)};
-    if (left.days >= 1) return Format(L10NMgr::GetText(31200048), left.days, left.hours % 24);
-    if (left.hours >= 1) return Format(L10NMgr::GetText(31200049), left.hours, left.minutes);
-    if (left.minutes >= 1) return Format(L10NMgr::GetText(31200050), left.minutes, left.seconds);
-    return Format(L10NMgr::GetText(31200051), left.seconds);
+    if (left.days >= 1) return Format(L10NMgr::GetText(daysAndHours), left.days, left.hours % 24);
+    if (left.hours >= 1) return Format(L10NMgr::GetText(hoursAndMinutes), left.hours, left.minutes);
+    if (left.minutes >= 1) return Format(L10NMgr::GetText(minutesAndSeconds), left.minutes, left.seconds);
+    return Format(L10NMgr::GetText(secondsOnly), left.seconds);
 }
 
 std::string SharedTexts::GetTimeStr(double seconds)
 {
+    constexpr int32_t daysLeft = 29500020;
     Parts left(seconds);
-    return left.days > 0 ? Format(L10NMgr::GetText(29500020), left.days) : Clock(left);
+    return left.days > 0 ? Format(L10NMgr::GetText(daysLeft), left.days) : Clock(left);
 }
 
 std::string SharedTexts::GetShieldTimeStr(double seconds)
@@ -59,11 +62,12 @@ std::string SharedTexts::GetShieldTimeStr(double seconds)
 
 std::string SharedTexts::GetPlunderTimeStr(double seconds)
 {
-    Parts left(seconds);
-    if (left.days >= 1) return Format(L10NMgr::GetText(29700005), left.days);
-    if (left.hours >= 1) return Format(L10NMgr::GetText(29700004), left.hours);
-    if (left.minutes >= 10) return Format(L10NMgr::GetText(29700003), left.minutes);
-    return L10NMgr::GetText(29700002);
+    constexpr int32_t justNow = 29700002, minutesAgo = 29700003, hoursAgo = 29700004, daysAgo = 29700005;
+    Parts passed(seconds);
+    if (passed.days >= 1) return Format(L10NMgr::GetText(daysAgo), passed.days);
+    if (passed.hours >= 1) return Format(L10NMgr::GetText(hoursAgo), passed.hours);
+    if (passed.minutes >= 10) return Format(L10NMgr::GetText(minutesAgo), passed.minutes);
+    return L10NMgr::GetText(justNow);
 }
 
 // ---- numbers

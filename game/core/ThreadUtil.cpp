@@ -7,7 +7,8 @@
 
 namespace {
 
-// Workers ask at any time, also while one game ends and the next begins: so this is the process's, behind a lock.
+// Worker threads may post at any time, even while one game ends and the next begins. So the instance belongs to the
+// process, and a lock guards it.
 std::mutex lock;
 ThreadUtil* instance = nullptr;
 

@@ -4,14 +4,15 @@
 #include "engine/core/ActionQueue.h"
 #include "engine/scene/Component.h"
 
-// The way from worker threads into the game: what they post runs on the main thread, in the order of posting, at the
-// latest in the next frame.
+// Runs actions of worker threads on the main thread, in the order in which they were posted, in the next frame at the
+// latest.
 class ThreadUtil : public engine::Component {
 public:
     ThreadUtil() { updateOrder = -2; }
     ~ThreadUtil() override;
 
-    // From any thread. Before this component exists, and after its end, an action is dropped with an error in the log.
+    // May be called from any thread. While the scene has no ThreadUtil, the action is dropped, with an error in the
+    // log.
     static void QueueActionToMainThread(std::function<void()> action);
 
     void Bind(engine::Binder& binder) override;

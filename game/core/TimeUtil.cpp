@@ -8,7 +8,7 @@ using engine::Format;
 
 namespace {
 
-// From now until then, in ms.
+// Milliseconds from now until the date; below 0 once it has passed.
 int64_t LeftUntil(const engine::Date& end)
 {
     return engine::MillisecondsOf(end, engine::Time::ZoneMinutes()) - TimerMgr::GetMillisecond();

@@ -2,17 +2,17 @@
 #include <cstdint>
 #include <functional>
 
-// Names one action that waits for its time.
+// The handle of a delayed action, by which it can be removed.
 struct DelayAction {
     uint64_t id = 0;
 };
 
-// Short delays: an action that runs once, some seconds of the server's clock from now. It runs also while timers are
-// paused, and in the next frame at the earliest.
+// Runs an action once, after some seconds of the server's clock and in the next frame at the earliest. Unlike the
+// timers of TimerMgr, delays go on while those are paused.
 class Timer {
 public:
     static DelayAction AddDelayFunc(float seconds, std::function<void()> action);
-    static void Remove(DelayAction action);  // nothing happens when it has run
+    static void Remove(DelayAction action);  // does nothing once the action has run
 
     static void Update();  // TimerMgr calls it
 };

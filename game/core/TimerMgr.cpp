@@ -30,9 +30,9 @@ struct State {
     int64_t serverTimestamp = 0;
     int64_t lastReading = 0;  // of the machine's clock
 
-    int32_t onlyID = 0;
+    int32_t lastId = 0;
     engine::Dict<int32_t, TimerData> usingTimerDic;
-    // Numbers of timers that have ended or were closed: they go after the walk over all timers.
+    // Ids of timers that have ended or were closed. They are removed after the loop over all timers.
     std::vector<int32_t> deleteListWithCallback, deleteListNoCallback;
 
     bool isPaused = false;
@@ -40,7 +40,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-void RefreshRuning(TimerData& timer)
+void RefreshRunning(TimerData& timer)
 {
     if (!timer.pause) timer.running = S().serverTimestamp < timer.endTimestamp;
 }
@@ -48,7 +48,7 @@ void RefreshRuning(TimerData& timer)
 void Restart(TimerData& timer)
 {
     timer.endTimestamp = S().serverTimestamp + timer.totalTime;
-    RefreshRuning(timer);
+    RefreshRunning(timer);
 }
 
 void IncreaseTime(TimerData& timer, float seconds) { timer.endTimestamp += int64_t(seconds * 1000); }
@@ -61,7 +61,7 @@ TimerData* FindRunning(int32_t id)
 
 int32_t Open(int64_t milliseconds, TimerMgr::TimerCallBack callback, bool loop)
 {
-    int32_t id = ++S().onlyID;
+    int32_t id = ++S().lastId;
     TimerData& timer = S().usingTimerDic[id];
     timer.callBack = std::move(callback);
     timer.loop = loop;
@@ -82,7 +82,7 @@ void UpdateAllTimer()
     if (s.isPaused) return;
     for (auto& [id, timer] : s.usingTimerDic) {
         if (!timer.running) continue;
-        RefreshRuning(timer);
+        RefreshRunning(timer);
         if (timer.running) continue;
         if (timer.loop) {
             Restart(timer);
@@ -123,7 +123,7 @@ void TimerMgr::Update()
 
 int32_t TimerMgr::OpenOneTimerWithSecond(float duration, TimerCallBack callback, bool loop)
 {
-    constexpr float century = 100.0f * 366 * 86400;  // what is later has no number
+    constexpr float century = 100.0f * 366 * 86400;  // a much larger duration would not fit into int64_t
     if (duration > 0) return Open(int64_t(std::min(duration, century) * 1000), std::move(callback), loop);
     Debug::LogErrorFormat("计时器的计时时间存在问题：{0}", duration);
     return 0;
@@ -209,7 +209,7 @@ void TimerMgr::Resume()
     float seconds = float(Time::RealTime() - s.pausedRealtime);
     Debug::Log("TimerMgr", engine::Format("TimerMgr 被暂停了：{0}秒", seconds));
     for (auto& [id, timer] : s.usingTimerDic) {
-        if (timer.running) IncreaseTime(timer, seconds);  // others were closed in this frame
+        if (timer.running) IncreaseTime(timer, seconds);  // the others were closed in this frame
     }
 }
 
@@ -248,11 +248,13 @@ int32_t TimerMgr::ConverDateTimeToTimestamp(const engine::Date& date)
 
 std::string TimerMgr::GetTimeString(int64_t seconds)
 {
+    constexpr int32_t underAMinuteAgo = 26800003, minutesAgo = 26800004, halfAnHourAgo = 26800005, hoursAgo = 26800006,
+                      daysAgo = 26800007;
     if (seconds == 0) return L10NMgr::GetText(Words::JustNow);
     int64_t ago = GetSeconds() - seconds;
-    if (ago >= 86400) return engine::Format(L10NMgr::GetText(26800007), ago / 86400);
-    if (ago >= 3600) return engine::Format(L10NMgr::GetText(26800006), ago / 3600);
-    if (ago >= 1800) return L10NMgr::GetText(26800005);
-    if (ago >= 60) return engine::Format(L10NMgr::GetText(26800004), ago / 60);
-    return L10NMgr::GetText(26800003);
+    if (ago >= 86400) return engine::Format(L10NMgr::GetText(daysAgo), ago / 86400);
+    if (ago >= 3600) return engine::Format(L10NMgr::GetText(hoursAgo), ago / 3600);
+    if (ago >= 1800) return L10NMgr::GetText(halfAnHourAgo);
+    if (ago >= 60) return engine::Format(L10NMgr::GetText(minutesAgo), ago / 60);
+    return L10NMgr::GetText(underAMinuteAgo);
 }

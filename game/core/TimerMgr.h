@@ -6,8 +6,8 @@
 #include "engine/core/Date.h"
 #include "engine/scene/Component.h"
 
-// The server's clock, which every countdown follows, and the timers that run on it. A timer is known by its number; it
-// calls back once, in the first frame in which its time is up, and numbers of timers that are gone do no harm.
+// The server's clock, which every countdown follows, and the timers that run on it. A timer calls back once, in the
+// first frame after its time is up. It is known by its id; using the id of a timer that has ended does no harm.
 class TimerMgr : public engine::Component {
 public:
     using TimerCallBack = std::function<void()>;
@@ -17,7 +17,8 @@ public:
     void Created() override;
     void Update() override;
 
-    // ---- timers. 0 for a duration that is none. One that loops begins again and again and never calls back.
+    // ---- timers. Opening one returns its id, or 0 unless the duration is above 0. A timer that loops starts again
+    // each time it ends, and never calls back.
     static int32_t OpenOneTimerWithSecond(float duration, TimerCallBack callback, bool loop = false);
     static int32_t OpenOneTimerWithMillisecond(int64_t duration, TimerCallBack callback, bool loop = false);
     static bool IsTimerOpen(int32_t id);
@@ -28,32 +29,33 @@ public:
     static float GetRemainTimeToFloat(int32_t id);
     static int32_t GetRemainTimeToInt(int32_t id);  // whole seconds
 
-    // These leave timers alone that have ended.
+    // These do nothing when the timer has ended.
     static void Reset(int32_t id);
     static void AppendTime(int32_t id, float seconds);
-    static void TimerPause(int32_t id);  // its end waits, but does not move
+    static void TimerPause(int32_t id);  // keeps the timer from ending, but its time goes on
     static void TimerContinue(int32_t id);
     static bool TimerIsPause(int32_t id);
 
-    // All timers stand still meanwhile. The clock goes on, and so do delayed actions.
+    // Between Pause and Resume all timers stand still. The clock goes on, and so do the delayed actions of Timer.
     static void Pause();
     static void Resume();
     static bool IsPaused();
 
-    // ---- the clock: ms since 1970 as the server counts them; until NetAPI has first asked it, ms since the start
+    // ---- the clock: milliseconds since 1970 on the server's clock. Until NetAPI has asked the server for its time,
+    // milliseconds since the game started.
     static void SetMillisecond(int64_t time);
     static int64_t GetMillisecond();
     static int32_t GetSeconds();
 
-    // Dates of the device's zone.
+    // Dates in the device's time zone.
     static engine::Date GetDateTime();
     static engine::Date GetDateTime(int64_t seconds);
     static int64_t GetTime(const engine::Date& date);  // seconds since 1970
-    // Dates of UTC.
+    // Dates in UTC.
     static engine::Date GetServerDateTime();
     static engine::Date ConvertUTCTimestampToDateTime(int64_t seconds);
     static int32_t ConverDateTimeToTimestamp(const engine::Date& date);
 
-    // "5 minutes ago", for a time of the server in seconds; 0 stands for now.
+    // "5 min ago", for a time in seconds of the server's clock; 0 stands for now.
     static std::string GetTimeString(int64_t seconds);
 };
