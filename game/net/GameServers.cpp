@@ -78,8 +78,8 @@ std::string ChooseAssetServer(const Json& json, const std::string& currentVersio
     return addresses && addresses->Size() ? OneOf(*addresses) : otherwise;
 }
 
-// An update proves itself by sums that come the same way, so whoever sits between could change tables, texts and
-// pictures unless the way is enciphered.
+// Whether updates may be fetched from this address. An update's checksums come over the same connection as its files,
+// so without encryption an attacker could replace tables, texts and pictures.
 bool IsSafe(const std::string& address)
 {
     constexpr std::string_view open = "http://";
@@ -95,7 +95,7 @@ GameServers& GameServers::Get() { return S(); }
 void GameServers::ParseServerInfo(const Json& json, const std::string& currentVersion, bool redirectToReview)
 {
     const ConnectionConfig& config = ConnectionConfig::Get();
-    GameServers chosen = *this;  // nothing is taken from an answer that breaks off
+    GameServers chosen = *this;  // an answer that turns out to be malformed changes nothing
     if (redirectToReview) {
         chosen.GameServerHost = config.gameServers.at(SERVER_INDEX_FOR_REVIEW).server;
         chosen.GameServerPort = GAME_SERVER_DEFAULT_PORT;

@@ -6,25 +6,27 @@ namespace engine {
 class Json;
 }
 
-// The servers that this client uses. It knows only where to ask at first; the rest is in the answer.
+// The addresses of the servers that this client uses. At first only the web server to ask is known (WebServerToAsk);
+// its answer names all others.
 struct GameServers {
     static constexpr int32_t GAME_SERVER_DEFAULT_PORT = 7001;
-    static constexpr size_t SERVER_INDEX_FOR_REVIEW = 0;  // in the lists of ConnectionConfig
+    static constexpr size_t SERVER_INDEX_FOR_REVIEW = 0;  // position in the lists of ConnectionConfig
     static constexpr size_t SERVER_INDEX_FOR_PUBLISH = 1;
 
     std::string GameServerHost;
     int32_t GameServerPort = GAME_SERVER_DEFAULT_PORT;
     std::string WebServer;    // with http:// or https://
-    std::string AssetServer;  // empty: there is nothing to fetch for this version
+    std::string AssetServer;  // empty: there are no updates for this version
     std::string PushTokenServerHost;
     int32_t PushTokenServerPort = 0;
 
-    std::string FirstWebServer;        // asked at first, instead of the one that ConnectionConfig has for this build
-    bool UseCachedGameServer = false;  // the game server has proved good and is kept over a reconnect
+    std::string FirstWebServer;        // if set, the web server to ask first, in place of that of ConnectionConfig
+    bool UseCachedGameServer = false;  // the game server has accepted a connection: keep it when reconnecting
 
     static GameServers& Get();
 
-    // Takes what the answer names, one at random where it names several. Throws when it names none or nonsense.
+    // Takes the servers from the web server's answer; where it lists several, one at random. Throws when the game
+    // server is missing or an address is malformed.
     void ParseServerInfo(const engine::Json& json, const std::string& currentVersion, bool redirectToReview);
 
     std::string GetWebServiceURL(const std::string& service) const;

@@ -6,8 +6,8 @@
 namespace {
 
 constexpr int64_t MaxPayload = 32 << 20;
-constexpr size_t LengthSize = 4;                                          // of a body, at the start of its payload
-constexpr int32_t CountedHeader = MsgHeader::HEADER_LENGTH - LengthSize;  // what totalLength counts of the header
+constexpr size_t LengthSize = 4;  // bytes at the start of a payload, which hold the length of the body
+constexpr int32_t CountedHeader = MsgHeader::HEADER_LENGTH - LengthSize;  // header bytes that totalLength includes
 
 void Put(std::string& out, int32_t value)
 {

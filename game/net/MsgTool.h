@@ -7,17 +7,16 @@
 #include <string_view>
 #include <vector>
 
-// One message as it travels: which it is, the number of the request it belongs to, and its body, if any. An empty body
-// is not the same as none.
+// One message of the connection with the game server.
 struct MsgData {
-    int32_t cmd = 0;
-    int32_t flow = 0;
-    std::optional<std::string> data;
-    bool isSucceed = false;  // set by whoever understands the body
+    int32_t cmd = 0;                  // the kind of message, an id of NetAPIDef
+    int32_t flow = 0;                 // the number of the request; an answer has that of its request
+    std::optional<std::string> data;  // the body; an empty one is not the same as none
+    bool isSucceed = false;           // set by NetAPI::Parse
 };
 
 // The 15 bytes before every message, numbers with their high byte first:
-// totalLength (what follows that field), 'A', 'C', cmd, encryptCode, flow.
+// totalLength (the bytes after this field), 'A', 'C', cmd, encryptCode, flow.
 struct MsgHeader {
     static constexpr size_t HEADER_LENGTH = 15;
     static constexpr std::string_view FLAG = "AC";
@@ -25,18 +24,18 @@ struct MsgHeader {
     int32_t totalLength = 0;
     std::array<char, 2> flag = {FLAG[0], FLAG[1]};
     int32_t cmd = 0;
-    uint8_t encryptCode = 0;
+    uint8_t encryptCode = 0;  // a checksum of the payload
     int32_t flow = 0;
 
     static MsgHeader Parse(std::string_view bytes);
     std::string GetBytes() const;
 };
 
-// Frames for the connection with the game server. Bodies travel with each byte replaced by another, one table for each
-// direction.
+// Turns messages into the bytes of the connection with the game server, and back. Each byte of a body is replaced by
+// another one; there is a table of replacements for each direction.
 class MsgTool {
 public:
-    // A read that makes no sense. The stream may still be in step afterwards.
+    // The received bytes make no sense. They were dropped, and later messages may be readable again.
     struct Damaged : std::runtime_error {
         using runtime_error::runtime_error;
     };
@@ -47,13 +46,13 @@ public:
 
     MsgTool(const std::vector<uint8_t>& encryptMap, const std::vector<uint8_t>& decryptMap);
 
-    // Safe on every thread.
+    // May be called on any thread.
     std::string Encode(const MsgData& message) const;
 
-    // The messages that these bytes complete. What is still incomplete waits for the next read.
+    // Returns the messages that these bytes complete. The start of an incomplete one is kept for the next call.
     std::vector<MsgData> Decode(std::string_view bytes);
 
-    // For a new connection, where the rest of an old frame would put everything out of step.
+    // Drops the start of an incomplete message. Needed for a new connection, whose first message it would garble.
     void Clear() { buffCache.clear(); }
 
 private:

@@ -31,31 +31,33 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Bodies that hold a password are never written down.
+// Whether the body of this message may hold a password or the data of an identity card. Such bodies go into no file.
 bool IsSecret(int32_t cmd)
 {
     return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT;
 }
 
-void Report(const std::string& error)
+void ReportError(const std::string& error)
 {
     AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, error);
     Debug::LogError(error);
 }
 
+// Reports the message and writes its body to a file in the player's folder, for the developers.
 void KeepUnreadable(const MsgData& frame)
 {
     if (!frame.data) {
-        return Report(Format("NetAPI:{0}超级致命的问题 ----服务器发送了 空数据，  实际上这条数据不应该是null！！！！",
-                             frame.cmd));
+        return ReportError(Format(
+            "NetAPI:{0}超级致命的问题 ----服务器发送了 空数据，  实际上这条数据不应该是null！！！！", frame.cmd));
     }
-    Report(Format("NetAPI:{0} cannot be read", frame.cmd));
+    ReportError(Format("NetAPI:{0} cannot be read", frame.cmd));
     if (IsSecret(frame.cmd)) return;
     auto now = engine::FormatDate("yyyyMMddHHssmm", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
     std::string name = Format("{0}_{1}_{2:X}_{3}", PlayerData::UserID(), frame.flow, frame.cmd, now);
     engine::Files::Write(engine::Files::Persistent(name), *frame.data);
 }
 
+// The server has refused a change that has already happened here: the connection ends, and the game is loaded anew.
 void RollBack(const std::string& status)
 {
     S().errorText = status;
@@ -90,7 +92,7 @@ ReceivedMessage NetAPI::Parse(MsgData frame)
     received.isUnknown = !rule;
     if (!rule) return received;
     if (rule->type) {
-        if (!data.data && data.cmd == eSTC_GAMESER_GET_GAME_INFO) return received;  // asked for again
+        if (!data.data && data.cmd == eSTC_GAMESER_GET_GAME_INFO) return received;  // LoadGameDataMgr deals with it
         std::shared_ptr<google::protobuf::Message> message(rule->type->New());
         received.isUnreadable = !data.data || !Codec::ParseInto(*data.data, *message);
         if (received.isUnreadable) return received;
@@ -128,7 +130,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
             if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming) {
                 NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
             }
-            return NetMgr::CloseConnect("收到0x4000");  // nothing that is played from now on would be kept
+            return NetMgr::CloseConnect("收到0x4000");  // the server would keep nothing that is played from now on
         case eSTC_EVENT_NOT_OPEN:
             return Debug::Log("服务端返回活动已经结束");
     }

@@ -9,25 +9,25 @@ namespace google::protobuf {
 class Message;
 }
 
-// A frame from the server, understood as far as that goes without the game.
+// A message from the server after NetAPI::Parse.
 struct ReceivedMessage {
-    MsgData frame;  // with isSucceed set, and a body only where there is no message
-    std::shared_ptr<const google::protobuf::Message> message;
-    std::string rejected;  // the status by which the server turns down what has already happened here
-    bool isUnknown = false;
-    bool isUnreadable = false;
+    MsgData frame;                                             // its body is empty once it has become `message`
+    std::shared_ptr<const google::protobuf::Message> message;  // null where the body is no record
+    std::string rejected;       // if set, the status by which the server refuses a change that has happened here
+    bool isUnknown = false;     // no ReplyRule knows this kind of message
+    bool isUnreadable = false;  // the body is missing or malformed
 };
 
-// What messages from the server mean to the client: their types, their success, and what follows from them at once.
+// Understands messages from the server: their types, whether they mean success, and the errors that end the connection.
 class NetAPI {
 public:
-    // On any thread.
+    // May be called on any thread.
     static ReceivedMessage Parse(MsgData frame);
-    // On the main thread, before anyone gets the message.
+    // Called on the main thread, before the callbacks that wait for the message.
     static void OnReceiveData(const ReceivedMessage& received);
 
-    static void RequestTimeStamp(std::function<void()> callback);  // called once the clock of TimerMgr is set
-    static void TakeServerTime(const std::string& timestamp);      // as it was sent, in ms
+    static void RequestTimeStamp(std::function<void()> callback);  // calls back once the clock of TimerMgr is set
+    static void TakeServerTime(const std::string& timestamp);      // a text of milliseconds since 1970
 
     // The name of the status that led to the latest rollback.
     static const std::string& ErrorText();

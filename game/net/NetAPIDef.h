@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// The names of all messages, one exchange a line: what the client sends and what the server answers. What the server
-// sends unasked stands alone.
+// The ids of all kinds of messages. Each line has a message of the client (CTS) and the server's answer to it (STC).
+// Pushes, which the server sends unasked, stand alone.
 struct NetAPIDef {
     // clang-format off
     enum Id : int32_t {

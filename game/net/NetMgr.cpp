@@ -35,24 +35,25 @@ using Received = std::vector<ReceivedMessage>;
 
 namespace {
 
-constexpr float HEARTBEAT_DELTA = 30;  // counted at each update, so twice a frame
+constexpr float HEARTBEAT_DELTA = 30;  // 15 real seconds: Update() runs twice a frame and counts its time each time
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
-constexpr float LONGEST_ANSWER = 60;  // a server that is there needs less
-constexpr size_t MAX_MESSAGE_LENGTH = 2000;
+constexpr float LONGEST_ANSWER = 60;         // seconds after which a request is given up
+constexpr size_t MAX_MESSAGE_LENGTH = 2000;  // the log cuts longer messages
 
+// A request that waits for its answer, and later the answer that waits for its callback to run.
 struct CallbackData {
     int32_t msgID = 0;
     NetMgr::Callback callback;
-    std::function<void()> lost;
+    std::function<void()> lost;  // called instead when the answer never comes
     std::shared_ptr<const google::protobuf::Message> msg;
     bool isSucceed = false;
-    float waited = 0;
+    float waited = 0;  // seconds
 };
 
 struct State {
     State() : msgTool(ConnectionConfig::Get().encryptMap, ConnectionConfig::Get().decryptMap) {}
 
-    int32_t msgID = 1;  // of the next request: odd, the kept ones are even
+    int32_t msgID = 1;  // number of the next request. Requests have odd numbers, reports (CacheSend) even ones
     std::unordered_map<int32_t, CallbackData> callbackDataDict;
     std::deque<CallbackData> waitingPostCallbacks;
     std::unordered_map<int32_t, NetMgr::Callback> serverPushCallbackDict;
@@ -62,8 +63,9 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    int32_t lookUps = 0, lookingUp = 0;  // the number of the server's name that is being looked up
-    bool isConnecting = false;           // an error now means that the next attempt chooses its server anew
+    int32_t lookUps = 0;        // how often the server's name has been looked up
+    int32_t lookingUp = 0;      // number of the look-up that is under way, or 0
+    bool isConnecting = false;  // after an error in this state the next attempt chooses its server anew
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -71,16 +73,16 @@ struct State {
     bool isGameInDoubt = false;
 
     SentMessages sentMessages{""};
-    std::set<int32_t> unkept;  // reports on their way that no file holds
-    int32_t msgIDCache = 2;
-    std::deque<MsgData> cachedUnSendMessages;
-    int32_t initCachedDataCount = -1;
-    bool isCachedInit = false;  // from the login until the connection's end has been dealt with
+    std::set<int32_t> unkept;                  // numbers of unconfirmed reports that could not be written to a file
+    int32_t msgIDCache = 2;                    // number of the next report
+    std::deque<MsgData> cachedUnSendMessages;  // reports that wait to be sent, after a login
+    int32_t initCachedDataCount = -1;          // reports of earlier connections that are still to be confirmed
+    bool isCachedInit = false;                 // from the login until the connection's end has been dealt with
     bool isAllCachedDataSended = false;
     engine::Event<> allCacheDataSended;
 
     MsgTool msgTool;                        // decodes on the socket's thread
-    std::atomic<bool> isNewStream = false;  // what is left of an earlier one goes first
+    std::atomic<bool> isNewStream = false;  // a new connection: msgTool has to drop what is left of the old one
     engine::SocketClient client;
 };
 engine::PerGame<State, engine::Ends::First> S;
@@ -96,7 +98,7 @@ void ResetHeartbeat(State& s)
     s.heartbeatTimeoutCount = 0;
 }
 
-// On the socket's thread: everything that needs no game.
+// Decodes what has arrived and writes it to the log. Runs on the socket's thread, so it must not use the game's state.
 Received Understand(MsgTool& msgTool, const std::string& bytes)
 {
     std::vector<MsgData> frames;
@@ -123,10 +125,11 @@ Received Understand(MsgTool& msgTool, const std::string& bytes)
     return all;
 }
 
-// In the queue it ends the round of callbacks in which its turn comes.
+// An entry of waitingPostCallbacks without a callback: those behind it run at the next Update().
 const CallbackData endOfRound;
 
-// Every frame queues something.
+// Queues the callbacks that wait for these messages: the request's own one, then the one registered for pushes. Without
+// the latter it queues endOfRound, so each Update() hands on about one answer.
 void Arrived(State& s, const Received& messages)
 {
     for (const ReceivedMessage& received : messages) {
@@ -158,7 +161,8 @@ void ProcessCallback(State& s)
     }
 }
 
-// What has not been answered when a connection ends never will be.
+// Once a connection has ended, the answers that are still due will never come: calls `lost` for each of their requests,
+// in the order in which they were sent.
 void LoseAnswers(State& s)
 {
     std::map<int32_t, CallbackData> inOrder;
@@ -168,14 +172,16 @@ void LoseAnswers(State& s)
     }
 }
 
-// An answer that never comes, though the server still speaks, must not let its question wait for ever. Where nobody can
-// do without it, at the login and after a kept report, another connection is needed.
+// Gives up requests without an answer after LONGEST_ANSWER, even though the connection stands, and calls their `lost`.
+// Without a `lost`, an answer that the game needs (at the login, or to a report) can only come over another connection,
+// so this one is closed.
 void GiveUpWaiting(State& s)
 {
     std::vector<std::function<void()>> lost;
     for (auto entry = s.callbackDataDict.begin(); entry != s.callbackDataDict.end();) {
         auto& [msgID, request] = *entry;
-        // Twice a frame, and not while the game slept.
+        // This runs twice a frame, so each time counts half. A frame counts as one second at most, so that time in
+        // which the game was suspended is left out.
         request.waited += std::min(engine::Time::RealDelta(), 1.0f) / 2;
         bool isNeeded = msgID % 2 == 0 || s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming;
         bool isOver = request.waited >= LONGEST_ANSWER;
@@ -202,7 +208,7 @@ void ProcessHeartbeat(State& s)
     NetMgr::CloseConnect("心跳停止");
 }
 
-// Before the login the server knows nobody, and hears only what belongs to it.
+// Whether the server would answer this message now. Before the login it answers only those that belong to the login.
 bool CanAsk(const State& s, int32_t cmd)
 {
     int32_t group = cmd >> 12;
@@ -225,7 +231,8 @@ void DoCachedSend(State& s, const MsgData& message)
     });
 }
 
-// One message a call, so that a long backlog spreads over frames.
+// Sends the next waiting report, one per call, so that many of them spread over several frames. Raises
+// allCacheDataSended once all those of earlier connections are confirmed.
 void ProcessCachedUnSendMessages(State& s)
 {
     if (!s.isCachedInit) return;
@@ -235,13 +242,15 @@ void ProcessCachedUnSendMessages(State& s)
         Debug::Log(Format("NetMgr+Cache 进入游戏时 重新发送了编号 {0}, ID {1}(0x{1:X})的消息", next.flow, next.cmd));
         DoCachedSend(s, next);
     }
-    // What was reported meanwhile belongs to the game as well.
+    // Reports that have joined the queue meanwhile must be sent too before the game's data is requested.
     if (s.initCachedDataCount > 0 || !s.cachedUnSendMessages.empty() || s.isAllCachedDataSended) return;
     Debug::Log("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
     s.isAllCachedDataSended = true;
     s.allCacheDataSended.Raise();
 }
 
+// Whether a report that is made now will reach the server: over this connection or, when it has just ended, after the
+// next login. A game that the server has refused reports nothing more.
 bool IsKept(const State& s)
 {
     bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
@@ -249,9 +258,9 @@ bool IsKept(const State& s)
     return PlayerData::UserID() && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
 }
 
-// Into its file first, then on its way. While older changes are still being sent again, it waits behind them. A
-// connection may end in the middle of an act; what the act still reports is kept then, and follows after the next
-// login, unless the server has turned this game down.
+// Writes a report to a file and then sends it, behind older reports that are still waiting. When the connection ends
+// in the middle of an act, the act's remaining reports stay in their files and are sent after the next login. A report
+// that cannot be kept is lost, and the game has to be loaded anew.
 void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
 {
     bool isConnected = s.client.State() == SocketState::Connected;
@@ -266,7 +275,7 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     s.msgIDCache += 2;
     if (!s.sentMessages.Save(message)) s.unkept.insert(message.flow);
     Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
-    if (!isConnected || !s.isCachedInit) return;  // its file is read after the login
+    if (!isConnected || !s.isCachedInit) return;  // the report is sent after the next login
     if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
     DoCachedSend(s, message);
 }
@@ -278,7 +287,7 @@ SentMessages SentBy(int32_t uid) { return SentMessages(engine::Files::Persistent
 void NetMgr::Init()
 {
     State& s = S();
-    // The socket calls on its own threads.
+    // The socket raises its events on threads of its own, while the game's state belongs to the main thread.
     auto onMain = [poster = engine::ActionQueue::Engine().MakePoster(), main = std::this_thread::get_id()](
                       auto action) { std::this_thread::get_id() == main ? action() : poster.Post(std::move(action)); };
     s.client.Connected.Add([&s, onMain](SocketBase&, const engine::EndPoint& to) {
@@ -326,7 +335,7 @@ void NetMgr::Update()
         ProcessHeartbeat(s);
         GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
-    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // whoever is away is told when he comes back
+    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a paused game hears of it when it resumes
         s.disconnectFlag = false;
         s.isConnecting = true;
         LoseAnswers(s);
@@ -338,14 +347,14 @@ void NetMgr::Update()
 void NetMgr::StartConnect(const std::string& host, int32_t port)
 {
     State& s = S();
-    s.client.CloseSliently();  // whoever begins anew in the middle of the game has one
+    s.client.CloseSliently();  // a player who logs in anew in the middle of the game still has a connection
     s.disconnectFlag = false;
     LoseAnswers(s);
     s.isConnecting = true;
     s.isCachedInit = false;
     s.lookingUp = ++s.lookUps;
     auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {
-        if (s.lookingUp != lookUp) return;  // nobody waits for it any more
+        if (s.lookingUp != lookUp) return;  // this look-up was cancelled, or a newer one has begun
         s.lookingUp = 0;
         if (!addresses.empty()) return s.client.ConnectAside(addresses, uint16_t(port));
         GameServers::Get().UseCachedGameServer = false;
@@ -360,7 +369,7 @@ void NetMgr::CloseConnect(const std::string& reason)
 {
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
-    if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;  // it does not answer
+    if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;  // the server is silent
     if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
 }
@@ -378,7 +387,7 @@ int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std
     State& s = S();
     if (!CanAsk(s, cmd)) {
         if (!lost) return -1;
-        s.waitingPostCallbacks.push_back(endOfRound);  // for some ask again at once
+        s.waitingPostCallbacks.push_back(endOfRound);  // some callers ask again at once, which must not loop for ever
         auto tell = [lost = std::move(lost)](int32_t, const Message*, bool) { lost(); };
         s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
         return s.waitingPostCallbacks.back().msgID;
@@ -434,7 +443,7 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     s.unkept.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
     s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
-    // The server counts without gaps, also where a file is missing here.
+    // The server accepts reports only with consecutive numbers. Where a file is missing, the later ones move up.
     for (MsgData& message : missing) {
         int32_t before = std::exchange(message.flow, std::exchange(s.msgIDCache, s.msgIDCache + 2));
         if (before == message.flow) continue;

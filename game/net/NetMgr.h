@@ -10,7 +10,8 @@ namespace google::protobuf {
 class Message;
 }
 
-// Why the connection ended, or would end now: it decides how the game goes on.
+// What the game was doing, or what went wrong, when the connection ended. GameMgr decides by this how the game goes on.
+// The value is set while the connection still stands.
 enum class DisconnectStatus {
     BeforeLogin,
     Login,
@@ -25,9 +26,9 @@ enum class DisconnectStatus {
     SocketClosedWhenSending,
 };
 
-// The one connection with the game server. Requests get their answers by a number, pushes go to whoever has registered
-// for them, and the player's own changes are kept on the disk until the server has confirmed them. Everything here runs
-// on the main thread.
+// The connection with the game server. It carries requests (Send), whose answers go to a callback; pushes, which the
+// server sends unasked and for which models register a callback; and reports (CacheSend) of changes that have happened
+// here, which are kept on the disk until the server confirms them. Everything here runs on the main thread.
 class NetMgr {
 public:
     using Message = google::protobuf::Message;
@@ -44,34 +45,35 @@ public:
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
 
-    // The request's number. A connection that ends takes its callbacks with it, and tells those who wait by lost. So
-    // does one that is not there, or on which nobody is logged in yet, in the next frame; who has no lost gets -1.
-    // Whoever waits for the answer, or for the latest of several, asks through a Request.
+    // Sends a request and returns its number. When the connection ends before the answer, or none comes for a minute,
+    // `lost` is called in place of the callback. Without a connection or a login `lost` is called in the next frame;
+    // without a `lost` the result is then -1. Features that need the answer use a Request instead.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
-    static bool IsWaitingFor(int32_t msgID);                                // until its callback runs, or never will
-    static void Forget(int32_t msgID);                                      // its callback never will
-    static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // in place of who did so before
+    static bool IsWaitingFor(int32_t msgID);                                // whether one of its callbacks is still due
+    static void Forget(int32_t msgID);                                      // drops both callbacks of the request
+    static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // replaces an earlier callback
 
-    // Reports a change that has already happened here. It reaches the server once, however often the connection or the
-    // program ends meanwhile. What is reported while the game waits for a new connection is lost, and the game is
-    // loaded anew.
+    // Reports a change that has already happened here. The report reaches the server exactly once, even when the
+    // connection or the program ends meanwhile. Only while the game waits for a new connection are reports lost; the
+    // game is then loaded anew.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
     static void SendString(int32_t cmd, const std::string& text);
-    static bool KeepsReports();  // else the server would never hear of one
+    static bool KeepsReports();  // whether a report made now would reach the server
 
-    // After a login: what the server has not applied yet is sent again before anything else.
+    // Call it after a login, with the number of the last report that the server has applied. The later ones are sent
+    // again; Event_AllCacheDataSended is raised once the server has confirmed them.
     static void InitCache(int32_t uid, int32_t msgIDFromServer);
     static bool IsAllCachedDataSended();
     static engine::Event<>& Event_AllCacheDataSended();
-    static void ClearAllMessages(int32_t uid);  // that this device has kept for the server
+    static void ClearAllMessages(int32_t uid);  // deletes the player's reports from this device
 
-    // The server may know another game than the one that stands here: it is loaded anew, at once where there is a
-    // connection.
+    // The game on this device may differ from the server's copy, so the next login loads it anew. DoubtTheGame closes
+    // the connection for that, ReloadAfterBreak waits until it ends by itself.
     static void DoubtTheGame();
-    static void ReloadAfterBreak();  // the same, but the connection is left to end by itself
+    static void ReloadAfterBreak();
     static bool IsGameInDoubt();
-    static void TrustTheGame();  // it has just been loaded
+    static void TrustTheGame();  // the game has just been loaded from the server
 
     static DisconnectStatus StatusWhenDisconnected();
     static void SetStatusWhenDisconnected(DisconnectStatus status);

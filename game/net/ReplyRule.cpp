@@ -24,10 +24,11 @@ Verdict Rejected(int32_t status)
 
 Verdict Always(const Message*) { return {true, ""}; }
 
-// Its receiver looks into the message itself.
+// Never reported as a success: the callback reads the result from the message itself.
 Verdict Never(const Message*) { return {}; }
 
-// Success is a status of 1, or one of those that are an answer too.
+// For reports of changes that have happened here. The given statuses count as a success too; with any other one the
+// server refuses the change.
 template <int32_t... alsoAccepted>
 Verdict Status(const Message* reply)
 {
@@ -36,15 +37,16 @@ Verdict Status(const Message* reply)
                                                                                        : Rejected(status);
 }
 
-// The same where nothing has happened here yet that would have to be undone.
+// Like Status, but for requests that have changed nothing here: a refusal needs no reload of the game.
 template <int32_t... alsoAccepted>
 Verdict QuietStatus(const Message* reply)
 {
     return {Status<alsoAccepted...>(reply).isSucceed, ""};
 }
 
-// What was only asked for has not happened yet, so a refusal changes nothing here and its receiver tells of it. Only
-// who owns less than this game shows has to see that.
+// For requests whose effect waits for the answer. A refusal changes nothing here, and the callback tells the player of
+// it. But when the server says that the player owns too little, this device shows him too much, and the game is loaded
+// anew.
 template <int32_t... alsoAccepted>
 Verdict Asked(const Message* reply)
 {
@@ -54,6 +56,7 @@ Verdict Asked(const Message* reply)
     return isPoorer ? Rejected(status) : QuietStatus<alsoAccepted...>(reply);
 }
 
+// Like Status, for an answer with a list of statuses, all of which must be a success.
 Verdict EveryStatus(const Message* reply)
 {
     Verdict verdict = Always(reply);
@@ -63,7 +66,7 @@ Verdict EveryStatus(const Message* reply)
     return verdict;
 }
 
-// The same, told by another field.
+// Like Asked, for activities, which have their result in the field "type".
 Verdict AskedActivity(const Message* reply)
 {
     int32_t type = StatusOf(reply, "type");
@@ -71,13 +74,14 @@ Verdict AskedActivity(const Message* reply)
     return type == ACTIVITY_MATERIAL_ERROR ? Rejected(GAME_COMMON_STATUS_LESS_MATERIAL) : Verdict();
 }
 
+// Like Status, for the large festival.
 Verdict FestivalStatus(const Message* reply)
 {
     bool succeeded = StatusOf(reply) == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS;
     return succeeded ? Always(reply) : Rejected(GAME_COMMON_STATUS_FAILED);
 }
 
-// The same, asked of a festival.
+// Like Asked, for the large festival.
 Verdict AskedFestival(const Message* reply)
 {
     int32_t status = StatusOf(reply);

@@ -2,30 +2,31 @@
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 
-// What became of a question. Lost: the server may have done it or not, and the reply is empty. No is also said where
-// the server's answer has a status of its own, which the receiver reads himself.
+// The result of a request. Lost: no answer came, so the server may have acted or not; the reply is empty. No: the
+// server refused, or its answer has a status of its own, which the callback has to read (ReplyRule's Never).
 enum class Outcome { Yes, No, Lost };
 
-// Whether a yes gives the player something or takes it. When the answer to such a question is lost, nobody knows what
-// the player owns, so the game is loaded anew once there is a connection again.
+// Whether a yes gives the player something or takes it. When the answer to such a request is lost, this device no
+// longer knows what the player owns, so the game is loaded anew once there is a connection again.
 enum class Books { No, Yes };
 
-// A question to the server that is asked once at a time, as a member of whoever asks. It is over with its answer, and
-// with the connection or a minute of waiting; what the answer needs to know goes along in the callback.
+// A request to the server of which one at a time can be under way; a member of the model or panel that sends it. It
+// ends with the answer, with the connection, or after a minute without an answer. Data that is needed when the answer
+// comes is captured by the callback.
 class Request {
 public:
     explicit Request(Books books = Books::No) : books(books) {}
-    // For what the player cannot do without: again is called a minute after every answer but a yes.
+    // For data that the player cannot do without: `again` is called a minute after every outcome but Yes.
     explicit Request(void (*again)()) : again(again) {}
 
-    // answered(const Reply&, Outcome) runs once, unless the owner's life has ended; without a connection it hears in
-    // the next frame that the answer is lost. False, and no answer, when an earlier question is still under way.
+    // Calls answered(const Reply&, Outcome) once, unless the owner's life has ended by then. Without a connection the
+    // outcome is Lost, in the next frame. Returns false, and sends nothing, while an earlier request is under way.
     template <class Reply, class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, F answered)
     {
         if (IsUnderWay()) return false;
         if (TimerMgr::IsTimerOpen(nextTry)) TimerMgr::CloseOneTimer(nextTry);
-        // Who has no again may be gone by then.
+        // Without `again` this Request may be destroyed before the answer comes, so `this` must not be used then.
         auto told = [this, again = again, answered = std::move(answered)](const Reply& reply, Outcome outcome) mutable {
             if (again && outcome != Outcome::Yes) nextTry = TimerMgr::OpenOneTimerWithSecond(60, again);
             answered(reply, outcome);
@@ -44,7 +45,7 @@ public:
         return true;
     }
     bool IsUnderWay() const { return NetMgr::IsWaitingFor(msgID); }
-    void Forget() { NetMgr::Forget(msgID); }  // nobody hears what was asked so far
+    void Forget() { NetMgr::Forget(msgID); }  // the callback of a request under way will not run
 
 private:
     Books books = Books::No;
@@ -52,8 +53,8 @@ private:
     int32_t msgID = -1, nextTry = 0;
 };
 
-// For one of several things that wait for the player: std::map<int32_t, Claim>. Each has a question of its own, so none
-// waits for the answer about another.
+// The request for one of several rewards that the player may collect: std::map<int32_t, Claim>. With a request for
+// each, he can collect the next reward before the answer about the last one has come.
 struct Claim : Request {
     Claim() : Request(Books::Yes) {}
 };

@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view SendCacheFile = "{0}/Sended_{1:D8}.dat";
 constexpr std::string_view UnsendCacheFile = "{0}/UnSend.dat";
 
-// cmd, flow, length and body, as both kinds of file hold them. No body is written like an empty one.
+// Reads one message from either kind of file: cmd, flow, length, body. A missing body is stored as an empty one.
 std::optional<MsgData> ReadRecord(ByteReader& file)
 {
     auto cmd = file.Number<int32_t>();
@@ -37,7 +37,8 @@ bool SentMessages::Save(const MsgData& message) const
         engine::PutNumber(bytes, number);
     }
     bytes += body;
-    // It must outlast the program, not the machine: waiting for the disk would cost a frame.
+    // The file must survive the end of the program, but not that of the machine: waiting for the disk would cost a
+    // frame.
     if (Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) return true;
     Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
     return false;

@@ -50,7 +50,7 @@ void Translator::Translate(const std::string& sourceText, int32_t userId, const 
 
     engine::HttpRequest request;
     request.address = AddressOf(sourceText, targetLanguageCode);
-    // As a browser asks.
+    // The headers that a browser sends.
     request.headers = {
         {"Accept", "text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8"},
         {"Accept-Language", "en-US,en;q=0.9,zh-CN;q=0.8,zh;q=0.7,zh-TW;q=0.6,ko;q=0.5,ja;q=0.4"},

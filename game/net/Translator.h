@@ -5,16 +5,16 @@
 
 #include "engine/core/Event.h"
 
-// Translates what other players write, through the web service that assets/config/connection.json names as
-// "translateHost", without the last part of its name.
+// Translates what other players write, through a web service. Its host is "translateHost" in
+// assets/config/connection.json, where the top-level domain is left out.
 class Translator {
 public:
-    // With the translation, or with what went wrong.
+    // The result is the translation or, without success, an error message.
     using Callback = std::function<void(bool isSucceed, const std::string& sourceText, const std::string& result)>;
 
-    // Of an empty text nobody hears again. What others wrote comes back without blocked words.
+    // Does nothing for an empty text. In texts of other players blocked words are replaced after the translation.
     static void Translate(const std::string& sourceText, int32_t userId, const std::string& targetLanguageCode,
                           Callback callback);
-    // Every result, after its own callback.
+    // Raised for every result, after the callback: success, source text, result.
     static engine::Event<bool, std::string, std::string>& Event_TranslateFinish();
 };

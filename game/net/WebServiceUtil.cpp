@@ -5,7 +5,7 @@
 
 namespace {
 
-// UTF-8, unless the answer begins with a mark that names another encoding.
+// Decodes an answer as UTF-8, or as UTF-16 when it begins with that encoding's byte order mark.
 std::string ReadText(std::string_view bytes)
 {
     if (bytes.starts_with("\xEF\xBB\xBF")) bytes.remove_prefix(3);

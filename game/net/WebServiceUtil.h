@@ -5,17 +5,17 @@
 
 #include "engine/net/Http.h"
 
-// The game's short requests to its web server. Each tells its callback once, on the main thread, how it ended: with
-// true and the answer's text for status 200, else with false and the answer or what went wrong.
+// The game's short HTTP requests to its web server. The callback runs once, on the main thread: with true and the
+// answer's text for status 200, else with false and the answer's text or an error message.
 class WebServiceUtil {
 public:
     using WebServiceCallback = std::function<void(bool isSucceed, const std::string& result)>;
 
-    // The request, through which it can be aborted; its callback then never comes. Nothing when it could not be
-    // started: the callback has run inside the call.
+    // Returns the running request, through which it can be aborted; the callback then never runs. Returns nothing when
+    // the request could not be started; the callback has then run already.
     static std::optional<engine::HttpCall> HttpWebRequestAsync(const std::string& url, WebServiceCallback callback);
 
-    // The text travels as form data in ASCII, other characters as "?".
+    // Sends the text as form data in ASCII. Other characters become "?".
     static std::optional<engine::HttpCall> HttpWebRequestPostAsync(const std::string& url, const std::string& postData,
                                                                    WebServiceCallback callback);
 };

@@ -15,7 +15,7 @@ bool AutoReconnectUI::LAST_CONNECT_SUCCEED() { return !UIMgr::IsOpen(UIDef::Auto
 
 void AutoReconnectUI::OnShow()
 {
-    if (standstill) return;  // one attempt follows another
+    if (standstill) return;  // the panel is already open for an earlier attempt
     UIBase::OnShow();
     TimerMgr::Pause();
     Tweens::PauseAll();
@@ -27,7 +27,7 @@ void AutoReconnectUI::OnShow()
 
 void AutoReconnectUI::Update()
 {
-    if (UIMgr::IsOpen(UIDef::RealNameUI)) startShowRealtime += Time::RealDelta();  // who types needs time
+    if (UIMgr::IsOpen(UIDef::RealNameUI)) startShowRealtime += Time::RealDelta();  // typing takes time
     if (Time::RealTime() - startShowRealtime >= DISPLAY_EXPIRE_TIME) GiveUp();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Holds the game still while it connects again by itself, for 15 seconds at most.
+// Stops the game while it reconnects by itself. After 15 seconds ReConnectUI takes over.
 class AutoReconnectUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -9,13 +9,13 @@ public:
     void OnHide() override;
     void Update() override;
 
-    static bool LAST_CONNECT_SUCCEED();  // false from the moment it is shown until the connection stands again
+    static bool LAST_CONNECT_SUCCEED();  // false while the game is reconnecting by itself
 
 private:
     void GiveUp();
 
     Image* connectLostTip = nullptr;
-    Curve animationCurve;  // of its blinking
+    Curve animationCurve;  // the easing with which connectLostTip blinks
 
     uint32_t standstill = 0;
     Tween blinking;

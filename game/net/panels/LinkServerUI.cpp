@@ -9,12 +9,19 @@ FIELDS(LinkServerUI, UIBase, panel, linkServerText, sword, leftSword, rightSword
 
 namespace {
 
-// By their LinkServerEnum.
+constexpr int32_t lookingForOpponent = 29300029, buying = 23800020, restoringPurchases = 31500006,
+                  openingLogin = 27800018;
+
 struct Look {
     int32_t text;
     bool isPurchase;
 };
-constexpr Look looks[] = {{29300029, false}, {29300029, false}, {23800020, true}, {31500006, true}, {27800018, false}};
+// In the order of LinkServerEnum.
+constexpr Look looks[] = {{lookingForOpponent, false},
+                          {lookingForOpponent, false},
+                          {buying, true},
+                          {restoringPurchases, true},
+                          {openingLogin, false}};
 
 }  // namespace
 
@@ -63,7 +70,7 @@ Routine LinkServerUI::PlayTextLoading()
     }
 }
 
-// They clash again and again, each time with the other one in front.
+// The swords clash again and again, each time with the other one in front.
 void LinkServerUI::SwingSwords()
 {
     constexpr float crossed = 180, away = 48;  // degrees

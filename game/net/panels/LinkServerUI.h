@@ -6,11 +6,11 @@ enum class LinkServerEnum { Plunder_Revenge, Plunder_FindePlayer, Shop_BuyObject
 
 struct LinkServerData {
     LinkServerEnum type = LinkServerEnum::Plunder_Revenge;
-    std::function<void()>
-        action;  // at the end of each round of the text, 2.5 s: no wait needs to look shorter than that
+    // Called every 2.5 seconds, each time all dots behind the text have appeared.
+    std::function<void()> action;
 };
 
-// Keeps the player company while the game server, a store or a sign-in service takes its time.
+// Shown while the player waits for the game server, a store or a sign-in service.
 class LinkServerUI : public UIBase {
 public:
     static void Open(LinkServerData what);

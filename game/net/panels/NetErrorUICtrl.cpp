@@ -19,7 +19,8 @@ void NetErrorUICtrl::ShowError(const std::string& title, const std::string& cont
 
 void NetErrorUICtrl::OnCreate()
 {
-    buttonText->SetText(L10NMgr::GetText(20300013));
+    constexpr int32_t okText = 20300013;
+    buttonText->SetText(L10NMgr::GetText(okText));
     confirmButton->click.Add(this, [this] { OnConfirmButtonClick(); });
 }
 
@@ -29,7 +30,7 @@ void NetErrorUICtrl::OnShow()
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
-// Whatever puts it away, a new login for instance, what it said is over.
+// The error counts as read, even when a new login and not the player has closed the panel.
 void NetErrorUICtrl::OnHide()
 {
     UIBase::OnHide();

@@ -3,8 +3,8 @@
 
 #include "game/ui/UIBase.h"
 
-// Errors of the connection, one after another: each waits until the player has confirmed the one before. Open the
-// panel, then give it the error.
+// Shows errors of the connection one after another: each waits until the player has confirmed the one before. Callers
+// use ShowError.
 class NetErrorUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -13,12 +13,13 @@ public:
     void OnHide() override;
     void Update() override;
 
-    // What exceeds eleven waiting errors is dropped.
+    // Adds an error to those that wait. While eleven are waiting, further ones are dropped.
     using Action = std::function<void()>;
     void SetDetail(const std::string& title, const std::string& content, Action confirm = nullptr);
-    void SetDrageFullTipDetail(const std::string& title, const std::string& content, Action confirm);  // as it is
+    // Like SetDetail, but without the player's id and the time.
+    void SetDrageFullTipDetail(const std::string& title, const std::string& content, Action confirm);
 
-    // The usual way: opens the panel with an error.
+    // Opens the panel with an error.
     static void ShowError(const std::string& title, const std::string& content, Action confirm = nullptr);
 
 private:

@@ -30,7 +30,8 @@ void ReConnectUI::OnShow()
     if (!standstill) standstill = engine::TimeScale::Hold(this, 0);
     countdownTime = 5;
     int32_t user = PlayerData::UserID();
-    const std::string& words = L10NMgr::GetText(30700008);
+    constexpr int32_t connectAgain = 30700008;
+    const std::string& words = L10NMgr::GetText(connectAgain);
     title->SetText(user ? Format("{0}({1})", words, user) : words);
     timestamp->SetText(engine::FormatDate("yyyy-MM-dd HH:mm:ss", Time::LocalMilliseconds()));
     describe->SetText(L10NMgr::GetText(S().errorTextLocalizeKey));
@@ -54,7 +55,8 @@ void ReConnectUI::Update()
 void ReConnectUI::ShowCountdown()
 {
     bool isReady = countdownTime <= 0;
-    const std::string& words = L10NMgr::GetText(30700009);
+    constexpr int32_t connect = 30700009;
+    const std::string& words = L10NMgr::GetText(connect);
     closeText->SetText(isReady ? words : Format("{0}({1:00})", words, countdownTime));
     closeText->style = isReady ? "green" : "grey";
     buttonImage->sprite = Sprites::Find(isReady ? "btn_green" : "btn_grey");

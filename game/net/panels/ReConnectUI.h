@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Says that the connection is lost and why. After five seconds the player may log in again; what he has left, a raid
-// for instance, stands still meanwhile.
+// Tells the player that the connection is lost, and why. After five seconds he may log in again. While the panel is
+// open the game stands still, a raid for instance.
 class ReConnectUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -11,7 +11,7 @@ public:
     void OnHide() override;
     void Update() override;
 
-    // Why, as the id of a text. Whoever ends a connection says so before the panel opens.
+    // The ids of the texts that say why. The code that ends a connection sets one of them before the panel opens.
     static constexpr int32_t ConnectionLost = 30700004, NetworkChanged = 30700005, LongInBackground = 30700006,
                              LostWhileLoading = 30700007;
     static void SetErrorTextLocalizeKey(int32_t id);
