@@ -6,20 +6,20 @@ enum Platform_type : int;
 const engine::EnumNames& EnumNamesOf(Platform_type);
 }  // namespace GameProto
 
-// The account of this device, as the login model uses it and the preferences keep it between two starts.
+// An account with which this device logs in. PlayerProfile keeps it from one start to the next.
 struct AccountData {
     int32_t userID = 0;  // 0 until the server has answered
     GameProto::Platform_type type{};
     std::string account;  // a guest's name and password, made by the server
     std::string password;
-    std::string platformUID;  // on the outside platform
-    std::string version;      // of the game at the last login
-    std::string remarks;      // the device at the last login
+    std::string platformUID;  // the player's id at an outside sign-in service
+    std::string version;      // the game's version at the last login
+    std::string remarks;      // describes the device at the last login
     std::string mailAddress;
     std::string thirdPartyAvatar;
     std::string Birthday;  // yyyyMMdd, empty until the holder's identity has been verified
     std::string UserName;
-    int32_t MothlyRecharge = 0;  // yuan in this month
+    int32_t MothlyRecharge = 0;  // yuan that the player has paid this month
     bool isTyped = false;        // the player has entered name and password himself
 
     bool HaveEmail() const { return !mailAddress.empty(); }

@@ -16,7 +16,8 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// At every opening, so that a file whose making was interrupted, or that is older than a table, is made whole.
+// Creates missing tables and updates outdated ones. This runs at every opening, because the file may be from an older
+// version of the game, or its creation may have been interrupted.
 void InitializeDatabase(Database& database)
 {
     Database::Transaction all(database);
@@ -52,7 +53,8 @@ void LocalCache::Init(int32_t uid)
     } catch (const DatabaseError& error) {
         Debug::LogError(error.what());
         if (error.broken) engine::PutAside(path);  // the next use makes a new one
-        // All that the game needs is at the server, so a full disk keeps nobody from playing.
+        // The server has all data that the game needs. So with a full disk the player can play on, with a database in
+        // memory.
         if (!error.broken) database.emplace(":memory:");
     }
 }

@@ -1,17 +1,19 @@
 #pragma once
 #include "engine/assets/Database.h"
 
-// What the player's features remember from one start to the next: a database for each player, written as a whole when
-// the game is put away. Whoever kills it in the middle of that finds the last whole save.
+// The database in which features keep their data from one start to the next. Each player has one. A full save, such as
+// the one when the game goes to the background, is a single transaction: if the program is killed meanwhile, the save
+// before remains.
 class LocalCache {
 public:
-    static void Init(int32_t uid);  // at every login, for whoever logs in
+    static void Init(int32_t uid);  // opens the player's database, at every login
     static void CloseDBConnection();
 
-    // All rows. Some tables are made when they are first asked for; without a store there are no columns either.
+    // All rows of the table, which is created first if it is one of those made on demand. Before the login the result
+    // has neither rows nor columns.
     static engine::SqlTable LoadTable(const std::string& tableName);
     static bool CheckHasTable(std::string_view tableName);
 
     static bool HasStore();
-    static engine::Database& Store();  // for save steps; throws when there is none
+    static engine::Database& Store();  // for save steps; throws before the login
 };

@@ -120,13 +120,14 @@ std::string LocalTable::CreateText() const { return Format("CREATE TABLE IF NOT 
 
 void LocalTable::BringUpToDate(engine::Database& database) const
 {
-    // The table first, then its indices.
+    // The SQL that has created the table, followed by that of its indices.
     auto made =
         database.Query("SELECT sql FROM sqlite_master WHERE tbl_name = @name AND sql IS NOT NULL ORDER BY type DESC",
                        {{"@name", name}});
     if (made.Size() == 0 || made[0][0].Text() == Format("CREATE TABLE {0} ({1})", name, columns)) return;
     database.Execute(Format("ALTER TABLE {0} RENAME TO former; {1}", name, CreateText()));
-    // A new number begins at 0. A new text has no such beginning, so neither has the table then.
+    // A new column of numbers reads as 0 in old rows. A new column of texts has no such default, so the old rows are
+    // dropped.
     auto columnsThat = [&](const char* condition) {
         return database
             .Scalar(Format("SELECT group_concat('`' || name || '`') FROM pragma_table_info('{0}') WHERE {1}"

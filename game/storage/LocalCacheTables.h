@@ -7,16 +7,17 @@ namespace engine {
 class Database;
 }
 
-// One table of the player's database, as it is made. Some stay empty: the file has them for other versions of the game.
+// The definition of one table of the player's database. Some tables stay empty; other versions of the game use them.
 struct LocalTable {
     const char* name;
     const char* columns;
-    bool onDemand = false;  // only made when somebody asks for it
+    bool onDemand = false;  // created at its first use, not with the file
 
     static std::span<const LocalTable> All();
     static const LocalTable* Find(std::string_view name);  // null when there is none
 
-    std::string CreateText() const;  // for a table that may be there already
-    // One that another version has made keeps the columns that both have.
+    std::string CreateText() const;  // SQL that creates the table unless it exists
+    // Creates the table anew if another version of the game has created it with other columns. Its rows keep the
+    // columns that both versions have.
     void BringUpToDate(engine::Database& database) const;
 };

@@ -30,7 +30,7 @@ constexpr int32_t MythicRewardsOfPeriod = 3;
 constexpr int32_t sectionValue[] = {500,   1000,  2500,  5000,  7500,  10000, 12500, 15000,
                                     17500, 20000, 25000, 30000, 40000, 50000, 75000, 100000};
 
-// The last one that the value has reached; the first one for what is below all.
+// The index of the highest section that the value has reached; 0 also for a value below all of them.
 size_t SectionOf(int32_t value)
 {
     auto next = std::ranges::upper_bound(sectionValue, value);
@@ -39,13 +39,13 @@ size_t SectionOf(int32_t value)
 
 std::string GuestFile() { return Files::Persistent("guest"); }
 
-// Servers give names by themselves, and two may give the same one.
+// Compares the password too, because guests from different servers may have the same name.
 bool IsSameGuest(const AccountData& one, const AccountData& other)
 {
     return one.account == other.account && one.password == other.password;
 }
 
-// False when the disk has no room for them.
+// False when the disk has no room for the file.
 bool WriteGuests(const std::vector<AccountData>& guests)
 {
     std::string lines;
@@ -125,11 +125,11 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const Account
 {
     std::vector<AccountData> guests = LoadGuests();
     SaveStringValue(KeyGuestAccount, engine::ToJson(value));
-    auto isHe = [&](const AccountData& guest) { return IsSameGuest(guest, before) || IsSameGuest(guest, value); };
-    auto known = std::ranges::find_if(guests, isHe);
+    auto isThisGuest = [&](const AccountData& one) { return IsSameGuest(one, before) || IsSameGuest(one, value); };
+    auto known = std::ranges::find_if(guests, isThisGuest);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
-    if (!value.IsGuest()) guests.erase(known);  // he has linked an account, which leads back to him
+    if (!value.IsGuest()) guests.erase(known);  // now an outside account leads to the guest's island
     return WriteGuests(guests) || Settings::Save();
 }
 
@@ -140,7 +140,7 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
         auto guest = ReadAccount(SecurityTool::DecryptString(line).value_or(""));
         if (guest) guests.push_back(std::move(*guest));
     }
-    auto latest = LoadGuestAccountData();  // who stands there alone where the disk had no room
+    auto latest = LoadGuestAccountData();  // not in the file if the disk had no room for it
     auto isLatest = [&](const AccountData& guest) { return IsSameGuest(guest, *latest); };
     bool isNew = latest && latest->IsGuest() && std::ranges::none_of(guests, isLatest);
     if (isNew) guests.push_back(std::move(*latest));
@@ -150,7 +150,7 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
 std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
 {
     if (auto account = ReadAccount(LoadStringValue(KeyGuestAccount))) return account;
-    // Earlier versions left it readable.
+    // Earlier versions stored the account unencrypted.
     auto account = ReadAccount(Settings::GetText(KeyGuestAccount));
     if (!account) return {};
     Settings::Delete(KeyGuestAccount);
@@ -160,7 +160,7 @@ std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
 
 void PlayerProfile::ClearAccountData()
 {
-    // Where the disk has no room for the file, nothing else leads back to a guest.
+    // When the disk has no room for the file of guests, this setting alone leads to the guest's island, so it stays.
     if (WriteGuests(LoadGuests())) Settings::Delete(SecurityTool::EncryptString(KeyGuestAccount));
     Settings::Delete(KeyGuestAccount);
     for (const char* key :

@@ -7,12 +7,14 @@
 
 struct AccountData;
 
-// The small things that the game remembers from one start to the next: what has happened once, counters, settings, the
-// account to log in with. Each stands in the stored settings under an enciphered key, as an enciphered text of key and
-// value, and is on the disk when its Save returns. Only the chapters' records are left plain, for they are long.
+// Small values that the game remembers from one start to the next: settings, counters, what has happened once, and the
+// account to log in with. They are stored in engine::Settings with encrypted keys and values, and are on the disk when
+// their Save function returns. Only the chapters' records, which are long, and the large festival's running time are
+// stored unencrypted.
 class PlayerProfile {
 public:
-    // What is missing or damaged reads as empty; a number or flag then takes the other value, and keeps it.
+    // A missing or damaged text reads as empty. A missing or damaged number or flag gets the default value, which is
+    // stored.
     static void SaveStringValue(const std::string& key, std::string_view finalValue);
     static std::string LoadStringValue(const std::string& key);
     static void SaveIntValue(const std::string& key, int32_t finalValue);
@@ -26,15 +28,16 @@ public:
     static constexpr const char* KeyThirdpartyAccount = "KeyThirdpartyAccount";
     static void SaveThirdpartyAccount(const AccountData& value);
     static std::optional<AccountData> LoadThirdpartyAccount();
-    // In the place of how he was known before: the server may give him another password. False when no disk holds it.
+    // Stores the guest in place of `before`, the same guest as he was stored so far: the server may have given him a
+    // new password. False when the disk has no room.
     static bool SaveGuestAccountData(const AccountData& value, const AccountData& before);
     static std::optional<AccountData> LoadGuestAccountData();
-    // All guests of this device who have linked no account, the first one first. Nothing else leads to their islands,
-    // so no new one takes the place of another, and they stand in a file too, whatever becomes of the settings.
+    // All guests of this device who have linked no outside account, oldest first. Nothing else leads to their islands,
+    // so a new guest never replaces another, and a file of their own keeps them even when the settings are lost.
     static std::vector<AccountData> LoadGuests();
-    static void ClearAccountData();  // forgets both, and what belongs to the first steps of a new player
+    static void ClearAccountData();  // forgets both accounts and a new player's first steps, but not LoadGuests()
 
-    // ---- of this device, whoever plays
+    // ---- for this device, whichever player is logged in
     static void SaveUserAgreement(bool value) { SaveBoolValue("PrivacyProtectionAgreement", value); }
     static bool LoadUserAgreement() { return LoadBoolValue("PrivacyProtectionAgreement"); }
     static void SaveGameLanguageType(int32_t value) { SaveIntValue("KeyGameLanguageType", value); }
@@ -58,7 +61,7 @@ public:
     static void SaveFristClickHighArea(int32_t value) { SaveIntValue("FristClickHighArea", value); }
     static int32_t LoadFristClickHighArea() { return LoadIntValue("FristClickHighArea"); }
 
-    // ---- of this device, until the account is forgotten
+    // ---- for this device, until ClearAccountData
     static void SaveFristLoadInterface(int32_t value) { SaveIntValue("FristLoadInterface", value); }
     static int32_t LoadFristLoadInterface() { return LoadIntValue("FristLoadInterface"); }
     static void SaveFristRegisterInterface(int32_t value) { SaveIntValue("FristRegisterInterface", value); }
@@ -74,7 +77,7 @@ public:
     static void SaveFristTutorialOver(int32_t value) { SaveIntValue("FristTutorialOver", value); }
     static int32_t LoadFristTutorialOver() { return LoadIntValue("FristTutorialOver"); }
 
-    // ---- of the player: what has happened once
+    // ---- for the logged-in player: what has happened once
     static void SaveEvolutionarySystemStart(int32_t value) { SaveIntValue(Mine("KeyEvolutionarySystemStart"), value); }
     static int32_t LoadEvolutionarySystemStart() { return LoadIntValue(Mine("KeyEvolutionarySystemStart")); }
     static void SaveFristReviceDailyChest(int32_t value) { SaveIntValue(Mine("FristReviceDailyChest"), value); }
@@ -92,18 +95,19 @@ public:
     static int32_t LoadFristTipBall() { return LoadIntValue(Mine("FristTipBall")); }
     // 1 while the daily chest still has to be explained.
     static void SaveDailyTreasureState(int32_t value) { SaveIntValue(Mine("DialyTreasureChest"), value); }
-    static void SaveTutorialLessons(int32_t bits) { SaveIntValue(Mine("TutorialLessons"), bits); }
-    static int32_t LoadTutorialLessons() { return LoadIntValue(Mine("TutorialLessons")); }  // those no longer needed
     static int32_t LoadDailyTreasureState() { return LoadIntValue(Mine("DialyTreasureChest"), 1); }
+    // One bit for each lesson of the tutorial that the player no longer needs.
+    static void SaveTutorialLessons(int32_t bits) { SaveIntValue(Mine("TutorialLessons"), bits); }
+    static int32_t LoadTutorialLessons() { return LoadIntValue(Mine("TutorialLessons")); }
 
-    // ---- of the player: counts and places
+    // ---- for the logged-in player: counts and places
     static void SaveAllMonsterSleepCount(int32_t value) { SaveIntValue(Mine("AllMonsterSleepCount_"), value); }
     static int32_t LoadAllMonsterSleepCount() { return LoadIntValue(Mine("AllMonsterSleepCount_")); }
     static void SaveUseDiamondSkipSleepCount(int32_t value) { SaveIntValue(Mine("UseDiamondSkipSleepCount_"), value); }
     static int32_t LoadUseDiamondSkipSleepCount() { return LoadIntValue(Mine("UseDiamondSkipSleepCount_")); }
     static void SaveTimerControlValue(int32_t value) { SaveIntValue(Mine("TimerControl"), value); }
     static int32_t LoadTimerControlValue() { return LoadIntValue(Mine("TimerControl")); }
-    // Ten times the camera's orthographic size.
+    // The camera's orthographic size times ten.
     static void SaveGameCameraOrthographicSize(int32_t value)
     {
         SaveIntValue(Mine("GameCameraOrthographicSize"), value);
@@ -130,20 +134,21 @@ public:
     }
     static int32_t LoadHaveEasterEggsContainerPointY() { return LoadIntValue(Mine("HaveEasterEggsContainerPointY")); }
 
-    // ---- of the player: tasks, lists of LocallySaveTaskData
+    // ---- for the logged-in player: tasks, as JSON lists of LocallySaveTaskData
     static void SaveLevelTask(const std::string& value) { SaveStringValue(Mine("LevelTaskGameData_"), value); }
     static std::string LoadLevelTask() { return LoadStringValue(Mine("LevelTaskGameData_")); }
     static void SaveActivityTask(const std::string& value) { SaveStringValue(Mine("ActivityTaskGameData_"), value); }
     static std::string LoadActivityTask() { return LoadStringValue(Mine("ActivityTaskGameData_")); }
 
-    // ---- of the player: push messages
+    // ---- for the logged-in player: push messages
     static void SavePushToken(const std::string& value) { SaveStringValue(Mine("PushToken_"), value); }
     static std::string LoadPushToken() { return LoadStringValue(Mine("PushToken_")); }
     static void SaveSendPushTokenStatus(bool value) { SaveBoolValue(Mine("SendPushTokenStatus_"), value); }
     static bool LoadSendPushTokenStatus() { return LoadBoolValue(Mine("SendPushTokenStatus_")); }
 
     // ---- rewards and strength
-    // At most three mythic rewards in a period of two days.
+    // Whether the player may get another mythic reward: at most three a day, counted from the first check. The stored
+    // start of that day lies 24 hours before it.
     static bool CanGetEicpRewards();
     static void AddChapterGetDiamondBuyRawaredCount();
     static void SaveTheDayBeforeTime(int32_t value);
@@ -156,11 +161,12 @@ public:
     {
         return LoadIntValue("KeyChapterGetDiamondBuyRawaredCount");
     }
-    // The section of combat power that is reached for the first time with this value, or -1.
+    // The section of combat power (500, 1000 ... 100000) that the player reaches for the first time with this value, or
+    // -1.
     static int32_t CombatPowerValueSectionChange(int32_t changeValue);
 
     // ---- festivals
-    // Of the large festival that was seen last it is the start that is kept.
+    // Despite the name, this is the start of the large festival that the player has seen last.
     static void SaveActivityEndTime(int32_t value) { SaveIntValue(Mine("ActivityEndTimestamp_"), value); }
     static int32_t LoadActivityEndTime() { return LoadIntValue(Mine("ActivityEndTimestamp_")); }
     static void SaveKeyMajorFestivalsRunTime(float seconds);
@@ -171,14 +177,14 @@ public:
         SaveIntValue(Mine("ExchangeActivityEndTimestamp_"), value);
     }
     static int32_t LoadExchangeActivityEndTime() { return LoadIntValue(Mine("ExchangeActivityEndTimestamp_")); }
-    static void SaveExchangeActivityCompleteTime(int32_t seconds);  // adds them to those before
+    static void SaveExchangeActivityCompleteTime(int32_t seconds);  // adds to the stored seconds
     static int32_t LoadExchangeActivityCompleteTime() { return LoadIntValue(Mine("ExchangeActivityCompleteTime_")); }
     static void ClearExchangeActivityCompleteTime() { DeleteKey(Mine("ExchangeActivityCompleteTime_")); }
 
-    // ---- keys of the chapters' records in the plain settings
+    // ---- keys under which engine::Settings has the chapters' records
     static std::string KeyOrdinaryChapterCacheData(int32_t chapter);
     static std::string KeyMajorFestivalsChapterCacheData1CacheData();
 
 private:
-    static std::string Mine(std::string_view key);  // of the player who is logged in
+    static std::string Mine(std::string_view key);  // the key for the logged-in player
 };

@@ -1,6 +1,6 @@
 #include "game/storage/SecurityTool.h"
 
-// The old cipher is what stored settings are written in.
+// DES is outdated, but the settings on players' devices are encrypted with it.
 #define OPENSSL_SUPPRESS_DEPRECATED
 #include <openssl/des.h>
 
@@ -17,7 +17,7 @@ void ToBlock(const std::string& text, DES_cblock& block)
     std::memcpy(block, text.data(), BlockSize);
 }
 
-// Whole blocks only.
+// Takes whole blocks only.
 std::string Des(const std::string& bytes, int direction)
 {
     const ConnectionConfig& config = ConnectionConfig::Get();
@@ -35,7 +35,7 @@ std::string Des(const std::string& bytes, int direction)
 
 }  // namespace
 
-// Each added byte tells how many were added.
+// Fills the last block up; each added byte holds the number of added bytes.
 std::string SecurityTool::EncryptString(std::string_view stringToEncrypt)
 {
     std::string bytes(stringToEncrypt);

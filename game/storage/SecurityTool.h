@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-// Makes texts unreadable for whoever looks into the stored settings. Equal texts give equal results, so an entry is
-// found again by its enciphered key.
+// Encrypts texts, so that the stored settings cannot be read outside the game. Equal texts give equal results, so a
+// setting can be found by its encrypted key.
 class SecurityTool {
 public:
     static std::string EncryptString(std::string_view stringToEncrypt);
-    static std::optional<std::string> DecryptString(std::string_view stringToDecrypt);  // nothing when it is not ours
+    static std::optional<std::string> DecryptString(std::string_view stringToDecrypt);  // nothing for any other text
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-// A disk that is full keeps nobody from playing.
+// An error of the database, such as a full disk, is logged, and the player plays on.
 template <class F>
 void Try(F action)
 {

@@ -5,14 +5,15 @@
 #include "engine/assets/Record.h"
 #include "engine/core/Log.h"
 
-// What the player has paid for and what has no result yet, such as a fight with a boss. It is noted before it begins,
-// forgotten when its result has been told, and taken up at the next login, so it counts once however the game ends. Of
-// each kind there is one at a time.
+// Remembers something that the player has paid for and that has no result yet, such as a fight with a boss. Its feature
+// calls Note before the fight begins and Forget once the result has been reported. If the game ends in between, the
+// feature finds the note at the next login and finishes the matter, so it counts exactly once. There is at most one
+// note of each name.
 //     constexpr Unfinished<Attack> attack("boss attack");  // any record
 template <class T>
 class Unfinished;
 
-// The notes of whoever is logged in, on the disk at once.
+// Stores the notes of the logged-in player. They are on the disk when Write returns.
 class UnfinishedNotes {
     template <class T>
     friend class Unfinished;
@@ -30,7 +31,7 @@ public:
     std::optional<T> Noted() const
     {
         std::string text = UnfinishedNotes::Read(name);
-        std::optional<T> matter;  // what is damaged is lost, but keeps nobody out
+        std::optional<T> matter;  // stays empty if the note is damaged, so that the login goes on
         if (!text.empty()) engine::Guard(name, [&] { matter = engine::FromJson<T>(text); });
         return matter;
     }
