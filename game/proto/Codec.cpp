@@ -27,7 +27,7 @@ CodedInputStream Stream(std::string_view bytes)
 
 bool ParseStrictly(std::string_view bytes, Message& message)
 {
-    // The library tells the console of every text that is no UTF-8.
+    // Otherwise the library writes a line to the console for every text that is not UTF-8.
     static const auto quiet = google::protobuf::SetLogHandler(nullptr);
     (void)quiet;
     CodedInputStream in = Stream(bytes);
@@ -41,7 +41,7 @@ void AppendVarint(std::string& out, uint32_t value)
     out += char(value);
 }
 
-// The same encoding with the broken characters of its texts replaced, or nothing when more than that is wrong.
+// Replaces malformed characters in the texts of an encoded message. Nothing when more than that is wrong with it.
 std::optional<std::string> MendTexts(std::string_view bytes, const Descriptor* type, int depth = 0)
 {
     if (depth > MaxNesting) return {};
@@ -106,7 +106,8 @@ private:
             case Codec::Json::Diagnostic:
                 return field->is_repeated() ? fields.FieldSize(message, field) > 0 : fields.HasField(message, field);
             case Codec::Json::Log: {
-                // What lets its holder into an account, what tells who the player is, and what players write.
+                // The log leaves out what gives access to an account, what identifies the player, and what players
+                // write.
                 static constexpr std::string_view secrets[] = {
                     "password",     "platform_uid", "transfer_code", "birthdate", "imei",    "oaid",
                     "mail_address", "msg_buf",      "send_msg",      "chat_msg",  "receipt", "ticket_message"};
@@ -143,7 +144,7 @@ private:
         out += ']';
     }
 
-    // One entry of a list, or with -1 the value of a single field.
+    // Writes the entry of a list at this index, or with -1 the value of a single field.
     void Value(const Message& message, const FieldDescriptor* field, int index)
     {
         const Reflection& fields = *message.GetReflection();

@@ -18,8 +18,8 @@ public:
     using Message = google::protobuf::Message;
     using EnumDescriptor = google::protobuf::EnumDescriptor;
 
-    // Texts may hold broken characters (a name cut in the middle), which become U+FFFD. Records nested more than 64
-    // deep and malformed bytes give no message. Safe on every thread.
+    // Nothing for malformed bytes and for records nested more than 64 deep. Malformed characters in texts, such as a
+    // name cut in the middle, become U+FFFD. May be called on any thread.
     template <class T>
     static std::optional<T> Parse(std::string_view bytes)
     {
@@ -29,8 +29,8 @@ public:
     }
     static bool ParseInto(std::string_view bytes, Message& message);
 
-    // The record carried by an Any. Which one it is, the message around it tells; the type that it names counts for
-    // nothing.
+    // The record inside an Any. The caller knows its type T from the message around it; the type named in the Any is
+    // ignored.
     template <class T, class Any = google::protobuf::Any>
     static std::optional<T> Payload(const Any& any)
     {
@@ -40,14 +40,14 @@ public:
     static std::string Encode(const Message& message);
 
     enum class Json {
-        Diagnostic,  // what differs from its default, by the schema's names
+        Diagnostic,  // fields that differ from their default, the schema's names of enumerators
         Log,         // every field, FieldsNamedLikeThis, short names of enumerators; without passwords and identities
         Plain,       // every field, fieldsNamedLikeThis, enumerators as numbers
     };
     static std::string ToJson(const Message& message, Json form);
 
-    // GAME_COMMON_STATUS_LESS_MONEY of Game_common_status is "LessMoney" for short. A number without a name gives its
-    // digits, which are read back too.
+    // The short name of GAME_COMMON_STATUS_LESS_MONEY of Game_common_status is "LessMoney"; that of a number without a
+    // name is its digits. NumberOf reads both.
     static std::string ShortName(const EnumDescriptor* type, int32_t number);
     static std::optional<int32_t> NumberOf(const EnumDescriptor* type, std::string_view shortName);
 
