@@ -12,13 +12,13 @@ struct AllianceScienceData {
     int32_t level = 0;
     int32_t currency = 0;
     int32_t cost = 0;                 // donations up to the next level
-    std::vector<int32_t> singleCost;  // of one donation, and of ten at once
+    std::vector<int32_t> singleCost;  // the price of one donation, and that of ten at once
     int32_t attackIncrease = 0;
     int32_t hpIncrease = 0;
 };
 RECORD(AllianceScienceData, id, type, level, currency, cost, singleCost, attackIncrease, hpIncrease)
 
-// An alliance's level, and how far it lets everything else go.
+// A level of an alliance, and the limits that it sets.
 struct LeagueLevelData {
     int32_t id = 0;
     int32_t technologyCeiling = 0;
@@ -28,13 +28,13 @@ struct LeagueLevelData {
 };
 RECORD(LeagueLevelData, id, technologyCeiling, needPassBossLevel, bossLevelCeiling, memberCeiling)
 
-// What may be drawn for the alliance's shop.
+// An article that may be drawn for the alliance's shop.
 struct LeagueShopData {
     int32_t id = 0;
-    int32_t index = 0;  // the map object
+    int32_t index = 0;  // the map object that is sold
     int32_t weight = 0;
     int32_t price = 0;
-    int32_t startStarCount = 0;  // 0: for any number of stars
+    int32_t startStarCount = 0;  // only for players with startStarCount to endStarCount stars; 0: for all
     int32_t endStarCount = 0;
     int32_t number = 0;
     int32_t basePrice = 0;
@@ -45,7 +45,7 @@ struct LeagueShopData {
 RECORD(LeagueShopData, id, index, weight, price, startStarCount, endStarCount, number, basePrice, currency, needItemID,
        needLeagueLevel)
 
-// A level of the ladder of bosses, and what beating it gives.
+// A stage of the alliance's fights with bosses, and the rewards for beating its boss.
 struct BossLevelData {
     int32_t id = 0;
     int32_t bossId = 0;
@@ -59,7 +59,7 @@ struct BossLevelData {
 };
 RECORD(BossLevelData, id, bossId, output1, count1, output2, count2, output3, output4, rankRewardID)
 
-// How the boss of a level fights.
+// How the boss of a stage fights.
 struct BossAttributesData {
     int32_t id = 0;
     int32_t bossId = 0;
@@ -81,7 +81,7 @@ struct BossAttributesData {
 RECORD(BossAttributesData, id, bossId, type, moveSpeed, bloodVolume, attackDistance, bulletSpeed, frontTime, rearTime,
        bulletCount, skeletonShootTime, skeletonFrontTime, bulletDamage, bulletId, scale, pos)
 
-// Rewards for a band of places: among those who hurt a boss,
+// Rewards for a range of places in the ranking of players by the damage that they have done to a boss.
 struct LeagueBossRankData {
     int32_t id = 0;
     int32_t rankID = 0;
@@ -93,5 +93,5 @@ struct LeagueBossRankData {
 };
 RECORD(LeagueBossRankData, id, rankID, range, rangeText, reward1, reward2, reward3)
 
-// and among all alliances.
+// Rewards for a range of places in the ranking of alliances.
 struct LeagueRankData : LeagueBossRankData {};

@@ -51,7 +51,7 @@ RECORD(LevelData, id, name, needAP, challengeLevel, finishCondition, needCount, 
        challengeLevel1, challengeLevel2, challengeLevel3, normalLevel1, normalLevel2, normalLevel3, stageReward,
        levelSpawn, imagePath, hasEnemy, fileName, cameraPos)
 
-// A chest that takes its time to open.
+// A chest that opens some time after the player has started it.
 struct TimedChestData {
     int32_t id = 0;
     int32_t type = 0;

@@ -5,8 +5,8 @@
 
 #include "game/tables/Loot.h"
 
-// Rows that belong to no feature alone. As in all tables, fields called "name", "describe" and the like are ids of
-// texts where they are numbers.
+// Rows that several features use. In all tables, numeric fields called "name", "describe" and the like are ids of
+// texts.
 
 // A numbered constant of the game.
 struct ConstValue {
@@ -15,38 +15,38 @@ struct ConstValue {
 };
 RECORD(ConstValue, id, value)
 
-// A numbered setting of the client; its readers take it for a number.
+// A numbered setting of the client. All code that reads it expects the text to be a number.
 struct ClientValueData {
     int32_t id = 0;
     std::string value;
 };
 RECORD(ClientValueData, id, value)
 
-// A resource that the game changes by amount: gold, stone, gems and so on. The three lists run side by side, with an
-// entry for each offer.
+// A currency: gold, stone, gems and so on. The three lists describe the offers that sell it for gems, with one entry
+// for each offer.
 struct VariableData {
     int32_t id = 0;  // a DirectModificationDataID
     int32_t name = 0;
     int32_t describe = 0;
     int32_t quality = 0;
-    std::vector<int32_t> lootNum;  // what one gets
-    std::vector<int32_t> cost;     // for so many gems
-    std::vector<int32_t> price;    // beside this list price
+    std::vector<int32_t> lootNum;  // the amount that the player gets
+    std::vector<int32_t> cost;     // the price in gems
+    std::vector<int32_t> price;    // the original price, shown when it is higher
 };
 RECORD(VariableData, id, name, describe, quality, lootNum, cost, price)
 
-// What something gives besides map objects, and where and when it may.
+// A currency that the player may find by chance, besides map objects, and where and when he may find it.
 struct NonObjectData {
     int32_t id = 0;  // 8: festival lottery tickets, 9 and 10: backpack articles
     int32_t maxDailyFreeOutput = 0;
-    int32_t way = 0;           // 1: on the island, 2: in chapters, 4: on festival maps, 8 to 128: what sets it off
-    int32_t chance = 0;        // out of 10000
-    std::vector<int32_t> num;  // the least and the greatest amount
+    int32_t way = 0;     // bits: 1 island, 2 chapters, 4 festival maps; 8 to 128 the player's act, a NonObjectType
+    int32_t chance = 0;  // out of 10000
+    std::vector<int32_t> num;  // the lowest and the highest amount
     int32_t startlevel = 0;
 };
 RECORD(NonObjectData, id, maxDailyFreeOutput, way, chance, num, startlevel)
 
-// Messages with their sprites. Row 0 is for the way between island and chapter, the others are for the chapters.
+// Hints with their sprites. Row 0 is shown on the way between the island and a chapter, row n in chapter n.
 struct TipsData {
     int32_t id = 0;
     int32_t title = 0;
@@ -55,7 +55,7 @@ struct TipsData {
 };
 RECORD(TipsData, id, title, icon, desList)
 
-// Halves of names for players who want a random one. Either may be empty.
+// Parts of random names that the game suggests to players. Either part may be empty.
 struct RandomNameData {
     enum Language { Chinese = 1, English };
 

@@ -66,7 +66,7 @@ struct PassportActivationData {
 };
 RECORD(PassportActivationData, id, productId, getLevel)
 
-// Levels of the pass for gems.
+// An offer of levels of the festival pass for gems.
 struct PassportLevelData {
     int32_t id = 0;
     int32_t num = 0;
@@ -75,11 +75,11 @@ struct PassportLevelData {
 };
 RECORD(PassportLevelData, id, num, costGem, originalPrice)
 
-// A wish for some map objects that merging may bring.
+// A wish for some map objects, which the player can fulfil. Merging may bring up a new one.
 struct ExchangeActivityTaskData {
     int32_t id = 0;
     std::vector<int32_t> needItem;  // map object, count
-    int32_t needGem = 0;            // for each that is missing
+    int32_t needGem = 0;            // gems for each map object that the player lacks
     int32_t taskLevel = 0;
     int32_t weight = 0;
     int32_t scoreReward = 0;
@@ -95,7 +95,7 @@ RECORD(ExchangeActivityRewardData, id, needScore)
 struct MergeEggActivityTaskData {
     int32_t id = 0;
     std::vector<int32_t> target;   // the monsters that count
-    std::vector<int32_t> needNum;  // for each stage, counted from the start
+    std::vector<int32_t> needNum;  // for each stage the number needed, counted from the start of the activity
     int32_t quality = 0;
     std::vector<int32_t> rewardNum;
     int32_t text = 0;

@@ -9,25 +9,25 @@
 struct ChainGroupData {
     int32_t id = 0;  // a Handbook
     int32_t name = 0;
-    std::vector<int32_t> items;  // ChainTypeData, as they are shown
+    std::vector<int32_t> items;  // ids of ChainTypeData, in the order in which they are shown
     std::string imagePath;
 };
 RECORD(ChainGroupData, id, name, items, imagePath)
 
-// A chain of map objects, from the first to the last.
+// A merge chain: its map objects from the first to the last.
 struct ChainTypeData {
     int32_t id = 0;
     int32_t name = 0;
-    int32_t ilustrationID = 0;  // its part of the handbook
+    int32_t ilustrationID = 0;  // the part of the handbook that shows the chain
     std::vector<int32_t> illustrationList;
 };
 RECORD(ChainTypeData, id, name, ilustrationID, illustrationList)
 
-// A step of a line of handbook rewards.
+// One of the rewards that the handbook gives one after another.
 struct ChainRewardData {
     int32_t id = 0;
-    int32_t putIn = 0;  // the line
-    int32_t type = 0;   // 1: for needScore, else for the monster named by condition
+    int32_t putIn = 0;  // the series of rewards to which this one belongs
+    int32_t type = 0;   // 1: given for needScore points; else for unlocking the dragon `condition`
     int32_t needScore = 0;
     int32_t condition = 0;
     std::vector<int32_t> reward;  // id, count, id, count
@@ -36,12 +36,12 @@ struct ChainRewardData {
 };
 RECORD(ChainRewardData, id, putIn, type, needScore, condition, reward, nextId, icon)
 
-// What turns monsters of several kinds into one of a higher kind.
+// The dragons and the currency that it takes to evolve them into one dragon of a higher kind.
 struct MonsterEvolveData {
     int32_t id = 0;
     int32_t target = 0;
     std::vector<int32_t> material;        // three times a map object and its count
-    std::vector<int32_t> evolveMaterial;  // a resource and its amount
+    std::vector<int32_t> evolveMaterial;  // a currency and its amount
     int32_t icon = 0;
 };
 RECORD(MonsterEvolveData, id, target, material, evolveMaterial, icon)

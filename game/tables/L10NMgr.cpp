@@ -26,7 +26,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Like rows of tables, texts live as long as the process, and a reload reads only what has changed.
+// Reads all texts. Like rows of tables they live as long as the process, and unchanged ones are not read again.
 const TextDataSet* Load()
 {
     struct Known {
@@ -88,7 +88,11 @@ const std::string& L10NMgr::GetText(int32_t id)
     return text.empty() ? row->In(TextColumn::EN) : text;  // so that a translation can grow line by line
 }
 
-std::string L10NMgr::Level(int32_t level) { return engine::Format(GetText(23300006), level); }
+std::string L10NMgr::Level(int32_t level)
+{
+    constexpr int32_t levelText = 23300006;
+    return engine::Format(GetText(levelText), level);
+}
 
 std::vector<std::string> L10NMgr::InAllLanguages(int32_t id)
 {

@@ -6,7 +6,7 @@
 #include "engine/assets/Record.h"
 #include "game/tables/Words.h"
 
-// A language by the id of the text that says its name.
+// The languages. Each value is the id of the text with the language's name.
 enum class LanguageTypeEnum : int32_t {
     America = 25900008,
     Australia = 25900010,
@@ -50,30 +50,30 @@ ENUM_NAMES(LanguageTypeEnum, America, Australia, Chinese, English, HongKong, Jap
            Finnish, Indonesia, Abrit, Greek, Romanian, Hungarian, Czech, Catalan, Slovencina, Ukrainian, Croatian,
            Malay, Hindi, Philippines)
 
-// Every text that a player reads, by its id, in the language that the game was started with. Another one that the
-// player chooses is remembered, and texts do not follow it.
+// All texts that players read, by their ids, in the language with which the game was started. When the player chooses
+// another language, it is only stored: the texts stay as they are.
 class L10NMgr {
 public:
     static void Init();
-    static void ReInit();  // after an update; labels keep their words until somebody sets them again
+    static void ReInit();  // reads the texts again after an update; labels keep their old text until it is set again
 
-    // Empty when there is none. Fill {0} and the like with engine::Format.
+    // Empty when there is no such text. Fill {0} and the like with engine::Format.
     static const std::string& GetText(int32_t id);
     static std::string Level(int32_t level);  // "Level 7"
     static std::vector<std::string> InAllLanguages(int32_t id);
-    // For cells of tables that already hold the words.
+    // Returns the argument itself, for fields of tables that hold a text instead of its id.
     static std::string GetText(std::string textKey) { return textKey; }
 
-    // Of words that come in two languages.
+    // The text in the game's language, for texts that come in Chinese and English only.
     static const std::string& Choose(const std::string& chinese, const std::string& english);
 
     static LanguageTypeEnum GetGameLanguageType();
-    static void SetGameLanguageType(LanguageTypeEnum type);  // only remembers it
+    static void SetGameLanguageType(LanguageTypeEnum type);  // only stores the language
     static LanguageTypeEnum SavedLanguageType();
 
     static void FindAllValidLanguage();
-    static const std::vector<LanguageTypeEnum>& ValidLanguageList();  // those with texts
-    static const std::vector<LanguageTypeEnum>& AllLanguageList();    // those that an alliance may speak
+    static const std::vector<LanguageTypeEnum>& ValidLanguageList();  // languages in which there are texts
+    static const std::vector<LanguageTypeEnum>& AllLanguageList();    // languages that an alliance may choose
 
     static const std::string& GetCountryName(LanguageTypeEnum type);
     static const std::string& GetCurrentCountryName();

@@ -17,7 +17,7 @@ struct Item {
 };
 RECORD(Item, id, count)
 
-// What stands in a table as id, count, id, count.
+// Converts a table's list "id, count, id, count".
 std::vector<Item> ItemsOf(const std::vector<int32_t>& pairs);
 
 // One possible result of a roll. In a table it may stand as [itemType, itemIndex, rate].
@@ -29,15 +29,15 @@ struct ObjectInfo {
 };
 RECORD(ObjectInfo, itemType, itemIndex, rate)
 
-// What may come out of a map object: the first entry that hits, or else the default.
+// What a map object may yield. The entries are rolled one after another; the first hit counts, or else the default.
 struct OutputData {
     std::vector<ObjectInfo> rateLootList;
     std::optional<ObjectInfo> defaultLoot;
 
-    // Rolls for one map object; null when nothing comes out. With an action the draws are written down for the server.
+    // Rolls for one map object; null for none. With an action, RandomMgr records the draws.
     const MapObjectData* GetOutputResult() const;
     const MapObjectData* GetRandOutputResult(GameProto::Random_action action) const;
-    // The same for a row of the loot table.
+    // These two roll a row of the loot table.
     static const MapObjectData* GetObjectIndexFromLootTable(int32_t id);
     static const MapObjectData* GetRandObjectIndexFromLootTable(int32_t id, GameProto::Random_action action);
 

@@ -5,25 +5,25 @@
 
 #include "game/tables/Loot.h"
 
-// A kind of thing on the map. What it does besides lying there stands in a row with the same id in the table of that
-// job. Lists of two numbers are ranges, the least and the greatest; times are in seconds.
+// A kind of object on the map. What the object can do is in rows with the same id in other tables, such as TapEventData
+// and HarvestEventData. Lists of two numbers are ranges, from the lowest to the highest value; times are in seconds.
 struct MapObjectData {
     int32_t id = 0;
-    std::string standbyName;  // these two are for the map editor; "0" is no name
-    std::string currentName;
+    std::string standbyName;  // for the map editor; "0" is no name
+    std::string currentName;  // for the map editor; "0" is no name
     int32_t name = 0;
-    int32_t illustration = 0;  // its part of the handbook, a Handbook
+    int32_t illustration = 0;  // the part of the handbook that shows the object, a Handbook
     std::string illustrationType;
     int32_t objectType = 0;
     std::string typeName;
-    std::vector<int32_t> targetTag;  // what tasks may ask for
+    std::vector<int32_t> targetTag;  // tags by which tasks ask for objects
     int32_t originalPrice = 0;
     std::vector<int32_t> area;  // cells along x and along y
     bool save = false;
     int32_t rarity = 0;
     int32_t chainScore = 0;
     int32_t chainEffect = 0;
-    int32_t level = 0;  // in its chain
+    int32_t level = 0;  // position in its merge chain
     int32_t describe = 0;
     bool canMerge = false;
     bool isDeadObject = false;
@@ -44,7 +44,7 @@ struct MapObjectData {
     bool canHarvest = false;  // has a HarvestEventData
     bool detachGrid = false;  // moves freely, as monsters do
     std::vector<int32_t> liveTime;
-    OutputData deadOutput;  // left when its life time ends
+    OutputData deadOutput;  // the object that remains when the life time ends
     int32_t clickParticle = 0;
     int32_t deadAnimation = 0;
     int32_t deadParticle = 0;
@@ -61,7 +61,7 @@ RECORD(MapObjectData, id, standbyName, currentName, name, illustration, illustra
        clickParticle, deadAnimation, deadParticle, spawnAnimation, spawnParticle, appearAnimation, appearParticle,
        idleAnimation)
 
-// A kind of monster that lives with the player.
+// A kind of dragon that the player can own.
 struct MonsterAttributesData {
     int32_t id = 0;
     std::string typeName;
@@ -69,8 +69,8 @@ struct MonsterAttributesData {
     int32_t dragonPower = 0;
     int32_t ap = 0;
     float moveSpeed = 0;    // world units a second
-    float weightSpeed = 0;  // the same with something in its claws
-    float collectRate = 0;  // factor of a harvest's time
+    float weightSpeed = 0;  // moveSpeed while the dragon carries something
+    float collectRate = 0;  // factor for the time of a harvest
     int32_t collectCritRate = 0;
     float buildRate = 0;
     int32_t fightingValue = 0;
@@ -79,7 +79,7 @@ struct MonsterAttributesData {
     std::vector<float> attackDistance;
     float bulletSpeed = 0;
     float frontTime = 0;  // before the first shot
-    float rearTime = 0;   // after the last
+    float rearTime = 0;   // after the last shot
     int32_t bulletCount = 0;
     float spineShootTime = 0;
     float spineFrontTime = 0;
@@ -121,7 +121,7 @@ struct TapEventData {
     bool dynamicCount = false;
     std::vector<int32_t> outputCount;
     int32_t showArrow = 0;
-    bool showTip = false;  // asks before it is used
+    bool showTip = false;  // the player may have to confirm a tap
     int32_t needDiamond = 0;
     float discount = 0;
     int32_t showReward = 0;
@@ -132,7 +132,7 @@ struct TapEventData {
     OutputData extraOutputList;
     int32_t extraOutputRate = 0;  // out of 10000
     std::vector<int32_t> clickTimes;
-    int32_t cooldown = 0;  // until all taps are back; 0: never
+    int32_t cooldown = 0;  // until all taps are available again; 0: never
     bool scaleSmall = false;
     bool isDestroy = false;
     bool outputInBubble = false;
@@ -141,14 +141,14 @@ RECORD(TapEventData, id, outputType, itemType, dynamicCount, outputCount, showAr
        showReward, mainOutputList, mainOutputCount, otherOutputList, otherOutputCount, extraOutputList, extraOutputRate,
        clickTimes, cooldown, scaleSmall, isDestroy, outputInBubble)
 
-// What monsters harvest from an object.
+// What dragons harvest from an object.
 struct HarvestEventData {
     int32_t id = 0;
     int32_t harvestAtSameTime = 0;
     OutputData outputItems;
     int32_t time = 0;
     int32_t cooldown = 0;
-    int32_t count = 0;  // -1: without end
+    int32_t count = 0;  // number of harvests; -1: no limit
     bool foundationCanHarvest = false;
     bool scaleSmall = false;
     bool noCountDestroy = false;
@@ -157,12 +157,12 @@ struct HarvestEventData {
 RECORD(HarvestEventData, id, harvestAtSameTime, outputItems, time, cooldown, count, foundationCanHarvest, scaleSmall,
        noCountDestroy, harvestTip)
 
-// What an object brings forth by itself.
+// What an object produces by itself.
 struct SpawnEventData {
     int32_t id = 0;
     OutputData outputItems;
     std::vector<int32_t> count;
-    int32_t cooldown = 0;  // how often, despite its name; -1: without end
+    int32_t cooldown = 0;  // despite its name how often the object produces something; -1: no limit
     std::vector<int32_t> interval;
     int32_t radius = 0;
     bool showProgressBar = false;
@@ -180,14 +180,14 @@ struct DestructEventData {
 };
 RECORD(DestructEventData, id, hp, outputCount, outputItems, extraOutputCount, extraOutputItems)
 
-// A roll that others refer to.
+// A set of possible results that entries of other tables refer to (ObjectInfo::itemType 2).
 struct LootData {
     int32_t id = 0;
     OutputData outputItems;
 };
 RECORD(LootData, id, outputItems)
 
-// The purification that an object carries.
+// How many points of purification an orb gives.
 struct LifePowerData {
     int32_t id = 0;
     int32_t value = 0;
@@ -197,9 +197,9 @@ RECORD(LifePowerData, id, value)
 struct BuildingAttributesData {
     int32_t id = 0;
     int32_t type = 0;
-    int32_t time = 0;         // that monsters sleep in it
-    int32_t coinStorage = 0;  // what it adds to the limits of gold and stone
-    int32_t stoneStorage = 0;
+    int32_t time = 0;          // how long dragons sleep in the building
+    int32_t coinStorage = 0;   // how much the building adds to the limit of gold
+    int32_t stoneStorage = 0;  // how much the building adds to the limit of stone
 };
 RECORD(BuildingAttributesData, id, type, time, coinStorage, stoneStorage)
 
@@ -209,18 +209,18 @@ struct MonsterPortalData {
 };
 RECORD(MonsterPortalData, id, typeList)
 
-// What merging objects of a kind gives. Rates are out of 10000.
+// What merging objects of one kind gives. A rate of 10000 is certain.
 struct MergeEventData {
     int32_t id = 0;
-    std::vector<int32_t> mergeList;  // others that may join
+    std::vector<int32_t> mergeList;  // other kinds that can be merged with this one
     int32_t targetID = 0;
     int32_t exp = 0;
     OutputData props;
-    int32_t specialTriggerRate = 0;  // of one more result, for diamonds
+    int32_t specialTriggerRate = 0;  // rate of one more result, which costs specialNeedDiamond gems
     int32_t extraSpecialTriggerRate = 0;
     int32_t specialNeedDiamond = 0;
-    bool mustHaveOutput = false;  // the result comes even beside extra items
-    int32_t extraOutputRate = 0;  // that the extra items are tried at all
+    bool mustHaveOutput = false;  // extra items come with the usual result, not in its place
+    int32_t extraOutputRate = 0;  // the rate at which extra items are rolled at all
     OutputData extraItems1;
     OutputData extraItems2;
     OutputData extraItems3;

@@ -27,9 +27,9 @@ ENUM_NAMES(MapUnlockDataType, None, MonsterPowerUnlock, ConsumeDiamondUnlock, Re
 struct MapUnlockData {
     int32_t id = 0;  // from 501 on they are the high-end areas
     MapUnlockDataType type = MapUnlockDataType::None;
-    int32_t consume = 0;     // diamonds spent in all
-    int32_t purchaseID = 0;  // a PurchaseData
-    int32_t count = 0;       // dragon power
+    int32_t consume = 0;     // for ConsumeDiamondUnlock: gems that the player has to have spent in all
+    int32_t purchaseID = 0;  // the PurchaseData to buy; for WhateverRechargeOrReachLevel the player's level instead
+    int32_t count = 0;       // for MonsterPowerUnlock: dragon power needed
     std::vector<int32_t> commentReward;
     std::vector<int32_t> barPos;  // x, y of the cell where its sign stands
     std::vector<int32_t> area;    // x, y, x, y of its cells
@@ -37,7 +37,7 @@ struct MapUnlockData {
 };
 RECORD(MapUnlockData, id, type, consume, purchaseID, count, commentReward, barPos, area, sealLockTile)
 
-// A colour of the ground: a turn of the hue, and factors.
+// A colour of the ground: a shift of the hue, and factors for saturation and brightness.
 struct VegetationData {
     int32_t id = 0;
     int32_t type = 0;
@@ -48,7 +48,7 @@ struct VegetationData {
 };
 RECORD(VegetationData, id, type, des, hueValue, saturation, brightness)
 
-// How dead a cell is: its colours, and what it takes and gives to cure it.
+// A degree of dead land: its colours, the purification needed to heal a cell, and the experience that this gives.
 struct DeadLandData {
     int32_t id = 0;
     float saturation = 0;
@@ -59,7 +59,7 @@ struct DeadLandData {
 };
 RECORD(DeadLandData, id, saturation, brightness, ignorePure, pureNeed1, exp)
 
-// Smoke over a cell until one of its areas is unlocked.
+// Fog over a cell, until one of the areas in `area` is unlocked.
 struct FogData {
     int32_t id = 0;
     std::vector<int32_t> pos;

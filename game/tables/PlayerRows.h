@@ -16,15 +16,15 @@ struct RoleExpData {
 };
 RECORD(RoleExpData, id, exp, rewardList, costGem, originalPrice, showTime)
 
-// A VIP level, from 0, that of a player without VIP, to the highest. Times are in seconds, rates are the share saved.
+// A VIP level; 0 is a player without VIP. Times are in seconds; a rate is the share of a time that the player saves.
 struct VIPData {
     int32_t id = 0;
     int32_t exp = 0;      // points from this level to the next
-    int32_t apLimit = 0;  // action points that come back by themselves
+    int32_t apLimit = 0;  // stamina recovers by itself up to this limit
     int32_t storeField = 0;
     bool autoHarvestSwitch = false;
     int32_t chestField = 0;
-    int32_t apRecoverTime = 0;  // for one action point
+    int32_t apRecoverTime = 0;  // for one point of stamina
     float sleepTimeReduceRate = 0;
     float builtReduceTimeRate = 0;
     float chestReduceRate = 0;
@@ -49,7 +49,7 @@ struct HeadIconData {
 };
 RECORD(HeadIconData, id, unlockType, unlockNumber, needCount, describe, imagePath)
 
-// The frame around it.
+// A frame around the player's picture, and what unlocks it.
 struct HeadBoxData {
     int32_t id = 0;
     int32_t unlockType = 0;
@@ -62,9 +62,9 @@ RECORD(HeadBoxData, id, unlockType, unlockNumber, needCount, describe)
 // A step of the tutorial. The steps of a section stand together, their ids rising.
 struct TutorialTableData {
     int32_t id = 0;
-    int32_t skipIndex = 0;      // where the section goes on when it was left here
-    int32_t nextStepCount = 0;  // to the ids of its neighbours
-    int32_t previousStepCount = 0;
+    int32_t skipIndex = 0;          // id of the step with which the section goes on if the player left it at this one
+    int32_t nextStepCount = 0;      // difference to the id of the next step
+    int32_t previousStepCount = 0;  // difference to the id of the previous step
     int32_t section = 0;
     bool force = false;
     int32_t screenMask = 0;

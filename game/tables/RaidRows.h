@@ -5,20 +5,20 @@
 
 #include "game/tables/Loot.h"
 
-// A grade of raiders, by their trophies, from the lowest to the highest.
+// A grade that raiders reach with needScore trophies. Rows go from the lowest grade to the highest.
 struct RankData {
     int32_t id = 0;
     int32_t name = 0;
     int32_t needScore = 0;
     int32_t kValue = 0;
     int32_t dropSegment = 0;
-    int32_t rankChest = 0;  // the map object given every day
+    int32_t rankChest = 0;  // the map object that the player gets every day
     OutputData reward;
     std::vector<int32_t> count;
 };
 RECORD(RankData, id, name, needScore, kValue, dropSegment, rankChest, reward, count)
 
-// A band of places in a ranking.
+// The rewards for a range of places in a ranking.
 struct RankRewardData {
     int32_t id = 0;
     int32_t rankID = 0;
@@ -39,7 +39,7 @@ struct ShieldData {
 };
 RECORD(ShieldData, id, name, time, cost)
 
-// What a number of won raids in a day gives.
+// The reward for winning `num` raids in a day.
 struct PlunderRewardData {
     int32_t id = 0;
     int32_t num = 0;

@@ -62,7 +62,7 @@ T At(const std::vector<std::string>& pieces, size_t index)
     return To<T>(pieces[index]);
 }
 
-// The default, then triples.
+// The cell holds the type and id of the default, then type, id and rate of each entry.
 OutputData Output(std::string_view cell)
 {
     auto pieces = Pieces(cell);
@@ -90,7 +90,7 @@ LotteryOutputData Lottery(std::string_view cell)
     return lottery;
 }
 
-// Groups of so many numbers, none at all when some are left over.
+// Makes a T of every `size` numbers. None at all when the number of numbers is no multiple of `size`.
 template <class T, class Make>
 std::vector<T> Groups(std::string_view cell, size_t size, Make make)
 {
@@ -144,7 +144,7 @@ Value ServerPoints(std::string_view cell)
     return points;
 }
 
-// An empty cell of the client's is 0.
+// For the client an empty cell means 0.
 template <class T>
 Value Client(std::string_view cell)
 {
@@ -171,9 +171,10 @@ Value Triple(std::string_view cell) { return ResolveTypeUtil::Vector3Parse(cell)
 Value ClientLottery(std::string_view cell) { return Lottery(cell); }
 Value ClientOutput(std::string_view cell) { return Output(cell); }
 
+// How to read a cell of some type. The cell has `first` numbers, followed by groups of `group` numbers.
 struct Form {
     Value (*read)(std::string_view cell) = nullptr;
-    size_t first = 0, group = 1;  // so many numbers, then groups of so many
+    size_t first = 0, group = 1;
 };
 
 struct Type {

@@ -10,7 +10,8 @@
 #include "game/tables/Loot.h"
 #include "game/tables/MapRows.h"
 
-// What the server's tables hold in place of the client's composite fields.
+// These three records hold in the server's tables what LotteryItemData, ObjectInfo and lists of numbers hold in the
+// client's.
 struct WeightItem {
     uint32_t weight = 0;
     int32_t quality = 0;
@@ -44,11 +45,11 @@ public:
                      std::vector<WeightItem>, std::vector<ItemRate>, std::vector<Coordinate>>;
 
     static Value GetType(std::string_view typeName, std::string_view cell, std::string_view tableName);
-    // Nothing (the first kind) for an empty cell.
+    // std::monostate for an empty cell.
     static Value GetServerType(std::string_view typeName, std::string_view cell, std::string_view tableName,
                                int32_t row);
 
-    // These throw std::invalid_argument for what is no number, or too few of them.
+    // These throw std::invalid_argument when a number is missing or malformed.
     static engine::Vec2 Vector2Parse(std::string_view text);
     static engine::Vec3 Vector3Parse(std::string_view text);
     static std::vector<int32_t> ListParsestring(std::string_view text);

@@ -6,15 +6,15 @@
 
 #include "game/tables/Loot.h"
 
-// Something that the shop always has. No price ever falls below 0, which would be a gift of money.
+// An article that the shop always has. Its price never falls below 0, or the player would be paid for buying it.
 struct ShopData {
     int32_t id = 0;
     int32_t index = 0;  // the map object
     int32_t type = 0;   // 1: level shop, 2: chests, 3: eggs
     int32_t unlockStar = 0;
-    int32_t price = 0;  // of the first one
+    int32_t price = 0;  // of the first purchase
     int32_t priceLimit = 0;
-    int32_t costIncrease = 0;  // with every one bought
+    int32_t costIncrease = 0;  // added to the price with every purchase
     int32_t currency = 0;
     int32_t unlockNeedItemID = 0;
 
@@ -33,7 +33,7 @@ struct BuildShopData {
     int32_t unlockStarCount = 0;
     int32_t basePrice = 0;
     int32_t costIncrease = 0;
-    std::vector<int32_t> increaseRelated;  // rows that grow dearer together with it
+    std::vector<int32_t> increaseRelated;  // rows whose price rises too when this building is bought
     int32_t currency = 0;
     int32_t buildTime = 0;
     int32_t buildTerrainID = 0;  // the building site
@@ -44,7 +44,7 @@ struct BuildShopData {
 RECORD(BuildShopData, id, buildingID, unlockStarCount, basePrice, costIncrease, increaseRelated, currency, buildTime,
        buildTerrainID, skipNeedDiamond)
 
-// What may be drawn for one of the four places that change.
+// An article that may be drawn for one of the four places of the shop that change from time to time.
 struct TimedShopData {
     int32_t id = 0;
     OutputData items;
@@ -63,13 +63,13 @@ struct TimedShopData {
 RECORD(TimedShopData, id, items, pos, weight, startStars, endStars, basePrice, currency, costIncrease, buyCount,
        needItemIndex)
 
-// What may be drawn for the VIP shop.
+// An article that may be drawn for the VIP shop.
 struct RandomShopData {
     int32_t id = 0;
     std::string index;  // the map object, as text
     int32_t weight = 0;
-    int32_t price = 0;           // no price but a grade; 7 and above are excellent
-    int32_t startStarCount = 0;  // 0: for any number of stars
+    int32_t price = 0;           // despite its name a grade; 7 and above are excellent
+    int32_t startStarCount = 0;  // only for players with startStarCount to endStarCount stars; 0: for all
     int32_t endStarCount = 0;
     int32_t number = 0;
     int32_t basePrice = 0;
@@ -81,18 +81,18 @@ struct RandomShopData {
 RECORD(RandomShopData, id, index, weight, price, startStarCount, endStarCount, number, basePrice, originalPrice,
        discount, currency, needItemID)
 
-// What is sold for money.
+// A product that is sold for real money.
 struct PurchaseData {
     enum Type { MonthCard = 2, Land = 4 };
     enum Tag { Special = 1, Hot, OnlyOne };
 
     int32_t id = 0;
     int32_t productName = 0;
-    int32_t type = 0;  // a Type; any other: gems
+    int32_t type = 0;  // a Type; any other number: gems
     std::string productIcon;
     int32_t tag = 0;  // a Tag, or none
     int32_t tagName = 0;
-    int32_t diamondCount = 0;  // of a month card: every day
+    int32_t diamondCount = 0;  // gems; for a month card, those of every day
     int32_t continueDays = 0;
     int32_t priceText = 0;
     int32_t priceCN = 0;
@@ -101,7 +101,7 @@ struct PurchaseData {
     int32_t limitBuyCount = 0;
     int32_t vipExp = 0;
     std::vector<int32_t> reward;  // id, count, id, count
-    int32_t unlock = 0;           // the area of the island that comes with it
+    int32_t unlock = 0;           // the area of the island that the purchase unlocks
 };
 RECORD(PurchaseData, id, productName, type, productIcon, tag, tagName, diamondCount, continueDays, priceText, priceCN,
        priceUS, productId, limitBuyCount, vipExp, reward, unlock)

@@ -22,8 +22,8 @@ public:
         return place == places.end() ? nullptr : rows[place->second];
     }
 
-    void Add(const Row* row) { rows.push_back(row); }  // one that has no id
-    // False when an earlier row has that id: it keeps it.
+    void Add(const Row* row) { rows.push_back(row); }  // for rows without an id
+    // False when an earlier row has this id; Find then still returns the earlier one.
     bool Add(int32_t id, const Row* row)
     {
         rows.push_back(row);

@@ -26,7 +26,7 @@ engine::PerGame<State> S;
 
 bool IsOfFestival(TableDataName name) { return TableFile::Name(name).starts_with("EventTemplate"); }
 
-// Where an update has brought a table that cannot be read, or none, the program's own has to do.
+// Reads the table from the archives or, where they have none or a damaged one, from the program's own assets.
 std::shared_ptr<const AnyTable> Load(TableDataName name)
 {
     using engine::TextAsset;
@@ -51,7 +51,7 @@ const AnyTable* ReadSlot(TableDataName name)
     return table.get();
 }
 
-// A festival's own map has variants of some tables.
+// On the large festival's map some tables have variants: returns the name of the one to use now.
 TableDataName OnThisMap(TableDataName name)
 {
     if (!InFestival()) return name;

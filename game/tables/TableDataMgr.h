@@ -3,8 +3,8 @@
 
 #include "game/tables/Table.h"
 
-// Every table by the class of its rows, in the order of their numbers. A festival's own map has its own variant of
-// seven tables. To add a table: its row class in one of the files ...Rows.h, a line here, a file in assets/tables.
+// All tables, by the class of their rows. The large festival's own map has variants of seven tables (FESTIVAL). To add
+// a table, add its row class to one of the files ...Rows.h, a line here, and a file in assets/tables.
 #define GAME_TABLES(ISLAND, FESTIVAL)  \
     ISLAND(ActivityBLevelUpData)       \
     ISLAND(AllianceScienceData)        \
@@ -100,8 +100,8 @@ enum class TableDataName {
 #undef FESTIVAL
 };
 
-// All that the game's designers decided: what things cost, yield and turn into. Each table is read from
-// assets/tables/<TableDataName>.json when it is first asked for.
+// The tables in which the game's designers decide what things cost, yield and turn into. Each table is read from
+// assets/tables/<TableDataName>.json at its first use.
 class TableDataMgr {
 public:
     // For every row class, as for ShopData (in game/tables/ShopRows.h):
@@ -115,9 +115,9 @@ public:
 #undef ISLAND
 
     static void LoadAllData();
-    static void UnloadAllData();  // the next look reads those files again that have changed
+    static void UnloadAllData();  // each table is read again at its next use, if its file has changed
 
-    // The table behind them. Set gives the running game another one.
+    // The whole table of a row class. Set replaces it in the running game.
     template <class Row>
     static const Table<Row>& Get()
     {
@@ -136,7 +136,7 @@ private:
     static const Row* Find(int32_t id)
     {
         const Row* row = Get<Row>().Find(id);
-        // A festival's own things are fewer than those that players may win there for their island.
+        // On the festival's map players also win objects for their island, which the festival's own table lacks.
         if constexpr (std::is_same_v<Row, MapObjectData>) return row ? row : FindOnIsland(id);
         return row;
     }

@@ -20,7 +20,7 @@ using engine::Format;
 
 namespace {
 
-// "id 7" for a place such as "[3].price"
+// Names the row in which a problem was found: "id 7" for the position "[3].price".
 template <class Row>
 std::string RowAt(const std::vector<Row>& rows, std::string_view where)
 {
@@ -58,8 +58,8 @@ struct Kind {
     std::string name;
     std::shared_ptr<const AnyTable> (*parse)(const std::string& name, std::string_view json);
 
-    std::string text;  // as it was parsed last, and what came of it
-    std::shared_ptr<const AnyTable> table;
+    std::string text;                       // the JSON that was parsed last
+    std::shared_ptr<const AnyTable> table;  // the table made from it
 };
 
 Kind& KindOf(TableDataName name)

@@ -5,12 +5,12 @@
 
 #include "game/tables/TableDataMgr.h"
 
-// How tables stand in files: a JSON list with one row a line, where what a row leaves out has its default.
+// Reads the files of tables: JSON lists with one row a line. A field that a row leaves out has its default value.
 class TableFile {
 public:
     static const std::string& Name(TableDataName name);  // "ShopDataTable"
 
-    // Null when the text is no JSON. What else is wrong with it is logged and left out. As long as a table's text
-    // stays the same, so do the table and its rows, for the whole process.
+    // Null when the text is not JSON. Unknown columns and wrong values are logged and left out. If the text is the same
+    // as last time, the same table with the same rows is returned.
     static std::shared_ptr<const AnyTable> Parse(TableDataName name, std::string_view json);
 };

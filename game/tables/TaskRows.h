@@ -14,8 +14,8 @@ struct TaskData {
     int32_t index = 0;
     int32_t nextTask = 0;
     int32_t targetType = 0;   // a TaskType
-    int32_t tragetIndex = 0;  // the map object that counts,
-    int32_t targetTag = 0;    // or the tag of all that do
+    int32_t tragetIndex = 0;  // the map object that counts
+    int32_t targetTag = 0;    // or the tag of all map objects that count
     int32_t tagText = 0;
     int32_t count = 0;
     int32_t skipNeed = 0;  // gems

@@ -13,9 +13,9 @@ ENUM_NAMES(TextColumn, CN, EN, TC, ES, DE, FR, JA, RU, IT, KO, AR, PT, NL, TH, P
 
 struct TextTableData {
     int32_t id = 0;
-    std::vector<std::string> texts;  // by TextColumn, as far as there are any
+    std::vector<std::string> texts;  // indexed by TextColumn; may be shorter than the list of languages
 
-    const std::string& In(TextColumn language) const;  // empty when nobody has written it
+    const std::string& In(TextColumn language) const;  // empty when there is no translation
 };
 
 // All texts of the game by their ids. They are written one a line, "20000001  登录 | Log in", below a line that names

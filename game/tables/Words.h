@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// Texts that several places show, by their numbers. All others are numbers where they are used.
+// The ids of texts that are shown in several places. Ids of other texts are written where they are used.
 struct Words {
     static constexpr int32_t News = 20000029;
     static constexpr int32_t WordNotAllowed = 20200006;
