@@ -8,7 +8,7 @@ FIELDS(AddDataTimeCS, Component)
 
 void AddDataTimeCS::Created() { label = node->Get<Label>(); }
 
-// Late: whoever sets the text in a frame never sees the tag itself drawn.
+// After all Updates, so that a text that was set in this frame is never drawn with its tags.
 void AddDataTimeCS::LateUpdate()
 {
     if (!label || label->Text() == oldText) return;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Lets a label's text name moments: "[time#1700000000]" shows as the date and time where the player is.
+// Shows times in the text of its node's label: "[time#1700000000]" becomes the date and time in the player's time zone.
 class AddDataTimeCS : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -16,5 +16,5 @@ public:
 
 private:
     Label* label = nullptr;
-    std::string oldText;  // as it is shown
+    std::string oldText;  // the text as it is shown
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// The groups of sprites that code asks for by name.
+// The names of groups of sprites, for UISpriteAtlasMgr.
 struct AtlasDef {
     static constexpr std::string_view Login = "Login";
     static constexpr std::string_view ChapterAtlas = "Chapter";

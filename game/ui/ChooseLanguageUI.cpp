@@ -39,7 +39,8 @@ void ChooseLanguageUI::RefreshUI(LanguageChoose choose, std::function<void(Langu
 {
     currentChoose = choose;
     callback = std::move(chosen);
-    title->SetText(L10NMgr::GetText(choose == LanguageChoose::Game ? 27800068 : 25800011));
+    constexpr int32_t chooseYourLanguage = 27800068, chooseALanguage = 25800011;
+    title->SetText(L10NMgr::GetText(choose == LanguageChoose::Game ? chooseYourLanguage : chooseALanguage));
     scrollComponent->RefreshWrapContent(int32_t(Languages().size()), false);
     PlayUIAnimation(outLineTran, UIAnimationEnum::Appear).SetMaskEnable(false);
 }

@@ -10,7 +10,7 @@
 
 enum class LanguageChoose { Game, RecommandLeague, CreateLeague, ModifyLeague };
 
-// A language to choose, by its flag and name.
+// A row of ChooseLanguageUI: a language with its flag and name.
 class LanguageItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(engine::Binder& binder) override;
@@ -24,11 +24,11 @@ private:
     engine::Image* countryIcon = nullptr;
     engine::Label* countryName = nullptr;
     engine::Button* chooseLanguage = nullptr;
-    engine::Node* mask = nullptr;  // the mark of the game's own language
+    engine::Node* mask = nullptr;  // marks the language that the player has chosen for the game
 };
 
-// Where a language is chosen: that of the game, among those that have texts, or that of an alliance. It only tells the
-// choice to whoever opened it.
+// The panel in which the player chooses a language: one for the game, among those that have texts, or one for an
+// alliance. The panel only passes the choice to the callback.
 class ChooseLanguageUI : public UIBase {
 public:
     void Bind(engine::Binder& binder) override;

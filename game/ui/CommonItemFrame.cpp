@@ -9,11 +9,11 @@ FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDera
        frameDeration_4, groundDeration, innerGlow, streamerImage, illuminateImage, streamerTime, streamerLenght,
        illuminateTime)
 
-// What a rarity wears besides the colour of its ring. Clear parts are hidden.
+// The decoration of a rarity, besides the colour of the frame itself. Parts with a transparent colour are hidden.
 struct CommonItemFrame::Dress {
     Color ground, glow;
     int decoration = 0;  // 1 to 4, 0 for none
-    Color illuminate;    // that pulses around it, when it may
+    Color illuminate;    // the glow that pulses around an animated frame
 };
 
 namespace {
@@ -72,7 +72,7 @@ const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monster
     int32_t rarity = CommonObjectMessage(id).Rarity();
     frame->SetColor(SharedLooks::RarityToColor(rarity));
     SetAnimationStatus(false);
-    // Creatures have a rounder one.
+    // Creatures have a rounder frame.
     std::string kind = monsterAvatar ? "_monster" : "";
     frame->sprite = UISpriteAtlasMgr::LoadSprite("item_frame" + kind);
     background->sprite = UISpriteAtlasMgr::LoadSprite("item_back" + kind);
@@ -96,7 +96,7 @@ void CommonItemFrame::SetAnimationStatus(bool show)
     illuminateImage->node->SetActive(show);
 }
 
-// ---- a streak of light runs across, and a glow comes and goes around
+// ---- the animation: a streak of light runs across the frame, and a glow pulses around it
 
 void CommonItemFrame::Glitter(const Color& color)
 {

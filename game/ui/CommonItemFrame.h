@@ -1,28 +1,28 @@
 #pragma once
 #include "engine/Names.h"
 
-// The frame around the icon of an item or monster, in the colours of its rarity; the two highest ones may glitter. The
-// row that holds it sets icon and count:
+// The frame around the icon of an item or dragon, in the colours of its rarity. Frames of the two highest rarities may
+// glitter. The panel that uses the frame sets the icon and the count itself:
 //     use CommonItemFrame 0 0 90 90 as=frame
 class CommonItemFrame : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // By the id of an object or of a currency.
+    // Show the frame for the rarity of the map object or currency with this id.
     void RefreshUI(int32_t id, bool monsterAvatar = false, bool playAnimation = false);
     void RefreshHandBookItemUI(int32_t id, bool monsterAvatar = false, bool playAnimation = false);
     void SetAnimationStatus(bool show);
 
     Image* background = nullptr;
     Image* frame = nullptr;
-    Node* frameDeration_1 = nullptr;  // of rarities 4 to 7
+    Node* frameDeration_1 = nullptr;  // one decoration for each of the rarities 4 to 7
     Node* frameDeration_2 = nullptr;
     Node* frameDeration_3 = nullptr;
     Node* frameDeration_4 = nullptr;
     Image* groundDeration = nullptr;
     Image* innerGlow = nullptr;
-    Image* streamerImage = nullptr;  // a streak of light; its parent switches it
+    Image* streamerImage = nullptr;  // a streak of light, switched on and off by its parent node
     Image* illuminateImage = nullptr;
 
     float streamerTime = 0.25f;
@@ -32,7 +32,8 @@ public:
 
 private:
     struct Dress;
-    // What both kinds have in common; null for an id without a rarity from 1 to 7.
+    // Sets what both kinds of frames have in common. Returns the decoration; null for an id without a rarity from 1
+    // to 7.
     const Dress* Begin(int32_t id, bool monsterAvatar, const Dress (&dresses)[7]);
     void PutOn(const Dress& dress);
     void Glitter(const Color& color);

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-// What players are told of an object or a currency, by its id.
+// The name, description and rarity of a map object or a currency.
 class CommonObjectMessage {
 public:
     explicit CommonObjectMessage(int32_t id);

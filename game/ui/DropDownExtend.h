@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// A choice whose opened list lies between other things: above its own panel, below what stands over that.
+// A drop-down list with a drawing order of its own: above its panel, but below other panels that cover it.
 class DropDownExtend : public DropDown {
 public:
     void Bind(Binder& binder) override;

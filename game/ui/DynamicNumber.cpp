@@ -20,7 +20,7 @@ void DynamicNumber::Update()
     if (!isPlaying) return;
     timer += Time::Delta();
     if (timer < totalTime) {
-        // Whole numbers on the way, whatever the end.
+        // While it counts, it shows whole numbers only, even if the final value has a fraction.
         currentNumber =
             std::trunc(engine::EaseUtil::EasingMethod(timer, lastNumber, value - lastNumber, totalTime, easeType));
         numberText->SetText(Format("{0:0}", currentNumber));

@@ -8,7 +8,7 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    float Value() const { return value; }  // where it is going
+    float Value() const { return value; }  // the final value, even while the number still counts towards it
     void SetValue(float value);
     void Pause() { isPlaying = false; }
     void Play() { isPlaying = true; }
@@ -17,7 +17,7 @@ public:
 
     Label* numberText = nullptr;
     float totalTime = 1;
-    bool isDynamic = false;  // off: it jumps
+    bool isDynamic = false;  // false: a new value is shown at once
     engine::EaseType easeType = engine::EaseType::Liner;
 
 private:

@@ -21,7 +21,7 @@ const Event<Node*>* EventTriggerListener::EventOf(Pointer::Kind kind) const
 bool EventTriggerListener::Takes(Pointer::Kind kind) const
 {
     if (kind == Pointer::Kind::Click && openPass) return true;
-    // Who wants any part of a drag gets the whole of it.
+    // With a handler for any part of a drag, the listener has to take the whole drag.
     if (kind == Pointer::Kind::BeginDrag || kind == Pointer::Kind::Drag || kind == Pointer::Kind::EndDrag) {
         return !onBeginDrag.Empty() || !onDrag.Empty() || !onEndDrag.Empty();
     }

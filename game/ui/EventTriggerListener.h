@@ -2,13 +2,13 @@
 #include "engine/Names.h"
 #include "engine/ui/Pointer.h"
 
-// Tells code what fingers do to a picture that is no button:
+// Raises events when the player touches a node that is no button:
 //     EventTriggerListener::Get(icon)->onDown.Add(this, [this](Node*) { ShowDetails(); });
-// It takes only what somebody listens to; the rest goes to the nodes above, so a list still scrolls.
+// It takes only the touches for which it has handlers. The others go to the parent nodes, so a list still scrolls.
 class EventTriggerListener : public Component, public engine::PointerHandler {
 public:
-    static EventTriggerListener* Get(Node* node);  // added when it has none
-    static void Des(Node* node);
+    static EventTriggerListener* Get(Node* node);  // the node's listener; adds one if there is none
+    static void Des(Node* node);                   // removes the node's listener
 
     void Bind(Binder& binder) override;
     bool Takes(engine::Pointer::Kind kind) const override;

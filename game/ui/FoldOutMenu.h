@@ -3,16 +3,16 @@
 
 #include "engine/Names.h"
 
-// A menu that a button folds out, upwards. One of its choices always holds, and the button says which. It stays open
-// until any other button is touched, which does its own work too.
+// A menu that a button folds out upwards. One choice is always selected, and the button shows its name. A click on any
+// button outside the menu closes the menu, and that button still does its own work.
 class FoldOutMenu : public Component {
 public:
     void Bind(Binder& binder) override;
 
-    // The choices are the menu's buttons, in their order.
+    // Call it once. The choices are the buttons among the menu's children, counted from 0.
     void Begin(Button& filterButton, std::function<void(size_t choice)> chosen);
-    void Show(size_t choice);  // as the one that holds
-    void Close();              // at once
+    void Show(size_t choice);  // marks this choice as the selected one
+    void Close();              // without an animation
 
 private:
     void Fold(bool out);

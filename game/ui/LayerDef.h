@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// Sorting layers that code names: what is drawn over what.
+// Names of sorting layers, which decide what is drawn over what.
 struct SortingLayerDef {
     static constexpr std::string_view Object = "Object";
     static constexpr std::string_view MAP_EFFECT = "MapEffect";
@@ -9,7 +9,7 @@ struct SortingLayerDef {
     static constexpr std::string_view UI_EFFECT = "UIEffect";
 };
 
-// Node layers that code names: which camera draws what.
+// Names of node layers, which decide which camera draws a node.
 struct GameobjectLayerDef {
     static constexpr std::string_view MAP_EFFECT = "UIInGame";
     static constexpr std::string_view UI = "UI";

@@ -12,7 +12,7 @@ public:
     void Draw(engine::Painter& painter) override;
     bool Covers(Vec2 point) const override;
 
-    std::shared_ptr<const Sprite> m_Texture;  // without one it is plain colour
+    std::shared_ptr<const Sprite> m_Texture;  // null: the chart has a plain colour
     PolygonImageEdge* edgeWeights = nullptr;  // on the same node
 
 private:

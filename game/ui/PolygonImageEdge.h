@@ -3,7 +3,7 @@
 
 #include "engine/scene/Component.h"
 
-// How far each corner of a polygon reaches, in parts of its full radius. Whoever shows values changes them in place.
+// How far each corner of a PolygonImage reaches: 1 is the full radius. Panels write their values into Weights().
 class PolygonImageEdge : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

@@ -4,7 +4,7 @@
 
 class RectTransformAddon {
 public:
-    // The rectangle stays where it is on the screen.
+    // Changes the pivot without moving the rectangle on the screen.
     static void SetPivot(Node* rectangle, Vec2 pivot)
     {
         if (rectangle) rectangle->MakeArea().SetPivot(pivot, engine::Area::Keep::Place);

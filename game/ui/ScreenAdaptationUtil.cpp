@@ -6,11 +6,11 @@ FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite, testOrientation)
 
 namespace {
 
-constexpr float width = 1334, height = 750;  // of the layout
+constexpr float width = 1334, height = 750;  // canvas units for which the panels are laid out
 constexpr float MAX_ASPECT = 2436.f / 1125, MIN_ASPECT = 4.f / 3;
 constexpr float IPHONE_X_SAFE_WIDTH = 2172.f / 1125 * height;
 constexpr float IPHONE_X_BOTTOM_DANGER_HEIGHT = 60;  // pixels
-// What is given back of the unsafe bands, for corners are round and fingers thick.
+// By how much the margins are smaller than the unsafe bands at the edges of the screen, in canvas units.
 constexpr float IPHONE_X_LEFT_OFFSET = 22, IPHONE_X_RIGHT_OFFSET = 44, IPHONE_X_BOTTOM_OFFSET = 29;
 
 }  // namespace

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Keeps what lies below its node clear of a notch, and no wider or higher than the widest and the highest screen that
-// the panels were laid out for. It sits on a rectangle that fills its panel.
+// Keeps the nodes below it clear of a notch, and limits them to the widest and the highest shape of screen for which
+// the panels are laid out. It belongs on a rectangle that fills its panel.
 class ScreenAdaptationUtil : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,11 +13,12 @@ public:
     struct Offsets {
         Vec2 lowerLeft, upperRight;  // from the corners of the screen, in canvas units
     };
-    // Nothing when the rectangle stays as it is.
+    // Nothing when the rectangle is to stay as it is.
     static std::optional<Offsets> AdjustUILayoutForNotch(Vec2 screen, bool isNotch, Orientation orientation);
 
-    bool isNotchOverwrite = false;  // the panel is shown on a screen with a notch
-    // Of a wide screen. In a template 0 has the notch on the left, 1 on the right.
+    bool isNotchOverwrite = false;  // the screen has a notch
+    // The orientation to assume unless the screen is upright. In a template 0 means a notch on the left, 1 on the
+    // right.
     Orientation testOrientation = Orientation::LandscapeLeft;
 
 private:

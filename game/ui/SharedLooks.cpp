@@ -24,12 +24,17 @@ Color ColorOf(const Color (&colors)[rarities], int32_t rarity, std::string_view 
     return {0, 0, 0, 1};
 }
 
+constexpr int32_t allRoles = 23500008, helper = 23500009, defender = 23500010, attacker = 23500011,
+                  harvester = 23500012, builder = 23500013;
+constexpr int32_t commonRarity = 23400001;  // "Common"; the texts of the higher rarities follow
+
 struct Role {
     int32_t text;
     const char* sprite;
 };
-constexpr Role roles[] = {{23500008, "monster_both"},  {23500009, "monster_equal"},  {23500012, "monster_collect"},
-                          {23500013, "monster_build"}, {23500011, "monster_attack"}, {23500010, "monster_defend"}};
+// In the order of MonsterType.
+constexpr Role roles[] = {{allRoles, "monster_both"}, {helper, "monster_equal"},    {harvester, "monster_collect"},
+                          {builder, "monster_build"}, {attacker, "monster_attack"}, {defender, "monster_defend"}};
 
 const Role* RoleOf(MonsterType type) { return size_t(type) < std::size(roles) ? &roles[size_t(type)] : nullptr; }
 
@@ -37,7 +42,10 @@ const Role* RoleOf(MonsterType type) { return size_t(type) < std::size(roles) ? 
 
 // ---- rarity
 
-std::string SharedLooks::RarityToString(int32_t rarity) { return L10NMgr::GetText(23400001 + std::max(rarity - 1, 0)); }
+std::string SharedLooks::RarityToString(int32_t rarity)
+{
+    return L10NMgr::GetText(commonRarity + std::max(rarity - 1, 0));
+}
 
 Color SharedLooks::RarityToColor(int32_t rarity)
 {
@@ -51,7 +59,7 @@ Color SharedLooks::RarityToOutlineColor(int32_t rarity)
 
 SpritePtr SharedLooks::GetMapobjectQualityIcon(int32_t quality)
 {
-    // What has no rarity counts as common, as in its words.
+    // An object without a rarity counts as common, as in RarityToString.
     return UISpriteAtlasMgr::LoadSprite(Format("icon_quality_{0}", std::max(quality, 1)), AtlasDef::BaseCamp);
 }
 

@@ -16,12 +16,13 @@ enum class LanguageTypeEnum : int32_t;
 // What a creature does best.
 enum class MonsterType : int32_t { None, Normal, Harvester, Builder, Attacker, Defender };
 
-// The pictures, words and colours that stand for the same thing in every panel: rarities, creatures, alliances.
+// Sprites, texts and colours that are the same in every panel: those of rarities, objects, dragons, players and
+// alliances.
 class SharedLooks {
 public:
     using SpritePtr = std::shared_ptr<const engine::Sprite>;
 
-    // Rarities go from 1, common, to 7, ancient; what has none looks common.
+    // Rarities go from 1 (common) to 7 (ancient). An object without a rarity (0) looks common.
     static std::string RarityToString(int32_t rarity);
     static engine::Color RarityToColor(int32_t rarity);
     static engine::Color RarityToOutlineColor(int32_t rarity);
@@ -36,7 +37,8 @@ public:
     static SpritePtr GetLeagueIcon(int32_t icon);  // -1: of a player without an alliance
     static SpritePtr GetCountryIcon(LanguageTypeEnum type);
 
-    // Of things that cannot be used now: for an engine::Drawing's `look`, or all pictures below a node.
+    // Things that cannot be used now are grey. GetGreyMaterial is for the `look` of an engine::Drawing;
+    // ChangeALLTextMaterial sets it on, or removes it from, all images below a node.
     static std::shared_ptr<const engine::Look> GetGreyMaterial();
     static void ChangeALLTextMaterial(const engine::Node* node, bool grey);
 };

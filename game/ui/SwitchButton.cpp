@@ -7,7 +7,7 @@ FIELDS(SwitchButton, Component, nameText, onText, offText, switchButton, handler
 namespace {
 
 struct Side {
-    float knob;  // where it stands
+    float knob;  // the x position of the knob
     Color track, handle, word;
 };
 constexpr Side whenOn{153, Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF)};

@@ -21,7 +21,7 @@ bool ComesFromOutside(UIAnimationDirEnum direction)
     return direction != UIAnimationDirEnum::Center && direction != UIAnimationDirEnum::PlayerSet;
 }
 
-// Where a target stands before it comes from a side and after it has left to it.
+// The place outside the screen from which a panel comes, and to which it leaves.
 Vec2 Outside(UIAnimationDirEnum direction)
 {
     Vec2 away = engine::Device::ScreenSize() + Vec2{100, 100};
@@ -85,7 +85,8 @@ void UIAnimation::SetHasMask(bool on)
     maskObject = mask;
 }
 
-// Whoever hides the target by himself must not leave its mask over all else, and gets it back with the target.
+// When other code switches the panel off, the mask must not stay over everything else. It comes back when the panel is
+// switched on again.
 void UIAnimation::Disabled()
 {
     if (maskObject && !node->IsActive()) maskObject->SetActive(false);
@@ -250,7 +251,7 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
         node->Get<Group>()->alpha = 0;
         maskColor = maskNight;
         SetMaskAlphaIntervalValue(0, INIT_MASK_MAX_ALPHA);
-        maskObject->SetActive(IsOn(ChangeEnum::MaskAlpha));  // no touch passes before the play begins
+        maskObject->SetActive(IsOn(ChangeEnum::MaskAlpha));  // stops touches even before the animation begins
     }
     KillTweens();
     start = over = nullptr;
@@ -304,7 +305,7 @@ void UIAnimation::Play()
     mainTween.OnStart(this, [this] {
         if (auto call = start) call();
     });
-    // Whoever stops all animations must not leave a panel half open.
+    // Not OnComplete: when other code stops all tweens, the panel must not stay half open.
     mainTween.OnEnded(this, [this] {
         if (!isRestarting) Complete();
     });
@@ -374,7 +375,7 @@ void UIAnimation::Complete()
 {
     engine::Life life(this);
     if (auto call = std::exchange(over, nullptr)) call();
-    // The panel may be gone by now, or have been opened again.
+    // The callback may have destroyed the panel or opened it again.
     if (!life.Lasts() || startPlayAnimation) return;
     if (currentState == UIAnimationEnum::Hide) return node->SetActive(false);
     node->SetScale(1);

@@ -8,13 +8,14 @@
 #include "engine/scene/Node.h"
 
 enum class UIAnimationEnum { Appear, Hide };
-// Where a panel comes from and leaves to. PlayerSet: it pops where it stands, Center in its parent's middle.
+// Where a panel comes from and leaves to. Center: it grows in the middle of its parent. PlayerSet: it grows where it
+// is.
 enum class UIAnimationDirEnum { Center, Up, Down, Left, Right, PlayerSet };
 enum class ChangeEnum { MaskAlpha, Scale, Rotation, Alpha };
 
-// How panels come and go: they grow out of nothing over a dark mask, which also keeps touches from what lies behind,
-// and shrink away again, also while the game itself stands still. A play begins with a later frame, so what is chained
-// to it still counts:
+// The animations with which panels open and close. A panel grows over a dark mask, which also keeps touches from what
+// lies behind it, and later shrinks away again. This runs in real time, so even while the game stands still. An
+// animation begins in a later frame, so settings that are chained to the call still apply to it:
 //     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 //     PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 class UIAnimation : public Component {
@@ -25,16 +26,16 @@ public:
     void Update() override;
     void Disabled() override;
 
-    // Each replaces the last one; a new play forgets them.
+    // Each call replaces the last callback of its kind. The next animation begins without callbacks.
     UIAnimation& OnUIStart(std::function<void()> call);
-    UIAnimation& OnUIUpdate(std::function<void(float)> call);  // from 0 to below 0.99
-    UIAnimation& OnUIComplete(std::function<void()> call);     // before the target is hidden
+    UIAnimation& OnUIUpdate(std::function<void(float)> call);  // gets the progress, from 0 to below 0.99
+    UIAnimation& OnUIComplete(std::function<void()> call);     // runs before the panel is switched off
 
     UIAnimation& SetUIDelay(float seconds);
     UIAnimation& SetUIEase(Ease ease);
     UIAnimation& SetUIEase(const Curve& curve);
 
-    // For the next play alone.
+    // These apply to the next animation only.
     UIAnimation& SetAnimationAttribute(ChangeEnum kind, float start, float over, float seconds);
     UIAnimation& SetScaleIntervalValue(float start, float over) { return SetInterval(ChangeEnum::Scale, start, over); }
     UIAnimation& SetScaleAnimtionTime(float seconds) { return SetTime(ChangeEnum::Scale, seconds); }
@@ -50,7 +51,7 @@ public:
     // These also switch the mask on.
     UIAnimation& SetMaskSprite(std::shared_ptr<const Sprite> sprite);
     UIAnimation& SetMaskColor(const Color& color);
-    UIAnimation& SetMaskClickCallBack(std::function<void()> call);  // stays for later plays
+    UIAnimation& SetMaskClickCallBack(std::function<void()> call);  // also for later animations
     UIAnimation& SetMaskAlphaIntervalValue(float start, float over);
     UIAnimation& SetMaskAnimationTime(float seconds);
 
@@ -60,9 +61,9 @@ private:
     friend void HideUIAnimation(Node* target);
 
     struct AnimationData {
-        float animationTime;  // 0: the play's
+        float animationTime;  // 0: that of the whole animation
         float startValue, overValue;
-        bool isSet = false;  // by the caller, for the next play
+        bool isSet = false;  // the caller has set these values for the next animation
     };
 
     void SetHasMask(bool on);
@@ -72,7 +73,7 @@ private:
     void KillTweens();
     bool IsOn(ChangeEnum kind) const { return switches[size_t(kind)]; }
     AnimationData& GetData(ChangeEnum kind);
-    AnimationData TakeData(ChangeEnum kind, float start, float over);  // those, unless the caller set others
+    AnimationData TakeData(ChangeEnum kind, float start, float over);  // the caller's values, or else the given ones
     UIAnimation& SetInterval(ChangeEnum kind, float start, float over);
     UIAnimation& SetTime(ChangeEnum kind, float seconds);
 
@@ -92,23 +93,24 @@ private:
     std::shared_ptr<const Sprite> maskSprite;
 
     Ease useEase = Ease::Linear;
-    Curve useCurve;  // goes before the ease unless it is empty
+    Curve useCurve;  // unless it is empty, used instead of useEase
     float animationTime = 0.25f, delayTime = 0, timer = 0;
     bool startPlayAnimation = false;
-    bool isRestarting = false;  // its own animations end for others
+    bool isRestarting = false;  // KillTweens is at work: its tweens end, but the animation is not complete
     UIAnimationEnum currentState = UIAnimationEnum::Appear;
     UIAnimationDirEnum direction = UIAnimationDirEnum::Center;
 
-    // By their ChangeEnum.
+    // Indexed by ChangeEnum.
     std::array<bool, 4> switches{true, true, false, true};
     std::array<AnimationData, 4> data{{{0.25f, 0, 1}, {0, 0, 1}, {0.25f, 0, 360}, {0, 0, 1}}};
 
     Tween mainTween;
-    std::array<Tween, 4> others;  // by their ChangeEnum
+    std::array<Tween, 4> others;  // indexed by ChangeEnum
 };
 
-// Nothing happens when a panel is to hide that already does. Without any time it is gone at once, and nobody is called.
+// Opens or closes a panel. Does nothing when the panel is to close and is closing already. With 0 seconds the panel
+// disappears at once, and no callback runs.
 UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state,
                              UIAnimationDirEnum direction = UIAnimationDirEnum::Center, float seconds = 0.25f,
                              bool hasMask = true);
-void HideUIAnimation(Node* target);  // at once
+void HideUIAnimation(Node* target);  // hides the panel without an animation

@@ -4,32 +4,32 @@
 #include "engine/Names.h"
 #include "engine/scene/BindableComponent.h"
 
-// A panel: a window of the game, be it a whole screen or a small question. UIMgr makes it from the template of its name
-// when it is first shown, and keeps it for the next time. An override that wants the panel's events raised calls the
-// base.
+// The base class of panels: the game's windows, from a whole screen to a small question. UIMgr makes a panel from the
+// template of its name when it is first shown, and keeps it for the next time. An override calls the base class if the
+// panel's events are to be raised.
 class UIBase : public engine::BindableComponent {
 public:
     void Bind(Binder& binder) override;
 
     virtual void Show();
-    virtual void OnCreate() {}  // once, when the panel is complete but for its texts
-    virtual void OnShow();      // before the caller fills the panel: the place to forget what the last one left
+    virtual void OnCreate() {}  // called once, when the panel has been made from its template
+    virtual void OnShow();      // called before the caller fills the panel: clears what the last caller has set
     virtual void OnBecameTopCauseByOtherUIClose();
     virtual void OnHide();
     virtual void OnSetActiveTrue() {}
     void Hide();
-    void HideWith(Node* frame);  // once the frame has shrunk away: what close buttons do
+    void HideWith(Node* frame);  // for close buttons: shrinks the frame away, then hides the panel
 
     // Handlers live as long as the panel.
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
 
-    bool isLeaving = false;  // it still shrinks away
-    bool isScene = false;    // has no button: the game goes on by itself after it
+    bool isLeaving = false;  // HideWith is still shrinking the panel away
+    bool isScene = false;    // has no buttons and closes by itself; Escape does not ask to quit meanwhile
 
     const std::string& Name() const { return name; }
     const std::string& ObjectName() const;
 
-    // Its neighbours among the open panels, null at the ends: below and above where it was last opened.
+    // The panels that were opened before and after this one, among those still open. Null if there is none.
     UIBase* PreviousUI() const;
     UIBase* NextUI() const;
 

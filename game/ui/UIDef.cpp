@@ -98,5 +98,5 @@ void UIDef::SetOrderLayer(UIBase& ui, std::string_view uiName)
     ui.node->SetLayer(engine::NodeLayers().Number(GameobjectLayerDef::UI));
     canvas->SetCamera(UIMgr::UICamera());
     canvas->SetSortingLayer(engine::SortingLayers().Number(SortingLayerDef::UI));
-    if (int32_t depth = GetDepth(uiName)) canvas->SetOrder(depth);  // others say it in their template
+    if (int32_t depth = GetDepth(uiName)) canvas->SetOrder(depth);  // the others have their order in the template
 }

@@ -4,10 +4,11 @@
 
 class UIBase;
 
-// The panels by name, and which of them covers which: that is decided by the name alone, not by who came last.
+// The names of all panels, and their depths. The depth decides which panel covers which, whatever the order of opening.
 class UIDef {
 public:
-    static constexpr int32_t UI_MAX__DEPTH = 1500;  // ordinary panels lie below it, what must cover all of them above
+    // Ordinary panels lie below this depth, panels that must cover them all lie above it.
+    static constexpr int32_t UI_MAX__DEPTH = 1500;
 
     static constexpr std::string_view AbnormalInfoUI = "AbnormalInfoUI";
     static constexpr std::string_view AdvancedAreaUnlockTipUI = "AdvancedAreaUnlockTipUI";
@@ -117,7 +118,7 @@ public:
     static constexpr std::string_view VIPUI = "VIPUI";
     static constexpr std::string_view WeekCardUI = "WeekCardUI";
 
-    static int32_t GetDepth(std::string_view uiName);  // 0 for a name that has none
+    static int32_t GetDepth(std::string_view uiName);  // 0 for a panel that has its order in the template
     // Gives a new panel its camera, its layers and its depth.
     static void SetOrderLayer(UIBase& ui, std::string_view uiName);
 };

@@ -14,14 +14,14 @@ FIELDS(UIMgr, Component, UIRoot, uiCamera, useCurve)
 
 namespace {
 
-// Panels of a scene that was left are gone, wherever they still stand.
+// Panels are destroyed with their scene. References to them that are still in these lists read as empty.
 struct State {
     Ref<UIMgr> instance;
-    Dict<std::string, Ref<UIBase>> UIDict;  // all that were made, open or not
-    std::vector<Ref<UIBase>> UILinkedList;  // the open ones, each once, the top last
+    Dict<std::string, Ref<UIBase>> UIDict;  // all panels that were made, open or not
+    std::vector<Ref<UIBase>> UILinkedList;  // the open panels, each once; the last one is the top
     Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
-    double leftAt = -1;  // in real time, by the way back
+    double leftAt = -1;  // when Escape last closed something, in real time
 };
 PerGame<State> S;
 
@@ -60,7 +60,7 @@ bool HasWord(const std::string& name, std::string_view word)
 void Push(UIBase* panel)
 {
     Debug::Log("UIMgr ShowUI: " + panel->Name());
-    std::erase(Open(), Ref<UIBase>(panel));  // it comes forward, or an unseen one would stay on top when it is closed
+    std::erase(Open(), Ref<UIBase>(panel));  // if it is open already, it moves to the top and is not listed twice
     Open().push_back(panel);
     ResMgr::StartRecordUIAsset(panel->Name());
     panel->node->SetActive(true);
@@ -83,7 +83,7 @@ void UIMgr::Created()
 Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
 const Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
 
-// ---- who is open
+// ---- the open panels
 
 UIBase* UIMgr::CurrentUI() { return Open().empty() ? nullptr : Open().back().Get(); }
 
@@ -124,7 +124,7 @@ UIBase* UIMgr::CreateUI(std::string_view name)
     Node* node = Templates::Make(name, S().instance->UIRoot, Templates::Shown::No);
     node->SetName(std::string(name));
     node->GetOrAdd<Canvas>();
-    auto* panel = node->GetOrAdd<UIBase>();  // one that only shows something needs no class of its own
+    auto* panel = node->GetOrAdd<UIBase>();  // for templates without a class of their own
     panel->name = name;
     S().UIDict[panel->name] = panel;
     panel->OnCreate();
@@ -182,8 +182,8 @@ void UIMgr::BackwardToUI(UIBase* panel)
     if (!std::ranges::count(Open(), panel, &Ref<UIBase>::Get)) {
         return Debug::LogError("回退目标不存在: " + panel->Name());
     }
-    // An error stays until the player has read it, and the notice of a lost connection until there is one again: the
-    // game may only go on through them.
+    // An error stays open until the player has confirmed it, and the notice of a lost connection until the game is
+    // connected again.
     auto top = [] {
         bool stays = IsTop(UIDef::NetErrorUI) || IsTop(UIDef::ReConnectUI) || IsTop(UIDef::AutoReconnectUI);
         return stays ? CurrentUI()->PreviousUI() : CurrentUI();
@@ -222,11 +222,12 @@ void UIMgr::DestoryUI(std::string_view name)
     if (panel) panel->node->Destroy();
 }
 
-// ---- the way back
+// ---- Escape, or the device's button for going back
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
-// Where a touch arrives at it: in its middle, or in the screen's corner when it lies around a small window.
+// A point at which a touch reaches the node: its middle, or a corner of the screen for an area around a small window.
+// Nothing when other nodes cover it.
 static std::optional<Vec2> PlaceOf(const Node& target)
 {
     const Camera* camera = Canvas::Of(target)->GetCamera();
@@ -238,7 +239,9 @@ static std::optional<Vec2> PlaceOf(const Node& target)
     return {};
 }
 
-// Leaves what lies in front, the plainest way first. What is covered cannot be left yet.
+// Finds out what Escape has to do: tap a button that closes or leaves something. Of all buttons that a touch can reach,
+// the best is one marked with WayBack, then the one whose name has the earliest of these words. Null when there is
+// none.
 static std::function<void()> WayOut()
 {
     constexpr std::string_view words[] = {"close", "cancel", "cancle", "no", "return", "back", "confirm", "ok"};

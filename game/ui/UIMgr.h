@@ -6,14 +6,14 @@
 
 class UIBase;
 
-// All panels: makes them when they are first asked for, keeps them for reuse and knows which are open, the last one
-// being the top. The usual way to open one:
+// Manages all panels: makes a panel when it is first shown, keeps it for reuse, and knows which panels are open. The
+// one that was opened last is the top. The usual way to open a panel:
 //     if (auto* confirm = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI)) confirm->SetContentText(text);
-// Names are those of UIDef. Panels that are already on top are returned as they are, without OnShow.
+// Names are those of UIDef. ShowUI returns a panel that is already on top as it is, without calling OnShow.
 class UIMgr : public Component {
 public:
     static UIBase* CurrentUI();  // the top panel, null when none is open
-    static bool IsMapInSight();  // nothing lies over it but its own buttons
+    static bool IsMapInSight();  // whether no panel covers the map, apart from the map's own buttons
     static bool IsOpen(std::string_view name);
 
     static UIBase* ShowUI(std::string_view name);  // null, with a log line, when there is no such panel
@@ -22,24 +22,25 @@ public:
     static void HideUI(UIBase* panel);
 
     static UIBase* CreateUI(std::string_view name);  // hidden
-    static void DestoryUI(std::string_view name);    // hide it first
+    static void DestoryUI(std::string_view name);    // hide the panel first
 
-    // Switches a panel off and on without opening or closing it. Special: OnSetActiveTrue instead of OnShow.
+    // Switches a panel off and on without closing or opening it. Switching on calls OnShow, or OnSetActiveTrue when
+    // isSpecial.
     static void SetActive(std::string_view name, bool isActive, bool isSpecial);
 
-    // Closes whatever lies above a panel.
+    // Closes all panels above this one, except notices of errors and of a lost connection.
     static void BackwardToUI(std::string_view name);
     static void BackwardToUI(UIBase* panel);
     static void HideAllUI();
 
-    // Null when the panel is of another class, too.
+    // Also null when the panel is of another class.
     template <class T>
     static T* ShowUI(std::string_view name)
     {
         return dynamic_cast<T*>(ShowUI(name));
     }
     template <class T>
-    static T* GetUI(std::string_view name)  // only among the open ones
+    static T* GetUI(std::string_view name)  // null unless the panel is open
     {
         return dynamic_cast<T*>(FindOpen(name));
     }
@@ -49,18 +50,19 @@ public:
     static Event<UIBase*>& Event_UIHide();
     static Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
 
-    // Asked when the player presses the way back: true when the system shows a question of its own.
+    // Sets a function that is called when the player presses Escape and nothing is left to close. It returns true when
+    // the system itself asks whether to quit; otherwise QuitGameUI does.
     static void SetNativeQuitDialog(std::function<bool()> show);
 
     static Camera* UICamera();
     static const Curve& AppearCurve();
 
-    // ---- the scene's part
+    // ---- the component in the scene
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    Node* UIRoot = nullptr;  // under which panels stand
+    Node* UIRoot = nullptr;  // the parent of all panels
     Camera* uiCamera = nullptr;
     Curve useCurve;  // how panels appear
 

@@ -7,7 +7,7 @@ using engine::Files;
 
 namespace {
 
-// The name under which the sprite is known: the group's own, if it has one.
+// "League/title" if the group has a sprite of its own with this name, else "title".
 std::string FullName(std::string_view sprite, std::string_view atlas)
 {
     if (!atlas.empty()) {

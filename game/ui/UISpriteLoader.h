@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Gives the pictures below its node the sprites that an update has brought. Panels that are made before the update has
-// ended carry it; all others find the new ones by themselves.
+// Gives the images below its node the sprites that an update has brought. Only panels that are made before the update
+// has ended need this component.
 class UISpriteLoader : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -10,5 +10,5 @@ public:
 
     void Refresh();
 
-    bool loadFromLocal = false;  // does not wait for the update's end
+    bool loadFromLocal = false;  // refreshes the images without waiting for the update
 };

@@ -3,11 +3,12 @@
 
 #include "engine/Names.h"
 
-// Marks what the way back (Escape) touches where no button says so by its name: the area around a small window, an
-// arrow that leads out. Switched off, it marks what leads nowhere, whatever its name says.
+// Marks a node that Escape taps to leave something, where the node's name does not say so ("close", "back"): the area
+// around a small window, an arrow that leads out. When the component is switched off, Escape never taps the node,
+// whatever its name is.
 class WayBack : public Component {
 public:
     void Bind(Binder& binder) override;
 
-    std::function<void()> call;  // in place of the touch
+    std::function<void()> call;  // if set, Escape calls this instead of tapping the node
 };

@@ -7,9 +7,10 @@ FIELDS(AbnormalInfoUI, UIBase, background, titleText, contentText, buttonText, c
 
 void AbnormalInfoUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(22900018));
-    contentText->SetText(L10NMgr::GetText(22900019));
-    buttonText->SetText(L10NMgr::GetText(22900020));
+    constexpr int32_t allianceChanged = 22900018, cannotBeJoinedNow = 22900019, searchAgain = 22900020;
+    titleText->SetText(L10NMgr::GetText(allianceChanged));
+    contentText->SetText(L10NMgr::GetText(cannotBeJoinedNow));
+    buttonText->SetText(L10NMgr::GetText(searchAgain));
     confirmButton->click.Add(this, [this] {
         Hide();
         if (auto call = callback) call();

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Says that an alliance no longer is what the list showed. The callback, which looks for alliances anew, runs once the
-// notice is closed.
+// Tells the player that an alliance has changed since the list of alliances was loaded, and cannot be joined now. The
+// callback, which searches for alliances again, runs once the notice is closed.
 class AbnormalInfoUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -47,7 +47,7 @@ void ConfirmUI::SetYesDestroys(bool destroys)
 
 void ConfirmUI::Answer(bool yes)
 {
-    auto call = std::exchange(callback, nullptr);  // which may open this dialog again
+    auto call = std::exchange(callback, nullptr);  // the callback may open this dialog again
     Hide();
     if (call) call(yes);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Asks yes or no. The callback hears the answer once the dialog is closed, and a no when something else closes it.
+// Asks a question with the answers yes and no. The callback gets the answer once the dialog is closed; when other code
+// closes the dialog, the answer is no.
 class ConfirmUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -14,8 +15,8 @@ public:
     void SetYesButtonText(std::string text) { yesText->SetText(std::move(text)); }
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
-    void SetNoButtonVisible(bool visible);  // either way the other button moves to the middle
-    void SetYesDestroys(bool destroys);     // green is the button that does no harm
+    void SetNoButtonVisible(bool visible);  // also moves the yes button to the middle, in either case
+    void SetYesDestroys(bool destroys);     // the harmless button is green: yes or, if yes destroys something, no
 
 private:
     void Answer(bool yes);

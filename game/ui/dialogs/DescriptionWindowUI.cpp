@@ -7,10 +7,11 @@ FIELDS(DescriptionWindowUI, UIBase, panel, titleText, desOneText, desTwoText, ok
 
 void DescriptionWindowUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(29800002));
-    desOneText->SetText(L10NMgr::GetText(29800003));
-    desTwoText->SetText(L10NMgr::GetText(29800004));
-    okText->SetText(L10NMgr::GetText(29800005));
+    constexpr int32_t hint = 29800002, mergeThree = 29800003, fiveGiveOneMore = 29800004, allRight = 29800005;
+    titleText->SetText(L10NMgr::GetText(hint));
+    desOneText->SetText(L10NMgr::GetText(mergeThree));
+    desTwoText->SetText(L10NMgr::GetText(fiveGiveOneMore));
+    okText->SetText(L10NMgr::GetText(allRight));
     okButton->click.Add(this, [this] {
         Event_OnOkButtonClick.Raise();
         HideWith(panel);

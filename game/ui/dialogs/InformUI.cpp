@@ -24,7 +24,7 @@ void InformUI::OnShow()
 
 void InformUI::OnHide() { Event_Closed = nullptr; }
 
-// Before a login there may be none, and then no ribbon for it either.
+// Hides the ribbon behind the title when there is no title, as before a login.
 void InformUI::ShowTitle(const std::string& text)
 {
     title->SetText(text);
@@ -62,10 +62,10 @@ void InformUI::SetEventTemplateOverDetail(const std::string& titleText, const st
 
 void InformUI::Close()
 {
-    // It may close panels down to the login, this one among them.
+    // The callback may close all panels down to the login, including this one.
     if (auto call = std::exchange(Event_Closed, nullptr)) call();
     if (!UIMgr::IsOpen(UIDef::InformUI)) return;
-    // It waits below a question that covers it, but not for a window that came later and lies below it.
+    // The notice stays open below a panel that covers it, but not for one that was opened later and lies below it.
     bool isCovered = UIDef::GetDepth(UIMgr::CurrentUI()->Name()) > UIDef::GetDepth(UIDef::InformUI);
     if (!isCovered) UIMgr::HideUI(UIDef::InformUI);
 }

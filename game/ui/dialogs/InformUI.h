@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Tells what went wrong with the connection or a login. So that players can report it, the title carries their number
-// and the text the time.
+// Tells the player what went wrong with the connection or a login. The title has the player's id and the text has the
+// time, so that players can report the error.
 class InformUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -10,14 +10,14 @@ public:
     void OnShow() override;
     void OnHide() override;
 
-    // The callback runs when the player closes the notice, before it does. A notice that has another panel over it by
-    // then stays open.
+    // The callback runs when the player presses the button, before the notice closes. If another panel covers the
+    // notice by then, the notice stays open.
     using Callback = std::function<void()>;
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback closed = nullptr);
     void SetDetail(const std::string& titleText, const std::string& contentText, const std::string& buttonText,
                    Callback closed = nullptr);
     void SetTitleAndContent(const std::string& titleText, const std::string& contentText);
-    // Without number and time.
+    // Like SetDetail, but without the player's id and the time.
     void SetEventTemplateOverDetail(const std::string& titleText, const std::string& contentText, Callback closed);
 
 private:

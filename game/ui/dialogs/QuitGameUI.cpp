@@ -8,10 +8,11 @@ FIELDS(QuitGameUI, UIBase, background, title, content, yesButton, noButton, yesT
 
 void QuitGameUI::OnCreate()
 {
-    title->SetText(L10NMgr::GetText(30600001));
-    content->SetText(L10NMgr::GetText(30600002));
-    yesText->SetText(L10NMgr::GetText(30600003));
-    noText->SetText(L10NMgr::GetText(30600004));
+    constexpr int32_t leaveTheIsland = 30600001, leaveNow = 30600002, leave = 30600003, stay = 30600004;
+    title->SetText(L10NMgr::GetText(leaveTheIsland));
+    content->SetText(L10NMgr::GetText(leaveNow));
+    yesText->SetText(L10NMgr::GetText(leave));
+    noText->SetText(L10NMgr::GetText(stay));
     yesButton->click.Add(this, [this] {
         engine::Device::Quit();
         Hide();

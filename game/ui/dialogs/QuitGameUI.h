@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Asks whether to leave the game. The way back opens and closes it.
+// Asks whether to quit the game. Escape opens and closes this panel.
 class QuitGameUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -7,10 +7,12 @@
 
 FIELDS(TipInfoUICtrl, UIBase, background, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
 
+constexpr int32_t okText = 25500024, cancelText = 25500025;
+
 void TipInfoUICtrl::OnCreate()
 {
     closeBtn->click.Add(this, [this] { Answer(Event_CloseButtonClick); });
-    closeBtn->node->Add<WayBack>()->call = [this] { Hide(); };  // which answers nothing
+    closeBtn->node->Add<WayBack>()->call = [this] { Hide(); };  // Escape closes the panel without an answer
     confirmButton->click.Add(this, [this] { Answer(Event_Closed); });
     confirmPlace = confirmButton->node->area->Anchored();
 }
@@ -25,7 +27,7 @@ void TipInfoUICtrl::OnHide() { Event_Closed = Event_CloseButtonClick = nullptr; 
 
 void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed)
 {
-    Fill(titleText, contentText, 25500025, 25500024);
+    Fill(titleText, contentText, cancelText, okText);
     Event_Closed = std::move(agreed);
 }
 
@@ -40,7 +42,7 @@ void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& c
 void TipInfoUICtrl::SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText,
                                             Callback agreed, Callback refused)
 {
-    Fill(titleText, contentText, 25500024, 25500025);
+    Fill(titleText, contentText, okText, cancelText);
     Event_Closed = std::move(refused);
     Event_CloseButtonClick = std::move(agreed);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// A tip to agree to and, unless the caller hides that button, to turn down.
+// A message with a button to agree and another one to refuse, which the caller can hide.
 class TipInfoUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -9,14 +9,15 @@ public:
     void OnShow() override;
     void OnHide() override;
 
-    bool showCancel = true;  // set it before SetDetail, for this opening alone
+    bool showCancel = true;  // set it after opening the panel and before SetDetail
 
-    // Callbacks run before the tip closes: the first when the player agrees, the other when not.
+    // `agreed` or `refused` runs before the panel closes. `yes` and `no` are the texts of the buttons.
+    static constexpr int32_t AgreeText = 29300037, DeclineText = 29300038;
     using Callback = std::function<void()>;
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed);
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed, Callback refused,
-                   int32_t yes = 29300037, int32_t no = 29300038);
-    // The same two callbacks with the buttons' places changed.
+                   int32_t yes = AgreeText, int32_t no = DeclineText);
+    // Like SetDetail, but the two buttons have changed places.
     void SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
                                  Callback refused);
     void SetEventTemplateOverDetail(const std::string& titleText, const std::string& contentText, Callback agreed);

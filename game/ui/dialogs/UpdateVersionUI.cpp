@@ -11,7 +11,7 @@ void UpdateVersionUI::OnCreate()
     });
     cancleButton->click.Add(this, [this] {
         Hide();
-        if (auto call = cancleCallback) call();
+        if (auto call = cancelCallback) call();
     });
 }
 
@@ -24,5 +24,5 @@ void UpdateVersionUI::OnShow()
 void UpdateVersionUI::ShowUI(std::function<void()> update, std::function<void()> cancel)
 {
     updateCallback = std::move(update);
-    cancleCallback = std::move(cancel);
+    cancelCallback = std::move(cancel);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Offers a newer version of the program. It stays open while the player fetches that.
+// Offers a newer version of the program. The panel stays open while the player downloads the new version.
 class UpdateVersionUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -15,5 +15,5 @@ private:
     Button* updateButton = nullptr;
     Button* cancleButton = nullptr;
 
-    std::function<void()> updateCallback, cancleCallback;
+    std::function<void()> updateCallback, cancelCallback;
 };

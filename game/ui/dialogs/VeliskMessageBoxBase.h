@@ -3,7 +3,7 @@
 
 #include "engine/Names.h"
 
-// A message that is a part of a panel, which switches it on after filling it. Whatever the player presses closes it.
+// A message box that is a part of a panel. The panel fills the box and then switches it on. Every button closes it.
 class VeliskMessageBoxBase : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -16,9 +16,9 @@ public:
 
 protected:
     using Action = std::function<void()>;
-    void Connect(Button* button, Action& action);  // which runs before the box closes
+    void Connect(Button* button, Action& action);  // the action runs before the box closes
 
-    bool isModal = true;  // nothing behind it can be touched
+    bool isModal = true;  // nothing behind the box can be touched
     Image* maskImage = nullptr;
     Label* titleText = nullptr;
     Label* contentText = nullptr;

@@ -15,14 +15,14 @@ void VeliskMessageBoxConfirm::CloseMessageBox()
     confirmed = cancelled = closed = nullptr;
 }
 
-void VeliskMessageBoxConfirm::ShowUI(std::string title, std::string content, std::string confirm, std::string cancle,
-                                     Action confirmAction, Action cancleAction, Action closeAction)
+void VeliskMessageBoxConfirm::ShowUI(std::string title, std::string content, std::string confirm, std::string cancel,
+                                     Action confirmAction, Action cancelAction, Action closeAction)
 {
     titleText->SetText(std::move(title));
     contentText->SetText(std::move(content));
     confirmButtonText->SetText(std::move(confirm));
-    cancleButtonText->SetText(std::move(cancle));
+    cancleButtonText->SetText(std::move(cancel));
     confirmed = std::move(confirmAction);
-    cancelled = std::move(cancleAction);
+    cancelled = std::move(cancelAction);
     closed = std::move(closeAction);
 }

@@ -1,15 +1,15 @@
 #pragma once
 #include "game/ui/dialogs/VeliskMessageBoxBase.h"
 
-// A message to agree to, to turn down or just to close.
+// A message box with buttons to confirm, to cancel and to close.
 class VeliskMessageBoxConfirm : public VeliskMessageBoxBase {
 public:
     void Bind(Binder& binder) override;
     void InitializeMessageBox() override;
     void CloseMessageBox() override;
 
-    void ShowUI(std::string title, std::string content, std::string confirm, std::string cancle, Action confirmAction,
-                Action cancleAction, Action closeAction);
+    void ShowUI(std::string title, std::string content, std::string confirm, std::string cancel, Action confirmAction,
+                Action cancelAction, Action closeAction);
 
 private:
     Label* confirmButtonText = nullptr;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/dialogs/VeliskMessageBoxBase.h"
 
-// A message with a single button.
+// A message box with a single button.
 class VeliskMessageBoxError : public VeliskMessageBoxBase {
 public:
     void Bind(Binder& binder) override;
