@@ -10,7 +10,7 @@ void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip, bool mayRest)
     if (!sounding.Running()) sounding = Run(Sound());
 }
 
-// No tween: those are all ended at once when the game is loaded again, and the music would stay faint.
+// Fades without tweens: when the game is loaded anew, all tweens end at once, and the music would stay faint.
 engine::Routine BGMPlayer::Sound()
 {
     constexpr double fadeTime = 0.5, farewellTime = 6, restTime = 30;
@@ -36,7 +36,7 @@ void BGMPlayer::Change()
     places[voice.Clip()] = place;
     voice.SetClip(wanted);
     place = places[wanted];
-    // Too little of it is left.
+    // A piece of which less than this is left begins anew.
     constexpr double least = 20;
     if (wanted && place > wanted->seconds - least) place = 0;
     voice.Play(place);

@@ -5,8 +5,9 @@
 #include "engine/audio/Voice.h"
 #include "engine/core/Routine.h"
 
-// The music. One piece fades out, then the next one fades in, where it stopped the last time. A piece is a ring: when
-// it has gone round once it fades away in its own beginning and rests for half a minute, unless it must not.
+// Plays the background music. The old piece fades out, then the new one fades in at the place where it stopped the last
+// time. A piece is a loop: after a full round it fades out during its own beginning and pauses for half a minute,
+// unless `rests` is false.
 class BGMPlayer : public engine::Owner {
 public:
     void Play(std::shared_ptr<engine::SoundClip> clip, bool rests);  // null: silence
@@ -17,9 +18,9 @@ private:
     void Change();
 
     engine::Voice voice;
-    std::shared_ptr<engine::SoundClip> wanted;  // by the last who asked, even while another still fades
+    std::shared_ptr<engine::SoundClip> wanted;  // the piece asked for last, even while another one still fades out
     bool rests = true;
-    double place = 0;                                                       // seconds since its round began
-    std::unordered_map<std::shared_ptr<engine::SoundClip>, double> places;  // where the others stopped
+    double place = 0;                                                       // seconds since the piece's round began
+    std::unordered_map<std::shared_ptr<engine::SoundClip>, double> places;  // where the other pieces stopped
     engine::RoutineHandle sounding;
 };

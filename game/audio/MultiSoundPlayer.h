@@ -4,12 +4,13 @@
 
 #include "engine/audio/Voice.h"
 
-// The noise of a kind of work that many do at once. It counts the workers and lets a few of them be heard.
+// The sound of work that many dragons do at the same time. It counts the dragons, but plays the sound three times at
+// most.
 class MultiSoundPlayer {
 public:
-    void PlayLoop(const std::shared_ptr<engine::SoundClip>& clip);  // for each who begins
-    void StopOne();                                                 // for each who ends
-    void StopAll();                                                 // silence; whoever works still ends with StopOne
+    void PlayLoop(const std::shared_ptr<engine::SoundClip>& clip);  // call it for each dragon that begins
+    void StopOne();                                                 // call it for each dragon that ends
+    void StopAll();  // silence; StopOne is still needed for each dragon at work
     void SetMute(bool on);
 
 private:

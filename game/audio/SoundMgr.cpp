@@ -10,7 +10,7 @@ using engine::Random, engine::SoundClip;
 
 namespace {
 
-// How often a clip may be heard within some time from its first play on.
+// Plays a clip at most baseCount times within baseTime seconds, counted from the first time.
 struct SoundLimitValue {
     std::string_view name;
     int baseCount;
@@ -24,7 +24,7 @@ struct State {
     engine::Voice soundPlayer;
     MultiSoundPlayer collectSoundPlayer, buildSoundPlayer;
     bool musicMute = true, soundMute = true;
-    // A button that closes says so, and so does its panel a moment later.
+    // sfx_ui_close is played by a close button and again, a moment later, by its panel; it should be heard once.
     SoundLimitValue limits[3]{{"sfx_monster_appear", 3, 1}, {"sfx_stage_page", 1, 0.05}, {"sfx_ui_close", 1, 0.2}};
 };
 PerGame<State> S;
@@ -44,7 +44,7 @@ void SoundMgr::Created()
     });
 }
 
-// ---- what the player chose
+// ---- the player's settings
 
 bool SoundMgr::MusicMute() { return S().musicMute; }
 bool SoundMgr::SoundMute() { return S().soundMute; }
@@ -98,7 +98,7 @@ void SoundMgr::PlaySound(std::string_view name)
 
 void SoundMgr::PlayMerge(int32_t level)
 {
-    // By the notes that they begin with.
+    // In the order of the notes with which the clips begin.
     static constexpr std::string_view clips[] = {"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G",
                                                  "sfx_merge_A"};
     Once(clips[std::clamp(level, 1, int32_t(std::size(clips))) - 1]);

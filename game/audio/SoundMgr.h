@@ -4,11 +4,11 @@
 
 #include "engine/scene/Component.h"
 
-// All that the player hears, by what happens in the game. Clips are those in assets/sounds. Buttons click by
-// themselves.
+// Plays music and sound effects, with a function for each occasion. The clips are in assets/sounds. Buttons need no
+// call: SoundMgr plays their clicks by itself.
 class SoundMgr : public engine::Component {
 public:
-    // The player's choice. Before it is known both say true, and what was off the last time is silent.
+    // The player's settings. Until they are set, both return true, but only what was off the last time is silent.
     static bool MusicMute();
     static bool SoundMute();
     static void SetMusicMute(bool on);
@@ -24,18 +24,18 @@ public:
     static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss", false); }
     static void PlayEventChapterAnimation();
 
-    // ---- work: one call for each who begins, one for each who ends
+    // ---- work: call Play for each dragon that begins, and Stop for each that ends
     static void PlayCollect();
     static void StopCollect();
     static void PlayBuild();
     static void StopBuild();
 
     // ---- on the map
-    static void PlayAttack(std::string_view name) { Once(name); }  // of a weapon: the sound of its row
+    static void PlayAttack(std::string_view name) { Once(name); }  // name: the `sound` of the weapon's BulletInfoData
     static void PlayEnemyAppear() { PlaySound("sfx_monster_appear"); }
     static void PlayPickUp(bool isMonster) { Once(isMonster ? "sfx_dragon" : "sfx_pick_up"); }
     static void PlayPutDown() { Once("sfx_put_down"); }
-    static void PlayMerge(int32_t level = 1);  // of what is merged: each of the first five sounds higher
+    static void PlayMerge(int32_t level = 1);  // a higher sound for each level from 1 to 5
     static void PlayMergeTotem() { Once("sfx_merge2"); }
     static void PlayDrop() { Once("sfx_collect_and_drop"); }
     static void PlayClickItem() { Once("sfx_click_item"); }
@@ -87,7 +87,7 @@ public:
     static void PlaySfxUnionDonate() { Once("sfx_union_donate"); }
     static void PlayTechnologyUpgrade() { Once("sfx_technology_upgrage"); }
 
-    // Any effect by its clip; those that come in swarms are heard only so often.
+    // Plays any effect by the name of its clip. Effects that may come in great numbers are limited.
     static void PlaySound(std::string_view name);
 
     void Bind(engine::Binder& binder) override;
