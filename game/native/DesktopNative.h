@@ -5,10 +5,11 @@
 
 #include "game/native/ZendraGameCallNative.h"
 
-// The phone that a desktop lacks: who signs in with an outside platform, how the store takes a payment, which notices
-// wait. Each running game has its own; tests change it to script what happens. Only paid tickets outlast the game.
+// Simulates on a desktop what a phone's system does: signing in with outside platforms, payments in the store,
+// notifications. Each running game has its own; tests change the fields to decide what happens. Only paid tickets are
+// kept when the game ends.
 struct DesktopNative {
-    enum class Payment { Paid, NotVerified, Cancelled };  // NotVerified: its receipt has not got through
+    enum class Payment { Paid, NotVerified, Cancelled };  // NotVerified: paid, but the receipt has not arrived
     struct Notice {
         std::string content;
         int32_t seconds;
@@ -18,20 +19,20 @@ struct DesktopNative {
     DesktopNative();
     static DesktopNative& Get();
 
-    // What the store signs a payment with; the server checks it.
+    // The store's signature under a payment, which the server checks.
     static std::string Receipt(const std::string& ticketMessage, const std::string& productIdentifier);
 
     GameProto::Platform_type channelID;
     ChannelLogin channelLoginType = ChannelLogin::GuestsToo;
     bool appliesRulesForMinors = false;
 
-    std::string signsIn;  // as JSON: id, url and name; empty when the player refuses
+    std::string signsIn;  // the account that signs in, as JSON: id, url and name; empty when the player refuses
     bool canAutoLogin = true;
 
     Payment payment = Payment::Paid;
     bool asksBeforePaying = false;  // as a real store does; tests pay at once
     bool isRateEnabled = false;
-    int32_t ratings = 0;  // how often the store's page was opened for one
+    int32_t ratings = 0;  // how often the store's page was opened for a rating
 
     bool showsQuitDialog = false;
     std::string pushToken;

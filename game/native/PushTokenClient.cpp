@@ -27,7 +27,7 @@ constexpr size_t longestReply = 4096;
 struct State {
     engine::SocketClient tokenClient;
     bool isListening = false;
-    std::string reply;  // as much of it as has come
+    std::string reply;  // what has arrived of it so far
 };
 engine::PerGame<State, engine::Ends::First> S;
 
@@ -44,7 +44,7 @@ void SendToken()
     request.set_country(ZendraGameCallNative::GetCountryShortName());
     request.set_packagename(GameConfig::Get().PackageName);
     PlayerProfile::SavePushToken(token);
-    Write("发送Token数据");  // not the token: whoever has it can write to the player
+    Write("发送Token数据");  // the token itself is secret: it allows sending messages to the player
     S().tokenClient.Send(Codec::ToJson(request, Codec::Json::Plain));
 }
 

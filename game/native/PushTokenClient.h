@@ -1,7 +1,7 @@
 #pragma once
 
-// Tells the push server by which token messages reach this device. Nobody waits for it: whatever fails stands in the
-// log and is not tried again.
+// Sends this device's push token to the push server, which needs it to send messages to the player. Nothing depends on
+// the result, and a failure is not tried again.
 class PushTokenClient {
 public:
     static void SendNewToken();  // where there is such a server, until it has taken this token

@@ -35,11 +35,12 @@ using Payment = DesktopNative::Payment;
 namespace {
 
 engine::PerGame<DesktopNative> desktop;
-engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;  // to bring a ticket's receipt to the web server
+// For each ticket the next attempt to send its receipt to the web server.
+engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;
 
-constexpr int32_t paymentQuestion = 31500024;
+constexpr int32_t paymentQuestion = 31500024, shop = 25500030;  // texts
 
-// Never inside the call that asked.
+// Calls the game back later, never inside the call that it answers.
 void Answer(const char* method, const std::string& text = {})
 {
     engine::ActionQueue::Engine().Post([method, text] { ZendraNativeCallGame::Call(method, text); });
@@ -52,10 +53,10 @@ void Report(const std::string& name, std::vector<std::pair<std::string, std::str
 
 std::string Text(bool is) { return is ? "true" : "false"; }
 
-// ---- tickets that were paid and not finished, which a store remembers over a crash of the game too
+// ---- tickets that are paid but not finished. Like a real store, this one keeps them even if the game crashes
 
 constexpr const char* ticketsKey = "DesktopStoreTickets";
-using Tickets = std::map<std::string, std::string>;  // with their receipts
+using Tickets = std::map<std::string, std::string>;  // ticket -> receipt
 
 Tickets PaidTickets()
 {
@@ -77,8 +78,8 @@ void KeepTickets(const Tickets& tickets)
 
 void TryAgainLater(const std::string& ticket, int32_t attempt);
 
-// The game hears how the first attempt went, with the answer's status as text, by which it tells the server's yes. As
-// long as the web server cannot be reached, the store goes on trying by itself.
+// Sends a ticket's receipt to the web server. The game is told the result of the first attempt, with the answer's
+// status as text. While the web server cannot be reached, the store goes on trying by itself.
 void SendReceipt(const std::string& ticket, const std::string& receipt, int32_t attempt = 0)
 {
     using namespace RechargeProto;
@@ -107,7 +108,7 @@ void TryAgainLater(const std::string& ticket, int32_t attempt)
 {
     constexpr float firstPause = 5, longestPause = 300;
     float pause = std::min(firstPause * std::exp2(float(attempt)), longestPause);
-    // A ticket that is tried again meanwhile, by a restore, goes on from there.
+    // When a restore has sent the receipt again in the meantime, only the latest series of attempts goes on.
     DelayAction& next = nextAttempts()[ticket];
     Timer::Remove(next);
     next = Timer::AddDelayFunc(pause, [ticket, attempt] {
@@ -174,7 +175,7 @@ void ZendraGameCallNative::EnterGame(int32_t uid, int32_t level, const std::stri
 
 void ZendraGameCallNative::RestorePurchase() { TellUnfinishedTickets(); }
 
-// The payment is kept before anything else is done with it.
+// Stores the payment before anything else, so that it cannot be lost.
 static void Pay(const std::string& ticketId, const std::string& receipt)
 {
     Tickets tickets = PaidTickets();
@@ -193,7 +194,7 @@ void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::stri
     if (!question) return Pay(ticketId, receipt);
     question->SetContentText(
         Format(L10NMgr::GetText(paymentQuestion), detail.Get<std::string>("desc", ""), detail.Get<double>("price", 0)));
-    question->SetTitleText(L10NMgr::GetText(25500030));
+    question->SetTitleText(L10NMgr::GetText(shop));
     question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
     question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
     question->SetCallback([ticketId, receipt](bool yes) {
@@ -237,7 +238,7 @@ std::string ZendraGameCallNative::GetCountryShortName() { return Device::Get().c
 std::string ZendraGameCallNative::GetDeviceLanguage() { return Device::Get().language; }
 std::string ZendraGameCallNative::GetDeviceInfo() { return Device::Get().model + "-" + Device::Get().system; }
 
-// A desktop has no advertising id and no number of its own.
+// A desktop has no advertising id (OAID) and no IMEI.
 std::string ZendraGameCallNative::GetOAID() { return {}; }
 std::string ZendraGameCallNative::GetIMEIId() { return {}; }
 std::string ZendraGameCallNative::GetEquipmentTag()

@@ -8,43 +8,45 @@ enum Platform_type : int;
 }
 struct ProductIdData;
 
-// Who asks players of a channel how they want to log in.
+// How players of a channel log in. ByItself: the channel asks them how; ThroughGame: the game offers outside platforms;
+// GuestsToo: the game also offers to play as a guest.
 enum class ChannelLogin { ByItself, ThroughGame, GuestsToo };
 enum class ThirdPartyAuthorizationPurpose { RegisterOrLogin, Bind, UpdateURL };
 
-// What only the device's own system can do for the game: signing in with outside platforms, the store, notices, and
-// reports to whoever runs them. What takes time is answered through ZendraNativeCallGame, in a later frame. A desktop
-// has none of this; DesktopNative plays its part there.
+// What only the device's own system can do for the game: signing in with outside platforms, the store, notifications,
+// and reports to these platforms. Results that take time arrive through ZendraNativeCallGame::Call, in a later frame.
+// On a desktop DesktopNative simulates all this.
 class ZendraGameCallNative {
 public:
-    // ---- the channel that has brought the game to this device
+    // ---- the channel: the store or platform from which the player has the game
     static GameProto::Platform_type GetChannelID();  // the same for the whole run
     static ChannelLogin GetChannelLoginType();
     static bool UseChannelAntiAddictionAndRealName();
 
     // ---- outside accounts
-    // Ends in exactly one of ThirdpartyAuthorizeSucceed and ThirdpartyAuthorizeFailed.
+    // The answer is either ThirdpartyAuthorizeSucceed or ThirdpartyAuthorizeFailed.
     static void ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type);
     static bool CanAutoLogin(const std::string& platformUID);  // without asking the player again
     static void CreateRole(const std::string& uid, const std::string& name);
     static void Logout();
 
     // ---- the store
-    // Each of these two ends in CheckUnFinishedTickets or HasZeroUnFinishedPurchase.
+    // The answer to EnterGame and to RestorePurchase is CheckUnFinishedTickets or HasZeroUnFinishedPurchase.
     static void EnterGame(int32_t uid, int32_t level, const std::string& playerName, const std::string& serverHost,
                           const std::string& allProductIdentifier, bool isSandbox);
     static void RestorePurchase();
-    // Ends in SendVerifyDataToServerSucceed, SendVerifyDataToServerFailed or PurchaseFailed.
+    // The answer is SendVerifyDataToServerSucceed, SendVerifyDataToServerFailed or PurchaseFailed.
     static void Purchase(const std::string& ticketId, const std::string& productIdentifier,
                          const std::string& productDetailInfo);
-    static void ContinueTicket(const std::string& ticketId);  // ends in one of the first two of them
-    static void DeleteTicket(const std::string& ticketId);    // the game server is done with it
+    // Sends the receipt of a paid ticket again. The answer is SendVerifyDataToServerSucceed or ...Failed.
+    static void ContinueTicket(const std::string& ticketId);
+    static void DeleteTicket(const std::string& ticketId);  // once the game server has finished the ticket
     static bool IsRateEnabled();
     static void GoToRate();
 
     // ---- the device
-    static bool ShowNativeQuitDialog();  // false: the game has to ask by itself
-    static void AddLocalNotication(const std::string& content, int32_t seconds);  // from now
+    static bool ShowNativeQuitDialog();  // false when the game has to ask the player itself
+    static void AddLocalNotication(const std::string& content, int32_t seconds);  // seconds from now
     static void CancelLocalNotications();
     static std::string GetPushToken();
     static std::string GetCountryShortName();

@@ -47,7 +47,7 @@ void ThirdpartyAuthorizeFailed(const std::string& reason)
     S().thirdpartyFailed.Raise();
 }
 
-// The id is all that proves who signs in, so it never stands in the log.
+// The id alone proves who signs in, so it must not get into the log.
 void ThirdpartyAuthorizeSucceed(const std::string& result)
 {
     ThirdpartyAuthorizeData who;
@@ -57,7 +57,8 @@ void ThirdpartyAuthorizeSucceed(const std::string& result)
         who = {};
     }
     if (who.id.empty()) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20600011));
+        constexpr int32_t signInFailed = 20600011;
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(signInFailed));
         return ThirdpartyAuthorizeFailed("no account in the answer");
     }
     Debug::Log("第三方平台授权成功");
@@ -72,7 +73,7 @@ void NativeSwitchAccount(const std::string&)
     ZendraGameCallNative::ThirdpartyAuthorize(Purpose::RegisterOrLogin, ZendraGameCallNative::GetChannelID());
 }
 
-// ---- what is answered here
+// ---- the calls that are handled here
 
 struct Callback {
     std::string_view method;
