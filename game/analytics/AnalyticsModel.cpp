@@ -142,7 +142,8 @@ void AnalyticsModel::BuyPayTreasureChest(int32_t type, int32_t id)
     SendTreasureChest(SelfEvent::PURCHASE_CHEST_BUY, type, id);
 }
 
-// Differences are counted in sections, each named by its upper bound; 0 is the one above them all.
+// Differences in trophies are reported by sections. The event's name ends in the section's upper bound, or in 0 for a
+// difference above all bounds.
 void AnalyticsModel::PlunderMatchCupRecording(int32_t self, int32_t enemy)
 {
     static constexpr int32_t CupRecord[] = {-2500, -2000, -1500, -1000, -500, -250, -100,

@@ -24,7 +24,7 @@ public:
         int32_t type = 0;  // see ConverGameAccountTypeToAnalytics
         int32_t level = 0;
     };
-    static const std::optional<Account>& MyAccount();  // once the service has started
+    static const std::optional<Account>& MyAccount();  // empty until AnalyticsInit
 
     static void AnalyticsInit();
     static void RecordLoadCount();  // after each login
@@ -34,13 +34,13 @@ public:
     static void UserDefineEvent(SelfEvent event, std::string_view info = {});
     static void UserDefineEvent(SelfEvent event, int64_t number);
     static void UserErrorEvent(SelfEvent event, std::string_view info);
-    // Without a key the event goes out alone.
+    // With an empty key the event is sent without a value.
     static void UserRightEvent(SelfEvent event, std::string_view key, std::string_view value);
     static void UserRightEvent(std::string_view event, std::string_view key, std::string_view value);
     static void DownLoadEvent(std::string_view name, std::string_view info);
 
     static void StatisticalGuidance(int32_t guideId);
-    static void OutPutPayTreasureChest(int32_t type, int32_t id);  // only chests that are paid for
+    static void OutPutPayTreasureChest(int32_t type, int32_t id);  // ignores chests that are free
     static void BuyPayTreasureChest(int32_t type, int32_t id);
     static void PlunderMatchCupRecording(int32_t self, int32_t enemy);
 };

@@ -14,7 +14,7 @@ using engine::Settings;
 
 namespace {
 
-// In the order of AttributionEvent.
+// The service's name for an event. The file has these tokens in the order of AttributionEvent.
 const std::string& TokenOf(AttributionEvent event)
 {
     static const auto tokens = engine::FromJson<std::vector<std::string>>(

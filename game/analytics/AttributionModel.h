@@ -2,7 +2,8 @@
 #include <cstdint>
 #include <optional>
 
-// What tells an advertiser which players stay and pay. The service knows each event by a token of the build.
+// The milestones that tell an advertiser which players stay and pay. The attribution service knows each one by a token
+// from assets/config/attribution.json.
 enum class AttributionEvent {
     Chapter1Finished,
     Chapter2Finished,
@@ -35,7 +36,7 @@ enum class AttributionEvent {
 // Reports the milestones of a player to the attribution service.
 class AttributionModel {
 public:
-    static void SendAttributionEventNoRepeat(AttributionEvent event);  // once on this device, whoever plays
+    static void SendAttributionEventNoRepeat(AttributionEvent event);  // only the first time on this device
     static void SendAttributionEventRepeat(AttributionEvent event);
     static void SendPurchase(AttributionEvent event, float yuan);
     static bool CheckEventRecorded(AttributionEvent event);

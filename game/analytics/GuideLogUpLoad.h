@@ -21,17 +21,18 @@ enum class GuideLog_MapObjectType {
 };
 enum class GuideLog_TargetType { Nil, UI, Map, MapObject };
 
-// What some of the new players do on their first levels: touches, things on the map, steps of the tutorial, errors. A
-// line each, of thirteen fields. It is kept in the player's folder and never leaves this machine.
+// Logs what some new players do on their first levels: touches, changes of map objects, steps of the tutorial, errors.
+// Each entry is a line of thirteen fields. The log is kept in the player's folder and, despite the class's name, never
+// leaves this machine.
 class GuideLogUpLoad {
 public:
-    static bool IsStop();  // nothing is written of this player
+    static bool IsStop();  // whether nothing is logged for this player
     static void GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId,
                                engine::Vec2 place, const std::string& cell);
     static void GuideLogMapObjectEvent(GuideLog_MapObjectType what, const std::string& objectId);
     static void GuideLogGuideEvent(const std::string& guideId);
     static void ErrorLogGuideEvent(const std::string& errorMessage);
-    static void SaveFile();  // with each full save and each new level
+    static void SaveFile();  // called with each full save and each new level
 
-    static GuideLog_MapObjectType GetMapObjectType(int32_t action);  // of a report to the server
+    static GuideLog_MapObjectType GetMapObjectType(int32_t action);  // action: a GameProto::OBJECT_ACT_TYPE_...
 };

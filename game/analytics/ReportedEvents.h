@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-// Whom an event is meant for.
+// The service for which an event is meant.
 enum class ReportTo { Analytics, Attribution, Platform };
 
 struct ReportedEvent {
@@ -15,8 +15,8 @@ struct ReportedEvent {
     bool operator==(const ReportedEvent&) const = default;
 };
 
-// Where all ends that the game tells of its players. It stays in this process: there is no service behind it, only the
-// latest events for whoever tests or looks into the game.
+// Collects all events that the game reports about its players. No service receives them: this process keeps the latest
+// ones for tests and developers.
 class ReportedEvents {
 public:
     static constexpr size_t kept = 1000;

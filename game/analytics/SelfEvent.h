@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// What the game reports of its players. The services know each kind by the name that it has here.
+// The events that the game reports about its players. They are sent under the names that they have here.
 #define SELF_EVENTS                                                                                                    \
     VIP_LEVEL, CHANGE_AVATAR, CHANGE_FRAME, MODIFY_NAME, SPECIAL_OFFER_PRODUCE, SPECIAL_OFFER_BUY,                     \
         PURCHASE_CHEST_PRODUCE, PURCHASE_CHEST_BUY, MAP_UNLOCK, MAP_BUY, PLUNDER_COUNT, PLUNDER_WIN, PLUNDER_FAIL,     \
