@@ -26,8 +26,8 @@ FIELDS(AntiAddictionMgr, Component)
 namespace {
 
 constexpr int32_t beijing = 8 * 60;  // minutes east of UTC
-constexpr int32_t oneHours = 3600;
-// Yuan that a minor may pay, each less than that; younger ones may not pay at all.
+constexpr int32_t secondsPerHour = 3600;
+// A minor's payments must stay below these limits, in yuan. Children, who have no row, may not pay at all.
 struct Limit {
     AntiAddictionMgr::Generation generation;
     float once, inAMonth;
@@ -35,7 +35,7 @@ struct Limit {
 constexpr Limit limits[] = {{AntiAddictionMgr::Generation::Teens, 50, 200},
                             {AntiAddictionMgr::Generation::Juvenile, 100, 400}};
 
-constexpr float longestFrame = 1;  // what lasts longer was time away from the game
+constexpr float longestFrame = 1;  // seconds; a longer frame means that the game was suspended
 
 enum class Clock { None, Trial, Day };
 
@@ -45,16 +45,16 @@ struct State {
     AntiAddictionMgr::Generation generation = AntiAddictionMgr::Generation::Adults;
     bool unhealthyGameTime = false;
     bool isHoliday = false;
-    bool isSentAway = false;  // by the notice that stands there
+    bool isToldToStop = false;  // a notice has told the player to stop
 
     Clock clock = Clock::None;
-    double seconds = 0;  // of the trial, or of today; those before this start of the game too
-    int32_t recordHour = 0;
-    int64_t day = 0;  // of these seconds, as Beijing counts
+    double seconds = 0;      // played in the trial or today, including earlier starts of the game
+    int32_t recordHour = 0;  // full hours of which the player has been reminded
+    int64_t day = 0;         // the day, in Beijing, to which `seconds` belongs
 };
 PerGame<State> S;
 
-AntiAddictionMgr::Generation VerifyGeneration()
+AntiAddictionMgr::Generation GenerationByBirthday()
 {
     using enum AntiAddictionMgr::Generation;
     Date today = AntiAddictionMgr::GetBeiJingDateTime();
@@ -63,13 +63,13 @@ AntiAddictionMgr::Generation VerifyGeneration()
     return age < 8 ? Child : age < 16 ? Teens : age < 18 ? Juvenile : Adults;
 }
 
-bool VerifyTime()
+bool IsNight()
 {
     int32_t hour = AntiAddictionMgr::GetBeiJingDateTime().hour;
     return hour >= 22 || hour < 8;
 }
 
-bool VerifyDate()
+bool IsHoliday()
 {
     std::string today = FormatDate("yyyy-MM-dd", TimerMgr::GetMillisecond(), beijing);
     return std::ranges::any_of(TableDataMgr::Get<LegalHoliday>().All(),
@@ -86,7 +86,7 @@ int32_t SecondsOfToday()
 
 double TimeAllowed()
 {
-    return S().certified ? AntiAddictionMgr::MaxOnlineTime() * oneHours : AntiAddictionMgr::ExperienceTime;
+    return S().certified ? AntiAddictionMgr::MaxOnlineTime() * secondsPerHour : AntiAddictionMgr::ExperienceTime;
 }
 bool MustStop()
 {
@@ -94,12 +94,13 @@ bool MustStop()
     return isTimeOver || (S().certified && S().unhealthyGameTime);
 }
 
-// Other panels open and close, and scenes change, but whoever has to stop is told so until he does.
-void SendAway()
+// Tells the player that he has to stop or, without a proved identity, asks for it. This runs in every frame, so the
+// notice comes back when other panels or a change of scene have closed it.
+void TellToStop()
 {
     State& s = S();
-    if (UIMgr::IsOpen(UIDef::UnderageTipUI)) return;  // that one comes first
-    bool isTold = std::exchange(s.isSentAway, true);
+    if (UIMgr::IsOpen(UIDef::UnderageTipUI)) return;  // the player reads that notice first
+    bool isTold = std::exchange(s.isToldToStop, true);
     if (!isTold) AntiAddictionMgr::Save();
     if (!s.certified) return void(RealNameUICtrl::Demand());
     if (isTold && UIMgr::IsOpen(UIDef::AntiAddictionUI)) return;
@@ -111,7 +112,7 @@ void SendAway()
 
 void NoticeRead(UIBase* hidden)
 {
-    if (hidden->ObjectName() == UIDef::UnderageTipUI && AntiAddictionMgr::Minor() && MustStop()) SendAway();
+    if (hidden->ObjectName() == UIDef::UnderageTipUI && AntiAddictionMgr::Minor() && MustStop()) TellToStop();
 }
 
 }  // namespace
@@ -133,19 +134,19 @@ void AntiAddictionMgr::Created() { UIMgr::Event_UIHide().Add(this, NoticeRead); 
 void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
 {
     State& s = S();
-    bool isTiming = s.clock != Clock::None;  // the connection was lost in the middle of the game
+    bool isTiming = s.clock != Clock::None;  // a login after a lost connection, in the middle of the game
     StopTiming();
     s.certified = certified;
     s.skipCheck = skipCheck;
-    s.isSentAway = false;
+    s.isToldToStop = false;
     if (certified && UIMgr::IsOpen(UIDef::RealNameUI)) UIMgr::HideUI(UIDef::RealNameUI);
     s.generation = Generation::Adults;
     if (!certified) {
         s.seconds = MinorNotes::LoadExperienceTime();
     } else if (!skipCheck) {
-        s.generation = VerifyGeneration();
-        s.unhealthyGameTime = VerifyTime();
-        s.isHoliday = VerifyDate();
+        s.generation = GenerationByBirthday();
+        s.unhealthyGameTime = IsNight();
+        s.isHoliday = IsHoliday();
         s.seconds = SecondsOfToday();
         s.day = Today();
         if (Minor()) UIMgr::ShowUI(UIDef::UnderageTipUI);
@@ -158,7 +159,7 @@ void AntiAddictionMgr::StartTiming()
     State& s = S();
     if (s.skipCheck || (s.certified && !Minor())) return;
     s.clock = s.certified ? Clock::Day : Clock::Trial;
-    s.recordHour = int32_t(s.seconds) / oneHours;
+    s.recordHour = int32_t(s.seconds) / secondsPerHour;
 }
 
 void AntiAddictionMgr::StopTiming()
@@ -173,12 +174,12 @@ void AntiAddictionMgr::Update()
     if (s.clock == Clock::None) return;
     if (std::exchange(s.day, Today()) != Today() && s.clock == Clock::Day) {
         s.seconds = s.recordHour = 0;
-        s.isHoliday = VerifyDate();
-        s.isSentAway = false;
+        s.isHoliday = IsHoliday();
+        s.isToldToStop = false;
     }
     s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
-    if (MustStop()) return SendAway();
-    int32_t hours = int32_t(s.seconds + Time::nearly) / oneHours;
+    if (MustStop()) return TellToStop();
+    int32_t hours = int32_t(s.seconds + Time::nearly) / secondsPerHour;
     if (hours <= s.recordHour) return;
     s.recordHour = hours;
     Save();
@@ -210,18 +211,19 @@ bool AntiAddictionMgr::CheckPurchaseAmount(float price)
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(why));
         return false;
     };
+    constexpr int32_t tooYoungToBuy = 30900120, tooMuchAtOnce = 30900121, tooMuchInAMonth = 30900122;
     const Limit* limit = std::ranges::find(limits, GetGeneration(), &Limit::generation);
-    if (limit == std::end(limits)) return refuse(30900120);
-    if (price >= limit->once) return refuse(30900121);
+    if (limit == std::end(limits)) return refuse(tooYoungToBuy);
+    if (price >= limit->once) return refuse(tooMuchAtOnce);
     float month = price + float(LoginUIModel::UserAccount().MothlyRecharge);
-    return month < limit->inAMonth || refuse(30900122);
+    return month < limit->inAMonth || refuse(tooMuchInAMonth);
 }
 
 // ---- what identifies a person
 
 bool AntiAddictionMgr::VerifyBirthday(std::string_view birthday) { return ReadDate("yyyyMMdd", birthday).has_value(); }
 
-// Area, birthday, number of the day, and a check character over them all.
+// The 18 characters are an area, a birthday, a number for people born that day, and a check character.
 bool AntiAddictionMgr::VerifyIDCard(std::string_view number)
 {
     constexpr int32_t weights[] = {7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2};

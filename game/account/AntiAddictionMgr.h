@@ -5,13 +5,14 @@
 #include "engine/core/Date.h"
 #include "engine/scene/Component.h"
 
-// Keeps the rules for minors: who has not proved their identity plays for a trial time only, and minors play neither at
-// night nor longer than a part of each day. Days and nights are Beijing's, by the server's clock.
+// Enforces the rules for minors. A player who has not proved his identity may play for a trial time only. Minors may
+// play neither at night nor for longer than some hours a day. Days and nights are those of Beijing, by the server's
+// clock.
 class AntiAddictionMgr : public engine::Component {
 public:
     enum class Generation { Child, Teens, Juvenile, Adults };  // from 0, 8, 16 and 18 years on
 
-    static constexpr int32_t ExperienceTime = 3600;  // seconds of trial, in all
+    static constexpr int32_t ExperienceTime = 3600;  // seconds of the trial, over all starts of the game
 
     void Bind(engine::Binder& binder) override;
     void Created() override;
@@ -19,19 +20,20 @@ public:
     void Paused(bool paused) override;
     void Quit() override;
 
-    // At every login. The rules are skipped where the store that sold the game applies them.
+    // Call it at every login. skipCheck: the store that sold the game applies the rules itself.
     static void Initialize(bool certified, bool skipCheck);
-    static void StartTiming();  // once the island stands
-    static void StopTiming();   // with the player's game
+    static void StartTiming();  // call it when the island has been loaded
+    static void StopTiming();   // call it when the player's game ends
     static void Save();
 
     static bool Certified();
     static bool SkipCheck();
     static Generation GetGeneration();
     static bool Minor();
-    static float MaxOnlineTime();  // hours of today
+    static float MaxOnlineTime();  // hours that a minor may play today
 
-    // Before each payment, in yuan. Who may not pay is told why, or asked who they are.
+    // Call it before each payment, with the price in yuan. False when the player may not pay; he is then told why, or
+    // asked to prove his identity.
     static bool CheckPurchaseAmount(float price);
 
     static bool VerifyIDCard(std::string_view number);
@@ -39,5 +41,5 @@ public:
     static bool VerifyBirthday(std::string_view birthday);  // yyyyMMdd
 
     static engine::Date GetBeiJingDateTime();
-    static std::string GetBeiJingDay();  // as it is stored
+    static std::string GetBeiJingDay();  // the day as MinorNotes stores it
 };

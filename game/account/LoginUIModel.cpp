@@ -51,11 +51,11 @@ struct State : Owner {
     ActionAfterConnected actionAfterConnectedType = ActionAfterConnected::None;
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
-    bool isRegisterLogin = false;                               // this login is a new player's
-    int32_t player = 0;                                         // who was let in last
-    int32_t unnamedUser = 0;                                    // a new one who has not chosen a name yet
-    bool isDoubted = false;                                     // that the server does not know him any more
-    std::vector<std::pair<AccountData, Login_status>> refused;  // by the server since then, and why
+    bool isRegisterLogin = false;  // this login is a new player's
+    int32_t player = 0;            // id of the player who was logged in last
+    int32_t unnamedUser = 0;       // id of a new player who has not chosen a name yet
+    bool isDoubted = false;        // the server has once denied to know the last player, and is asked again
+    std::vector<std::pair<AccountData, Login_status>> refused;  // accounts refused since the last login, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;
 
     Event<> firstLogin, registerSucceed, signedOut;
@@ -69,11 +69,12 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// An island that has waited for its connection goes on, unless the server may know another one.
+// The server has received all reports. After a short break the island on this device goes on; otherwise, or when the
+// server's copy may differ, the game is loaded.
 void AllCacheDataSended()
 {
     State& s = S();
-    if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // at the name panel
+    if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // the player is still choosing a name
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
     if (!GameMgr::IsAutoReconnecting()) return LoginUIModel::StartLoadGameData();
     UIMgr::HideUI(UIDef::AutoReconnectUI);
@@ -91,7 +92,8 @@ void AskForSaveIndex(void (*arrived)(const Login_data& reply))
                  });
 }
 
-// What the server has told beside the index is older than they are.
+// The kept reports have arrived at the server. The data that came with the save index is older than they are, so it is
+// requested again.
 void KeptChangesArrived()
 {
     auto purpose = S().actionAfterConnectedType;
@@ -110,7 +112,8 @@ void ConnectFor(ActionAfterConnected action)
     GameMgr::ConnectGameServer();
 }
 
-constexpr float tabletDiagonal = 7;  // inches
+constexpr int32_t serverIsBusy = 20400009;  // id of a text
+constexpr float tabletDiagonal = 7;         // inches
 
 Platform_type GuestType()
 {
@@ -135,7 +138,7 @@ std::string ErrorText(const Login_response& reply)
 {
     static constexpr std::pair<Login_status, int32_t> texts[] = {
         {LOGIN_STATUS_ACCOUNT_PASSWROD_ERR, Words::WrongPassword},
-        {LOGIN_STATUS_SERVER_TIMER_OUT, 20400009},
+        {LOGIN_STATUS_SERVER_TIMER_OUT, serverIsBusy},
         {LOGIN_STATUS_STRING_ERR, 20400007},
         {LOGIN_STATUS_BIND_IMFORMATION_ERR, 20500006},
         {LOGIN_STATUS_BIND_ERR, 20500007},
@@ -159,14 +162,14 @@ std::string ErrorText(const Login_response& reply)
 void ShowFailure(const std::string& text)
 {
     if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
-    S().isFirstLogin = true;  // for whoever comes next
+    S().isFirstLogin = true;  // the next player may be another one
     LoginUIModel::LeaveServer();
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("", text, LoginUIModel::LoginErrorConfirmCallback);
     }
 }
 
-// Their name stays: the server does not send it here. False when no disk holds the account.
+// The name stays, because the server does not send it with this answer. False when the account could not be stored.
 bool UpdateUserAccountInfoExceptName(const Login_response& reply)
 {
     AccountData& account = S().userAccount;
@@ -186,13 +189,13 @@ bool UpdateUserAccountInfoExceptName(const Login_response& reply)
     return isKept;
 }
 
-// The server has no such account. It may be another server than the one that made it.
+// Whether the server does not know the account. Another server may have created it.
 bool IsUnknown(Login_status refusal)
 {
     return refusal == LOGIN_STATUS_ACCOUNT_PASSWROD_ERR || refusal == LOGIN_STATUS_ERROR_ACCOUNT;
 }
 
-// It will not answer otherwise when it is asked again at once.
+// Whether the server would refuse the account again if it were asked at once.
 bool IsDecided(Login_status refusal)
 {
     return IsUnknown(refusal) || refusal == LOGIN_STATUS_ERROR_PLATFORM || refusal == LOGIN_STATUS_ERROR_STATUS;
@@ -202,21 +205,21 @@ bool WasRefused(const AccountData& account, bool (*why)(Login_status))
 {
     return std::ranges::any_of(S().refused, [&](const auto& refused) {
         const auto& [who, status] = refused;
-        // An outside account is banned whichever way it comes in.
+        // A ban of an outside account counts however the player has logged in.
         bool isBanned = status == LOGIN_STATUS_ERROR_STATUS && !account.platformUID.empty();
         bool isSame = isBanned || (account.account == who.account && account.password == who.password);
         return isSame && account.platformUID == who.platformUID && why(status);
     });
 }
 
-// Whom the server has turned down is not tried again by itself, or nobody else could play on this device.
-std::optional<AccountData> Welcome(std::optional<AccountData> account)
+// Drops an account that the server has refused: if the game went on trying it, nobody else could play on this device.
+std::optional<AccountData> UnlessRefused(std::optional<AccountData> account)
 {
     return account && WasRefused(*account, IsDecided) ? std::nullopt : std::move(account);
 }
 
-// The first guest of this device whom this server knows. Who is banned or locked out is still the one: he will be let
-// in again some day.
+// The first guest of this device whom this server knows. A guest who is banned or locked out counts too, because he may
+// be let in again one day.
 std::optional<AccountData> KnownGuest()
 {
     for (const AccountData& guest : PlayerProfile::LoadGuests()) {
@@ -238,7 +241,7 @@ void ReportRegistration(Platform_type type)
         2, [type] { AnalyticsModel::UserDefineEvent(SelfEvent::Registration_Success, Codec::ShortName(type)); });
 }
 
-// Every way in ends here.
+// The answer to every kind of login and registration.
 void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
 {
     const auto* reply = dynamic_cast<const Login_response*>(message);
@@ -249,7 +252,8 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     bool mayLogIn = s.actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount;
     bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
     if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
-        // Whom the server has let in last is asked about once more, when the player has read why.
+        // When the server does not know the player who was logged in last, it is asked once more, after the player has
+        // read the error.
         bool wasKnown = GameMgr::IsAutoReconnecting() || (s.player && s.userAccount.userID == s.player);
         bool isDoubtful = IsUnknown(reply->status()) && wasKnown && !std::exchange(s.isDoubted, true);
         if (!isDoubtful) s.refused.emplace_back(s.userAccount, reply->status());
@@ -261,7 +265,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     }
     if (!reply->user_id()) {
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
-        return ShowFailure(L10NMgr::GetText(20400009));
+        return ShowFailure(L10NMgr::GetText(serverIsBusy));
     }
     s.refused.clear();
     s.isDoubted = false;
@@ -269,10 +273,11 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
     if (isNew) {
         ReportRegistration(reply->type());
-        PlayerData::SetUserName("");  // whoever played before may have had the same one
+        PlayerData::SetUserName("");  // otherwise ModifyName would skip a name that the last player had too
         s.unnamedUser = int32_t(reply->user_id());
     } else if (!reply->is_same_equipment()) {
-        // Someone has played with this account elsewhere meanwhile, so what stands or was kept here is out of date.
+        // The account was used on another device meanwhile, so the island and the kept reports of this one are
+        // outdated.
         if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
         NetMgr::ClearAllMessages(player);
     }
@@ -280,10 +285,11 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
     if (s.isRegisterLogin && s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
-    if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // who played here before
+    if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // an earlier player's account
     bool isKept = UpdateUserAccountInfoExceptName(*reply);
-    // What a new guest plays would be lost with the program.
-    if (isGuest && s.isRegisterLogin && !isKept) return ShowFailure(L10NMgr::GetText(30700017));
+    // Without the stored account a new guest could never return to his island.
+    constexpr int32_t noRoomForAccount = 30700017;
+    if (isGuest && s.isRegisterLogin && !isKept) return ShowFailure(L10NMgr::GetText(noRoomForAccount));
     LoginUIModel::RequestMsgID();
 }
 
@@ -296,10 +302,11 @@ void SaveIndexArrived(const Login_data& reply)
         PlayerModel::ModifyName(s.userAccount.UserName, 0);
         ZendraGameCallNative::CreateRole(Format("{0}", s.userAccount.userID), s.userAccount.UserName);
         AnalyticsModel::UserDefineEvent(SelfEvent::LOADING_PANEL);
-        s.registerSucceed.Raise();  // the player looks at the name first
+        s.registerSucceed.Raise();  // the player chooses a name first
         return;
     }
-    // Nobody plays on before the kept changes have arrived: what features ask for then would be out of date.
+    // The player plays on only when the server has received all kept reports: until then features would request
+    // outdated data.
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
     if (NetMgr::IsAllCachedDataSended()) AllCacheDataSended();
 }
@@ -334,15 +341,15 @@ LoadingSliderTextType LoginUIModel::CurrentLoadingSliderTextType() { return S().
 void LoginUIModel::Initialize()
 {
     State& s = S();
-    std::optional<AccountData> outside = Welcome(PlayerProfile::LoadThirdpartyAccount());
+    std::optional<AccountData> outside = UnlessRefused(PlayerProfile::LoadThirdpartyAccount());
     if (outside && ZendraGameCallNative::CanAutoLogin(outside->platformUID)) {
         s.userAccount = *outside;
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
     bool isAnyGuest = guest && guest->IsGuest() && !guest->isTyped && !s.player;
-    if (isAnyGuest) guest = KnownGuest();  // he may be known again
-    guest = Welcome(std::move(guest));
+    if (isAnyGuest) guest = KnownGuest();  // the server may know an earlier guest again
+    guest = UnlessRefused(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
     if (s.firstLogin.Empty()) return;
@@ -393,7 +400,7 @@ void LoginUIModel::GuestAccountLogin()
     NetMgr::Send(NetAPIDef::eCTS_LOGIN_LOGIN, &event, LoginAnswered);
 }
 
-// The server makes the account when it does not know it yet.
+// The server creates the account if it does not exist yet.
 void LoginUIModel::ThirdpartyAccountLogin()
 {
     Login_event event = DescribeDevice();
@@ -411,7 +418,7 @@ void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpos
 {
     if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
     AccountData& account = S().userAccount;
-    account.account = account.password = "";  // of a guest who has turned back, and stays known
+    account.account = account.password = "";  // those of a guest, whom PlayerProfile::LoadGuests keeps
     if (!who.name.empty()) account.UserName = who.name;
     account.thirdPartyAvatar = who.url;
     account.type = type;
@@ -445,7 +452,8 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account, account);
-        AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(20500102));
+        constexpr int32_t accountIsLinked = 20500102;
+        AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(accountIsLinked));
         S().bindThirdpartySucceed.Raise(type);
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {
@@ -486,10 +494,11 @@ void LoginUIModel::StartGame()
         AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Start_Loading_BaseCamp);
         S().isRegisterLoginFirstLoadBaseCamp = true;
     }
-    // The island comes with the main screen, which stays open when the game data is loaded once more.
+    // The main screen loads the island when it opens. When the game's data is loaded again, the main screen is still
+    // open.
     if (!UIMgr::IsOpen(UIDef::MainUI)) {
         UIMgr::ShowUI(UIDef::MainUI);
-        // Whoever reads something at the title reads on, and whoever is asked whether to leave answers first.
+        // Panels that the player is reading at the title screen, or has to answer, stay in front of the main screen.
         for (std::string_view panel :
              {UIDef::InGameAnnouncementUI, UIDef::UnderageTipUI, UIDef::AntiAddictionUI, UIDef::QuitGameUI})
             if (UIMgr::IsOpen(panel)) UIMgr::ShowUI(panel);
@@ -520,10 +529,10 @@ void LoginUIModel::SignOut()
     S().signedOut.Raise();
     PlayerData::SetUserID(0);
     S().userAccount = {};
-    S().isFirstLogin = true;  // for whoever comes next
+    S().isFirstLogin = true;  // the next player may be another one
 }
 
-// ---- words
+// ---- texts
 
 std::string LoginUIModel::ErrorStatus(const Login_response& reply)
 {

@@ -9,7 +9,7 @@ namespace GameProto {
 class Login_response;
 }
 
-// What is sent once the connection stands.
+// What to send once there is a connection.
 enum class ActionAfterConnected {
     None,
     RegistGuestAccount,
@@ -34,46 +34,47 @@ enum class LoadingSliderTextType {
     LoadingGameData,
 };
 
-// Who has signed in with an outside platform.
+// The account with which the player has signed in at an outside platform.
 struct ThirdpartyAuthorizeData {
-    std::string id, url, name;  // the url leads to their picture
+    std::string id, url, name;  // url: the address of the player's picture
 };
 RECORD(ThirdpartyAuthorizeData, id, url, name)
 
-// Carries the player from an open connection to the request for their game: registers this device as a guest or logs it
-// in again, and has the server say up to which change it knows the game.
+// Logs the player in once there is a connection: registers a new guest, or logs in with a stored, typed or outside
+// account. Then it asks the server for the number of the last report that it has applied, and starts loading the game.
 class LoginUIModel {
 public:
-    static void Initialize();  // with the stored account, if there is one
+    static void Initialize();  // begins to log in with the stored account, if there is one
 
-    static void PlayAsGuest();  // the one whom this device knows, or a new one
+    static void PlayAsGuest();  // logs in the guest whom this device knows, or registers a new one
     static void LogInWith(const std::string& account, const std::string& password);
-    static void LeaveServer();  // and log in in another way
+    static void LeaveServer();  // closes the connection, so that the player can log in in another way
 
     static void RegisterGuestAccount();
     static void GuestAccountLogin();
     static void ThirdpartyAccountLogin();
     static void ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type,
                                                 const ThirdpartyAuthorizeData& who);
-    // From then on a guest can come back by that platform.
+    // Links an outside account to the guest's account. From then on the guest can log in with it.
     static void BindThirdparty(GameProto::Platform_type type, const ThirdpartyAuthorizeData& who);
-    static void RequestMsgID();  // when the rules for minors let the player in
-    static void SendRequestMsgId();
+    static void RequestMsgID();      // calls SendRequestMsgId as soon as the rules for minors let the player in
+    static void SendRequestMsgId();  // asks for the number of the last report that the server has applied
     static void StartLoadGameData();
     static void StartGame();
-    static void ReportIslandStands();  // how far a new player has come
+    static void ReportIslandStands();  // tells AnalyticsModel that a new player's island has been loaded
 
     static AccountData& UserAccount();
-    static bool IsThirdpartyAccount();  // and no guest, who would not find the way back from another device
+    static bool IsThirdpartyAccount();  // false for guests, who cannot log in from another device
     static ActionAfterConnected ActionAfterConnectedType();
     static void SetActionAfterConnectedType(ActionAfterConnected action);
-    static bool IsFirstLogin();  // until the player's island has been built
+    static bool IsFirstLogin();  // true until the player's island has been loaded
     static void SetIsFirstLogin(bool is);
 
     static void ChangeLoadingSliderTextType(LoadingSliderTextType step);
     static LoadingSliderTextType CurrentLoadingSliderTextType();
 
-    static engine::Event<>& Event_FirstLogin();  // there is no account yet: the player chooses one
+    // Raised when the game cannot log in with a stored outside account. The player may have to choose how to log in.
+    static engine::Event<>& Event_FirstLogin();
     static engine::Event<LoadingSliderTextType>& Event_ChangeLoadingSliderTextType();
     static engine::Event<int32_t>& Event_StartLoadGameData();
     static engine::Event<>& Event_RegisterSucceed();
@@ -81,9 +82,9 @@ public:
     static engine::Event<const AccountData&>& Event_GetAccountData();
     static engine::Event<GameProto::Platform_type>& Event_BindThirdpartySucceed();
 
-    static std::string ErrorStatus(const GameProto::Login_response& reply);  // as players read it
+    static std::string ErrorStatus(const GameProto::Login_response& reply);  // a text for the player
     static std::string GetRandomName();
     static void LoginErrorConfirmCallback();
 
-    static void SignOut();  // leaves the island for the title; the account stays stored
+    static void SignOut();  // returns to the title screen; the account stays stored
 };

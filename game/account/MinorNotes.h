@@ -1,11 +1,11 @@
 #pragma once
 #include "game/storage/PlayerProfile.h"
 
-// What this device remembers of a minor, under the account that logs in: how long he has played, and how often his name
-// was refused.
+// What this device stores about a minor, for the account that is logging in: how long he has played, and how often he
+// has failed to prove his identity.
 class MinorNotes : PlayerProfile {
 public:
-    static void SaveAddictedTime(int32_t seconds);  // of today in Beijing
+    static void SaveAddictedTime(int32_t seconds);  // the time played today in Beijing
     static int32_t LoadAddictedTime() { return LoadIntValue(OfAccount("Key_AddictedTime_")); }
     static void SaveAddictedDate(const std::string& value) { SaveStringValue(OfAccount("Key_AddictedDate_"), value); }
     static std::string LoadAddictedDate() { return LoadStringValue(OfAccount("Key_AddictedDate_")); }

@@ -12,24 +12,27 @@ FIELDS(AgreementUICtrl, UIBase, agreementBrief, briefTitleText, briefContentText
 
 namespace {
 
-constexpr int32_t userAgreement = 30900010, userAgreementContent = 30900011;  // texts
+// Texts.
+constexpr int32_t userAgreement = 30900010, userAgreementContent = 30900011;
 constexpr int32_t privacyPolicy = 30900006, privacyPolicyContent = 30900007;
+constexpr int32_t welcome = 30900008, pleaseReadOurAgreement = 30900009, readIt = 30900005;
+constexpr int32_t agree = 30900002, declineAndQuit = 30900003;
 
 }  // namespace
 
 void AgreementUICtrl::OnCreate()
 {
     const std::pair<Label*, int32_t> words[] = {
-        {briefTitleText, 30900008},
-        {briefContentText, 30900009},
-        {viewUserAgreementText, 30900005},
-        {viewPrivacyAgreementText, 30900005},
+        {briefTitleText, welcome},
+        {briefContentText, pleaseReadOurAgreement},
+        {viewUserAgreementText, readIt},
+        {viewPrivacyAgreementText, readIt},
         {viewUserAgreementButtonText, userAgreement},
         {viewPrivacyAgreementButtonText, privacyPolicy},
-        {briefRefuseButtonText, 30900003},
-        {detailRefuseButtonText, 30900003},
-        {briefAgreeButtonText, 30900002},
-        {detailAgreeButtonText, 30900002},
+        {briefRefuseButtonText, declineAndQuit},
+        {detailRefuseButtonText, declineAndQuit},
+        {briefAgreeButtonText, agree},
+        {detailAgreeButtonText, agree},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 

@@ -2,7 +2,7 @@
 #include "game/ui/UIBase.h"
 
 // Asks a new player for consent to the user agreement and the privacy policy, and shows both in full. Consent holds for
-// every account on the device; who refuses leaves the game.
+// every account on the device. If the player refuses, the game quits.
 class AgreementUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

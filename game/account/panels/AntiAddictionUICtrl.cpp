@@ -21,17 +21,20 @@ void AntiAddictionUICtrl::OnShow()
 
 void AntiAddictionUICtrl::ShowOnlineTime(int32_t hours, Callback confirmed)
 {
-    Tell(Format(L10NMgr::GetText(30900117), hours), std::move(confirmed));
+    constexpr int32_t rememberToRest = 30900117;
+    Tell(Format(L10NMgr::GetText(rememberToRest), hours), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::ShowOfflineTime(float hours, Callback confirmed)
 {
-    Tell(Format(L10NMgr::GetText(30900118), hours), std::move(confirmed));
+    constexpr int32_t enoughForToday = 30900118;
+    Tell(Format(L10NMgr::GetText(enoughForToday), hours), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::ShowUnhealthyGameTime(Callback confirmed)
 {
-    Tell(L10NMgr::GetText(30900119), std::move(confirmed));
+    constexpr int32_t closedAtNight = 30900119;
+    Tell(L10NMgr::GetText(closedAtNight), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::Tell(const std::string& text, Callback confirmed)

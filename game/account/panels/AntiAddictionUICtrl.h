@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Reminds a minor of the time, or tells that it is over for today.
+// Tells a minor how long he has played today, or that he has to stop.
 class AntiAddictionUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -23,7 +23,7 @@ void FirstLoginUI::Created()
     });
 }
 
-// Whoever looks at the game for a store may have no account anywhere, or one that we gave them.
+// People who review the game for a store may have no outside account, or one of ours with a name and password.
 void FirstLoginUI::Enabled()
 {
     bool isReview = GameControl::RedirectToReview();

@@ -3,8 +3,8 @@
 
 class SignInButtons;
 
-// Asks who is there, when the game does not know or the last player has signed out: a guest, or somebody whom an
-// outside platform knows.
+// Asks the player how to log in, when no account is stored or the last player has signed out: as a guest, or with an
+// account of an outside platform.
 class FirstLoginUI : public Component {
 public:
     void Bind(Binder& binder) override;

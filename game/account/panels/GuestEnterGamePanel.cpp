@@ -16,11 +16,13 @@ FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, nameTex
 
 void GuestEnterGamePanel::Created()
 {
-    nameText->SetText(L10NMgr::GetText(20200003));
-    startText->SetText(L10NMgr::GetText(20200004));
+    constexpr int32_t nameLabel = 20200003, beginLabel = 20200004;
+    nameText->SetText(L10NMgr::GetText(nameLabel));
+    startText->SetText(L10NMgr::GetText(beginLabel));
     inputName->placeholder = L10NMgr::GetText(Words::ChooseAName);
     randomNameBtn->click.Add(this, [this] { Propose(LoginUIModel::GetRandomName()); });
-    // Whoever wants a name of his own finds an empty line; whoever thinks better of it keeps the one proposed.
+    // A tap empties the field, so that the player can type a name of his own. If he leaves it empty, the proposed name
+    // returns.
     inputName->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) {
         if (inputName->Text() == proposed) inputName->SetText("");
     });
@@ -51,7 +53,8 @@ void GuestEnterGamePanel::Propose(const std::string& name)
 void GuestEnterGamePanel::OnStartBtnClick()
 {
     const std::string name(engine::text::Trim(inputName->Text()));
-    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
+    constexpr int32_t enterANameFirst = 20200005;
+    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(enterANameFirst));
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }

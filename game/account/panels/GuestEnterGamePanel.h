@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Asks a new player for a name, with one already thought up.
+// Asks a new player for a name, and proposes one.
 class GuestEnterGamePanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,7 +20,7 @@ private:
     Label* nameText = nullptr;
     Label* startText = nullptr;
     InputField* inputName = nullptr;
-    Node* accountInfo = nullptr;  // for whoever looks at the game for a store
+    Node* accountInfo = nullptr;  // shown only to people who review the game for a store
     Label* accountValue = nullptr;
     Label* passwordValueText = nullptr;
 

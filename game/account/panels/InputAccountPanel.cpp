@@ -22,7 +22,8 @@ void InputAccountPanel::Enabled()
 void InputAccountPanel::OnLoginBtnClick()
 {
     const std::string &account = accountField->Text(), &password = passwordField->Text();
-    if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20400011));
+    constexpr int32_t fillInBothFields = 20400011;
+    if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(fillInBothFields));
     if ((account + password).find(' ') != std::string::npos) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::WrongPassword));
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Takes the name and password of an account that the server has made.
+// Lets the player log in with the name and password of an account that the server has created.
 class InputAccountPanel : public Component {
 public:
     void Bind(Binder& binder) override;

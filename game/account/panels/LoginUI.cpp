@@ -26,11 +26,12 @@ namespace {
 
 using Step = LoadingSliderTextType;
 
+// A step of the loading, and its part of the bar.
 struct Section {
     Step step;
     int32_t text;
-    float start, width;  // of the bar
-    bool creeps;         // nobody tells how far it is
+    float start, width;  // the whole bar is 1 wide
+    bool creeps;         // the progress of the step is unknown, so the bar grows steadily
 };
 constexpr Section sections[] = {
     {Step::RequestVersionControl, 20000001, 0, 0.05f, true},
@@ -46,9 +47,9 @@ constexpr Section sections[] = {
     {Step::LoadingGameData, 20000034, 0.65f, 0.35f, false},
 };
 
-constexpr int32_t firstHint = 20000101, hints = 10;  // texts to pass the time
+constexpr int32_t firstHint = 20000101, hints = 10;  // the hints are ten texts that follow each other
 
-// Who the player is: then the game has no questions of its own.
+// Whether the channel itself asks the player how to log in, so that the game need not ask.
 bool ChannelAsks()
 {
     return ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::ByItself &&
@@ -101,7 +102,7 @@ void LoginUI::ShowOnly(const Component* panel)
     for (const Component* one : all) one->node->SetActive(one == panel);
 }
 
-// A guest whom the device knows is on the way to the island already.
+// Does nothing when there is an account already: the game is logging it in.
 void LoginUI::AskWhoIsThere()
 {
     if (!LoginUIModel::UserAccount().account.empty()) return;
@@ -119,7 +120,8 @@ void LoginUI::OfferSignIn()
 
 void LoginUI::AnnounceButtonOnClick()
 {
-    if (!AnnouncementModel::HasAnnouncement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200007));
+    constexpr int32_t noNewsToday = 20200007;
+    if (!AnnouncementModel::HasAnnouncement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noNewsToday));
     UIMgr::ShowUI(UIDef::InGameAnnouncementUI);
 }
 
@@ -127,9 +129,9 @@ void LoginUI::AnnounceButtonOnClick()
 
 void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
 {
-    if (!loadingSliderBreaked && !loadingSlider->node->IsActive()) {
-        loadingSliderBreaked = true;
-        breakResumeTimer = 0;
+    if (!isBarGrowingBack && !loadingSlider->node->IsActive()) {
+        isBarGrowingBack = true;
+        growBackTimer = 0;
     }
     ShowOnly(loadingSlider);
     fakeLoadingTimer = 0;
@@ -140,9 +142,9 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
 
 void LoginUI::Update()
 {
-    if (loadingSliderBreaked) {
-        breakResumeTimer += Time::Delta();
-        loadingSliderBreaked = breakResumeTimer <= LOADING_BREAK_RESUME_DURATION;
+    if (isBarGrowingBack) {
+        growBackTimer += Time::Delta();
+        isBarGrowingBack = growBackTimer <= LOADING_BREAK_RESUME_DURATION;
     }
     if (fakeLoadingTimer >= FAKE_LOADING_MAX_TIME) return;
     fakeLoadingTimer += Time::Delta();
@@ -159,7 +161,9 @@ void LoginUI::Downloading(int32_t current, int32_t total, const std::string& fil
 {
     if (LoginUIModel::CurrentLoadingSliderTextType() != Step::DownloadingHotPatch) return;
     ShowProgress((float(current) + float(percent) / 100) / float(total));
-    loadingText->SetText(Format(L10NMgr::GetText(20000017), current, total) + Format("\n{0}:{1:D2}%", file, percent));
+    constexpr int32_t downloading = 20000017;
+    loadingText->SetText(Format(L10NMgr::GetText(downloading), current, total) +
+                         Format("\n{0}:{1:D2}%", file, percent));
 }
 
 void LoginUI::ShowProgress(float partOfStep)
@@ -167,6 +171,6 @@ void LoginUI::ShowProgress(float partOfStep)
     const Section* section = CurrentSection();
     if (!section) return;
     float value = section->start + partOfStep * section->width;
-    if (loadingSliderBreaked) value *= std::min(breakResumeTimer / LOADING_BREAK_RESUME_DURATION, 1.f);
+    if (isBarGrowingBack) value *= std::min(growBackTimer / LOADING_BREAK_RESUME_DURATION, 1.f);
     loadingSlider->SetValue(value);
 }

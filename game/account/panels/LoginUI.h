@@ -7,7 +7,8 @@ class GuestEnterGamePanel;
 class InputAccountPanel;
 class TipLoginPanel;
 
-// The title, and the way to the island: a bar that names each step, and the questions that only the player can answer.
+// The title screen. It asks the player how to log in and for his name, and shows a loading bar until the island is
+// there.
 class LoginUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -17,8 +18,10 @@ public:
 
     void ChangeLoadingSliderText(LoadingSliderTextType step);
 
-    static constexpr float FAKE_LOADING_MAX_TIME = 1;          // over which the bar creeps through a silent step
-    static constexpr float LOADING_BREAK_RESUME_DURATION = 1;  // over which it grows back after it was hidden
+    // Seconds in which the bar grows steadily through a step whose progress is unknown.
+    static constexpr float FAKE_LOADING_MAX_TIME = 1;
+    // Seconds in which the bar grows back to its value after it was hidden.
+    static constexpr float LOADING_BREAK_RESUME_DURATION = 1;
 
 private:
     void ShowOnly(const Component* panel);
@@ -29,7 +32,7 @@ private:
     void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowProgress(float partOfStep);
 
-    // One of these is shown at a time, or none.
+    // At most one of the first five is shown at a time.
     FirstLoginUI* firstloginPanel = nullptr;
     InputAccountPanel* inputAccountPanel = nullptr;
     GuestEnterGamePanel* guestEnterGamePanel = nullptr;
@@ -40,6 +43,6 @@ private:
     Button* announceButton = nullptr;
 
     float fakeLoadingTimer = FAKE_LOADING_MAX_TIME;
-    bool loadingSliderBreaked = false;
-    float breakResumeTimer = 0;
+    bool isBarGrowingBack = false;
+    float growBackTimer = 0;
 };

@@ -28,8 +28,9 @@ int32_t FailuresOfToday()
 
 void RealNameUICtrl::OnCreate()
 {
-    nameInput->placeholder = L10NMgr::GetText(30900108);
-    idCardInput->placeholder = L10NMgr::GetText(30900109);
+    constexpr int32_t asOnYourCard = 30900108, eighteenCharacters = 30900109;
+    nameInput->placeholder = L10NMgr::GetText(asOnYourCard);
+    idCardInput->placeholder = L10NMgr::GetText(eighteenCharacters);
     idCardInput->filter = [](const std::string&, size_t, char32_t letter) { return letter == 'x' ? U'X' : letter; };
     comfirmButton->click.Add(this, &RealNameUICtrl::Confirm);
     closeButton->click.Add(this, [this] {
@@ -60,14 +61,15 @@ void RealNameUICtrl::SetCanBeClosed(bool can) { closeButton->node->SetActive(can
 
 void RealNameUICtrl::Confirm()
 {
+    constexpr int32_t triedTooOften = 30900110, typeYourNumber = 30900111, typeYourName = 30900112;
     if (verification.IsUnderWay()) return;
     const std::string& idCard = idCardInput->Text();
     if (FailuresOfToday() >= Max_Verify_Count) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900110));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(triedTooOften));
     }
-    if (!AntiAddictionMgr::VerifyIDCard(idCard)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900111));
+    if (!AntiAddictionMgr::VerifyIDCard(idCard)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(typeYourNumber));
     if (!AntiAddictionMgr::VerifyName(nameInput->Text())) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900112));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(typeYourName));
     }
     Id_card_cert_event event;
     event.set_id_card(idCard);
@@ -81,6 +83,7 @@ void RealNameUICtrl::Confirm()
 
 void RealNameUICtrl::Answered(const Id_card_cert_response& reply, const std::string& idCard)
 {
+    constexpr int32_t tryAgainLater = 30900113, pleaseWriteToUs = 30900114, ageIsConfirmed = 30900115;
     switch (reply.status()) {
         case ID_CARD_CERT_STATUS_NIL:
         case ID_CARD_CERT_STATUS_NAME_EMPTY:
@@ -91,17 +94,17 @@ void RealNameUICtrl::Answered(const Id_card_cert_response& reply, const std::str
         case ID_CARD_CERT_STATUS_DATA_MISMATCHING:
             return CountFailure();
         case ID_CARD_CERT_STATUS_SYSTEM_ERROR:
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900113));
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tryAgainLater));
         case ID_CARD_CERT_STATUS_ERROR:
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900114));
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(pleaseWriteToUs));
         case ID_CARD_CERT_STATUS_SUCCESS:
             break;
         default:
             return;
     }
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900115));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(ageIsConfirmed));
     LoginUIModel::UserAccount().Birthday = idCard.substr(6, 8);
-    AntiAddictionMgr::Initialize(true, false);  // which puts the form away
+    AntiAddictionMgr::Initialize(true, false);  // also closes this panel
     if (auto call = std::exchange(confirmCallBack, nullptr)) call();
 }
 
@@ -112,5 +115,6 @@ void RealNameUICtrl::CountFailure()
     MinorNotes::SaveRealNameDate(AntiAddictionMgr::GetBeiJingDay());
     idCardInput->SetText("");
     nameInput->SetText("");
-    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30900116), Max_Verify_Count - failures));
+    constexpr int32_t notConfirmed = 30900116;
+    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(notConfirmed), Max_Verify_Count - failures));
 }

@@ -6,14 +6,16 @@ namespace GameProto {
 class Id_card_cert_response;
 }
 
-// Has the server check the player's name and identity number, a few times a day.
+// Lets the server check the player's name and identity number. After three failures the player has to wait until
+// tomorrow.
 class RealNameUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    // Without a close button: the game goes on only with an identity. What is written on an open form stays there.
+    // Opens the panel without a close button, for when the player has to prove his identity to play on. If the panel is
+    // open already, what he has typed stays.
     static RealNameUICtrl* Demand();
 
     void SetCerifySuccessCallback(std::function<void()> action) { confirmCallBack = std::move(action); }

@@ -28,7 +28,8 @@ void ThirdpartyButton::Show(Platform_type platform)
 {
     bool isApple = platform == PLATFORM_TYPE_APPLE, isQQ = platform == PLATFORM_TYPE_MYAPP_QQ;
     buttonIcon->sprite = UISpriteAtlasMgr::LoadSprite(isApple ? "icon_apple" : isQQ ? "icon_qq" : "icon_wechat");
-    buttonText->SetText(L10NMgr::GetText(isApple ? 20300103 : isQQ ? 20300102 : 20300101));
+    constexpr int32_t wechat = 20300101, qq = 20300102, apple = 20300103;
+    buttonText->SetText(L10NMgr::GetText(isApple ? apple : isQQ ? qq : wechat));
 }
 
 void SignInButtons::Created()

@@ -19,8 +19,8 @@ private:
     Label* buttonText = nullptr;
 };
 
-// One button for each outside platform that players of this device sign in with. The template may put others before
-// them.
+// A button for each outside platform with which players can sign in on this device. The template may put other buttons
+// before them.
 class SignInButtons : public engine::Layout {
 public:
     void Bind(Binder& binder) override;

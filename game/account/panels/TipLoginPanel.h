@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Invites to sign in where the channel that sold the game asks all further questions.
+// Invites the player to sign in, for channels that ask the player themselves how to log in.
 class TipLoginPanel : public Component {
 public:
     void Bind(Binder& binder) override;
