@@ -50,7 +50,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
     }
 }
 
-// On the side of the shooter that looks at the target, now a little higher and now lower.
+// A start on the side of the shooter that faces the target, each time at a slightly different height.
 Vec3 BulletBase::StartAround(const MapObject& shooter, Vec2 target) const
 {
     Vec3 middle = shooter.body.HitPosition();
@@ -89,7 +89,7 @@ void BulletBase::BulletMove()
     if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
 }
 
-// Their pictures look to the left; those from the sky look down.
+// Turns the shot towards its target. Pictures of shots point to the left, those of shots from the sky point down.
 void BulletBase::Turn(Vec2 target)
 {
     Vec2 way = target - node->WorldPosition().XY();

@@ -5,18 +5,19 @@
 #include "engine/Names.h"
 #include "game/map/fights/BulletData.h"
 
-// A shot on its way. It follows its victim wherever that goes, and hits it in the frame after it has arrived.
+// A shot on its way. It follows its victim, and hits it in the frame after it has arrived.
 class BulletBase : public Component {
 public:
-    void SetBulletData(const BulletData& shot);  // places it, and off it flies
+    void SetBulletData(const BulletData& shot);  // puts the shot at its start, from where it flies by itself
     void SetBulletOrder(std::string_view layer, int32_t order);
     const BulletData& Data() const { return *data; }
 
     void Bind(Binder& binder) override;
     void Update() override;
 
-    // Where it comes from: 1 the shooter, turned towards the victim; 2 the shooter's middle, with its child "effect"
-    // at the victim; 3 the shooter, upright; 4 the sky over the victim.
+    // Where the shot starts, as its template says. 1: beside the shooter, turned towards the victim. 2: in the middle
+    // of the shooter, while its child "effect" shows at the victim. 3: beside the shooter, upright. 4: in the sky above
+    // the victim.
     int flight = 1;
 
 private:
@@ -25,5 +26,5 @@ private:
     Vec3 StartAround(const MapObject& shooter, Vec2 target) const;
 
     std::optional<BulletData> data;
-    float aside = 0;  // so that not all of them hit the same spot
+    float aside = 0;  // offset of "effect" from the victim's middle, so that not all shots hit the same spot
 };

@@ -7,7 +7,7 @@ class MapObject;
 struct BulletInfoData;
 enum class RestraintRelationship;
 
-// What one shot will do. That is settled when it is fired, whatever becomes of who fired it.
+// What one shot will do to its victim. It is settled when the shot is fired, whatever happens to the attacker later.
 struct BulletData {
     BulletData(const MapObject& attacker, MapObject& victim, const BulletInfoData& info);
 
@@ -15,8 +15,8 @@ struct BulletData {
     const BulletInfoData* info;
     float speed;
     int32_t mainDamage;
-    int32_t restraintDamage = 0;           // more, for a kind that is stronger than the victim's
-    RestraintRelationship relationship{};  // of the shooter's kind to the victim's, where sides are staged
+    int32_t restraintDamage = 0;           // extra damage when the attacker's kind beats the victim's
+    RestraintRelationship relationship{};  // of the two kinds; None outside raids and wars
     bool isFromMonster;
 
     int32_t TotalDamage() const { return mainDamage + restraintDamage; }

@@ -5,23 +5,25 @@ class MapObject;
 
 enum class FightingCamp { None, PlayerCamp, EnemyCamp };
 
-// What a raid or a war lays down for those who take part in it. Whoever stages it lets MapObject::fight point to his
-// rules; all others on the map fight, rest and die as the land they stand on has it.
+// The rules that a raid or a war sets for its fighters, whose MapObject::fight points to them. All other monsters
+// follow the usual rules of the map.
 class Fight {
 public:
     struct Bonus {
-        float share = 0;       // more of what a shot does anyway
-        int32_t addition = 0;  // with each attack, divided among its shots
+        float share = 0;       // added to each shot, as a part of its damage: 0.1 for 10 %
+        int32_t addition = 0;  // added to each attack, in points, and divided among its shots
     };
 
     virtual ~Fight() = default;
 
-    virtual bool IsOn() const = 0;   // before and after it nobody strikes, and nobody is hurt
-    virtual bool Walks() const = 0;  // or they shoot from where they stand, however far it is
+    virtual bool IsOn() const = 0;   // before and after the fight nobody attacks and nobody is hurt
+    virtual bool Walks() const = 0;  // if not, fighters shoot from where they stand, at any distance
     virtual FightingCamp CampOf(const MapObject& fighter) const = 0;
     virtual Bonus BonusOf(const MapObject& fighter) const = 0;
-    virtual void Idle(MapObject& fighter) = 0;  // in each frame: it chooses what to do next, or waits
-    // It has harvested, and what it got is not for the land it stands on.
+    // Called in each frame for an idle fighter: decides what the fighter does next, or lets it wait.
+    virtual void Idle(MapObject& fighter) = 0;
+    // The fighter has harvested. The yield does not appear on the map: this decides what becomes of it.
     virtual void Collected(MapObject& fighter, MapObject& source) = 0;
-    virtual void Died(MapObject& fighter) = 0;  // after its last animation, instead of loot and removal
+    // Called after the fighter's death animation. It leaves no loot and is not removed from the map.
+    virtual void Died(MapObject& fighter) = 0;
 };

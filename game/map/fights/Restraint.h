@@ -3,13 +3,13 @@
 
 enum class MonsterType : int32_t;
 
-// Whose kind beats whose, seen from the attacker.
+// Whether the attacker's kind beats the victim's (Restraint) or is beaten by it (Berestraint).
 enum class RestraintRelationship { None, Restraint, Berestraint };
 
 // Each kind of fighter beats one other.
 class Restraint {
 public:
-    // By the ids of monsters or bosses.
+    // The ids are those of monsters or bosses.
     static RestraintRelationship GetRestraintRelationship(int32_t attacker, int32_t destruct);
-    static MonsterType GetRestraintType(MonsterType type);  // the one that beats it
+    static MonsterType GetRestraintType(MonsterType type);  // the type that beats this one
 };
