@@ -14,7 +14,7 @@ using engine::Ref;
 
 namespace {
 
-// Whether an object starts a group at all.
+// Whether a group can form around this object at all.
 bool MayStart(const MapObject& object)
 {
     if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
@@ -23,15 +23,16 @@ bool MayStart(const MapObject& object)
            !MergeMgr::IsLevelMax(object.Id()) && object.ObjectType() != MapObject::OBJECT_TYPE_TROPHY_BALL;
 }
 
-bool MayJoin(const MapObject& object, const MapObject& ori)
+bool MayJoin(const MapObject& object, const MapObject& first)
 {
     if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
     if (object.IsFoughtOver()) return false;
     if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL) return false;
-    return MergeMgr::CanMerge(&ori, &object) && MergeMgr::CanMerge(ori.Id(), object.Id());
+    return MergeMgr::CanMerge(&first, &object) && MergeMgr::CanMerge(first.Id(), object.Id());
 }
 
-// Nothing can be put down on its twin on dead land. It comes to rest beside it, and there they merge.
+// The cell where the members come together. An object cannot be put down on one of its kind that stands on dead land:
+// it comes to rest beside that one, and they merge there.
 MapGrid* PlaceOfMerge(const MapObject& object, MapGrid* below)
 {
     const MapObject* twin = below->entity.Get();
@@ -59,9 +60,9 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
     std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(group.target->point, object.Area());
     if (MergeMgr::CoverAreaNotValid(footprint)) return {};
     group.members.push_back(&object);
-    group.FourDirFindTile(footprint, object, {});
+    group.AddNeighbours(footprint, object, {});
     if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
-    // The nearest free place may be far from the twin, among others like it.
+    // The nearest free place may be far from the covered object and beside others of its kind. Those must not merge.
     if (MergeMgr::IsOverlappingMerge() && group.target != grid && !group.Has(grid->entity.Get())) return {};
 
     for (const MapGrid* cell : footprint) {
@@ -74,7 +75,7 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
     return group;
 }
 
-// Free things group by their distance to the one that is dragged, not to one another.
+// Free objects join by their distance to the dragged one, not to each other.
 std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object, MapGrid* grid)
 {
     MergeGroup group;
@@ -98,16 +99,17 @@ std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object, MapGrid* grid)
 }
 
 std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>& made,
-                                               const std::vector<MapGrid*>& lastMoveGridList)
+                                               const std::vector<MapGrid*>& usedCells)
 {
     MergeGroup group;
     const MapObject& first = *made.front();
-    // Leftovers of its own chain go along and gain by it. Whatever else the merge gave would be lost.
+    // Leftovers of the merge join too, and rise by more than one level. Objects of other types that the merge gave must
+    // not join: they would be lost.
     std::ranges::copy_if(made, std::back_inserter(group.members), [&first](const Ref<MapObject>& one) {
         return one && one->ObjectType() == first.ObjectType() && one->Level() <= first.Level();
     });
     size_t own = group.members.size();
-    group.FourDirFindTile(first.staticMapGridList, first, lastMoveGridList);
+    group.AddNeighbours(first.staticMapGridList, first, usedCells);
     bool forms = group.members.size() >= MergeMgr::MERGE_NEED_COUNT && group.members.size() >= own + 2;
     if (!forms) return {};
     group.target = group.members[0]->staticMapGridList[0];
@@ -116,24 +118,23 @@ std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>
 
 // ---- from neighbour to neighbour
 
-void MergeGroup::FourDirFindTile(const std::vector<MapGrid*>& grids, const MapObject& ori,
-                                 const std::vector<MapGrid*>& lastMoveGridList)
+void MergeGroup::AddNeighbours(const std::vector<MapGrid*>& cells, const MapObject& first,
+                               const std::vector<MapGrid*>& usedCells)
 {
-    for (const MapGrid* cell : grids) {
+    for (const MapGrid* cell : cells) {
         for (Point next : {cell->point.Left(), cell->point.Down(), cell->point.Right(), cell->point.Up()}) {
-            AddMapObjectToDeletList(MapCells::GetMapGridData(next), ori, lastMoveGridList);
+            AddOccupant(MapCells::GetMapGridData(next), first, usedCells);
         }
     }
 }
 
-void MergeGroup::AddMapObjectToDeletList(MapGrid* cell, const MapObject& ori,
-                                         const std::vector<MapGrid*>& lastMoveGridList)
+void MergeGroup::AddOccupant(MapGrid* cell, const MapObject& first, const std::vector<MapGrid*>& usedCells)
 {
     if (!cell || cell->Status() == MapGridState::Locked) return;
-    if (std::find(lastMoveGridList.begin(), lastMoveGridList.end(), cell) != lastMoveGridList.end()) return;
+    if (std::find(usedCells.begin(), usedCells.end(), cell) != usedCells.end()) return;
     MapObject* occupant = cell->entity.Get();
-    if (!occupant || Has(occupant) || !MayJoin(*occupant, ori)) return;
+    if (!occupant || Has(occupant) || !MayJoin(*occupant, first)) return;
     members.push_back(occupant);
     std::vector<MapGrid*> cells = occupant->staticMapGridList;
-    FourDirFindTile(cells, ori, lastMoveGridList);
+    AddNeighbours(cells, first, usedCells);
 }

@@ -7,22 +7,25 @@
 class MapGrid;
 class MapObject;
 
-// Alike things that would merge around a cell or, for free ones, around the place of the one that is dragged.
+// The objects that merge when one of them is dropped at a cell. Those on cells must touch each other. Free objects,
+// such as monsters, must be near the dragged one.
 struct MergeGroup {
-    std::vector<engine::Ref<MapObject>> members;   // the dragged one first
-    std::vector<engine::Ref<MapObject>> inTheWay;  // what stands where the dragged one would, and is none of them
-    MapGrid* target = nullptr;                     // where they come together
+    std::vector<engine::Ref<MapObject>> members;   // the dragged object first
+    std::vector<engine::Ref<MapObject>> inTheWay;  // other objects on the cells that the dragged one would cover
+    MapGrid* target = nullptr;                     // where the members come together
 
-    // Looks only; nothing on the map changes. Nothing when no group forms.
+    // Only searches, and changes nothing on the map. Empty when no group forms.
     static std::optional<MergeGroup> Find(MapObject& object, MapGrid* grid);
-    // The group of something a merge has just made: those around it, but none on the cells of that merge.
+    // The next group of a chain: what a merge has just made, together with its neighbours. Objects on `usedCells`, the
+    // cells of that merge, do not join.
     static std::optional<MergeGroup> FindNext(const std::vector<engine::Ref<MapObject>>& made,
-                                              const std::vector<MapGrid*>& lastMoveGridList);
+                                              const std::vector<MapGrid*>& usedCells);
 
 private:
     static std::optional<MergeGroup> FindFree(MapObject& object, MapGrid* grid);
-    void FourDirFindTile(const std::vector<MapGrid*>& grids, const MapObject& ori,
-                         const std::vector<MapGrid*>& lastMoveGridList);
-    void AddMapObjectToDeletList(MapGrid* cell, const MapObject& ori, const std::vector<MapGrid*>& lastMoveGridList);
+    // Adds the objects beside these cells that can merge with `first`, then their neighbours, and so on.
+    void AddNeighbours(const std::vector<MapGrid*>& cells, const MapObject& first,
+                       const std::vector<MapGrid*>& usedCells);
+    void AddOccupant(MapGrid* cell, const MapObject& first, const std::vector<MapGrid*>& usedCells);
     bool Has(const MapObject* object) const;
 };

@@ -8,31 +8,32 @@
 class MapGrid;
 class MapObject;
 
-// Which things belong together, and how merging is set up. On the island two of its rules are the player's choice.
+// The rules of merging: which objects merge with each other, and at what distance and speed. Two of them are settings
+// that the player can change for his island.
 class MergeMgr {
 public:
-    static constexpr size_t MERGE_NEED_COUNT = 3;           // the dragged object included
-    static constexpr float FLOATING_MERGE_DISTANCE = 1.2f;  // of free objects, in world units
-    static constexpr float MOVE_RATE = 0.4f;                // how far a previewed group leans in
-    static constexpr float MOVE_OFFSET = 0.3f;              // how far what is in the way leans aside
-    static constexpr float SCALE_RATE = 1.2f;               // to which a previewed group swells
-    static constexpr float IN_SITU_MOVE_TIME = 0.5f;        // one way of that
-    static constexpr float MERGE_MOVE_TIME = 0.5f;          // until the group is together
-    static constexpr float GENERATE_MOVE_TIME = 0.2f;       // of a new object to its cell
-    static constexpr float BACK_ORIPOS_TIME = 0.2f;
+    static constexpr size_t MERGE_NEED_COUNT = 3;           // the fewest objects that merge, the dragged one included
+    static constexpr float FLOATING_MERGE_DISTANCE = 1.2f;  // how near free objects must be, in world units
+    static constexpr float MOVE_RATE = 0.4f;                // world units by which a previewed group leans in
+    static constexpr float MOVE_OFFSET = 0.3f;              // world units by which objects in the way lean aside
+    static constexpr float SCALE_RATE = 1.2f;               // size to which a previewed group swells
+    static constexpr float IN_SITU_MOVE_TIME = 0.5f;        // seconds to lean in, and again to lean back
+    static constexpr float MERGE_MOVE_TIME = 0.5f;          // seconds in which the members come together
+    static constexpr float GENERATE_MOVE_TIME = 0.2f;       // seconds in which a new object slides to its cell
+    static constexpr float BACK_ORIPOS_TIME = 0.2f;         // seconds in which objects return after a preview
     static constexpr engine::Ease MOVE_EASE = engine::Ease::OutCubic;
 
-    // A group forms only where the dragged object covers one of its kind. Never outside the island.
+    // Setting: a group forms only if the dragged object covers one of its kind. Always off outside the island.
     static bool IsOverlappingMerge();
     static void SetIsOverlappingMerge(bool on);
-    // What a merge made merges on with its neighbours. Always outside the island.
+    // Setting: what a merge has made merges on with its neighbours. Always on outside the island.
     static bool IsContinuousMerge();
     static void SetIsContinuousMerge(bool on);
 
     static bool IsObjectTypeEqual(const MapObject* ori, const MapObject* tar);
-    static bool CanMerge(int32_t entityID, int32_t checkID);  // asks the first one's rule
-    static bool CanMerge(const MapObject* ori, const MapObject* tar);
-    static bool IsLevelMax(int32_t id);  // there is nothing it could become
+    static bool CanMerge(int32_t entityID, int32_t checkID);           // by the first one's MergeEventData
+    static bool CanMerge(const MapObject* ori, const MapObject* tar);  // false if one of them had a lock that is open
+    static bool IsLevelMax(int32_t id);                                // no merge makes anything of this kind
     static bool IsExistSameTypeObject(const std::vector<MapGrid*>& grids, const MapObject* selectObj);
     static bool IsFirstClassDragonEgg(int32_t id);
 
@@ -41,7 +42,7 @@ public:
     static bool CoverAreaNotValid(const std::vector<MapGrid*>& grids);
     static bool IsCoverAreaAllCured(const MapObject& object);
 
-    static void AddScore(int32_t value);
+    static void AddScore(int32_t value);  // experience for the player
     // Leaves a combo ball from the second merge of a chain on.
     static void ShowContinuousMergeCount(int32_t count, Point point);
 };

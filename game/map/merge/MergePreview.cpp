@@ -22,11 +22,11 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t tipFrom = 6;  // smaller groups can be counted at a glance
+constexpr size_t tipFrom = 6;  // members from which on a bubble shows their number; fewer are easily counted
 
 struct State {
     MergeGroup group;
-    std::vector<Vec3> freePlaces;  // of free members, before they leaned
+    std::vector<Vec3> freePlaces;  // where free members were before they leaned in
     DragOutlines outlines;
     Ref<Node> tip;
 };
@@ -42,7 +42,8 @@ void ShowMergeTip(Vec3 place, size_t count)
     Tweens::To(s.tip->Find("bubble"), Scale, 1, 0.2f).From(0).Ease(Ease::OutBack);
 }
 
-// Its jobs end before it becomes part of something. A monster in the player's hand stays there.
+// Ends what an object does, and what monsters do at it, before it may merge. A monster that the player drags only lays
+// down what it carries.
 void ReadyMergeClearAssociation(MapObject& object)
 {
     if (object.IsMonster() && object.IsDraged()) {
@@ -68,7 +69,7 @@ void LeanIn(const MapObject& dragged)
     for (size_t i = 1; i < s.group.members.size(); i++) {
         MapObject& member = *s.group.members[i];
         if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapCells::GetWorldPosByPoint(member.StaticPos()));
-        member.animation.PutDown();  // softly to rest, whatever it did
+        member.animation.PutDown();  // softly ends its idle animation
         AnimMgr::InSituMovement(member, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
     }
     for (const Ref<MapObject>& other : s.group.inTheWay) {

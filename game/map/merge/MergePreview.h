@@ -4,13 +4,13 @@ class MapGrid;
 class MapObject;
 
 // Shows the group that would merge if the dragged object were dropped at a cell: its members lean in and swell, their
-// cells are outlined, what is in the way leans aside. There is one at a time.
+// cells are outlined, and objects in the way lean aside. There is one preview at a time.
 class MergePreview {
 public:
-    // The object's cell has changed. Tells whether a group forms there.
+    // Ends the last preview and shows the one for this cell. False when no group forms there.
     static bool Show(MapObject& object, MapGrid* grid);
-    static void CancelMoveAnimation();
+    static void CancelMoveAnimation();  // ends the preview
 
-    static void HideMergeTip();
+    static void HideMergeTip();  // the bubble with the number of members
     static void RecycleAllMergeOutLine();
 };

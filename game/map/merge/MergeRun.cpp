@@ -47,7 +47,7 @@ void NoteMiracle(int32_t id)
     if (GlobalVariable::IsMiracleItem(id)) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, id);
 }
 
-// A special ball for which there is no cell waits in a loot ball, where the player looks.
+// Puts a special ball for which there is no free cell into a loot ball in the middle of the screen.
 MapObject* FloatSpecialBall(int32_t item)
 {
     constexpr int32_t id = MapObject::OBJECT_ID_SPECIAL_BALL;
@@ -65,31 +65,31 @@ MapObject* FloatSpecialBall(int32_t item)
 
 }  // namespace
 
-void MergeRun::Start(MergeGroup group, int32_t continuousMergCount)
+void MergeRun::Start(MergeGroup group, int32_t chainCount)
 {
     MergePreview::RecycleAllMergeOutLine();
-    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group), continuousMergCount));
+    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group), chainCount));
     run->Gather();
 }
 
-MergeRun::MergeRun(MergeGroup found, int32_t continuousMergCount)
+MergeRun::MergeRun(MergeGroup found, int32_t chainCount)
     : group(std::move(found)),
       target(group.target),
       footprint(group.members[0]->Area()),
       isFree(group.members[0]->BasicData().detachGrid),
       id(group.members[0]->Id()),
-      continuousMergCount(continuousMergCount)
+      chainCount(chainCount)
 {
     for (const Ref<MapObject>& member : group.members) {
         member->isCanBeSelected = false;
         member->currentMergeState = MergeState::MergeAnimation;
         if (isFree) {
-            member->SwitchStatusToIdle();  // who joins at the last moment may be carrying something
+            member->SwitchStatusToIdle();  // a monster that joins at the last moment lays down what it carries
             member->SwitchStatus(StatusName::MergeAnimationStatus);
         }
         ObjectDrop::BeingSqueezeAwayClearAssociation(*member);
         const std::vector<MapGrid*>& cells = member->staticMapGridList;
-        lastMoveGridList.insert(lastMoveGridList.end(), cells.begin(), cells.end());
+        usedCells.insert(usedCells.end(), cells.begin(), cells.end());
     }
     for (const Ref<MapObject>& other : group.inTheWay) {
         other->isCanBeSelected = false;
@@ -105,7 +105,7 @@ void MergeRun::Gather()
                                                     [run = shared_from_this()] { run->GenerateObject(); }));
 }
 
-// ---- the members become something else
+// ---- the results take the place of the members
 
 void MergeRun::GenerateObject()
 {
@@ -114,7 +114,7 @@ void MergeRun::GenerateObject()
     std::erase_if(group.inTheWay, [](const Ref<MapObject>& one) { return !one; });
     if (group.members.empty()) return;
 
-    size_t cellsBefore = lastMoveGridList.size();
+    size_t cellsBefore = usedCells.size();
     int count = int(group.members.size());
     const MapObjectData& merged = group.members[0]->BasicData();
     bool isTotem = merged.objectType == MapObject::OBJECT_TYPE_TOTEM;
@@ -143,10 +143,10 @@ void MergeRun::GenerateObject()
     if (cured) Deeds::Tell({Deed::MergedOnDeadLand, id, cured});
     Deeds::Tell({.what = Deed::Merged, .id = id, .count = count, .place = MapCells::GetWorldPosByPoint(target->point)});
     Debug::LogFormat("参与合成: {0} x {1}", id, count);
-    if (!isFree && lastMoveGridList.size() > cellsBefore) ContinueMerge(lastMoveGridList[cellsBefore]);
+    if (!isFree && usedCells.size() > cellsBefore) ContinueMerge(usedCells[cellsBefore]);
 }
 
-// Free things that the merge does not need stay who they are.
+// Free objects that the merge does not need stay on the map unchanged.
 void MergeRun::ReleaseLeftovers(int count)
 {
     for (; count > 0; count--) {
@@ -189,7 +189,7 @@ int32_t MergeRun::DeleteObject(ObjectReport& report)
     return int32_t(cured.size());
 }
 
-// What stood under the dragged object makes room, into a loot ball if need be.
+// Objects in the way move to free cells, or into loot balls when there are none.
 void MergeRun::MoveSqueezedObject(ObjectReport& report)
 {
     std::vector<MapGrid*> covered = MapCells::GetMapGridDatas(target->point, footprint);
@@ -242,8 +242,8 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
     if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
     AnimMgr::PlayMoveAnimation(*made, MapCells::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
                                MergeMgr::GENERATE_MOVE_TIME);
-    lastMoveGridList.insert(lastMoveGridList.end(), room.begin(), room.end());
-    lastMergeGenerated.push_back(made);
+    usedCells.insert(usedCells.end(), room.begin(), room.end());
+    results.push_back(made);
     report.Add(*made);
     NoteMiracle(id);
 }
@@ -270,7 +270,7 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
     report.Add(*made);
 }
 
-// ---- and on
+// ---- the next merge of the chain
 
 void MergeRun::ContinueMerge(const MapGrid* first)
 {
@@ -280,8 +280,8 @@ void MergeRun::ContinueMerge(const MapGrid* first)
     Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
     const MapGrid* cell = MapCells::GetMapGridData(beside);
     bool isUnderClouds = cell && cell->sealLock;
-    MergeMgr::ShowContinuousMergeCount(continuousMergCount, isUnderClouds ? first->point : beside);
+    MergeMgr::ShowContinuousMergeCount(chainCount, isUnderClouds ? first->point : beside);
 
-    auto next = MergeGroup::FindNext(lastMergeGenerated, lastMoveGridList);
-    if (next) Start(std::move(*next), continuousMergCount + 1);
+    auto next = MergeGroup::FindNext(results, usedCells);
+    if (next) Start(std::move(*next), chainCount + 1);
 }

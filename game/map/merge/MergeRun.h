@@ -9,21 +9,21 @@
 #include "game/map/merge/MergeYield.h"
 #include "game/map/records/ObjectReport.h"
 
-// A merge from the moment in which it is decided until its result stands on the map, and on to the next one of the
-// chain. It keeps what it needs of its members, for these are gone before it is over.
+// Carries out a merge: the members come together, disappear and leave the results, which may start the next merge of a
+// chain. It keeps what it needs to know of the members, which are gone before it ends.
 class MergeRun : public std::enable_shared_from_this<MergeRun> {
 public:
-    // The members come together at their target, and half a second later they have become something else.
-    // Each merge that follows from it counts one more of its chain, whatever else the player merges meanwhile.
-    static void Start(MergeGroup group, int32_t continuousMergCount = 1);
+    // The results appear half a second later. `chainCount` is the place of this merge in its chain: 1 for a merge of
+    // the player's, and one more for each merge that follows from it.
+    static void Start(MergeGroup group, int32_t chainCount = 1);
 
 private:
-    MergeRun(MergeGroup group, int32_t continuousMergCount);
+    MergeRun(MergeGroup group, int32_t chainCount);
 
     void Gather();
     void GenerateObject();
     void ReleaseLeftovers(int count);
-    int32_t DeleteObject(ObjectReport& report);  // the number of cells that it cures
+    int32_t DeleteObject(ObjectReport& report);  // removes the members; returns how many cells were cured by that
     void MoveSqueezedObject(ObjectReport& report);
     void GenerateNextLevelObject(ObjectReport& report, int count);
     void Place(const MergeData& result, ObjectReport& report);
@@ -32,12 +32,12 @@ private:
 
     MergeGroup group;
     MapGrid* target;
-    Point footprint;  // of the dragged one, in cells
-    bool isFree;      // its members stand on no cells
-    int32_t id;       // whose rule decides
-    int32_t continuousMergCount;
-    std::vector<MapGrid*> lastMoveGridList;  // the members' cells, then those of what was made
-    std::vector<engine::Ref<MapObject>> lastMergeGenerated;
-    std::vector<MergeData> withoutRoom;
-    std::deque<std::string> names;  // of merged monsters, for those that they become
+    Point footprint;  // how many cells the dragged object covers along x and y
+    bool isFree;      // the members stand on no cells
+    int32_t id;       // of the dragged object, whose MergeEventData says what comes out
+    int32_t chainCount;
+    std::vector<MapGrid*> usedCells;  // the members' cells, then those of the results
+    std::vector<engine::Ref<MapObject>> results;
+    std::vector<MergeData> withoutRoom;  // results that found no free cell
+    std::deque<std::string> names;       // that the player gave merged monsters, for those that they become
 };

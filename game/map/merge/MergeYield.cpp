@@ -12,7 +12,7 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t chapterBonusRate = 30;  // in a hundred
+constexpr int32_t chapterBonusRate = 30;  // per cent
 
 // Rates count out of 10000.
 bool Hits(int32_t rate) { return rate > 0 && rate >= engine::Random::Shared().Int(0, 10000); }
@@ -61,7 +61,7 @@ std::vector<MergeData> GetMergeData(const MergeEventData& rule)
         if (bonus) results.emplace_back(bonus->id, RANDOM_ACTION_MERGE_NORMAL);
     }
     if (OnIsland() || InFestival()) {
-        // The draw is made even when nothing can come of it: the server makes the same ones.
+        // Rules without special balls draw too, so that every merge uses up one random number here.
         int32_t draw = int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE));
         if (rule.specialTriggerRate >= 1 && rule.specialTriggerRate >= draw) {
             results.emplace_back(rule.targetID, RANDOM_ACTION_MERGE_SPECIAL, rule.specialNeedDiamond);

@@ -31,11 +31,11 @@ using namespace engine;
 namespace {
 
 constexpr float moveTime = 0.3f, nudgeTime = 0.2f;
-constexpr int32_t trophyBallLimit = 103;  // of ClientValueData
+constexpr int32_t trophyBallLimit = 103;  // the row of ClientValueData with the number, see CanMakeRoom
 constexpr int32_t noRoomText = 22900028;
 
 struct State {
-    std::vector<Ref<MapObject>> nudged;  // aside, by what is dragged over them
+    std::vector<Ref<MapObject>> nudged;  // objects that lean aside for the dragged one
 };
 PerGame<State> S;
 
@@ -49,7 +49,7 @@ std::vector<MapGrid*> Footprint(const MapObject& object, const MapGrid& anchor)
     return MapCells::GetContainMapGridDatas(anchor.point, object.Area());
 }
 
-// Whatever else stands on the cells, each once; the largest first where they are to be placed.
+// The other objects on the cells, each once.
 std::vector<MapObject*> Occupants(const std::vector<MapGrid*>& cells, const MapObject& except)
 {
     std::vector<MapObject*> all;
@@ -60,14 +60,15 @@ std::vector<MapObject*> Occupants(const std::vector<MapGrid*>& cells, const MapO
     return all;
 }
 
+// The largest first, for they find room less easily.
 void SortBySize(std::vector<MapObject*>& objects)
 {
     auto size = [](const MapObject* one) { return one->Area().x + one->Area().y; };
     std::stable_sort(objects.begin(), objects.end(), [&](auto* a, auto* b) { return size(a) > size(b); });
 }
 
-// What lies under the dragged object leans a little to the left.
-void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
+// Objects below the dragged one lean a little to the left, if all of them can be pushed aside.
+void NudgeAside(const MapObject& object, const MapGrid& grid)
 {
     std::vector<MapGrid*> cells = Footprint(object, grid);
     std::vector<MapObject*> occupants = Occupants(cells, object);
@@ -85,8 +86,9 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
     }
 }
 
-// While few loot balls float about, whatever finds no room may become one. After that all others must find some.
-bool CanPushTrophyBall(const MapObject& object, const MapGrid& anchor)
+// Whether the objects below the dropped one can make room. While there are few loot balls, those without a free cell
+// may go into new ones. With more balls, all must find free cells.
+bool CanMakeRoom(const MapObject& object, const MapGrid& anchor)
 {
     int32_t allowed = ConstValueMgr::ClientValue(trophyBallLimit);
     if (int32_t(TrophyBallSpacing::AllTrophyBallList().size()) <= allowed) return true;
@@ -159,8 +161,7 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
 }
 
-void SetMapObjectEntityEnterGrid(MapObject& object, const MapGrid* targetGrid, MapGrid* lastEffectiveArea,
-                                 bool canPutInto)
+void PutDown(MapObject& object, const MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
 {
     Vec3 from = object.node->Position();
     Point before = object.StaticPos();
@@ -189,7 +190,7 @@ bool ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
     if (object.BasicData().detachGrid || !grid) return merges;
     const MapObject* covered = grid->entity.Get();
     bool isTwin = merges && covered && covered->Id() == object.Id();
-    if (!isTwin) DragTagertLeftOffset(object, *grid);
+    if (!isTwin) NudgeAside(object, *grid);
     return merges;
 }
 
@@ -224,10 +225,10 @@ bool ObjectDrop::CheckCanBePlace(const MapObject& object, Point anchor)
 void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
 {
     DragEndChangePosition();
-    if (lastEffectiveArea && !CanPushTrophyBall(object, *lastEffectiveArea)) return Refuse(object, *lastEffectiveArea);
+    if (lastEffectiveArea && !CanMakeRoom(object, *lastEffectiveArea)) return Refuse(object, *lastEffectiveArea);
     if (Merge(object, targetGrid)) return;
     SoundMgr::PlayPutDown();
-    SetMapObjectEntityEnterGrid(object, targetGrid, lastEffectiveArea, canPutInto);
+    PutDown(object, targetGrid, lastEffectiveArea, canPutInto);
 }
 
 void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(object, targetGrid, targetGrid, true); }

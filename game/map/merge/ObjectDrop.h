@@ -7,29 +7,31 @@
 class MapGrid;
 class MapObject;
 
-// What happens to the things on the map while one of them is dragged over the cells, and when it is dropped: it merges,
-// or it takes its place and pushes aside what stands there.
+// What happens to the objects on the map while one of them is dragged over cells, and when it is dropped: it merges, or
+// it takes its new place and pushes aside the objects there.
 class ObjectDrop {
 public:
-    // The cell under the dragged object has changed: to this one, and before from the last. Whether it would merge.
+    // The dragged object comes over a cell and leaves it again. The first shows what would happen if it were dropped
+    // there, and returns whether it would merge; the second ends that preview.
     static bool DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
     static void DragEndChangePosition();
 
-    // Whether it could stay there: on living land, where everything else can step aside.
+    // Whether the object could stay there: on cured land from which all other objects can be pushed aside.
     static bool CheckCanBePlace(const MapObject& object, Point anchor);
 
-    // The end of a drag over cells: the one under the finger, and the last over which the object could stay.
+    // An object on cells is dropped: `targetGrid` is the cell below the finger, and `canPutInto` says whether the
+    // object can stay there. `lastEffectiveArea` is the last cell at which it could stay.
     static void DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto);
-    static void MoveEnd(MapObject& object, MapGrid* targetGrid);  // of a move by taps
+    static void MoveEnd(MapObject& object, MapGrid* targetGrid);  // the same when the player moves it by taps
 
     // An object that was moved has come to rest: it merges with its new neighbours if it can.
     static void AnimationOverCheckMerge(MapObject& object);
     // Merges where the object would form a group; false when there is none.
     static bool Merge(MapObject& object, MapGrid* grid);
 
-    // Merges these free things, wherever they are, into the first one, and the player sees it.
+    // Merges these free objects, wherever they are, at the place of the first one, and moves the camera there.
     static void MergeFromAfar(const std::vector<engine::Ref<MapObject>>& mergeList);
 
-    static void BeingSqueezeAwayClearAssociation(MapObject& object);
-    static void ReturnToCell(MapObject& object);  // its picture goes back to where it stands
+    static void BeingSqueezeAwayClearAssociation(MapObject& object);  // monsters at work there stop
+    static void ReturnToCell(MapObject& object);                      // slides the object back to its own cells
 };
