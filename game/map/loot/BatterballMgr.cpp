@@ -22,13 +22,13 @@ FIELDS(Batterball, Speciality)
 
 namespace {
 
-constexpr int32_t baseCamp = 0;  // among the chapters
-const Vec3 withoutCell{0, 12, 0};
+constexpr int32_t baseCamp = 0;    // the island, as MapBuild::CurrentChapterIndex names it
+const Vec3 withoutCell{0, 12, 0};  // the place of balls whose record has no cell
 
 struct State {
     int32_t maxOnlyID = 1;
     Dict<int32_t, BatterballMgr::Records> batterballDic;
-    std::vector<int32_t> ballIDList;  // for two merges, for three, and so on
+    std::vector<int32_t> ballIDList;  // the ball for a chain of two merges, that for three, and so on
 };
 PerGame<State> S;
 
@@ -39,8 +39,8 @@ MapObject* PutOnMap(int32_t id, Point cell)
     return ball;
 }
 
-// At once, for what a ball has given must not come out of it again.
-void Keep()
+// Saves the balls at once. Otherwise a player who ends the game could get what a ball has given a second time.
+void Save()
 {
     if (LocalCache::HasStore()) Guard("the combo balls", TrophyBallRows::SaveBatterballData);
 }
@@ -82,14 +82,14 @@ void BatterballMgr::AddBatterBall(int32_t continuousMergeCount, Point point)
     int32_t kind = std::clamp(continuousMergeCount - 2, 0, int32_t(s.ballIDList.size()) - 1);
     MapObject* ball = PutOnMap(s.ballIDList[size_t(kind)], point);
     if (!ball) return;
-    // As it is now, with all its taps.
+    // The record of the new ball, with all its taps.
     MapObjectGameData record = DataConvert::GetMapObjectGameData(*ball);
     record.x = point.x;
     record.y = point.y;
     record.only_id = s.maxOnlyID++;
     ball->node->Get<Batterball>()->Init(record.only_id);
     s.batterballDic[MapBuild::CurrentChapterIndex()].push_back(std::move(record));
-    Keep();
+    Save();
 }
 
 void BatterballMgr::NoteTaps(int32_t id, int32_t onlyID, int32_t left)
@@ -97,14 +97,14 @@ void BatterballMgr::NoteTaps(int32_t id, int32_t onlyID, int32_t left)
     for (MapObjectGameData& ball : S().batterballDic[MapBuild::CurrentChapterIndex()]) {
         if (ball.id == id && ball.only_id == onlyID) ball.left_tap_count = left;
     }
-    Keep();
+    Save();
 }
 
 void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 {
     std::erase_if(S().batterballDic[MapBuild::CurrentChapterIndex()],
                   [&](const MapObjectGameData& one) { return one.id == id && one.only_id == onlyID; });
-    Keep();
+    Save();
 }
 
 void BatterballMgr::GenerateBatterBalls()

@@ -8,16 +8,16 @@
 class MapObject;
 class ObjectReport;
 
-// Where map objects went that the player was given. Dragons and orbs of life power need no cell and are told to the
-// server by themselves.
+// Where the delivered objects are now. Monsters and orbs of life power need no cell: they are not listed here, and the
+// server is told of them separately.
 struct Delivered {
     std::vector<MapObject*> onCells;
-    MapObject* ball = nullptr;  // a loot ball with all that found no room
+    MapObject* ball = nullptr;  // the loot ball with all objects that found no free cell, or null
 };
 
-// Every feature that gives things on the map hands them over here: each jumps to a free cell near the place or near its
-// own kind, and what finds none waits there in one loot ball. With a report, that is told in it; without one, the
-// caller has a message of his own.
+// Gives the player map objects; all features do it this way. Each object jumps to a free cell near `place` or near
+// others of its kind. Those that find no free cell go into one loot ball at `place`. The first form adds all that to
+// `report`; callers of the second one tell the server in a message of their own.
 Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectReport& report,
                   MapSearch::Near near = MapSearch::Near::Point);
 Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, MapSearch::Near near = MapSearch::Near::Point);

@@ -14,9 +14,9 @@ FIELDS(FloatingLeaf, Component)
 
 namespace {
 
-constexpr float changeTime = 2;
-constexpr float farFromView = 3;  // up or down; there it comes back
-constexpr float tiltTime = 8;     // to reach the drawn angle
+constexpr float changeTime = 2;   // seconds between two changes of height and angle
+constexpr float farFromView = 3;  // distance above or below the middle of the screen at which the object turns back
+constexpr float tiltTime = 8;     // seconds in which it would reach the drawn angle
 
 }  // namespace
 

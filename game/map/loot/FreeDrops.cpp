@@ -14,6 +14,7 @@
 
 namespace {
 
+// The bit of NonObjectData::way for the map in play.
 int32_t PlaceBit() { return OnIsland() ? 1 : InChapter() ? 2 : InFestival() ? 4 : 0; }
 
 void Roll(const MapObject& mapObject, const NonObjectData& row)

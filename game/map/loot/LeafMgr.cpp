@@ -20,10 +20,12 @@
 
 namespace {
 
-// The next wave: how fast its gifts fly, how many there are, and in seconds how far apart they come and when.
+// The next wave of a map.
 struct WindGameData {
-    float speed = 0;
-    int32_t itemOutputInterval = 0, outputCount = 0, windInterval = 0;
+    float speed = 0;                 // at which the gifts fly, in units a second
+    int32_t itemOutputInterval = 0;  // seconds between two gifts
+    int32_t outputCount = 0;         // gifts
+    int32_t windInterval = 0;        // seconds until the wave begins
 };
 
 struct State : Owner {
@@ -34,7 +36,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// What the rows of maps say of their wind.
+// The columns about wind, which the tables of chapters and of festivals have in common.
 struct WindRow {
     const OutputData& items;
     const std::vector<float>& speed;
@@ -49,7 +51,7 @@ std::optional<WindRow> WindOf(const Row* map)
                    map->windInterval};
 }
 
-// Nothing where no wind blows.
+// The wind of the map in play; empty where there is none.
 std::optional<WindRow> WindTableData()
 {
     const int32_t map = MapBuild::CurrentChapterIndex();
@@ -77,7 +79,7 @@ std::optional<WindGameData> NewWind()
 void Await(WindGameData wind);
 
 // Gifts that come while the map is paused are lost, but the wave ends in time.
-Routine GenetateItem(WindGameData wind)
+Routine SendGifts(WindGameData wind)
 {
     for (int32_t i = 0; i < wind.outputCount; i++) {
         co_await Seconds(float(wind.itemOutputInterval));
@@ -98,7 +100,7 @@ void NextWaveTimerFinish()
     WindGameData wind = s.windGameDataDict[MapBuild::CurrentChapterIndex()];
     s.windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
     Debug::LogFormat("一波飘浮物开始出现, 共{0}个，出现间隔{1}秒", wind.outputCount, wind.itemOutputInterval);
-    s.wave = s.Run(GenetateItem(wind));
+    s.wave = s.Run(SendGifts(wind));
 }
 
 void Await(WindGameData wind)
@@ -161,14 +163,14 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     const WindGameData* known = S().windGameDataDict.Find(MapBuild::CurrentChapterIndex());
     std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
     if (!wind || !WindTableData()) return;
-    // Only the island waits for its first wave.
+    // On all maps but the island the first wave comes at once.
     if (!known && !OnIsland()) wind->windInterval = 0;
     Await(*wind);
 }
 
 void LeafMgr::RemoveWindGameData()
 {
-    StopWind();  // else it would note the next wave
+    StopWind();  // first, for it writes the time left into the data
     S().windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
 }
 

@@ -1,15 +1,15 @@
 #pragma once
 #include <cstdint>
 
-// The wind, which carries a few gifts across the map from time to time. Every map has its own, and waits for the next
-// one where it stopped when it was left.
+// The wind. From time to time it brings a wave: a few gifts that fly across the map. Every map has a wind of its own,
+// and the time until its next wave stands still while the player is on another map.
 class LeafMgr {
 public:
     static void InitDataFromCache();
     static void SaveWindOutputData();
-    static void MapMgrInitializeLoadFinishHandler();  // a map stands, and may have wind
+    static void MapMgrInitializeLoadFinishHandler();  // a map has been built: starts its wind, if it has one
 
-    static void RemoveWindGameData();  // of this map
-    static void Pause();               // what would come meanwhile is lost
+    static void RemoveWindGameData();  // stops the wind of the map in play and forgets its next wave
+    static void Pause();               // gifts that would come during a pause are lost
     static void Resume();
 };

@@ -3,13 +3,14 @@
 
 class MapObject;
 
-// Things on the map that open once gems are paid for them: special balls, and some chests.
+// Objects on the map that open once the player has paid gems for them: special balls, and some chests.
 class LockedObject {
 public:
-    static bool CanPay(int32_t price);  // else the player is told
+    static bool CanPay(int32_t price);  // if not, a panel tells the player
 
-    // False when he cannot pay. `actType` tells the server what for, an AFFECT_MATERIAL_TYPE.
+    // Takes the price and opens the object; false when the player cannot pay. `actType`, an AFFECT_MATERIAL_TYPE, tells
+    // the server what the gems were paid for.
     static bool Unlock(MapObject& object, int32_t price, int32_t actType);
-    static void Open(MapObject& object);          // it has been paid for
-    static void OfferTreasure(MapObject& chest);  // asks the player, and unlocks it for the price of its taps
+    static void Open(MapObject& object);          // only opens it, for it has been paid already
+    static void OfferTreasure(MapObject& chest);  // asks the player whether to unlock the chest for its price
 };

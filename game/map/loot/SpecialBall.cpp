@@ -31,17 +31,18 @@ FIELDS(SpecialBall, Speciality, countdown, countdownText, slider)
 
 namespace {
 
-constexpr int32_t openText = 23000011;
+constexpr int32_t surpriseText = 23000011;
+constexpr const char* closedBall = "73101";  // the ball's id, which names its picture and the node that shows it
 
 }  // namespace
 
 void SpecialBall::OnTake()
 {
     specialNeedDiamondCount = 0;
-    // Raiders see neither its time nor what is in it.
+    // Raiders see neither the ball's time nor what it holds.
     countdown->SetActive(false);
     node->FindBelow("Icon")->Get<SpriteView>()->SetSprite({});
-    node->FindBelow("73101")->Get<SpriteView>()->SetSprite(Sprites::Find("73101"));
+    node->FindBelow(closedBall)->Get<SpriteView>()->SetSprite(Sprites::Find(closedBall));
     clickToCollectUI = {};
     if (specialUI) specialUI->Hide();
     specialUI = {};
@@ -76,15 +77,15 @@ void SpecialBall::SpecialInit(int32_t itemID)
     SpecialBallInit(itemID, offer->specialNeedDiamond);
 }
 
-// Before it is paid for, its time runs; afterwards it asks to be opened.
+// Shows the countdown of a ball that has not been paid for; one that has been paid for invites to open it.
 void SpecialBall::ShowItem()
 {
     auto& ball = *node->Get<MapObject>();
     bool isLocked = ball.mapObjectStatus == MAP_OBJECT_STATUS::Lock;
     countdown->SetActive(isLocked);
-    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? "73101" : "special_ball_open"));
+    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? closedBall : "special_ball_open"));
     if (isLocked || clickToCollectUI) return;
-    clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(openText), SenceTipEnum::TextAndIcon);
+    clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(surpriseText), SenceTipEnum::TextAndIcon);
 }
 
 void SpecialBall::LateUpdate()
@@ -120,14 +121,14 @@ void SpecialBall::UnlockCallback()
 void SpecialBall::Unlocked()
 {
     auto& ball = *node->Get<MapObject>();
-    ball.life.SurvivalTimeClear();  // from now on it waits for the player
+    ball.life.SurvivalTimeClear();  // a ball that has been paid for stays until the player opens it
     Deeds::Tell({Deed::TapGave, ball.Id()});
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
     AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, item ? item->objectType : 0);
     ShowItem();
 }
 
-// The ball is gone before its contents lie there.
+// Removes the ball first, so that what it held can take its cell.
 void SpecialBall::DisplaySpecialBall()
 {
     auto& ball = *node->Get<MapObject>();

@@ -9,8 +9,9 @@ class Label;
 class VeliskSlider;
 }  // namespace engine
 
-// What makes a map object a special ball: one more of what a merge has made, for gems, and only for a while. Once paid
-// for it opens at a tap. The object knows what is in it as that from which it came.
+// The component of a special ball. Some merges leave one: it holds one more of what they have made, and the player can
+// buy that for gems until the ball's time is up. Once he has paid, the ball stays, and a tap opens it. The id of what
+// it holds is MapObject::mergeOrigin.
 class SpecialBall : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;
@@ -20,9 +21,9 @@ public:
     void Restored() override;
 
     void SpecialBallInit(int32_t itemID, int32_t needDiamondCount);
-    void SpecialInit(int32_t itemID);  // saved balls: their price stands with the merges that make such an item
+    void SpecialInit(int32_t itemID);  // for saved balls: finds the price in the rule of the merge that makes the item
     void OnSpecialBallClick();
-    void Unlocked();  // it has been paid for
+    void Unlocked();  // the player has paid for the ball
 
 private:
     void ShowItem();

@@ -33,11 +33,11 @@ FIELDS(TrophyBall, Speciality)
 
 namespace {
 
-constexpr float iconTime = 3;
+constexpr float iconTime = 3;  // seconds for which each of the contents shows
 constexpr float hoverHeight = 0.12f, hoverTime = 2;
 constexpr float moveTime = 0.3f;
 
-// The special ball's life goes on where it stopped.
+// A special ball did not age in the loot ball: its time ends later by as much.
 MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
 {
     if (content.id == MapObject::OBJECT_ID_SPECIAL_BALL) {
@@ -109,7 +109,7 @@ void TrophyBall::OnTrophyBallClick()
     auto* ball = node->Get<MapObject>();
     if (!TrophyBallMgr::CheckDataValid(trophyBallData)) return MapPlacing::RemoveMapObjectEntity(*ball);
 
-    // The last come out first, so that the places of the others hold.
+    // From the last to the first, so that the indices of the others stay valid.
     std::vector<int32_t> removeObjectIndexList;
     GameProto::Update_object_event cameOut;
     cameOut.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
@@ -133,7 +133,7 @@ void TrophyBall::OnTrophyBallClick()
 bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(content.id);
-    if (!row) return false;  // a newer game's; this one keeps it
+    if (!row) return false;  // known only to a newer version of the game: it stays in the ball
     if (!row->detachGrid) return LetOutOntoCells(content, cameOut);
     if (row->objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) return true;
     MapObject* made = MapRegistry::CreateMapObject(row->id, -1);

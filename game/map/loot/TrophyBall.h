@@ -6,7 +6,7 @@ namespace GameProto {
 class Update_object_event;
 }  // namespace GameProto
 
-// What makes a map object a loot ball: it shows its contents one after the other and lets them out when it is tapped.
+// The component of a loot ball: shows the ball's contents one after the other, and lets them out at a tap.
 class TrophyBall : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;
@@ -16,7 +16,7 @@ public:
     void TrophyBallInit(const MapObjectGameData& record);
     const MapObjectGameData& Data() const { return trophyBallData; }
 
-    // Whatever finds room comes out. What does not stays, and the ball with it.
+    // Lets out all contents that find room. If some don't, they stay in the ball.
     void OnTrophyBallClick();
 
 private:
@@ -26,7 +26,7 @@ private:
     bool LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut);
     bool LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut);
 
-    MapObjectGameData trophyBallData;  // its own copy of its record
+    MapObjectGameData trophyBallData;  // a copy of the ball's record in TrophyBallMgr
     size_t displayItemIndex = 0;
     int32_t refreshItemImageTimer = 0;
 };

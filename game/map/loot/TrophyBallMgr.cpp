@@ -26,12 +26,12 @@ using Records = std::vector<MapObjectGameData>;
 
 namespace {
 
-constexpr int32_t baseCamp = 0;  // among the chapters
+constexpr int32_t baseCamp = 0;  // the island, as MapBuild::CurrentChapterIndex names it
 
 struct State {
     Records baseCampTrophyBallList;
     Dict<int32_t, Records> chapterEmptyBallDic;
-    Dict<int32_t, std::vector<Vec3>> ballPos;  // by the places of the records
+    Dict<int32_t, std::vector<Vec3>> ballPos;  // by chapter, and there in the order of the records
 };
 PerGame<State> S;
 
@@ -47,8 +47,9 @@ std::vector<int32_t> ContentIds(const MapObjectGameData& ball)
     return ids;
 }
 
-// The same things, as much gold or stone in each heap of it, and special balls that offer the same and are paid for or
-// not. Balls that are alike are as good as the same.
+// Whether two records stand for the same ball: the same contents in the same order. Heaps of gold and stone must be
+// equally large, and special balls must hold the same and both be paid for or not. If two balls are equal in this, it
+// does not matter which is which.
 bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
 {
     return a.id == b.id && std::ranges::equal(a.object_list, b.object_list, [](const auto& one, const auto& other) {
@@ -57,7 +58,7 @@ bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
            });
 }
 
-// The server does not know them, nor how far a site has been built.
+// Copies what the server does not know from the record on this device: times, and how far building sites have come.
 void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
 {
     for (size_t i = 0; i < ball.object_list.size(); i++) {
@@ -129,13 +130,13 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
 
 TrophyBallMgr::Sky TrophyBallMgr::HowFull()
 {
-    constexpr int32_t crowded = 101, full = 102;  // of ClientValueData
+    constexpr int32_t crowded = 101, full = 102;  // the rows of ClientValueData with the limits
     auto balls = int32_t(TrophyBallSpacing::AllTrophyBallList().size());
     if (balls > ConstValueMgr::ClientValue(full)) return Sky::Full;
     return balls > ConstValueMgr::ClientValue(crowded) ? Sky::Crowded : Sky::HasRoom;
 }
 
-// ---- making them
+// ---- new balls
 
 Vec3 TrophyBallMgr::PlaceInView()
 {
@@ -162,7 +163,7 @@ MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> 
     if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         return AddTrophyBallEntity(place.value_or(PlaceInView()), std::move(ball));
     }
-    // While the island is being built, some balls may float there already; theirs are the last records.
+    // While the island is being built, some balls may float there already. Their records must stay the last ones.
     Records& records = S().baseCampTrophyBallList;
     size_t floating = OnIsland() ? TrophyBallSpacing::AllTrophyBallList().size() : 0;
     records.insert(records.end() - ptrdiff_t(std::min(floating, records.size())), std::move(ball));
@@ -208,7 +209,7 @@ MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record
     return ball;
 }
 
-// ---- from one start to the next
+// ---- loading
 
 void TrophyBallMgr::InitDataFromCache()
 {
@@ -227,7 +228,7 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
     for (const GameProto::Map_object_data& ball : camp.floating()) {
         MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
         record.id = GetTrophyBallID(ContentIds(record));
-        // Here they may have stood in another order.
+        // The list on this device may have had another order.
         auto same = std::ranges::find_if(kept, [&](const auto& one) { return TrophyBallEqual(record, one); });
         if (same != kept.end()) {
             record.x = same->x;
@@ -245,7 +246,7 @@ void TrophyBallMgr::InitTrophyBalls()
     int32_t chapter = MapBuild::CurrentChapterIndex();
     if (MapBuild::IsNewMap()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
-    // Balls that the building of the map has made float already; their records are the last.
+    // Balls that were made while the map was built float there already; their records are the last ones.
     size_t floating = TrophyBallSpacing::AllTrophyBallList().size();
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];
@@ -272,7 +273,7 @@ bool TrophyBallMgr::ShouldInit(const MapObjectGameData& c)
     return !hasLived && c.shop_id < 1 && c.taskID < 1;
 }
 
-// ---- when one is opened
+// ---- opening a ball
 
 bool TrophyBallMgr::CheckDataValid(const MapObjectGameData& ball)
 {
@@ -289,7 +290,8 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObject& opened, const std::vec
     Records& records = RecordsOfThisMap();
     auto isAlike = [&](const MapObjectGameData& one) { return TrophyBallEqual(one, ball); };
     auto record = std::ranges::find_if(records, isAlike);
-    // Another one that is alike may hold more, and lies elsewhere. Balls float in the order of their records.
+    // Several records may be equal to this ball. Balls stand in the order of their records, so the right one is that
+    // with the ball's own index.
     std::vector<MapObject*> balls = TrophyBallSpacing::AllTrophyBallList();
     auto place = std::ranges::find(balls, &opened) - balls.begin();
     if (place < std::ssize(records) && isAlike(records[size_t(place)])) record = records.begin() + place;

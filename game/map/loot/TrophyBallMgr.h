@@ -16,52 +16,55 @@ class Map_object_data;
 class Update_object_event;
 }  // namespace GameProto
 
-// Loot balls: floating things that hold map objects for which there was no free cell. Whoever hands out objects puts
-// into one what finds no room. Each ball has a record, by which the server knows it too: the same contents, wherever
-// it stands in either list.
+// Loot balls float over the map and hold objects for which there was no free cell. Each ball has a record in a list of
+// its map. The server has a list of the island's balls too, perhaps in another order: the two find a ball by its
+// contents.
 class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
-    static inline const engine::Vec3 INIT_POS{2, 12, 0};  // where nothing better is known
-    static engine::Vec3 PlaceInView();                    // beside what else was given
+    static inline const engine::Vec3 INIT_POS{2, 12, 0};
+    static engine::Vec3 PlaceInView();  // a random place near the middle of the screen; INIT_POS without a camera
 
+    // The id of the ball for a rarity, for an object, and for the rarest of several objects.
     static int32_t GetTrophyBallByRarity(int32_t rarity);
     static int32_t GetTrophyBallID(int32_t entityID);
-    static int32_t GetTrophyBallID(const std::vector<int32_t>& entityIDList);  // of the rarest
+    static int32_t GetTrophyBallID(const std::vector<int32_t>& entityIDList);
     static bool IsTrophyBall(int32_t entityID);
 
-    // For the player's island, whatever map is in play: a ball before his eyes where the island stands, else one that
-    // waits there, and null.
+    // Gives the player a ball on his island, whatever map is in play. On the island it appears at once, at `place` or
+    // in view. On other maps this returns null, and the ball appears when the island is built again.
     static MapObject* BringHome(MapObjectGameData ball, std::optional<engine::Vec3> place = {});
     static MapObject* BringHome(const std::vector<int32_t>& idList, std::optional<engine::Vec3> place = {});
-    // The record of a ball with whatever may float in one: free things other than monsters may not.
+    // The record of a ball with these objects. Leaves out free objects other than monsters, which a ball cannot hold.
     static MapObjectGameData Pack(std::vector<int32_t> idList);
 
-    // On the map in play. Null when nothing of it may float in a ball.
+    // Adds a ball to the map in play. Null when a ball can hold none of the objects.
     static MapObject* AddTrophyBall(engine::Vec3 pos, std::vector<int32_t> idList);
     static MapObject* AddTrophyBall(Point point, std::vector<int32_t> idList);
-    static MapObject* AddTrophyBall(engine::Vec3 pos, const MapObject& content);  // with all that it has been through
+    static MapObject* AddTrophyBall(engine::Vec3 pos, const MapObject& content);  // the object keeps its state
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
-    // Over the map in play. Where it is crowded the player is warned, and where it is full he can send no dragon for
-    // more. Whatever is his floats there all the same.
+    // How many balls float over the map in play. Crowded: the player is warned. Full: he cannot send monsters to
+    // harvest unless there is a free cell. New balls appear all the same.
     enum class Sky { HasRoom, Crowded, Full };
     static Sky HowFull();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
-    static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();  // by the places of the records
-    static void ClearLevelData(int32_t chapterIndex);
+    // Where the balls float: by chapter, and there in the order of the records.
+    static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();
+    static void ClearLevelData(int32_t chapterIndex);  // does nothing for the island
 
-    // Whether a content comes out as new, for nothing is known of it.
+    // Whether an object in a ball has no saved state and so comes out as a new one.
     static bool ShouldInit(const MapObjectGameData& content);
 
-    static void InitDataFromCache();  // when there is no server to ask
-    static void InitDataFromServer(const GameProto::Camp_data& camp);
-    static void InitTrophyBalls();  // once a map stands
+    static void InitDataFromCache();                                   // from this device alone
+    static void InitDataFromServer(const GameProto::Camp_data& camp);  // the island's balls from the server
+    static void InitTrophyBalls();                                     // called when a map has been built
     static void RecordBallPos();
 
-    static bool CheckDataValid(const MapObjectGameData& ball);
-    // Takes out the contents at these places, the highest first, and tells the server what came out.
+    static bool CheckDataValid(const MapObjectGameData& ball);  // whether there is a record of such a ball
+    // Removes the contents with these indices, of which the highest comes first, from the record of a ball that the
+    // player has opened. Tells the server what came out.
     static void UpdateTrophyBallData(const MapObject& opened, const std::vector<int32_t>& removed,
                                      const GameProto::Update_object_event& cameOut);
 };

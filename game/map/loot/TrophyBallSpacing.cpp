@@ -16,10 +16,10 @@ using namespace engine;
 namespace {
 
 constexpr float ADJUST_TROPHY_BALL_MOVE_TIME = 0.2f;
-constexpr float step = 0.2f;       // of a ball's width
-constexpr float balanced = 0.01f;  // no side is freer than the others
+constexpr float step = 0.2f;       // in which a free place is searched for, as a part of a ball's width
+constexpr float balanced = 0.01f;  // if the ways to all others add up to less than this, no side is freer than another
 
-// The round place that a ball takes up, also while it is still on its way there.
+// The circle that a ball covers, or will cover once it has arrived.
 struct Footprint {
     Vec2 centre;
     float width = 0;
@@ -63,6 +63,7 @@ std::vector<const Ball*> GetOverlappingTrophyBalls(const MapObject& object, cons
     return others;
 }
 
+// The direction away from the others, as an angle in radians; a random one if no side is freer than another.
 float AwayFrom(const std::vector<const Ball*>& others, Vec2 centre)
 {
     Vec2 towards;
@@ -73,7 +74,8 @@ float AwayFrom(const std::vector<const Ball*>& others, Vec2 centre)
 
 bool IsOpenLand(const MapGrid* cell) { return cell && cell->Status() != MapGridState::Locked; }
 
-// Not under the clouds, and not so far out at sea that the view ends before.
+// Whether the player can see and tap a ball at this place. It must not lie under clouds, nor so far out at sea that the
+// camera cannot go there.
 bool IsInReach(Vec2 place)
 {
     Point below = MapCells::GetPointByWorldPos(Vec3(place));
@@ -99,12 +101,12 @@ Vec2 NearestInReach(Vec2 place)
     return nearest;
 }
 
-// Straight away from the others or, where that way leads out of reach, another one. When all are full, balls lie in a
-// heap.
+// The nearest free place for a ball: straight away from the others or, if that leads out of reach, in another
+// direction. If no direction has room, balls lie on top of each other.
 Vec2 FreePlace(const MapObject& ball, const Footprint& place)
 {
     constexpr int ways = 12;
-    constexpr float turn = 2.4f;  // no two of them are alike
+    constexpr float turn = 2.4f;  // from one direction to the next, in radians; so no two are alike
     std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
     if (others.empty() || place.width <= 0) return place.centre;
     float angle = AwayFrom(others, place.centre);
