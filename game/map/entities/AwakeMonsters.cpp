@@ -29,9 +29,10 @@ struct State {
 };
 engine::PerGame<State> S;
 
+// How many more monsters may be awake; negative when too many are.
 int32_t Room() { return PlayerModel::MonsterLimit() - int32_t(MapRegistry::ActiveMonsterList().size()); }
 
-// The player or something else has it in hand.
+// Whether the player or a merge is busy with the monster, or it is just coming out of its house.
 bool IsHeld(const MapObject& monster)
 {
     StatusName status = monster.CurrentStatus();
@@ -73,7 +74,7 @@ void SendToBed(int32_t count)
 void TellWhenAllSleep()
 {
     if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
-    // Otherwise the words would lie over a panel's title.
+    // Over an open panel the text would cover the panel's title.
     if (UIMgr::IsMapInSight()) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
@@ -138,21 +139,21 @@ void AwakeMonsters::Response_EnterSleepBuilding(MapObject& monster)
 
 void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason)
 {
-    if (!MapRegistry::GetUp(&monster)) return;  // it leaves the map as well
+    if (!MapRegistry::GetUp(&monster)) return;  // the monster leaves the map as well, and is on no list any more
     bool isWoken = reason == QuitBuildingReason::TimeOver || reason == QuitBuildingReason::ClickBuilding;
     if (isWoken) DelayTriggerControlMonsterLimit();
 }
 
 // ---- after the player was away
 
-// Where monsters were is not kept. Those that are awake have just come out of their house, and stand around its door as
-// the seeds of a sunflower do, each with room of its own.
+// The places of monsters are not saved. So all that are awake begin around the first house, in a spiral that leaves
+// room between them.
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
     const engine::Vec3 door =
         homes.empty() ? MapCells::MiddleOfLand().value_or(engine::Vec3()) : homes[0]->node->WorldPosition();
-    constexpr float room = 1.1f, turn = 2.4f;
+    constexpr float room = 1.1f, turn = 2.4f;  // turn: the golden angle, in radians
     float count = 0;
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) {
         float away = room * std::sqrt(count), angle = turn * count++;

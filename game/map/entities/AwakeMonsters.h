@@ -7,23 +7,26 @@
 class MapObject;
 enum class QuitBuildingReason;
 
-// Who of the player's monsters is awake and who sleeps. The island has room for so many that are awake: when there are
-// more, some are sent to bed, and when there is room again, the fresh ones in the houses come out.
+// Decides which of the player's monsters are awake. PlayerModel::MonsterLimit says how many may be: when there are
+// more, some are sent to bed; when there are fewer, sleepers that have strength left come out of their houses.
 class AwakeMonsters {
 public:
-    static MapObject* GetOneMapObjectToSleep();  // the house with the fewest, null when there is none
+    static MapObject* GetOneMapObjectToSleep();  // the house with the fewest monsters; null when there is no house
 
-    static void ControlMonsterLimit();  // once a frame; it has something to do after somebody came, went or lay down
+    // Enforces the limit. Called in every frame, but works only after a call of DelayTriggerControlMonsterLimit.
+    static void ControlMonsterLimit();
     static void DelayTriggerControlMonsterLimit();
 
-    // They are about to become something else: sleepers leave their houses, the others stop what they do.
+    // Prepares monsters for a merge or an evolution: sleepers leave their houses, the others stop what they do.
     static void CallOutForMerge(const std::vector<engine::Ref<MapObject>>& monsters);
 
-    // A monster is inside, or has left.
+    // Called when a monster has fallen asleep in a house, and when it leaves the house.
     static void Response_EnterSleepBuilding(MapObject& monster);
     static void Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason);
+    // Puts the monster on the list of sleepers. Called alone for monsters that already slept when the game was left.
     static void MonsterEnterSleepBuilding(MapObject& monster);
 
-    // On a map that has just been built: whose time was up meanwhile wakes, and comes out as far as there is room.
+    // For a map that has just been built: wakes the monsters whose sleep ended while the player was away. As many come
+    // out as the limit allows.
     static void InitializeAllSleepBuilding();
 };

@@ -32,7 +32,7 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1;
 
-// One roll decides what comes out, and the range how often.
+// Rolls once for a kind of object, then adds its id as often as a number drawn from the range `count` says.
 void Draw(const OutputData& items, const std::vector<int32_t>& count, std::vector<int32_t>& ids)
 {
     const MapObjectData* row = count.size() == 2 ? items.GetOutputResult() : nullptr;
@@ -85,11 +85,11 @@ Vec3 Body::HitPosition() const
 void Body::Destruct(const BulletData& bullet)
 {
     if (MapBuild::IsMapInitialzeLoading() || MapBuild::IsMapClearing() || currentHP == 0) return;
-    constexpr int32_t withoutRightWayUp = 5;
-    auto rotate = bullet.info->type == withoutRightWayUp ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
+    constexpr int32_t withTurnedHitEffect = 5;  // this type's hit effect shows at a random angle
+    auto rotate = bullet.info->type == withTurnedHitEffect ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
     VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, SortingLayerDef::MAP_EFFECT, 2);
     beAttacked.Raise(&object, bullet);
-    if (object.fight) {  // which shows its numbers itself
+    if (object.fight) {  // a raid or war, which shows the damage itself
         if (object.fight->IsOn()) DeductionHP(bullet.TotalDamage());
         return;
     }
@@ -101,13 +101,13 @@ void Body::Destruct(const BulletData& bullet)
 
 void Body::DeductionHP(int64_t damage)
 {
-    if (currentHP == 0) return;  // nobody dies twice
+    if (currentHP == 0) return;  // it is dead already
     currentHP = std::max<int64_t>(currentHP - damage, 0);
     if (hpSlider) hpSlider->SetValueWithAniamtion(currentHP, maxHP);
     if (currentHP == 0) SelfDead();
 }
 
-// ---- who is after it
+// ---- attackers
 
 void Body::IncreaseAttacker(MapObject& attacker)
 {
@@ -120,7 +120,8 @@ void Body::IncreaseAttacker(MapObject& attacker)
     ShowBar();
 }
 
-// The bar sees for itself when the last one has gone: between two states of a fight they all have, for a moment.
+// Does not hide the health bar: an attacker also leaves the list for a moment whenever it goes from one state of its
+// attack to the next. HPSlider hides itself once nobody attacks any more.
 void Body::RemoveAttacker(MapObject& attacker)
 {
     if (attackers.Leave(attacker)) CalculateDestructStatus();
@@ -171,7 +172,8 @@ void Body::SelfDead()
     purificationPowerList.clear();
     std::vector<engine::Ref<MapObject>> winners;
     for (MapObject* attacker : attackers.All()) winners.push_back(attacker);
-    // What stands on cells is gone after this, and may already stand elsewhere as what it leaves behind.
+    // After this an object on cells is back in its pool, which may already have handed it out again: don't use it
+    // below.
     object.SwitchStatus(object.IsGroundObject() ? StatusName::DeadStatus : StatusName::DeadAnimationStatus);
     for (const auto& winner : winners) {
         if (winner) winner->fighter.AttackTargetDead();
@@ -188,7 +190,8 @@ void Body::DeadAnimationStatusEnter()
 
 void Body::DeathAnimationFinish()
 {
-    engine::Event<MapObject*> finished = deathAnimationFinish;  // its own ends with the object
+    // A copy, for the member is cleared when the object returns to its pool.
+    engine::Event<MapObject*> finished = deathAnimationFinish;
     object.SwitchStatus(StatusName::DeadStatus);
     finished.Raise(&object);
 }

@@ -10,42 +10,46 @@ class HPSlider;
 class MapObject;
 struct BulletData;
 
-// The hit points of monsters and of what they can destroy; others have none. It knows who attacks it, and shows its bar
-// for as long. Who loses the last point dies, and leaves behind what its row says.
+// The hit points of monsters and of objects that monsters can destroy; all other objects have 0. Keeps the list of
+// attackers and shows a health bar during a fight. With its last hit point the object dies and leaves the loot of its
+// DestructEventData.
 class Body {
 public:
     explicit Body(MapObject& object) : object(object) {}
 
-    void ResetHP();  // whole again
+    void ResetHP();  // full health, as the object's row says
     void Clear();    // when the object leaves the map, dead or alive
 
     int64_t MaxHP() const { return maxHP; }
     int64_t CurrentHP() const { return currentHP; }
-    void Destruct(const BulletData& bullet);  // it was hit
+    void Destruct(const BulletData& bullet);  // a shot has hit the object
     void DeductionHP(int64_t damage);
-    engine::Vec3 HitPosition() const;  // the middle of it
+    engine::Vec3 HitPosition() const;  // in the world: the middle of the object's picture
 
-    // ---- who is after it: by their state they still come, or already fight
+    // ---- attackers: monsters that fight the object or are on their way to it
     void IncreaseAttacker(MapObject& attacker);
     void RemoveAttacker(MapObject& attacker);
     void ClearAllAttacker();
-    // Orbs on their way to it.
+    // Orbs of life power that fly to the object and will damage it (see Purification).
     void IncreasePurificationPower(MapObject* orb);
     void RemovePurificationPower(MapObject* orb);
     bool IsInFight() const;
 
-    // ---- for those who direct a fight
-    void Strengthen(float share, int32_t addition);  // whole again, with so much more than its row gives it
+    // ---- for raids and wars
+    // Full health, and more than the row's: `share` of it is added (0.1 for 10 %), and then `addition` points.
+    void Strengthen(float share, int32_t addition);
     void ShowBar();
     engine::Event<MapObject*, const BulletData&>& Event_BeAttacked() { return beAttacked; }
     engine::Event<MapObject*>& Event_SelfDeadBeforAnimation() { return selfDeadBeforeAnimation; }
+    // The handler returns how many seconds the object takes to die.
     engine::Event<float(MapObject*)>& Event_GetDyingAnimationDuration() { return getDyingAnimationDuration; }
     engine::Event<MapObject*>& Event_DeathAnimationFinish() { return deathAnimationFinish; }
     void PauseDyingAnimation() { dyingAnimation.Pause(); }
     void ResumeDyingAnimation() { dyingAnimation.Play(); }
-    void EndDying() { dyingAnimation.Kill(true); }  // at once, with all that follows
+    // Skips the rest of the animation. What follows it, such as loot and removal, happens at once.
+    void EndDying() { dyingAnimation.Kill(true); }
 
-    // ---- its last two states
+    // ---- the steps of the last two states (see Status.cpp)
     void DeadAnimationStatusEnter();
     void DeadStatusEnter();
 

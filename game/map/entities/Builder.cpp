@@ -12,13 +12,13 @@
 
 using engine::Vec3;
 
-// Masons never let a site wait; the others have more on their minds.
+// Monsters of the type Builder always go to a building site, all others only three times in ten.
 bool Builder::LookForWork(MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();
-    bool isMason = attributes && MonsterType(attributes->type) == MonsterType::Builder;
+    bool isBuilder = attributes && MonsterType(attributes->type) == MonsterType::Builder;
     if (MapRegistry::FoundationList().empty() || TutorialMgr::AsksToBuild()) return false;
-    if (!isMason && engine::Random::Shared().Int(0, 100) >= 30) return false;
+    if (!isBuilder && engine::Random::Shared().Int(0, 100) >= 30) return false;
     if (MapObject* site = MonsterWork::GetOneMapObjectToBuild()) GoTo(monster, *site);
     return true;
 }
@@ -55,7 +55,7 @@ void Builder::BuildStatusEnter(MapObject& monster)
     Deeds::Tell({Deed::BuildBegun, site.Id()});
     monster.animation.PlayCollectAnimation();
 
-    // They stand around what they build, with their faces to it.
+    // The builders stand around the site and look at it.
     static const Vec3 places[] = {{-1.2f, -0.15f}, {1.2f, -0.15f}, {-0.75f, -0.65f}, {0.75f, -0.65f}};
     Vec3 middle = site.node->WorldPosition();
     Vec3 place = Vec3(middle.x, middle.y) + places[(site.foundation.BuilderCount() - 1) % std::size(places)];

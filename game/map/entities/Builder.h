@@ -2,11 +2,14 @@
 
 class MapObject;
 
-// What a monster does in the states in which it builds: it walks to the site and hammers there until the house stands.
+// How a monster builds: it walks to a building site and works there until the building is finished.
 struct Builder {
-    static bool LookForWork(MapObject& monster);  // no when it stays idle
+    // Sends the monster to a building site. False: it does not want to build, and may do something else. True without a
+    // target: it wanted to, but found no site and stays idle this time.
+    static bool LookForWork(MapObject& monster);
     static void GoTo(MapObject& monster, MapObject& site);
 
+    // ---- the steps of its states (see Status.cpp)
     static void MoveToBuildStatusEnter(MapObject& monster);
     static void MoveToBuildStatusUpdate(MapObject& monster);
     static void MoveToBuildStatusQuit(MapObject& monster);

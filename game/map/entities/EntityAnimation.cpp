@@ -17,7 +17,8 @@ constexpr float liftHeight = 0.2f, liftScale = 1.08f, liftTime = 0.1f, putDownTi
 // Values of MapObjectData::idleAnimation.
 enum IdleAnimation { Shake = 1, Breath = 2, Floating = 3 };
 
-// Bits of MapObjectData::appearParticle: where the effect shows, and for what.
+// Bits of MapObjectData::appearParticle. Each shows the effect for objects from one source, either on the island or in
+// chapters and festivals.
 struct Appearance {
     int32_t bit;
     bool onIsland;
@@ -62,7 +63,7 @@ void EntityAnimation::PlayIdleAnimation()
                    .Loops(-1, Loop::BackAndForth);
 }
 
-// Those that are a single picture nod at what they do.
+// Monsters without a skeleton are a single picture, which nods while they work.
 void EntityAnimation::PlayCollectAnimation()
 {
     if (skeleton) {
@@ -77,7 +78,8 @@ void EntityAnimation::PlayCollectAnimation()
         .Loops(-1, Loop::BackAndForth);
 }
 
-// Those that are a single picture draw back, and shoot as they leap forward. They look to their own left.
+// Monsters without a skeleton draw back, then leap forward and shoot. Their pictures look to the left, so forward is
+// towards a smaller x.
 void EntityAnimation::PlayAttackAnimation()
 {
     StopEntityIdleAnimation();
@@ -97,7 +99,8 @@ void EntityAnimation::PlayAttackAnimation()
     });
 }
 
-// The only way from aiming to shooting. Who has been killed meanwhile shoots no more.
+// The only step from aiming (AttackAnimation) to shooting (ShootWait). A monster that was killed while it aimed is in
+// another state by then and does not shoot.
 void EntityAnimation::HandleAnimationStateEvent(const std::string& moment)
 {
     bool aims = object.CurrentStatus() == StatusName::AttackAnimation;
@@ -157,7 +160,7 @@ void EntityAnimation::Update()
 {
     if (isPlaying || !entityNode || object.BasicData().idleAnimation == 0) return;
     if (!object.isEntity || object.currentMergeState != MergeState::CanMerge || !object.IsPurified()) return;
-    if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return;  // it leans towards others of its kind
+    if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return;  // a merge or its preview moves the object
     timer += engine::Time::Delta();
     if (timer < interval) return;
     timer = 0;

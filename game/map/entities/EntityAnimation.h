@@ -10,25 +10,25 @@ class Node;
 class Skeleton;
 }  // namespace engine
 
-// How an object moves while nothing happens to it: monsters hover, what is new pops up, and things on living land
-// shake now and then, breathe or float, as their row says. Some have a sign over them that bobs.
+// The small animations of an object's picture. Monsters hover, new objects pop up, and objects on cured land shake,
+// breathe or float as their row says. Some templates have a sign over the object, the node `tipAnimation`: it bobs.
 class EntityAnimation {
 public:
     explicit EntityAnimation(MapObject& object) : object(object) {}
 
-    void FindParts();  // once for an instance
-    void Reset();      // for each life
+    void FindParts();  // once for each instance of the pool: finds the nodes of its template
+    void Reset();      // each time the instance is used anew
     void Update();
 
-    void PlayIdleAnimation();     // of monsters
+    void PlayIdleAnimation();     // monsters only
     void PlayCollectAnimation();  // of monsters at work
-    void PlayAttackAnimation();   // in its middle they begin to shoot
-    void EntityAnimationInit();
+    void PlayAttackAnimation();   // in the middle of it the monster begins to shoot
+    void EntityAnimationInit();   // a new object pops up
     void StopEntityIdleAnimation();
-    void Breathe();  // once its lock is open
-    void Lift();     // off its cells and into the player's hand; its shadow stays
+    void Breathe();  // for an object whose lock has been opened
+    void Lift();     // raises the picture while the player drags the object; the shadow stays below
     void PutDown();
-    void InitEffect();  // when it comes into being, for those that have one
+    void InitEffect();  // the effect with which a new object appears, if its row has one for this map
 
     engine::Node* EntityNode() const { return entityNode; }
 
@@ -40,7 +40,7 @@ private:
 
     MapObject& object;
     engine::Node* entityNode = nullptr;
-    engine::Vec3 entityPosition;  // at rest
+    engine::Vec3 entityPosition;  // of entityNode, at rest
     engine::Node* effectNode = nullptr;
     engine::Node* tipAnimation = nullptr;
     engine::Skeleton* skeleton = nullptr;

@@ -18,8 +18,8 @@ using engine::Time;
 
 namespace {
 
-// The player's monsters hurry to a fight, those that he sent himself even more.
-constexpr float Attack_Move_Speed = 3, DOUBLE_CLICLK_SPEED = 5;
+// How many times as fast as usual the player's monsters walk to a fight: by themselves, and called by a double tap.
+constexpr float Attack_Move_Speed = 3, DOUBLE_CLICK_SPEED = 5;
 
 }  // namespace
 
@@ -61,7 +61,7 @@ void Fighter::AttackTargetDead()
     attackTargetDead.Raise(&object);
 }
 
-// ---- what all its states need
+// ---- shared by the states
 
 void Fighter::EngageTarget()
 {
@@ -93,7 +93,7 @@ void Fighter::MoveToAttackStatusUpdate()
     bool isNear = object.walk.CalculateDistance() <= attackDistance;
     if (isNear || (object.fight && !object.fight->Walks())) return object.SwitchStatus(StatusName::AttackFront);
     bool hurries = object.IsMonster() && !object.fight;
-    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICLK_SPEED : Attack_Move_Speed, aside);
+    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICK_SPEED : Attack_Move_Speed, aside);
 }
 
 void Fighter::AttackFrontStatusEnter() { EngageTarget(); }
@@ -111,34 +111,34 @@ void Fighter::AttackAnimationStatusEnter()
     EngageTarget();
     if (!HasTarget()) return;
     Face();
-    object.animation.PlayAttackAnimation();  // which leads on to the shots
+    object.animation.PlayAttackAnimation();  // it switches to the state ShootWait
 }
 
 void Fighter::ShootWaitStatusEnter()
 {
     EngageTarget();
-    alreadySendBulletCount = 0;
+    shotsFired = 0;
 }
 
-// One shot a frame at most. What has not left when the time is over stays where it is, but in a war it leaves at once:
-// there a slow machine costs nobody his shot.
+// Fires at most one shot a frame. Shots that are left when the time is over are lost, but in a war all of them are
+// fired then, so that no fighter loses a shot on a slow device.
 void Fighter::ShootWaitStatusUpdate()
 {
     if (!HasTarget()) return;
     timer += Time::Delta();
-    if (weapon.spineShootTime <= timer) {
+    if (weapon.shootTime <= timer) {
         bool isInWar = object.fight && !object.fight->Walks();
-        while (isInWar && alreadySendBulletCount < weapon.bulletCount) Attack();
+        while (isInWar && shotsFired < weapon.bulletCount) Attack();
         return object.SwitchStatus(StatusName::AttackRear);
     }
-    if (alreadySendBulletCount >= weapon.bulletCount) return;
-    float interval = weapon.spineShootTime / float(weapon.bulletCount);
-    if (interval * float(alreadySendBulletCount) <= timer) Attack();
+    if (shotsFired >= weapon.bulletCount) return;
+    float interval = weapon.shootTime / float(weapon.bulletCount);
+    if (interval * float(shotsFired) <= timer) Attack();
 }
 
 void Fighter::Attack()
 {
-    alreadySendBulletCount++;
+    shotsFired++;
     const BulletInfoData* info = TableDataMgr::GetSingleBulletInfoData(weapon.bulletId);
     BulletBase* bullet = info ? BulletMgr::GetOneBullet(*info) : nullptr;
     if (!bullet) return;

@@ -8,25 +8,24 @@
 class MapObject;
 struct BossAttributesData;
 
-// A monster, good or evil, as one that fights. It comes near enough, aims, shoots and takes breath, and begins again
+// How a monster fights, be it the player's or an evil one: it walks into range, aims, shoots, pauses, and begins again
 // until its target is gone.
 class Fighter {
 public:
     explicit Fighter(MapObject& object) : object(object) {}
 
-    void Prepare();  // by its row, for each life
+    void Prepare();  // reads the monster's row, each time the instance is used anew
     void PrepareAsBoss(const BossAttributesData& row);
     void RandomAttackDistance();
 
-    // Of one shot.
-    int32_t BaseDamage() const { return weapon.damage; }
-    float BulletSpeed() const { return weapon.bulletSpeed; }
-    int32_t BulletCount() const { return weapon.bulletCount; }  // in each attack
+    int32_t BaseDamage() const { return weapon.damage; }        // of one shot
+    float BulletSpeed() const { return weapon.bulletSpeed; }    // units a second
+    int32_t BulletCount() const { return weapon.bulletCount; }  // shots in each attack
 
-    void AttackTargetDead();  // told by the target
+    void AttackTargetDead();  // called by the target when it dies
     engine::Event<MapObject*>& Event_AttackTargetDead() { return attackTargetDead; }
 
-    // ---- its states
+    // ---- the steps of its states (see Status.cpp)
     void MoveToAttackStatusEnter();
     void MoveToAttackStatusUpdate();
     void AttackFrontStatusEnter();
@@ -36,29 +35,29 @@ public:
     void ShootWaitStatusUpdate();
     void AttackRearStatusEnter();
     void AttackRearStatusUpdate();
-    void LeaveTarget();  // at the end of each of them
+    void LeaveTarget();  // at the end of each of these states
 
 private:
     struct Weapon {
-        std::vector<float> distances;  // the shortest and the longest
+        std::vector<float> distances;  // to the target: the shortest and the longest
         float frontTime = 0, rearTime = 0;
-        float spineShootTime = 0;  // in which all shots are fired
+        float shootTime = 0;  // seconds in which all shots of an attack are fired
         float bulletSpeed = 0;
         int32_t bulletCount = 0, damage = 0, bulletId = 0;
     };
     template <class Row>
     static Weapon WeaponOf(const Row* row);
 
-    void EngageTarget();  // anew in each state, for the one before it has left
-    bool HasTarget();     // otherwise it stops
+    void EngageTarget();  // registers as an attacker, anew in each state: LeaveTarget has ended it with the last one
+    bool HasTarget();     // if there is none, or the fight is not on, the monster becomes idle
     void Face();
     void Attack();
 
     MapObject& object;
     Weapon weapon;
     float attackDistance = 0;
-    engine::Vec3 aside;  // so that those who come the same way do not stand in one place
-    float timer = 0;     // seconds in the present state
-    int32_t alreadySendBulletCount = 0;
+    engine::Vec3 aside;      // offset from the target to where it walks, so that attackers do not stand in one place
+    float timer = 0;         // seconds in the present state
+    int32_t shotsFired = 0;  // in the present attack
     engine::Event<MapObject*> attackTargetDead;
 };

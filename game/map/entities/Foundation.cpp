@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float Time_Factor = 0.75f;  // of the time that is left, with each further builder
+constexpr float Time_Factor = 0.75f;  // each further builder multiplies the time that is left by this
 
 float RateOf(const MapObject& monster)
 {
@@ -48,13 +48,13 @@ void Foundation::InitialzieFoundationData(int32_t shopId, float progress)
 void Foundation::IncreaseBuilder(MapObject& monster)
 {
     builders.Come(monster);
-    CalculateFoudationStatus();
+    CalculateFoundationStatus();
 }
 
 void Foundation::BeBuild(MapObject& monster)
 {
     builders.Begin(monster);
-    CalculateFoudationStatus();
+    CalculateFoundationStatus();
     if (!foundationData) return;
     if (BuilderCount() > 1) {
         return BeginRun((totalBuildingTime - currentBuildingTime) * RateOf(monster) * Time_Factor);
@@ -76,7 +76,7 @@ void Foundation::RemoveOneBuilder(MapObject& monster)
         return Debug::LogErrorFormat("The monster {0} does not build the site at {1}", monster.monsterOnlyId,
                                      object.StaticPos().ToString());
     }
-    CalculateFoudationStatus();
+    CalculateFoundationStatus();
     if (!foundationData || BuilderCount() == atWork) return;
     if (BuilderCount() > 0) {
         return BeginRun((totalBuildingTime - currentBuildingTime) / (RateOf(monster) * Time_Factor));
@@ -87,7 +87,6 @@ void Foundation::RemoveOneBuilder(MapObject& monster)
     SoundMgr::StopBuild();
 }
 
-// The rest of the way takes so long from now on.
 void Foundation::BeginRun(float seconds)
 {
     currentBuildProgress = GetBuildProgress();
@@ -107,7 +106,7 @@ void Foundation::ClearAllBuilder()
     totalBuildingTime = currentBuildingTime = runStart = currentBuildProgress = 0;
 }
 
-void Foundation::CalculateFoudationStatus()
+void Foundation::CalculateFoundationStatus()
 {
     object.SetCurrentItemStatus(builders.Role(ItemStatus::BuildTarget, ItemStatus::BeBuilding));
 }
@@ -142,10 +141,10 @@ void Foundation::BuildSucceed(bool forGems)
         tired.set_ap(-1);
     }
 
-    // The site returns to its pool, which frees its builders and may hand it out again at once.
+    // The site returns to its pool, which sends its builders away and may hand the site out again at once.
     MapPlacing::RemoveMapObjectEntity(object);
     MapObject* building = MapPlacing::AddMapObjectOnGrid(cell, built.buildingID);
-    if (!building) return;  // the server keeps the site
+    if (!building) return;  // without the report the server keeps the site
     SoundMgr::PlayBuildFinish();
     VFXMgr::PlaySynthesisVFX(cell);
     if (forGems) {

@@ -8,39 +8,41 @@ struct BuildShopData;
 class BuildSlider;
 class MapObject;
 
-// A building site: what will stand there, how much of it is done, and who works on it. It grows only while somebody
-// does, and each further builder shortens the rest of the way.
+// A building site: which building will stand there, how much of it is done, and which monsters build it. The work goes
+// on only while a monster is at it, and each further one shortens the time that is left.
 class Foundation {
 public:
     explicit Foundation(MapObject& object) : object(object) {}
 
-    // By the row of the building shop. Without one, it becomes the first thing that is built on such a site.
+    // `shopId` is a row of BuildShopData. Without such a row the site becomes the first building of that table that is
+    // built on this kind of site. `progress` goes from 0 to 1.
     void InitialzieFoundationData(int32_t shopId, float progress);
-    const BuildShopData* FoundationData() const { return foundationData; }  // null for what is no building site
+    const BuildShopData* FoundationData() const { return foundationData; }  // null for objects that are no site
 
     // ---- the monsters
-    void IncreaseBuilder(MapObject& monster);  // it is on its way
-    void BeBuild(MapObject& monster);          // it begins to work
+    void IncreaseBuilder(MapObject& monster);  // the monster is on its way
+    void BeBuild(MapObject& monster);          // the monster begins to work
     void RemoveOneBuilder(MapObject& monster);
     size_t BuilderCount() const { return builders.Working().size(); }
-    void ClearBuilder();     // those at work stop; who is on the way still comes
-    void ClearAllBuilder();  // the site goes
+    void ClearBuilder();     // monsters at work stop; those on their way still come
+    void ClearAllBuilder();  // when the site leaves the map: all monsters stop, and the progress is gone
 
     void BeBuildUpdate();  // once a frame
     void BuildSucceed(bool forGems);
 
     float GetBuildProgress() const;             // 0 to 1
-    static constexpr float savedSteps = 10000;  // records keep whole numbers
+    static constexpr float savedSteps = 10000;  // records hold the progress as a whole number from 0 to this
 
 private:
-    void CalculateFoudationStatus();
-    void BeginRun(float seconds);
+    void CalculateFoundationStatus();
+    void BeginRun(float seconds);  // the rest of the work takes this long from now on
 
     MapObject& object;
     const BuildShopData* foundationData = nullptr;
     WorkerLists builders;
 
-    // Seconds, of the present builders' pace. The progress is that of the moment when they last changed.
+    // Seconds, at the pace of the present builders. runStart and currentBuildProgress are those of the moment when a
+    // builder last came or left.
     float totalBuildingTime = 0, currentBuildingTime = 0, runStart = 0;
     float currentBuildProgress = 0;
     engine::Ref<BuildSlider> slider;

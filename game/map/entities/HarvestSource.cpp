@@ -25,19 +25,22 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-// Nobody is sent for what could neither be laid down nor float.
+constexpr int32_t nothingLeftText = 22900014;
+constexpr int32_t tooManyBallsText = 22900017;
+
+// Whether a harvest could still be laid down on a cell or float in a loot ball. If not, the player is told.
 bool HasRoomForMore()
 {
     if (!OnIsland() || TrophyBallMgr::HowFull() != TrophyBallMgr::Sky::Full || MapSearch::HasEmptyPlot()) return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900017));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooManyBallsText));
     return false;
 }
 
 }  // namespace
 
-// Finds its row and fills it up; no when it is no source here.
-bool HarvestSource::Open()
+// Finds the object's row and gives it all its harvests. False when the object cannot be harvested on this map.
+bool HarvestSource::SetUp()
 {
     CollectTimeClear();
     const HarvestEventData* found =
@@ -48,22 +51,22 @@ bool HarvestSource::Open()
     }
     row = found;
     bool isEndless = row->count == -1 || InRaid();
-    currentMount = maxMount = isEndless ? MapObject::INFINITE_VALUE : row->count;
+    currentCount = maxCount = isEndless ? MapObject::INFINITE_VALUE : row->count;
     return true;
 }
 
 void HarvestSource::CollectInit()
 {
-    if (Open()) object.signs.SetSignStateToYes(Collect);
+    if (SetUp()) object.signs.SetSignStateToYes(Collect);
 }
 
 void HarvestSource::CollectInit(const MapObjectGameData& record)
 {
     bool isKnown = object.signs.JudgeSignStateChange(Collect);
-    if (!Open()) return;
+    if (!SetUp()) return;
     if (!isKnown) return object.signs.SetSignStateToYes(Collect);
-    if (maxMount == MapObject::INFINITE_VALUE) return;
-    currentMount = record.left_collect_count;
+    if (maxCount == MapObject::INFINITE_VALUE) return;
+    currentCount = record.left_collect_count;
     StartCollectTurnOnTheTimer(float(record.collect_recharge_time > 0 ? record.collect_recharge_time : row->cooldown));
 }
 
@@ -71,12 +74,12 @@ void HarvestSource::CollectTimeClear()
 {
     timer.Stop();
     row = nullptr;
-    currentMount = maxMount = 0;
+    currentCount = maxCount = 0;
 }
 
 void HarvestSource::StartCollectTurnOnTheTimer(float coolDownTime)
 {
-    if (!row || row->cooldown == 0 || currentMount >= maxMount || !object.IsOnLivingLand()) return;
+    if (!row || row->cooldown == 0 || currentCount >= maxCount || !object.IsOnLivingLand()) return;
     timer.Start(coolDownTime);
 }
 
@@ -89,7 +92,7 @@ void HarvestSource::StopCollectTimer() { timer.Stop(); }
 
 void HarvestSource::CollectChargeTimeOver()
 {
-    currentMount++;
+    currentCount++;
     StartCollectTurnOnTheTimer();
     object.ReportChange(GameProto::OBJECT_ACT_TYPE_COLLECT_UPDATE);
 }
@@ -102,7 +105,7 @@ int32_t HarvestSource::MostMonsters() const
     return row ? row->harvestAtSameTime : 0;
 }
 
-// Who was sent by the player keeps a place from the moment he was sent.
+// Whether no further monster may work here. A monster that the player has sent counts while it is still on its way.
 bool HarvestSource::IsAllMonsterCollect() const
 {
     if (monsters.empty()) return false;
@@ -119,7 +122,7 @@ CanNoBeCollectedReasonEnum HarvestSource::CanCollected() const
     if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return ReadyMergrStatus;
     if (object.CurrentStatus() == StatusName::Drag) return IsDrag;
     if (IsAllMonsterCollect()) return MonsterFull;
-    return currentMount <= 0 ? MountNotEnough : Normal;
+    return currentCount <= 0 ? MountNotEnough : Normal;
 }
 
 void HarvestSource::MonsterMovingToCollect(MapObject& monster)
@@ -148,8 +151,8 @@ void HarvestSource::ChangeState()
 void HarvestSource::CollectedSuccess(MapObject& monster)
 {
     int32_t carried = monster.harvester.CollectArticleMapObject();
-    if (maxMount != MapObject::INFINITE_VALUE) currentMount--;
-    if (currentMount < 1 && row->noCountDestroy) {
+    if (maxCount != MapObject::INFINITE_VALUE) currentCount--;
+    if (currentCount < 1 && row->noCountDestroy) {
         DataConvert::MonsterCollectOver(monster, nullptr, object.StaticPos(), carried);
         CollectInterrupt(true);
         return MapPlacing::RemoveMapObjectEntity(object);
@@ -166,33 +169,33 @@ void HarvestSource::CollectInterrupt(bool stopAll)
     }
 }
 
-// ---- orders of the player's
+// ---- the player's orders
 
-CanNoBeCollectedReasonEnum HarvestSource::Ask() const
+CanNoBeCollectedReasonEnum HarvestSource::CheckForPlayer() const
 {
     CanNoBeCollectedReasonEnum reason = CanCollected();
     if (reason == MountNotEnough) {
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900014), object.TipPosition());
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nothingLeftText), object.TipPosition());
     }
     return reason;
 }
 
 void HarvestSource::FindOneMonsterCollect()
 {
-    if (Ask() != Normal) return;
+    if (CheckForPlayer() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
     if (HasRoomForMore()) MonsterWork::CallTo(object);
 }
 
 bool HarvestSource::MakeRoom()
 {
-    CanNoBeCollectedReasonEnum reason = Ask();
+    CanNoBeCollectedReasonEnum reason = CheckForPlayer();
     if ((reason != Normal && reason != MonsterFull) || !HasRoomForMore()) return false;
     if (reason == MonsterFull) CollectOverOneMonsterIsCollecting();
     return CanCollected() == Normal;
 }
 
-// The one who has the most left to do goes.
+// Sends away the monster that has the most work left.
 void HarvestSource::CollectOverOneMonsterIsCollecting()
 {
     MapObject* last = nullptr;

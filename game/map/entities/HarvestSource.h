@@ -9,50 +9,54 @@ struct MapObjectGameData;
 
 // Whether a source can take one more monster right now, and if not, why.
 enum class CanNoBeCollectedReasonEnum {
-    Normal,
-    IsLock,
-    MountNotEnough,
-    MonsterFull,
-    InNotCanHarvest,
-    IsDrag,
-    ReadyMergrStatus
+    Normal,           // it can
+    IsLock,           // its land is not cured
+    MountNotEnough,   // no harvests are left
+    MonsterFull,      // enough monsters work there
+    InNotCanHarvest,  // it has no harvests at all
+    IsDrag,           // the player drags it
+    ReadyMergrStatus  // it is part of a merge or of its preview
 };
 
-// What monsters harvest from an object: how often they still can, and who is at it. It grows back one by one.
+// The harvests of an object: how many are left, and which monsters work there. After each cooldown one harvest comes
+// back. Objects without a HarvestEventData have no harvests, and all of this does nothing.
 class HarvestSource {
 public:
     explicit HarvestSource(MapObject& object) : object(object) {}
 
-    void CollectInit();  // as a new object; nothing happens for those without this job
-    void CollectInit(const MapObjectGameData& record);
+    void CollectInit();                                 // a new object: all harvests are there
+    void CollectInit(const MapObjectGameData& record);  // a saved object
     void CollectTimeClear();
 
-    void StartCollectTurnOnTheTimer(float coolDownTime);  // only on cured land, and until it is full
-    void StartCollectTurnOnTheTimer();                    // from the beginning
+    // Starts the countdown to the next harvest. Does nothing on land that is not cured, or when all harvests are there.
+    void StartCollectTurnOnTheTimer(float coolDownTime);  // seconds
+    void StartCollectTurnOnTheTimer();                    // with the whole cooldown of the row
     void StopCollectTimer();
 
-    const HarvestEventData* Row() const { return row; }  // null without this job
-    int32_t CurrentCollectMount() const { return currentMount; }
-    int32_t CurrentMaxCollectMount() const { return maxMount; }
+    const HarvestEventData* Row() const { return row; }  // null without harvests
+    int32_t CurrentCollectMount() const { return currentCount; }
+    int32_t CurrentMaxCollectMount() const { return maxCount; }
     int32_t CollectChargeTime() const { return timer.SecondsLeft(); }
 
     JobTimer timer{[this] { CollectChargeTimeOver(); }};
 
-    // ---- monsters. They come to it, work, and are through with it; each step may change what it looks like.
+    // ---- the monsters that harvest here
     CanNoBeCollectedReasonEnum CanCollected() const;
-    void MonsterMovingToCollect(MapObject& monster);
-    void CollectOver(MapObject& monster);
-    void ChangeState();
-    void CollectedSuccess(MapObject& monster);  // one harvest less; the last one may take the object away
-    void CollectInterrupt(bool stopAll);        // otherwise only those who are at work
+    void MonsterMovingToCollect(MapObject& monster);  // the monster is on its way, or begins to work
+    void CollectOver(MapObject& monster);             // the monster has left
+    void ChangeState();                               // sets the object's ItemStatus by its monsters
+    void CollectedSuccess(MapObject& monster);        // uses up one harvest; after the last the object may disappear
+    void CollectInterrupt(bool stopAll);              // sends away all monsters, or only those at work
 
-    // ---- orders of the player's
-    void FindOneMonsterCollect();  // one that is free comes quickly
-    bool MakeRoom();               // for one that the player brings; he is told why not
+    // ---- the player's orders
+    void FindOneMonsterCollect();  // calls an available monster to harvest here
+    // Makes room for a monster that the player puts down here, if need be by sending another one away. False when the
+    // monster cannot harvest here.
+    bool MakeRoom();
 
 private:
-    CanNoBeCollectedReasonEnum Ask() const;  // and the player hears when there is nothing left
-    bool Open();
+    CanNoBeCollectedReasonEnum CheckForPlayer() const;  // as CanCollected, but tells the player when nothing is left
+    bool SetUp();
     void CollectChargeTimeOver();
     bool IsAllMonsterCollect() const;
     int32_t MostMonsters() const;
@@ -60,6 +64,6 @@ private:
 
     MapObject& object;
     const HarvestEventData* row = nullptr;
-    int32_t currentMount = 0, maxMount = 0;
+    int32_t currentCount = 0, maxCount = 0;        // harvests
     std::vector<engine::Ref<MapObject>> monsters;  // in the order in which they were sent
 };

@@ -24,20 +24,21 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float reach = 1;           // from where it works, and lays things down
-constexpr float shortestJob = 0.1f;  // timers refuse none at all
+constexpr float reach = 1;           // distance from which a monster can work at its target or lay its load down there
+constexpr float shortestJob = 0.1f;  // seconds; timers do not take 0
+constexpr int32_t almostTooManyBallsText = 22900029;
 
 }  // namespace
 
 float Harvester::Progress() const { return allTime > 0 ? std::clamp(1 - timer.TimeLeft() / allTime, 0.f, 1.f) : 1; }
 
-void Harvester::Claim()
+void Harvester::JoinSource()
 {
     source = object.walk.targetObject;
     if (source) source->harvest.MonsterMovingToCollect(object);
 }
 
-void Harvester::Release()
+void Harvester::LeaveSource()
 {
     timer.Stop();
     if (auto left = std::exchange(source, {})) left->harvest.CollectOver(object);
@@ -66,12 +67,12 @@ void Harvester::CollectingStatusEnter()
     const MonsterAttributesData* skills = object.worker.Attributes();
     allTime = std::max((skills ? skills->collectRate : 1) * float(target->harvest.Row()->time), shortestJob);
     timer.Start(allTime);
-    Claim();
+    JoinSource();
     CollectProgressbar::Show(object);
     Deeds::Tell({.what = Deed::HarvestBegun, .id = target->Id(), .byHand = object.isPlayerOperate});
 }
 
-// On the side from which it came, so that both can be seen.
+// The monster stands on the side from which it came, so that both it and the source can be seen.
 void Harvester::StandBeside(const MapObject& target)
 {
     Vec3 foot = target.EntityNode()->WorldPosition();
@@ -87,7 +88,7 @@ void Harvester::CollectingStatusQuit()
     object.StopSliding();
     SoundMgr::StopCollect();
     object.animation.StopEntityIdleAnimation();
-    Release();
+    LeaveSource();
     object.walk.targetObject = {};
 }
 
@@ -104,7 +105,8 @@ void Harvester::TransportStatusUpdate()
 
 void Harvester::CollectSuccess()
 {
-    if (engine::Ref<MapObject> from = source) {  // which is over when raiders leave dark land behind
+    // A copy: in a raid this harvest may start the battle, and then the monster leaves the source at once.
+    if (engine::Ref<MapObject> from = source) {
         FreeDrops::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
@@ -150,7 +152,7 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!made) {
         bool hasRoom = TrophyBallMgr::HowFull() == TrophyBallMgr::Sky::HasRoom;
-        if (!hasRoom) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
+        if (!hasRoom) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
         return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
     }
     AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());

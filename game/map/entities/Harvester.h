@@ -5,8 +5,8 @@
 class CollectBall;
 class MapObject;
 
-// A monster as one that harvests. It walks to a source, works there for a while and comes away with something in a
-// bubble, which it carries until it finds a place for it.
+// How a monster harvests: it walks to a source, works there for a while, and then carries what it got, shown in a
+// bubble, until it finds a free cell for it.
 class Harvester {
 public:
     explicit Harvester(MapObject& object) : object(object) {}
@@ -15,14 +15,15 @@ public:
     float Progress() const;  // from 0 to 1
 
     int32_t CollectArticleMapObject() const { return carried; }  // the id of what it carries, 0 for nothing
-    void CollectMountingObject(int32_t id);
-    void UnloadingCollectObject(engine::Vec3 place);  // there or near there; what finds no room floats in a ball
-    void Clear();                                     // it leaves the map with what it carries
+    void CollectMountingObject(int32_t id);                      // from now on it carries an object of this id
+    // Lays down what it carries on the nearest free cells, or puts it into a loot ball when there are none.
+    void UnloadingCollectObject(engine::Vec3 place);
+    void Clear();  // what it carries is gone, without being laid down
 
-    // ---- its states
-    void MoveToCollectStatusEnter() { Claim(); }
+    // ---- the steps of its states (see Status.cpp)
+    void MoveToCollectStatusEnter() { JoinSource(); }
     void MoveToCollectStatusUpdate();
-    void MoveToCollectStatusQuit() { Release(); }
+    void MoveToCollectStatusQuit() { LeaveSource(); }
     void CollectingStatusEnter();
     void CollectingStatusQuit();
     void TransportStatusUpdate();
@@ -30,15 +31,15 @@ public:
     JobTimer timer{[this] { CollectSuccess(); }};
 
 private:
-    void Claim();
-    void Release();
+    void JoinSource();
+    void LeaveSource();
     void StandBeside(const MapObject& target);
     void CollectSuccess();
     void CollectOutPut();
 
     MapObject& object;
-    engine::Ref<MapObject> source;  // where it is registered, whatever its next target is
-    float allTime = 0;
+    engine::Ref<MapObject> source;  // counts this monster among its workers, even once the monster has another target
+    float allTime = 0;              // seconds that the present harvest takes
     int32_t carried = 0;
     engine::Ref<CollectBall> collectArticle;
 };

@@ -21,7 +21,7 @@ void JobTimer::Start(float seconds)
 void JobTimer::Stop()
 {
     if (IsOpen()) TimerMgr::CloseOneTimer(id);
-    Renew();  // one that has ended in this frame still wants to call
+    Renew();  // a countdown that ended in this frame would still call back
     id = 0;
     paused = noted = 0;
 }

@@ -3,8 +3,8 @@
 
 #include "engine/core/Owner.h"
 
-// The countdown of one of an object's jobs, on the server's clock. It can be held up, and then goes on with what was
-// left.
+// The countdown of one of an object's jobs, on the server's clock. It can be paused, and then goes on with the time
+// that was left.
 class JobTimer : public engine::Owner {
 public:
     explicit JobTimer(std::function<void()> ended) : ended(std::move(ended)) {}
@@ -13,11 +13,11 @@ public:
     void Stop();
     void Pause();
     void Resume();
-    void Note();  // what is left, for a save that is written after all timers were closed
+    void Note();  // keeps the time left, for a save that is written after all timers were closed
 
     bool IsOpen() const;
     float TimeLeft() const;       // seconds
-    int32_t SecondsLeft() const;  // begun ones count as whole
+    int32_t SecondsLeft() const;  // rounded up
 
 private:
     void Open(float seconds);

@@ -20,7 +20,7 @@ using engine::Vec3;
 bool LifeJob::IsMortal() const
 {
     if (InRaid()) return false;
-    // What has been paid for waits for the player.
+    // A special ball that has been paid for waits until the player opens it.
     if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal)
         return false;
     return object.BasicData().liveTime.size() == 2;
@@ -39,7 +39,7 @@ void LifeJob::SurvivalTimeInit(int32_t secondsLeft)
     bool isKnown = object.signs.JudgeSignStateChange(Survival);
     SurvivalTimeInit();
     if (!isKnown || !IsMortal()) return;
-    // Whose time ran out meanwhile goes at once.
+    // An object whose time ran out while the player was away disappears at once.
     StartSurvivalTurnOnTheTimer(secondsLeft > 0 ? float(secondsLeft) : 0.01f);
 }
 
@@ -48,7 +48,7 @@ void LifeJob::SurvivalTimeClear() { timer.Stop(); }
 void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
 {
     if (!IsMortal() || !object.IsOnLivingLand()) return;
-    // How long one from an earlier session was to last is not known any more.
+    // The whole life time of a saved object is not known any more; it was at least the shortest of its kind.
     whole = std::max(seconds, float(object.BasicData().liveTime.front()));
     timer.Start(seconds);
 }
@@ -72,7 +72,8 @@ void LifeJob::Dead()
     object.Vanish([this] { DisappearAnimationFinish(); });
 }
 
-// The object goes in the middle of this, and may come out of its pool again as what it leaves behind.
+// In the middle of this the object returns to its pool, and may be handed out again as what it leaves behind. So what
+// is needed of it is read before.
 void LifeJob::DisappearAnimationFinish()
 {
     const MapObjectData& row = object.BasicData();

@@ -5,23 +5,25 @@
 class MapObject;
 struct MapObjectGameData;
 
-// The life time of things that do not last. At its end the object goes, and may leave something behind.
+// The life time of objects that do not last for ever. At its end the object disappears and may leave another one
+// behind.
 class LifeJob {
 public:
     explicit LifeJob(MapObject& object) : object(object) {}
 
-    void SurvivalTimeInit();  // as a new object; nothing happens for those that last
-    void SurvivalTimeInit(int32_t secondsLeft);
+    void SurvivalTimeInit();                     // a new object: its whole life time, if its kind has one
+    void SurvivalTimeInit(int32_t secondsLeft);  // a saved object
     void SurvivalTimeClear();
 
-    void StartSurvivalTurnOnTheTimer(float seconds);  // only on cured land
-    void StartSurvivalTurnOnTheTimer();               // from the beginning
+    // Does nothing on land that is not cured.
+    void StartSurvivalTurnOnTheTimer(float seconds);
+    void StartSurvivalTurnOnTheTimer();  // with a new life time, drawn from the row
     void StopSurvivalTimer() { SurvivalTimeClear(); }
 
-    void Dead();  // it goes now, as if its time were up
+    void Dead();  // the object disappears now, as if its time were up
 
-    int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // whole seconds; 0 for what lasts
-    float Progress() const { return 1 - timer.TimeLeft() / whole; }     // of its life, from 0 to 1
+    int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // seconds left; 0 for objects that last
+    float Progress() const { return 1 - timer.TimeLeft() / whole; }     // the part of its life that is over, 0 to 1
 
     JobTimer timer{[this] { SurvivalTimeFinish(); }};
 
@@ -31,5 +33,5 @@ private:
     void DisappearAnimationFinish();
 
     MapObject& object;
-    float whole = 1;  // seconds
+    float whole = 1;  // seconds of the whole life time
 };

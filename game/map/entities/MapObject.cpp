@@ -32,7 +32,7 @@ using engine::Vec3;
 
 FIELDS(MapObject, Component)
 
-// ---- what it is
+// ---- its kind
 
 const MapObjectData& MapObject::BasicData() const
 {
@@ -203,7 +203,7 @@ void MapObject::InitializeExtraGameData()
     if (IsZombies()) SoundMgr::PlayEnemyAppear();
 }
 
-// Only what stands on cells: others are reported by those who move them.
+// Only for objects on cells. Free objects are reported by the code that moves them.
 void MapObject::ReportChange(int32_t action)
 {
     if (!IsGroundObject()) return;
@@ -264,7 +264,7 @@ void MapObject::SwitchStatusToIdle()
 
 void MapObject::SpecifiedTargetObject(MapObject* target)
 {
-    SwitchStatus(StatusName::Idle);  // what it did so far ends before it knows of anything new
+    SwitchStatus(StatusName::Idle);  // ends the present work, which needs the old target for that
     walk.targetObject = target;
     if (!target) return;
     StatusName next = MonsterWork::FirstStepOf(MonsterWork::CalculateBehaviour(*this, *target));
@@ -309,9 +309,9 @@ void MapObject::ChangeHold(StatusName held, bool on)
         case StatusName::DeadAnimationStatus:
         case StatusName::DeadStatus:
         case StatusName::EnterHomeAnimation:
-            return;  // it finishes what it has begun
+            return;  // these end by themselves
         case StatusName::QuitHomeAnimation:
-            if (held == StatusName::Select) return;  // but can be pulled out of its house
+            if (held == StatusName::Select) return;  // but the player can drag a monster out of its house
             [[fallthrough]];
         default:
             SwitchStatus(on ? held : StatusName::Idle);
@@ -361,7 +361,7 @@ void MapObject::Shade(float turn, float saturation, float value)
     }
 }
 
-// Living ground grows over the edges of dead land, which is a little purple.
+// Cured ground is drawn over the edges of dead ground, which is tinted purple.
 void MapObject::SetLiving(bool living)
 {
     if (!isVegetation) return;

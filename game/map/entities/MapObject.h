@@ -33,14 +33,14 @@ struct DeadLandData;
 struct MapObjectData;
 struct MapObjectGameData;
 
-// What an object is doing. One at a time.
+// What an object is doing. Status.cpp says what happens in each of these states.
 enum class StatusName {
     Idle,
     MoveToAttack,
-    AttackFront,
-    AttackAnimation,
-    ShootWait,
-    AttackRear,
+    AttackFront,      // waits before an attack
+    AttackAnimation,  // draws back to shoot
+    ShootWait,        // fires its shots
+    AttackRear,       // rests after an attack
     MoveToPollute,
     Polluting,
     MoveToCollect,
@@ -54,14 +54,14 @@ enum class StatusName {
     Sleeping,
     QuitHomeAnimation,
     WanderStatus,
-    Transport,
-    MergeAnimationStatus,
-    FreezeStatus,
+    Transport,             // takes its load to a free cell
+    MergeAnimationStatus,  // a merge or its preview moves it
+    FreezeStatus,          // does nothing until another state is set
     DeadAnimationStatus,
     DeadStatus,
 };
 
-// What others are doing to it.
+// What monsters are doing to an object. The values that end in Target: they are still on their way to it.
 enum class ItemStatus {
     None,
     CollectTarget,
@@ -77,59 +77,68 @@ enum class ItemStatus {
     SleepBuildingWorking,
 };
 
-// Its part in a merge that is under way. A preview alone changes nothing here.
+// Whether an object is free to merge, or what keeps it from that: a merge or an evolution that is under way, or the
+// animation in which a monster enters or leaves its house. A merge preview leaves this at CanMerge.
 enum class MergeState { CanMerge, MergeAnimation, EnterHomeAnimation, QuitHomeAnimation };
 
+// Lock: the object only opens once gems are paid for it (see LockedObject).
 enum class MAP_OBJECT_STATUS { Null, Normal, Lock };
 
+// Where a new object comes from. Decides whether an effect shows its appearance.
 enum class MapObejctSourcesType { None, NewGeneration, ShopBuy };
 
-// A thing on the map: what it is, by its row, where it stands, and what state it is in. What it does for a living, how
-// it merges and how it is moved are services and jobs beside it. Ground, walls and covers are map objects without a
-// row. They all come from pools, so a Ref to one reads as empty once it left the map.
+// An object on the map: its kind, which is a row of MapObjectData, its place and its state. What it can do, such as
+// fighting or being harvested, is in the parts listed below; game/map/merge merges objects, and game/map/input moves
+// them. Ground, walls and covers are map objects without a row. All come from pools, so a Ref to one reads as empty
+// once it has left the map.
 class MapObject : public MapItem, public MapObjectIds {
 public:
     void Bind(engine::Binder& binder) override;
     void OnTake() override;
 
-    // ---- what it is. Without a row its values are those of an empty one.
+    // ---- its kind. Without a row these are the values of an empty one.
     bool HasRow() const { return row != nullptr; }
     const MapObjectData& BasicData() const;
-    const std::string& KnownAs() const;  // the player's name for it, or its kind's
+    const std::string& KnownAs() const;  // the name that the player gave it, or else that of its kind
     int32_t Id() const;
     int32_t ObjectType() const;
     int32_t Level() const;
     Handbook HandBook() const;
     DestructType GetDestructType() const;
-    bool IsGroundObject() const;  // stands on cells
+    bool IsGroundObject() const;  // stands on cells; all others are called free: monsters, loot balls, orbs and so on
     bool IsMonster() const;
     bool IsZombies() const { return ObjectType() == OBJECT_TYPE_EVIL_MONSTER; }
-    bool WasOpened() const;  // it comes with a lock
+    bool WasOpened() const;  // its kind has a lock, and this object's is open
 
-    Point Area() const;  // cells along x and along y
+    Point Area() const;  // how many cells it covers along x and along y
     static Point AreaOf(const MapObjectData& row);
-    engine::Vec2 CenterPos() const;                                            // of its cells, in cells
-    engine::Vec3 TipPosition() const;                                          // above its head
-    bool IsOnLivingLand() const { return !IsGroundObject() || IsPurified(); }  // where jobs go on
+    engine::Vec2 CenterPos() const;    // the middle of its cells, in cells
+    engine::Vec3 TipPosition() const;  // the top of its picture, in the world
+    // True for free objects, and for those whose cells are all cured. All others start no timed jobs.
+    bool IsOnLivingLand() const { return !IsGroundObject() || IsPurified(); }
+    // Monsters attack it or are on their way to do so.
     bool IsFoughtOver() const
     {
         return currentItemStatus == ItemStatus::AttackTarget || currentItemStatus == ItemStatus::BeAttacking;
     }
 
-    static int32_t Draw(const std::vector<int32_t>& range);  // one of a row's range, both ends possible
+    // A random number from a range of a table row, which lists the least and the greatest; both are possible.
+    static int32_t Draw(const std::vector<int32_t>& range);
 
-    // ---- set-up, by the registry: once for a new instance, at every hand-out, and at the end of each creation
-    void CreatInitializeTableData(int32_t id);
-    void InitializeTableData(int32_t id);
-    void ResetMemberVariables();
-    void ReturnPoolClearAssociation();
-    void ClearObjectAttribute();  // its colours and what it was on the map
-    // Its first set-up on the map: from what was saved of it, or as a new one.
+    // ---- set-up and clean-up
+    void CreatInitializeTableData(int32_t id);  // once, for a new instance of the pool
+    void InitializeTableData(int32_t id);       // each time the pool hands the instance out
+    void ResetMemberVariables();                // after that: full health and strength, idle
+    void ReturnPoolClearAssociation();  // before it returns to its pool: ends its jobs, and the work of monsters at it
+    void ClearObjectAttribute();        // its colours, and on which layer of the map it stood
+    // Start the jobs of a saved object as its record says, and those of a new one from the beginning. With `sendServer`
+    // the server is told if the tables have given the saved object other jobs (see JobSigns).
     void InitializeGameData(const MapObjectGameData& record, bool sendServer);
     void InitializeExtraGameData();
-    void ReportChange(int32_t action);  // to the server, an Object_act_type, and to the player's database
+    // Saves the object and reports it to the server; `action` is an Object_act_type.
+    void ReportChange(int32_t action);
 
-    // ---- what it does. Values of a job that it does not have are those of nothing to do.
+    // ---- what it can do. Every object has all of these parts; those that its kind does not use do nothing.
     TapJob tap{*this};
     HarvestSource harvest{*this};
     SpawnJob spawn{*this};
@@ -150,19 +159,20 @@ public:
     EntityAnimation animation{*this};
     ObjectTip tip{*this};
 
-    void Step();  // once a frame, by the registry
-    // Its jobs stop and go on; with `all`, its state does too. Whatever stopped them must be over before they go on.
+    void Step();  // called by MapRegistry once a frame
+    // Pause and resume the object's timed jobs, and with `all` also what it is doing. Both kinds of pause may overlap:
+    // the jobs resume only when neither is left.
     void MapObejctTimeout(bool all);
     void MapObejctTimeRecovery(bool all);
-    void TemporarySaveTimerTime();
+    void TemporarySaveTimerTime();  // see JobTimer::Note
 
     // ---- state
     StatusName CurrentStatus() const { return currentStatus; }
     void SwitchStatus(StatusName next);
-    void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without its first step
-    void SwitchStatusToIdle();                                      // and lays down what it carries
-    void SpecifiedTargetObject(MapObject* target);                  // it works there, if it can do anything with it
-    void SetTargetPos(engine::Vec3 place);                          // it goes there
+    void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without the first step of that state
+    void SwitchStatusToIdle();                                      // and lays down what the monster carries
+    void SpecifiedTargetObject(MapObject* target);  // sends a monster to fight, harvest, build or the like there
+    void SetTargetPos(engine::Vec3 place);          // lets a monster walk there
 
     bool IsSelected() const { return isSelected; }
     void SetSelected(bool selected);
@@ -170,44 +180,44 @@ public:
     void SetDraged(bool draged);
 
     ItemStatus CurrentItemStatus() const { return currentItemStatus; }
-    void SetCurrentItemStatus(ItemStatus role);  // shows when it is being harvested
+    void SetCurrentItemStatus(ItemStatus role);  // also switches the effect that shows harvesting
 
-    void SetTouchable(bool touchable);  // if not, the finger finds what is below
+    void SetTouchable(bool touchable);  // if not, touches go through to what lies below
     bool isCanBeSelected = true;
-    bool isTimeStill = false;      // neither its state nor its jobs go on
-    bool isPlayerOperate = false;  // a monster in the player's hand
+    bool isTimeStill = false;      // paused: neither its state nor its jobs go on
+    bool isPlayerOperate = false;  // a monster that the player holds or has sent to work
     MergeState currentMergeState = MergeState::CanMerge;
     MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
-    Fight* fight = nullptr;              // the rules of the raid or war that it takes part in
-    int32_t monsterOnlyId = 0;           // the number by which the player's monsters are told apart
-    int32_t remain_amount = 0;           // of spilled coins and stones
-    int32_t mergeOrigin = 0;             // the id of what a special merge made it from
-    int32_t exchangeActivityItemID = 0;  // the task of an exchange that it stands for, and when that ends
-    int32_t deleteTimeStamp = 0;
-    std::string name;  // the player's for a monster
+    Fight* fight = nullptr;              // the raid or war in which it takes part, or null
+    int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 for all others
+    int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
+    int32_t mergeOrigin = 0;             // the id of the object in a special ball
+    int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
+    int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
+    std::string name;                    // that the player gave a monster
 
-    // ---- movements of its node. One at a time takes it to a place, and one changes its size; a new one ends the last
-    // of its kind and nothing else. Only the way back to the pool ends them all, for somebody may wait for the end of
-    // his.
+    // ---- movements of its node. At most one moves it and one changes its size; a new one ends the last of the same
+    // sort. Never end all tweens of the node: other code may wait for the end of its own. Only the return to the pool
+    // does so.
     engine::Tween SlideTo(engine::Vec3 place, float seconds);
     void StopSliding() { sliding.Kill(); }
-    engine::Tween SwellTo(float size, float seconds);  // without turning it round
-    // It shrinks, out of everybody's reach. Then `gone` has to take it off the map.
+    engine::Tween SwellTo(float size, float seconds);  // the object goes on looking to the same side
+    // Shrinks the object, which cannot be selected any more, and then calls `gone`, which must take it off the map.
     void Vanish(std::function<void()> gone);
     bool IsVanishing() const { return vanishing.Running(); }
 
-    // ---- looks
+    // ---- looks, by the state of the land
     void DisplayAsUnLockAndCured();
     void DisplayAsUnlockButDead(const DeadLandData* dead, bool keepVegetationColor);
     void DisplayAsLock();
 
-    engine::Node* EntityNode() const { return animation.EntityNode(); }  // the part that moves, leans and swells
-    engine::Node* Figure() const { return EntityNode() ? EntityNode() : node; }  // that part, or all without one
-    const engine::Drawing* Picture() const;                                      // of that part, or null
+    engine::Node* EntityNode() const { return animation.EntityNode(); }  // the child with its picture, or null
+    engine::Node* Figure() const { return EntityNode() ? EntityNode() : node; }
+    const engine::Drawing* Picture() const;  // the sprite or skeleton of EntityNode, or null
 
 protected:
-    // What takes on the colours of the land.
+    // The drawings that change their colours with the state of the land.
     virtual std::vector<engine::Drawing*> ShadedParts() const;
 
 private:
@@ -221,6 +231,6 @@ private:
     ItemStatus currentItemStatus = ItemStatus::None;
     bool isSelected = false;
     bool isDraged = false;
-    bool areJobsHeld = false;  // apart from isTimeStill
+    bool areJobsHeld = false;  // its jobs are paused, for the player drags it; independent of isTimeStill
     engine::Tween sliding, swelling, vanishing;
 };

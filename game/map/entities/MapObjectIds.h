@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The kinds of map objects and the single ones that have rules of their own. The tables decide everything else.
+// Types and ids of the map objects for which the code has rules of its own. All others are only known to the tables.
 struct MapObjectIds {
     // ---- values of MapObjectData::objectType
     static constexpr int32_t OBJECT_TYPE_PURIFY_BALL = 101;
@@ -60,7 +60,7 @@ struct MapObjectIds {
     static constexpr int32_t OBJECT_ID_BUILDING_FOUNDATION = 73201;
     static constexpr int32_t EVENTOBJECT_PORTAL_ID = 80401;
 
-    static constexpr int32_t INFINITE_VALUE = 2100000000;  // of what never runs out
+    static constexpr int32_t INFINITE_VALUE = 2100000000;  // the number of taps, harvests and so on that never run out
 };
 
 // Values of MapObjectData::illustration: the object's part of the handbook.

@@ -10,14 +10,15 @@
 namespace {
 
 struct State : engine::Owner {
-    std::optional<int64_t> leftAt;  // ms on the server's clock; none while the player is on the island
+    // When the player left the island, in ms of the server's clock. Empty while he is there.
+    std::optional<int64_t> leftAt;
     int32_t integrationTime = 0;
 };
 engine::PerGame<State> S;
 
 int32_t SecondsAway() { return int32_t(std::max<int64_t>(TimerMgr::GetMillisecond() - *S().leftAt, 0) / 1000); }
 
-// Before anything of the new map is built.
+// Called when the game mode changes, before anything of the new map is built.
 void ChangeMode(GameState)
 {
     State& s = S();

@@ -1,13 +1,13 @@
 #pragma once
 #include <cstdint>
 
-// Measures how long the player is away from the island, in chapters, raids and festivals. What fills up again there
-// after taps has gone on meanwhile, and takes that time into account when the island is built again.
+// Measures how long the player is away from the island, in chapters, raids and festivals. When the island is built
+// again, TapJob takes that time off its cooldowns.
 class MapObjectTimerControl {
 public:
-    static void LoadTimerValue();  // at login; who was away when the game ended still is
-    static void SaveRemainTime();  // with a full save
-    static void Init();            // the island stands, and has made use of it
+    static void LoadTimerValue();  // at login: goes on from the time that was saved
+    static void SaveRemainTime();  // with each full save
+    static void Init();            // the island has been built and has used the time: back to 0
 
-    static int32_t IntegrationTime();  // seconds, once the player is back
+    static int32_t IntegrationTime();  // seconds that the player was away; 0 except while the island is built
 };

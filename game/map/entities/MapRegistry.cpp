@@ -46,7 +46,7 @@ struct State {
 
     Dict<int32_t, ObjectList> entityMapObjectDic, noSaveEntityMapObjectDic;
     Dict<int32_t, MapObject*> allBaseCampMonsterDic;
-    ObjectList activeMonsterList, sleepMonsterList, zombieList, monsterHaverstList, foundationList, sleepBuildingList,
+    ObjectList activeMonsterList, sleepMonsterList, zombieList, monsterHarvestList, foundationList, sleepBuildingList,
         monsterAttackList, enemyAttackList, exchangeActivityItemList;
 
     int32_t monsterOnlyStartId = 1;
@@ -54,19 +54,19 @@ struct State {
     Event<int32_t> biologicalPowerChange;
     Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
     Event<> allMonsterSleep;
-    size_t monstersBefore = 0;                                  // on the island in the last frame
-    std::vector<engine::Ref<MapObject>> floatingAnimationList;  // who came out in this frame
+    size_t monstersBefore = 0;                      // on the island in the last frame
+    std::vector<engine::Ref<MapObject>> newcomers;  // monsters that appeared in this frame
     std::vector<engine::Ref<MapObject>> updating;
 };
 engine::PerGame<State> S;
 
-// A list of those who do something, and who may be on it.
+// One of the lists by what objects do, and the test whether an object belongs on it.
 struct Role {
     ObjectList State::*list;
     bool (*fits)(const MapObject&);
 };
 constexpr Role rolesOnCuredLand[] = {
-    {&State::monsterHaverstList, [](const MapObject& o) { return o.BasicData().canHarvest; }},
+    {&State::monsterHarvestList, [](const MapObject& o) { return o.BasicData().canHarvest; }},
     {&State::foundationList, [](const MapObject& o) { return o.ObjectType() == MapObject::Foundation_ObjectType; }},
     {&State::sleepBuildingList,
      [](const MapObject& o) { return o.ObjectType() == MapObject::SleepBuilding_ObjectType; }},
@@ -112,7 +112,7 @@ void ChangeBiologicalPower(int32_t change)
 
 bool MonstersHaveNumbers() { return OnIsland() || InFestival(); }
 
-// A monster's number tells it apart in what is saved and reported, so no two may share one.
+// Saves and reports name a monster by its unique number, so no two may share one.
 void Number(MapObject* monster, int32_t onlyId)
 {
     if (onlyId != -1 && S().allBaseCampMonsterDic.Contains(onlyId)) {
@@ -143,7 +143,7 @@ void Unregister(MapObject* object)
     if (S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) ChangeBiologicalPower(-PowerOf(*object));
 }
 
-// Whether what comes and goes does so by playing, and not because a map does.
+// Whether objects appear and disappear because the player plays, and not because a map is built or cleared.
 bool IsProgress() { return !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing(); }
 
 void ChangeCeilings(const MapObject& storehouse, int32_t sign)
@@ -159,11 +159,12 @@ void ChangeCeilings(const MapObject& storehouse, int32_t sign)
 
 void WarnOfTooManyMonsters()
 {
-    constexpr int32_t mostMonsters = 301;  // of ClientValueData
+    constexpr int32_t tooManyTitle = 22900032, tooManyText = 22900033;
+    constexpr int32_t mostMonsters = 301;  // the row of ClientValueData with the number
     int32_t most = ConstValueMgr::ClientValue(mostMonsters);
     if (most == 0 || int32_t(S().allBaseCampMonsterDic.Size()) <= most || UIMgr::IsOpen(UIDef::NetErrorUI)) return;
     auto* panel = UIMgr::ShowUI<NetErrorUICtrl>(UIDef::NetErrorUI);
-    if (panel) panel->SetDrageFullTipDetail(L10NMgr::GetText(22900032), L10NMgr::GetText(22900033), nullptr);
+    if (panel) panel->SetDrageFullTipDetail(L10NMgr::GetText(tooManyTitle), L10NMgr::GetText(tooManyText), nullptr);
 }
 
 bool IsCured(const MapObject& object) { return object.staticMapGridList.empty() || object.IsPurified(); }
@@ -180,7 +181,7 @@ int32_t CountSaved(F fits)
 
 }  // namespace
 
-// ---- coming and going
+// ---- creation and removal
 
 MapObject* MapRegistry::GetInstanceById(int32_t id)
 {
@@ -198,7 +199,7 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     MapObject* object = pool->GetInstanceActiveFalse();
     if (!object) return nullptr;
     object->InitializeTableData(id);
-    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // which shows by itself what it sells
+    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // the shop itself shows the effect of what it sells
     object->mapObjectSourcesType = isBought ? MapObejctSourcesType::ShopBuy : MapObejctSourcesType::NewGeneration;
     if (object->BasicData().detachGrid) HandbookModel::UnlockOneHandBook(object->BasicData());
     object->node->SetActive(true);
@@ -220,9 +221,9 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
     if (IsProgress() && row.detachGrid) Deeds::Tell({Deed::Gained, id});
-    // Those of a raid come all at once, to places of their own.
+    // Monsters of a raid come all at once and get places of their own.
     bool makesRoom = object->IsMonster() || object->IsZombies();
-    if (IsProgress() && makesRoom && !InRaid()) S().floatingAnimationList.push_back(object);
+    if (IsProgress() && makesRoom && !InRaid()) S().newcomers.push_back(object);
     if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
         if (object->IsMonster()) S().addMonster.Raise(object);
@@ -237,7 +238,7 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     Unregister(object);
     S().returnPool.Raise(object);
-    // What a build has no room for has already been counted by the server.
+    // Also while the island is built: a storehouse that finds no room then is still part of the server's limits.
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
     if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
@@ -348,7 +349,7 @@ int32_t MapRegistry::GetAllMonsterFromBaseCampCache(int32_t portalId)
         const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(record.id);
         if (monster) (monster->type == wanted ? fitting : others).push_back(record.id);
     }
-    constexpr int32_t stranger = 50302;  // comes when the island has but one kind
+    constexpr int32_t stranger = 50302;  // the monster that comes when the island has none of another type
     if (others.empty()) return stranger;
     const std::vector<int32_t>& chosen = fitting.empty() ? others : fitting;
     return chosen[size_t(random.Int(0, int32_t(chosen.size())))];
@@ -365,12 +366,12 @@ ObjectList MapRegistry::GetBothMapObjectEntityByObjectType()
     return balls;
 }
 
-// ---- roles
+// ---- lists by what objects do
 
 const ObjectList& MapRegistry::ActiveMonsterList() { return S().activeMonsterList; }
 const ObjectList& MapRegistry::SleepMonsterList() { return S().sleepMonsterList; }
 const ObjectList& MapRegistry::ZombieList() { return S().zombieList; }
-const ObjectList& MapRegistry::MonsterHaverstList() { return S().monsterHaverstList; }
+const ObjectList& MapRegistry::MonsterHaverstList() { return S().monsterHarvestList; }
 const ObjectList& MapRegistry::FoundationList() { return S().foundationList; }
 const ObjectList& MapRegistry::SleepBuildingList() { return S().sleepBuildingList; }
 const ObjectList& MapRegistry::MonsterAttackList() { return S().monsterAttackList; }
@@ -415,7 +416,7 @@ void MapRegistry::UpdateMapObjects()
 {
     if (!IsProgress() || GameMgr::IsAutoReconnecting()) return;
     if (NetMgr::GetClientState() != engine::SocketState::Connected) return;
-    // A step may add and remove others.
+    // A copy, for the step of an object may add and remove others.
     auto& updating = S().updating;
     updating.clear();
     for (const auto* lists : {&S().entityMapObjectDic, &S().noSaveEntityMapObjectDic}) {
@@ -430,12 +431,12 @@ void MapRegistry::UpdateMapObjects()
 
 void MapRegistry::MonsterRelatedUpdate()
 {
-    auto together = std::exchange(S().floatingAnimationList, {});
-    // Merging makes new ones too, and is what the warning asks for.
+    auto together = std::exchange(S().newcomers, {});
+    // Warns only when their number has grown: a merge, which the warning asks for, also makes new monsters.
     size_t monsters = S().allBaseCampMonsterDic.Size();
     bool areMore = monsters > std::exchange(S().monstersBefore, monsters);
     if (areMore && !together.empty()) WarnOfTooManyMonsters();
-    // Gone in the frame in which they came, or placed by whoever stages their fight.
+    // Leaves out monsters that are gone already, and fighters, which their raid or war has placed.
     std::erase_if(together, [](const auto& one) { return !one || one->fight; });
     if (together.size() > 1) AnimMgr::PlayFloatingGeneralAnimatiom(together);
 }

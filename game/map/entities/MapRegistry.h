@@ -10,70 +10,79 @@ namespace engine {
 class Node;
 }
 
-// Every object of the loaded map by what it is, and the pools that they come from and return to. A new object is in a
-// list before anybody hears of it, and out of it before it is gone.
+// All objects of the loaded map, in lists by id and by what they do, and the pools from which they come. An object is
+// on its lists before the events tell of it, and off them before it returns to its pool.
 class MapRegistry {
 public:
     using ObjectList = std::vector<MapObject*>;
 
-    // ---- coming and going. -1 gives a monster the next free number; null when there is no such object.
+    // ---- creation and removal. `onlyId` is a monster's unique number, -1 the next free one. Null when no table row or
+    // template has the id.
     static MapObject* CreateMapObject(int32_t id, int32_t onlyId = -1);
     static void RecycleEntityMapObject(MapObject* object);
-    // Raised by these two, in that order with the objects' own lists up to date.
+    // The first is raised by CreateMapObject, the second by RecycleEntityMapObject, with the lists up to date.
     static engine::Event<MapObject*>& Event_MapObjectOutPool();
     static engine::Event<MapObject*>& Event_MapObjectReturnPool();
-    static engine::Event<MapObject*>& Event_MapObjectRemove();  // right before it goes into its pool
+    static engine::Event<MapObject*>& Event_MapObjectRemove();  // right before any object returns to its pool
 
-    static void RemoveALLMapObjectByID(const std::vector<int32_t>& ids);  // off the map, and the server hears of it
+    static void RemoveALLMapObjectByID(const std::vector<int32_t>& ids);  // and reports it to the server
 
-    // Out of the pool and set up by its row, but on no list; and back from there.
+    // For the fighters of a war, which are on no list: takes an object out of its pool and sets it up by its row, and
+    // returns it.
     static MapObject* GetInstanceById(int32_t id);
     static void RecyleEntityMapObjectToPool(MapObject* object);
 
-    // For renderers: a template named by a number is a map object, every other a piece of land without a row.
+    // For the layers of the map. A template named by a number makes a map object, any other a piece of land without a
+    // table row.
     static engine::Node* GetTileObjectFromPool(const std::string& templateName);
     static void PutTileObjectIntoPool(engine::Node* node);
 
-    // ---- the lists, in the order of creation. Copy one before removing what is on it.
-    static const engine::Dict<int32_t, ObjectList>& EntityMapObjectDic();        // what is saved, by id
-    static const engine::Dict<int32_t, ObjectList>& NoSaveEntityMapObjectDic();  // the rest, by id
-    static const engine::Dict<int32_t, MapObject*>& AllBaseCampMonsterDic();     // the island's, by their numbers
-    static ObjectList GetAllMonster();                                           // those
-    static const ObjectList* GetMapObjectEntityListByID(int32_t id);             // null before the first one
+    // ---- the lists, in the order of creation. Copy a list before you remove objects that are on it.
+    static const engine::Dict<int32_t, ObjectList>& EntityMapObjectDic();        // saved objects, by id
+    static const engine::Dict<int32_t, ObjectList>& NoSaveEntityMapObjectDic();  // others except orbs, by id
+    static const engine::Dict<int32_t, MapObject*>& AllBaseCampMonsterDic();     // the island's, by unique number
+    static ObjectList GetAllMonster();                                           // the same monsters
+    static const ObjectList* GetMapObjectEntityListByID(int32_t id);             // null or empty when there is none
     static const ObjectList* GetNoSaveMapObjectEntityListByID(int32_t id);
-    static MapObject* GetMapObjectEntityByID(int32_t id);                // the first, null when there is none
-    static int32_t GetMapObjectEntityCountByID(int32_t id);              // saved ones, all of whose cells are cured
-    static int32_t GetMapObjectEntityCountByObjectType(int32_t typeId);  // likewise
-    static int32_t GetSaveEntityMapObjectCount(int32_t typeId);       // by the leading digits of their ids, on any land
-    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // the id of one that may come out of a portal
+    static MapObject* GetMapObjectEntityByID(int32_t id);  // the first of the saved ones; null when there is none
+    // Saved objects on cured land or without cells, by id and by type.
+    static int32_t GetMapObjectEntityCountByID(int32_t id);
+    static int32_t GetMapObjectEntityCountByObjectType(int32_t typeId);
+    // Saved objects on any land whose ids begin with `typeId`, followed by two more digits.
+    static int32_t GetSaveEntityMapObjectCount(int32_t typeId);
+    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // the id of a monster for this portal to bring
     static ObjectList GetBothMapObjectEntityByObjectType();           // the loot balls
 
-    // ---- who does what. Objects join and leave with their land: jobs on the ground are only had on cured cells.
-    static const ObjectList& ActiveMonsterList();  // awake
+    // ---- lists by what objects do. An object on cells is on them only while all its cells are cured.
+    static const ObjectList& ActiveMonsterList();  // the player's monsters that are awake
     static const ObjectList& SleepMonsterList();
-    static const ObjectList& ZombieList();
-    static const ObjectList& MonsterHaverstList();  // monsters can harvest there
+    static const ObjectList& ZombieList();          // evil monsters
+    static const ObjectList& MonsterHaverstList();  // objects that monsters can harvest
     static const ObjectList& FoundationList();
     static const ObjectList& SleepBuildingList();
-    static const ObjectList& MonsterAttackList();  // to be destroyed by the player's monsters
-    static const ObjectList& EnemyAttackList();    // and by evil ones
+    static const ObjectList& MonsterAttackList();  // targets of the player's monsters
+    static const ObjectList& EnemyAttackList();    // targets of evil monsters
     static const ObjectList& ExchangeActivityItemList();
-    static bool LieDown(MapObject* monster);  // from those that are awake to those that sleep; no when it was not there
+    // Move a monster to the list of sleepers, and back to that of active ones. False when it was not on the other list.
+    static bool LieDown(MapObject* monster);
     static bool GetUp(MapObject* monster);
+    // Bring these lists up to date: for an object of a map that is being loaded, and while the map is played, when an
+    // object has appeared or its land was cured or died.
     static void RecordMapObjectWhenLoadMap(MapObject* object);
-    static void RecordMapObjectWhenGameProcess(MapObject* object);  // when it appeared, or its land changed
+    static void RecordMapObjectWhenGameProcess(MapObject* object);
 
-    static MapObject* GetEnemyInstance();  // any evil monster that lives, else null
+    static MapObject* GetEnemyInstance();  // a random evil monster that lives, or null
 
-    static void UpdateMapObjects();  // once a frame: their states and jobs go on, while the server hears of it
+    static void UpdateMapObjects();  // once a frame: lets all objects act, but only while the game is connected
 
-    // ---- the player's monsters. Building a map and taking it away count as no progress.
+    // ---- the player's monsters. The first two events stay silent while a map is built or cleared.
     static engine::Event<MapObject*>& Event_AddMonsterWhenGameProgress();
     static engine::Event<MapObject*>& Event_RemoveMonsterWhenGameProgress();
-    static engine::Event<>& Event_AllMonsterSleep();  // the last one lay down
-    static void MonsterRelatedUpdate();               // those that came together make room for each other
-    static int32_t BiologicalPower();                 // of all on the island
+    static engine::Event<>& Event_AllMonsterSleep();  // no monster is awake any more
+    // Once a frame: scatters monsters that appeared together, and warns the player when there are too many.
+    static void MonsterRelatedUpdate();
+    static int32_t BiologicalPower();  // the dragon power of all monsters on the island
     static engine::Event<int32_t>& Event_BiologicalPowerChange();
-    static int32_t MonsterOnlyStartId();               // the number of the next new monster
-    static void ReserveMonsterOnlyId(int32_t onlyId);  // no new monster gets it
+    static int32_t MonsterOnlyStartId();               // the unique number of the next new monster
+    static void ReserveMonsterOnlyId(int32_t onlyId);  // new monsters get higher numbers than this
 };

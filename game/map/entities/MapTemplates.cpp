@@ -14,10 +14,12 @@ using engine::Vec2;
 
 namespace {
 
-// The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
-// them, and up to its head where that is seen; what hovers, no wider than it is seen, for it comes between the finger
-// and the land; what the wind carries past, only where it is seen, however it leans, high above its shadow. Its node
-// lies on the lowest corner of its anchor; what has no cells lies on its own middle.
+// The template of an object, as text. The node lies at the lowest corner of the object's first cell; that of an object
+// without cells lies in its middle. The picture stands on a soft shadow, a little below the middle of the cells.
+// Where the object can be touched:
+// - on its cells, and at a tall one also where its picture rises above them;
+// - when it hovers, only as wide as its picture, so that the land beside it can be touched too;
+// - a gift in the wind, only at its picture, which leans and flies high above its shadow.
 std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
@@ -28,20 +30,21 @@ std::string LinesOf(const MapObjectData& row)
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
-    Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();  // the middle, from the body's place
+    Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();  // the picture's middle, from its foot
     Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y + 0.3f * cells);
     float width = row.detachGrid ? std::clamp(picture->Size().x, 1.3f, 2.f) : 2;
     Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width, 1.6f) * cells;
-    // Small things keep their whole place for themselves: fingers tremble.
+    // Only tall objects are touched by their picture (asSeen). Small ones react in the whole box, as fingers are not
+    // exact.
     float head = foot.y + (1 - picture->pivot.y) * picture->Size().y;
     bool isTall = !row.detachGrid && head > touch.y + touched.y / 2;
-    // Dragons flap their wings, each in its own time.
+    // Dragons have a skeleton that flaps its wings. Each begins at another moment, lest they all flap together.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     std::string body =
         engine::Format(flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle"
                              : "spr {0} {1} {2} sorting={3} sprite={0}",
                        row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object");
-    // What waits for a tap stands in a light that comes and goes, and what does not last tells its time.
+    // An object that can be tapped may stand in a pulsing light. One with a life time has a bar that shows it.
     std::string extras;
     if (row.clickParticle != 0) {
         extras = engine::Format(
@@ -65,7 +68,7 @@ std::string LinesOf(const MapObjectData& row)
            extras;
 }
 
-// A loot ball shows through its skin what it holds, and is touched where it floats.
+// The template of a loot ball, as text. The ball shows a picture of what it holds.
 std::string BallLinesOf(const MapObjectData& row)
 {
     auto ball = engine::Sprites::Find(std::to_string(row.id));

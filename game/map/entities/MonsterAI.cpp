@@ -23,8 +23,8 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float patience = 10;  // seconds that it waits for the player's orders
-constexpr int wanderTries = 8;  // to find a good place; otherwise it flies out anywhere
+constexpr float patience = 10;  // seconds that a selected monster waits for the player's orders
+constexpr int wanderTries = 8;  // places to which a monster may wander, of which it takes the best
 
 const MapGrid* CellBelow(Vec3 place) { return MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place)); }
 
@@ -34,10 +34,11 @@ bool IsLivingLand(Vec3 place)
     return cell && cell->Status() == MapGridState::UnlockAndCured;
 }
 
-// Dragons like living land, and most of all where they hide nothing from the player's hand.
+// How good a place is for a monster to wander to: 0 off cured land, 1 over objects that the monster would cover for the
+// player, 2 over free cells.
 int Comfort(Vec3 place)
 {
-    constexpr float hovering = 1.1f;  // above its shadow
+    constexpr float hovering = 1.1f;  // height of the monster above its shadow
     auto isEmpty = [](const MapGrid* cell) { return !cell || !cell->entity; };
     if (!IsLivingLand(place)) return 0;
     return isEmpty(CellBelow(place)) && isEmpty(CellBelow(place + Vec3(0, hovering))) ? 2 : 1;
@@ -55,8 +56,8 @@ void MonsterAI::IdleStatusUpdate()
 {
     if (object.fight) return object.fight->Idle(object);
     if (!object.IsMonster() && !object.IsZombies()) return;
-    if (object.currentMergeState == MergeState::MergeAnimation) return;       // an evolution or a merge has claimed it
-    if (object.IsSelected()) return object.SwitchStatus(StatusName::Select);  // the player took it while it was busy
+    if (object.currentMergeState == MergeState::MergeAnimation) return;       // an evolution or a merge uses it
+    if (object.IsSelected()) return object.SwitchStatus(StatusName::Select);  // the player selected it while it worked
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
@@ -73,7 +74,6 @@ void MonsterAI::SelectStatusUpdate()
     if (idleTimer >= patience) object.SetSelected(false);
 }
 
-// Work comes first, once there is any.
 void MonsterAI::MonsterAIForBasecamp()
 {
     if (LayDownWhatItCarries() || GoFighting()) return;
@@ -82,7 +82,7 @@ void MonsterAI::MonsterAIForBasecamp()
         return home ? object.sleeper.GoTo(*home) : WanderOrRest();
     }
     if (Builder::LookForWork(object)) return;
-    // A third of them at most, so that there is always somebody about.
+    // At most a third of the monsters harvest by themselves, so that some are always about.
     int32_t busy = MonsterWork::GetHaverstAndTransporstMonsterCount();
     auto most = int32_t((MapRegistry::ActiveMonsterList().size() + 2) / 3);
     bool mayHarvest = GlobalVariable::AutoCollect() && busy < most && busy + 1 < MapCells::GetEmptyPlotCount();
@@ -91,10 +91,10 @@ void MonsterAI::MonsterAIForBasecamp()
 
 void MonsterAI::MonsterAIForChapter()
 {
-    constexpr int32_t Haverst_Limit = 2;
+    constexpr int32_t mostHarvesters = 2;
     if (LayDownWhatItCarries() || GoFighting()) return;
-    bool mayHarvest = MonsterWork::GetHaverstAndTransporstMonsterCount() < Haverst_Limit &&
-                      MapCells::GetEmptyPlotCount() > Haverst_Limit;
+    bool mayHarvest = MonsterWork::GetHaverstAndTransporstMonsterCount() < mostHarvesters &&
+                      MapCells::GetEmptyPlotCount() > mostHarvesters;
     if (!mayHarvest || !GoHarvesting()) WanderOrRest();
 }
 
@@ -105,7 +105,8 @@ void MonsterAI::MonsterAIForPlunder()
     object.SetTargetPos(GetWanderPosition(object.node->WorldPosition()));
 }
 
-// Evil monsters fight or spoil the land, whichever they like better and find. They never wander.
+// Evil monsters attack objects or pollute land. The rates of their row decide what they try first; without a target for
+// it they try the other. They never wander.
 void MonsterAI::ZombieAIForLevel()
 {
     const EnemyData* row = TableDataMgr::GetSingleEnemyData(object.Id());
@@ -117,7 +118,7 @@ void MonsterAI::ZombieAIForLevel()
     if (target) object.SpecifiedTargetObject(target);
 }
 
-// As long as there is anything to be destroyed, they think of nothing else.
+// True as long as there is anything to destroy, even if the draw found no target: then the monster does nothing else.
 bool MonsterAI::GoFighting()
 {
     if (MapRegistry::MonsterAttackList().empty()) return false;
@@ -133,7 +134,8 @@ bool MonsterAI::GoHarvesting()
     return source;
 }
 
-// Beside things of its own kind, so that they can merge. Whoever finds no place keeps it and looks about.
+// The monster takes its load to a free cell beside objects of the same kind, so that they can merge. Without a free
+// cell it keeps the load and wanders. False when it carries nothing.
 bool MonsterAI::LayDownWhatItCarries()
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(object.harvester.CollectArticleMapObject());
@@ -147,10 +149,11 @@ bool MonsterAI::LayDownWhatItCarries()
     return true;
 }
 
-// Over land that is not cured they rather stay where they are, but never over the sea, where nobody looks for them.
+// Over land that is not cured a monster mostly stays where it is. From the sea, where the player would not look for it,
+// it always flies on.
 void MonsterAI::WanderOrRest()
 {
-    if (engine::Tweens::IsTweening(object.node)) return;  // it leans towards others with which it may merge
+    if (engine::Tweens::IsTweening(object.node)) return;  // a merge preview moves it
     Vec3 here = object.node->WorldPosition();
     const MapGrid* below = CellBelow(here);
     const bool isAtSea = !below || !below->Vegetation();

@@ -3,16 +3,17 @@
 
 class MapObject;
 
-// What a monster does when nobody tells it: every few seconds it makes up its mind.
+// What an idle monster does by itself. Every few seconds it decides anew.
 class MonsterAI {
 public:
     explicit MonsterAI(MapObject& object) : object(object) {}
 
     void ResetIdleTimer();
     void IdleStatusUpdate();
-    void SelectStatusUpdate();   // it waits for orders, but not for ever
-    void MonsterAIForPlunder();  // raiders never rest
+    void SelectStatusUpdate();   // a selected monster waits some seconds for the player's orders
+    void MonsterAIForPlunder();  // in a raid: harvest the nearest source, or walk about
 
+    // A random place some way off, where the camera can go.
     static engine::Vec3 GetWanderPosition(engine::Vec3 currentPos);
 
 private:

@@ -17,12 +17,10 @@ using enum BehaviourOfObjects;
 
 namespace {
 
-// What a monster sets out for when its work is that, and the id of the word over the place where the player may put it
-// down or call one with a double tap; 0 where he may not.
 struct Job {
     BehaviourOfObjects work;
-    StatusName begins = StatusName::Idle;
-    int32_t word = 0;
+    StatusName begins = StatusName::Idle;  // the state in which a monster sets out for this work
+    int32_t word = 0;                      // the text of the player's order; 0 for work that he cannot order
 };
 constexpr Job jobs[] = {
     {None},
@@ -37,7 +35,7 @@ constexpr Job jobs[] = {
 
 const Job& JobOf(BehaviourOfObjects work) { return *std::ranges::find(jobs, work, &Job::work); }
 
-// Whom the player calls first, by what they are doing. Others do not come.
+// The states of monsters that the player can call, in the order in which they are chosen.
 constexpr StatusName callOrder[] = {
     StatusName::Idle,          StatusName::WanderStatus, StatusName::Transport,
     StatusName::MoveToCollect, StatusName::MoveToBuild,  StatusName::MoveToAttack,
@@ -48,7 +46,8 @@ constexpr int32_t nobodyFreeText = 22900001;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
-// Whoever takes part in a fight listens before it and after it, and only when he has entered.
+// Whether the player can give the monster orders. In a raid or war that holds for his own fighters once they have
+// appeared, and not while the fight is on.
 bool TakesOrders(const MapObject& monster)
 {
     const Fight* fight = monster.fight;
@@ -63,7 +62,7 @@ bool IsThere(const MapObject& object)
     return status != StatusName::Drag && status != StatusName::DeadAnimationStatus && status != StatusName::DeadStatus;
 }
 
-// As many draws as there are objects. Who is unlucky tries again later.
+// Draws at most as often as the list is long, so it may miss the only object that fits.
 template <class F>
 MapObject* DrawOne(const std::vector<MapObject*>& list, F fits)
 {
@@ -76,7 +75,7 @@ MapObject* DrawOne(const std::vector<MapObject*>& list, F fits)
 
 }  // namespace
 
-// ---- who does what
+// ---- kinds of work
 
 BehaviourOfObjects MonsterWork::WorkAt(const MapObject& place)
 {

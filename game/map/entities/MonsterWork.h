@@ -9,34 +9,35 @@ class MapGrid;
 class MapObject;
 enum class StatusName;
 
-// What a monster does with something.
+// What a monster can do at a target.
 enum class BehaviourOfObjects { None, NormalAttack, PlunderAttack, Pollute, Collect, Build, Sleep, Transport };
 
 // Finds work for monsters, and monsters for work.
 class MonsterWork {
 public:
     static BehaviourOfObjects CalculateBehaviour(const MapObject& item, const MapObject& targetObject);
-    static BehaviourOfObjects WorkAt(const MapObject& place);  // of the player's monsters, who carry nothing
+    static BehaviourOfObjects WorkAt(const MapObject& place);  // for a monster of the player's that carries nothing
     static StatusName FirstStepOf(BehaviourOfObjects work);
-    // The id of the word for what the player can have done there, 0 for nothing.
+    // The text id of the order that the player can give there: Attack, Harvest or Build; 0 for none.
     static int32_t OrderFor(const MapObject& place);
 
-    // ---- null when there is none, or the draw missed it
+    // ---- targets for idle monsters, drawn at random. Null when there is none, or the draw missed it.
     static MapObject* GetOneMapObjectToAttackForMonster();
     static MapObject* GetOneMapObjectToAttackForZombies();
     static MapObject* GetOneMapObjectToPollute();
     static MapObject* GetOneMapObjectToBuild();
     static MapObject* GetOneMapObjectToCollect();
-    static MapObject* GetOneMapObjectToCollect(engine::Vec3 worldPos);  // the nearest
+    static MapObject* GetOneMapObjectToCollect(engine::Vec3 worldPos);  // not drawn, but the nearest
 
-    // Whoever is on the way to the target already, or else one whose state comes first in the order. Others don't come.
+    // The monster to send to the target: one that is on its way there already, or else one whose state comes first in
+    // `order`. Monsters in other states, and those that the player has already sent somewhere, are left alone.
     static MapObject* FirstToCall(const std::vector<MapObject*>& monsters, std::span<const StatusName> order,
                                   const MapObject& target);
     static MapObject* GetOneMonsterForDoubleClick(const MapObject& target);
-    static bool CallTo(MapObject& target);  // for the player, who is told when nobody is free
+    static bool CallTo(MapObject& target);  // sends an available monster there, or tells the player that there is none
 
-    static int32_t GetHaverstAndTransporstMonsterCount();  // who harvest, or still carry what they got
+    static int32_t GetHaverstAndTransporstMonsterCount();  // monsters that harvest or still carry what they got
 
-    // The player has put a monster down over something: it shall work there.
+    // Called when the player has put a monster down on a cell: it begins to work at the object there, if it can.
     static void DropMonster(MapObject& monster, const MapGrid& cell);
 };

@@ -17,7 +17,7 @@ namespace {
 enum TipMode { Never, FirstTime, Always, BeginnersFirstTime, Beginners };
 
 constexpr int32_t beginnerLevel = 14;
-constexpr float briefly = 5;
+constexpr float briefly = 5;  // seconds
 
 struct Invitation {
     int32_t mode = Never;

@@ -5,16 +5,17 @@ class ClickToCollectTip;
 enum class SenceTipEnum;
 class MapObject;
 
-// Tells over an object what can be done with it. Most kinds explain themselves at length only the first time.
+// The tip over an object that says what can be done with it, such as "Tap me". Which kinds have one, and for which
+// players, stands in the tables. Most tips stay only the first time and disappear after some seconds later on.
 class ObjectTip {
 public:
     explicit ObjectTip(MapObject& object) : object(object) {}
 
     void ShowMapObjectTip();
-    void InviteToTap();  // whatever its kind shows otherwise
+    void InviteToTap();  // "Tap me", whatever the tables say
     void HideTip();
 
-    // The ancient god calls from his book until the player has listened.
+    // The sign over the magic book, which calls the player until he taps the book.
     bool ShouldShowGodTip() const { return shouldShowGodTip; }
     void SetShouldShowGodTip(bool shows);
 

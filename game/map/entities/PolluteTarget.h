@@ -6,18 +6,18 @@
 
 class PolluteSlider;
 
-// A piece of living ground as evil monsters see it. When the first of them is through with it, its cell is dead.
+// A piece of cured ground that evil monsters pollute. Its cell dies as soon as one of them has finished.
 class PolluteTarget {
 public:
     explicit PolluteTarget(MapObject& object) : object(object) {}
 
-    void IncreasePolluter(MapObject& polluter);  // it is on its way
-    void BePollute(MapObject& polluter);         // it is there
+    void IncreasePolluter(MapObject& polluter);  // the monster is on its way
+    void BePollute(MapObject& polluter);         // the monster begins
     void RemovePolluter(MapObject& polluter);
     void ClearAllPolluter();
-    void BecomesDeathTrap(int32_t deadLevel);
+    void BecomesDeathTrap(int32_t deadLevel);  // the cell dies; `deadLevel` is a row of DeadLandData
 
-    float Progress() const;  // of the one who will be first, 0 to 1
+    float Progress() const;  // of the monster that is ahead of the others, 0 to 1
 
 private:
     void CalculateBePolluteStatus();

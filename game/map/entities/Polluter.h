@@ -3,14 +3,14 @@
 class MapObject;
 struct EnemyData;
 
-// An evil monster as one that spoils living land: it settles on a cell, and after a while that is dead.
+// How an evil monster pollutes cured land: it goes to a cell and works there until the cell is dead.
 class Polluter {
 public:
     explicit Polluter(MapObject& object) : object(object) {}
 
     float Progress() const;  // with the present cell, 0 to 1
 
-    // ---- its states
+    // ---- the steps of its states (see Status.cpp)
     void MoveToPolluteStatusEnter();
     void MoveToPolluteStatusUpdate();
     void MoveToPolluteStatusQuit();
@@ -19,7 +19,7 @@ public:
     void PolluteStatusQuit();
 
 private:
-    const EnemyData* Row() const;  // null for what is no evil monster
+    const EnemyData* Row() const;  // null for objects that are no evil monster
 
     MapObject& object;
     float polluteTimer = 0;

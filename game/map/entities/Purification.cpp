@@ -34,30 +34,32 @@ using Source = PurificationPowerSourceType;
 
 namespace {
 
+constexpr int32_t needsOtherCureText = 22900010;
+
 struct Orb {
     Ref<MapObject> object;
     Ref<MapGrid> target;   // a dead cell,
     Ref<MapObject> enemy;  // or an evil monster
     int32_t points = 0;
     Source source = Source::None;
-    bool hasArrived = false;  // and fades
+    bool hasArrived = false;  // its power is spent, and it only fades out
 };
 
 struct State {
-    engine::Dict<int32_t, Orb> flying;  // by their numbers
+    engine::Dict<int32_t, Orb> flying;  // by a number that each orb gets when it sets off
     int32_t purificationIndex = 0;
     int32_t purificationCount = 0;
-    engine::Dict<Point, UpdateTerrainInfo> cureValueChanges;  // to be told when the last orb has landed
+    engine::Dict<Point, UpdateTerrainInfo> cureValueChanges;  // to be reported when the last orb has landed
     int32_t purifyingExp = 0;
 };
 engine::PerGame<State> S;
 
 void ArriveInSight(int32_t index);
 
-// From 0.5 for a single point; ten times the power is half as large again.
+// 0.5 for a single point; ten times the power adds another 0.5.
 float SizeOf(int32_t points) { return (std::log10(float(points) * 0.5f + 0.5f) + 1) * 0.5f; }
 
-// In a curve to one side, which is over when the orb arrives.
+// The orb flies in a curve to one side, which ends exactly at the target.
 void Fly(const Orb& orb, int32_t index)
 {
     MapObject* object = orb.object.Get();
@@ -91,7 +93,7 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     if (!object) return;
     int32_t index = S().purificationIndex++;
     object->node->SetName(std::to_string(index));
-    object->SetTouchable(false);  // what it flies over may be tapped next
+    object->SetTouchable(false);  // the orb must not catch taps on what it flies over
     Orb& orb = S().flying[index] = {object, target.cell, target.enemy, points, source};
     if (target.enemy) target.enemy->body.IncreasePurificationPower(object);
     if (source == Source::None) S().purificationCount++;
@@ -99,8 +101,8 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Fly(orb, index);
 }
 
-// What light is worth that finds no dead land any more: a little counts in full, the rest as much as the hardest land
-// would have given for it. One for one, whoever has healed the whole island would rise by ten levels a day.
+// The experience for life power that finds no dead land. A few points count in full; more count only as much as curing
+// the hardest land would give. Otherwise a player who has cured the whole island would rise by ten levels a day.
 int32_t ExperienceOf(int32_t points)
 {
     constexpr int64_t little = 3;
@@ -132,7 +134,7 @@ void SendOn(int32_t points, const Orb& orb)
     auto send = [&](const LifePowerData& row, int32_t value) {
         Purification::CreatPurificationPowerLogic(cell, object.node->WorldPosition(), row.id, value, orb.source);
     };
-    // Rather one heavy orb than a sky full of them.
+    // With many orbs in the air, a single strong one is sent instead of several small ones.
     constexpr int32_t crowd = 40;
     if (S().purificationCount >= crowd) return send(*rows.front(), points);
     for (size_t i = rows.size(); i-- > 0;) {
@@ -153,7 +155,7 @@ void Cure(MapGrid& cell, const Orb& orb)
         if (orb.source == Source::None) {
             S().cureValueChanges[cell.point] = change;
         } else {
-            S().cureValueChanges.Remove(cell.point);  // it would be told later, and is less
+            S().cureValueChanges.Remove(cell.point);  // or an older, lower value would be reported after this one
             LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, {change});
         }
         return;
@@ -175,7 +177,7 @@ void Spend(const Orb& orb)
     if (cell && cell->deadLandData) {
         VFXMgr::PlayPurificationPowerWorkingVFX(*cell);
         if (!cell->deadLandData->ignorePure) return Cure(*cell, orb);
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900010), place);
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(needsOtherCureText), place);
         GiveExperience(orb.points);
     } else if (MapGrid* next = Purification::FindDeadLandGrid(orb.object->InstantPos())) {
         Launch({.cell = next}, place, orb.object->Id(), orb.points, orb.source);
@@ -185,7 +187,7 @@ void Spend(const Orb& orb)
     }
 }
 
-// What the monster does not need flies on. When it has died meanwhile, that is all.
+// Power beyond the monster's hit points flies on. If the monster has died meanwhile, that is all of it.
 void Strike(const Orb& orb)
 {
     int64_t life = orb.enemy ? orb.enemy->body.CurrentHP() : 0;
@@ -194,7 +196,7 @@ void Strike(const Orb& orb)
     SendOn(orb.points - spent, orb);
 }
 
-void TellAll()
+void ReportAll()
 {
     std::vector<UpdateTerrainInfo> changes;
     for (const auto& [point, change] : S().cureValueChanges) changes.push_back(change);
@@ -212,7 +214,7 @@ void End(int32_t index)
     if (orb.enemy) orb.enemy->body.RemovePurificationPower(orb.object.Get());
     if (orb.object) MapRegistry::RecycleEntityMapObject(orb.object.Get());
     if (orb.source == Source::None) S().purificationCount--;
-    if (S().purificationCount == 0) TellAll();
+    if (S().purificationCount == 0) ReportAll();
 }
 
 void Arrive(int32_t index)
@@ -235,7 +237,7 @@ void ArriveInSight(int32_t index)
 void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, int32_t id, int32_t powerValue,
                                                Source type)
 {
-    constexpr int atEnemies = 30;  // in a hundred
+    constexpr int atEnemies = 30;  // per cent of the orbs, as long as there is an evil monster
     MapObject* enemy = Random::Shared().Int(0, 100) > atEnemies ? nullptr : MapRegistry::GetEnemyInstance();
     MapGrid* cell = enemy ? nullptr : FindDeadLandGrid(point);
     if (!cell && !enemy) enemy = MapRegistry::GetEnemyInstance();
@@ -264,7 +266,7 @@ void Purification::LetAllArrive()
 {
     while (!S().flying.Empty()) {
         int32_t index = S().flying.begin()->first;
-        if (!S().flying.At(index).hasArrived) Arrive(index);  // and may send others on
+        if (!S().flying.At(index).hasArrived) Arrive(index);  // may send off new orbs
         End(index);
     }
 }

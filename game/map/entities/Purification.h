@@ -6,22 +6,26 @@
 
 class MapGrid;
 
-// Who sent an orb: the player's own doing, which is reported when the last orb has landed, or something that works by
-// itself. A merge is the player's doing too, but light of it that finds nothing to do counts as the merge's experience.
-enum class PurificationPowerSourceType { None, Automatic, Merge };
+// What sent an orb of life power.
+enum class PurificationPowerSourceType {
+    None,       // the player: cells that are partly cured are reported once the last of these orbs has landed
+    Automatic,  // an object that works by itself: cells that are partly cured are reported at once
+    Merge,      // as None, but without dead land the experience is reported as that of a merge
+};
 
-// The power that cures dead land. It comes out of things as orbs that fly to dead cells; what is too much for one cell
-// flies on in smaller orbs, and without dead land it becomes experience.
+// Life power cures dead land. It leaves objects as orbs that fly to dead cells; some hit an evil monster instead. What
+// a cell does not need flies on in new orbs, and without dead land the power becomes experience.
 class Purification {
 public:
-    // Sends an orb of that kind and so many points off. The point is where it looks for dead land.
+    // Sends off an orb, the map object `id`, with `powerValue` points. It looks for dead land around `point`.
     static void CreatPurificationPowerLogic(Point point, engine::Vec3 worldPostion, int32_t id, int32_t powerValue,
                                             PurificationPowerSourceType type = PurificationPowerSourceType::None);
 
     static bool IsPurifying() { return PurificationCount() > 0; }
-    static int32_t PurificationCount();   // orbs of the player's in the air
-    static void LetAllArrive();           // at once, before the land is saved or left
-    static void ClearPurificationList();  // takes all orbs out of the air
+    static int32_t PurificationCount();   // orbs in the air, without the automatic ones
+    static void LetAllArrive();           // ends all flights at once, before the land is saved or left
+    static void ClearPurificationList();  // removes all orbs in the air; their power is lost
 
-    static MapGrid* FindDeadLandGrid(Point startPoint);  // near ones and little dead ones more often; null without any
+    // Draws one of the nearest dead cells, more often one that is close or easy to cure. Null when none is left.
+    static MapGrid* FindDeadLandGrid(Point startPoint);
 };

@@ -2,8 +2,8 @@
 
 class MapObject;
 
-// A crystal that heals the land beside it. It waits until its own land is cured; then it counts down its life time, and
-// goes off at the end or when it is tapped.
+// A crystal that cures the dead cells beside it. It waits until its own land is cured. Then its life time runs, and at
+// the end, or when the player taps it, it disappears and cures them.
 class Purifier {
 public:
     explicit Purifier(MapObject& object) : object(object) {}
@@ -13,7 +13,7 @@ public:
     bool IsWaiting() const { return IsPurifier() && !isStarted; }
 
     void PurifierStart();
-    void PurifierImmediatelyTriggerPurifier();  // as it disappears
+    void PurifierImmediatelyTriggerPurifier();  // cures the cells, as it disappears
     void ClearPurifier() { isStarted = false; }
 
 private:

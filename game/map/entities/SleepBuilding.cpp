@@ -79,9 +79,9 @@ void SleepBuilding::CalculateBuildingStatus()
     object.SetCurrentItemStatus(sleepers.Role(ItemStatus::SleepTarget, ItemStatus::SleepBuildingWorking));
 }
 
-// ---- who else lets them out
+// ---- other reasons than the timer to leave
 
-// The latest of those who are fresh. Tired ones sleep on.
+// Lets out one monster that is not tired: the one that came last.
 void SleepBuilding::ClickSleepBuilding()
 {
     for (MapObject* monster : Monsters(SleeperList().rbegin(), SleeperList().rend())) {
@@ -147,7 +147,8 @@ void SleepBuilding::CloseSleepTimer()
     slider->Hide();
 }
 
-// That wakes one, and one more for each period that has passed since: the window may have been put away for a night.
+// Wakes one monster, and one more for each sleep time that has passed since the timer was due: the game may have been
+// in the background for a night.
 void SleepBuilding::Response_SleepTimeOver()
 {
     int64_t late = std::max<int64_t>(TimerMgr::GetMillisecond() - sleepTimeMillisecond, 0);
@@ -163,7 +164,7 @@ void SleepBuilding::Response_SleepTimeOver()
     RequestServer_RecoverMonsterAP(woken);
 }
 
-// The next one has a whole period before it.
+// Starts the timer for the next tired monster, with its whole sleep time.
 void SleepBuilding::GoOn()
 {
     if (FirstTired()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
@@ -188,7 +189,7 @@ void SleepBuilding::RequestServer_RecoverMonsterAP(const std::vector<Waking>& li
 
 // ---- gems instead of waiting
 
-// As many as the island has room for, but always one.
+// The tired monsters that the player can wake with gems: as many as may be awake, but at least one.
 Monsters SleepBuilding::GetSkipTimeRecoverMonsters() const
 {
     size_t awake = MapRegistry::ActiveMonsterList().size(), limit = size_t(std::max(PlayerModel::MonsterLimit(), 0));
@@ -251,7 +252,7 @@ void SleepBuilding::InitializeBuildingGameData()
     CalculateBuildingStatus();
 }
 
-// One for the moment that was saved, and one for each period since then.
+// One monster for the moment that was saved, and one for each sleep time since then.
 Monsters SleepBuilding::GetRecoverMonsters() const
 {
     int64_t now = TimerMgr::GetMillisecond();
@@ -271,7 +272,7 @@ void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
     }
     int64_t due = std::exchange(sleepTimeMillisecond, nobody);
     if (due == nobody) {
-        // Tired ones without a timer would sleep for ever.
+        // Tired monsters without a timer would sleep for ever.
         for (MapObject* monster : Monsters(SleeperList())) {
             if (!IsTired(monster)) continue;
             Debug::LogErrorFormat("错误,龙巢{0}没有计时但是龙巢里面存在体力为0的龙", object.node->Name());

@@ -9,13 +9,14 @@
 class MapObject;
 class SleepSlider;
 
-// A house in which tired monsters sleep. Each time a period has passed, the one who has waited longest wakes with all
-// its strength and comes out, so the timer runs exactly while somebody tired is inside. Others may be there too: fresh
-// ones that the island has no room for, until there is some or the player calls them out.
+// A house in which monsters sleep. Each time the sleep time has passed, the tired monster that came first wakes with
+// all its strength and comes out; the timer runs only while a tired monster is inside. Monsters that are not tired may
+// be inside too, because too many were awake (see AwakeMonsters). They stay until there is room outside or the player
+// taps the house.
 class SleepBuilding {
 public:
     using Monsters = std::vector<MapObject*>;
-    // One that woke, and whether it comes out.
+    // A monster that has woken, and whether it leaves the house.
     struct Waking {
         MapObject* monster;
         bool leaves;
@@ -25,22 +26,23 @@ public:
 
     // ---- the monsters, in the order in which they came
     const Monsters& SleeperList() const { return sleepers.Working(); }
-    size_t GuestCount() const { return sleepers.All().size(); }  // with those on their way
-    int32_t GetNeedSleepCount() const;                           // of those inside, who are tired
-    void IncreaseSleeper(MapObject& monster);
-    void OpenSleepBuilding(MapObject& monster);  // it is inside
+    size_t GuestCount() const { return sleepers.All().size(); }  // including monsters on their way here
+    int32_t GetNeedSleepCount() const;                           // tired monsters inside
+    void IncreaseSleeper(MapObject& monster);                    // the monster is on its way
+    void OpenSleepBuilding(MapObject& monster);                  // the monster is inside and sleeps
     void RemoveOneSleeper(MapObject& monster);
 
-    // ---- who else lets them out
-    void ClickSleepBuilding();
+    // ---- other reasons than the timer to leave
+    void ClickSleepBuilding();  // the player taps the house: one monster that is not tired comes out
     void ExitOneMonsterFromHome(MapObject& monster);
     void RemoveSleeperForMerge(const Monsters& monsters);  // the handbook merges them
-    void ClearAllSleeper();                                // the house goes
+    void ClearAllSleeper();                                // the house leaves the map
 
     // ---- time
-    int32_t GetSleepTimeSecond() const;  // a period
+    int32_t GetSleepTimeSecond() const;  // how long each tired monster sleeps
     float SecondsLeft() const { return timer.TimeLeft(); }
-    int64_t SleepTimeMillisecond() const { return sleepTimeMillisecond; }  // when the next one wakes, or -1
+    // When the next monster wakes, in ms of the server's clock; -1 when none is tired.
+    int64_t SleepTimeMillisecond() const { return sleepTimeMillisecond; }
 
     // ---- gems instead of waiting
     Monsters GetSkipTimeRecoverMonsters() const;
@@ -50,12 +52,12 @@ public:
     // ---- what is saved, and how it goes on after the player was away
     void CacheBuildingGameData(const MapObjectGameData& record);
     std::vector<MonsterIDData> SleeperIds() const;
-    void InitializeBuildingGameData();  // the saved sleepers lie down again
-    Monsters GetRecoverMonsters() const;
-    void RecoverMonsterAP(const std::vector<Waking>& list);
+    void InitializeBuildingGameData();                       // the saved sleepers lie down again
+    Monsters GetRecoverMonsters() const;                     // the monsters whose sleep ended while the player was away
+    void RecoverMonsterAP(const std::vector<Waking>& list);  // wakes them
 
 private:
-    static constexpr int64_t nobody = -1;
+    static constexpr int64_t nobody = -1;  // sleepTimeMillisecond while no monster is tired
 
     MapObject* FirstTired() const;
     void OpenTimer(int64_t due);
@@ -67,7 +69,7 @@ private:
 
     MapObject& object;
     WorkerLists sleepers;
-    std::vector<MonsterIDData> saved;  // until they lie down again
+    std::vector<MonsterIDData> saved;  // the sleepers of the saved record, until they lie down again
     int64_t sleepTimeMillisecond = nobody;
     JobTimer timer{[this] { Response_SleepTimeOver(); }};
     engine::Ref<SleepSlider> slider;

@@ -101,7 +101,7 @@ void Sleeper::QuitHomeAnimationStatusEnter()
 
 void Sleeper::QuitHomeAnimationStatusQuit() { StopAtTheDoor(); }
 
-// Half inside it is small and hard to see.
+// An animation that ends halfway would leave the monster small and transparent, so its looks are restored.
 void Sleeper::StopAtTheDoor()
 {
     if (throughTheDoor.Running()) {
@@ -110,7 +110,7 @@ void Sleeper::StopAtTheDoor()
         object.node->SetScale(1);
     }
     throughTheDoor = {};
-    // Somebody else may have claimed it meanwhile.
+    // A merge or an evolution may use the monster by now.
     if (object.currentMergeState != MergeState::MergeAnimation) object.currentMergeState = MergeState::CanMerge;
 }
 

@@ -11,20 +11,22 @@ enum class QuitBuildingReason {
     ClickBuilding,
     HandbookMerge,
     ControlLimit,     // there is room outside again
-    RecycleBuilding,  // there is no house any more
+    RecycleBuilding,  // the house has left the map
 };
 
-// A monster's way to bed and back: it walks to a house, slips in, sleeps until it is let out, and comes out fresh.
-// These are the steps of its states on the way; the house keeps the time.
+// How a monster sleeps: it walks to a house, goes in, sleeps until the house lets it out, and comes out again. The
+// house keeps the time (SleepBuilding).
 class Sleeper {
 public:
     explicit Sleeper(MapObject& object) : object(object) {}
 
     void GoTo(MapObject& home);
-    void LieDownAgain(MapObject& home);  // after a start of the game, as if it had never left
-    void SleepSucceed(QuitBuildingReason reason, bool exitHome, bool useDiamond);  // it has its strength back
+    void LieDownAgain(MapObject& home);  // asleep at once, for a monster that slept when the game was left
+    // The monster has all its strength again, and even more if gems were paid (useDiamond).
+    void SleepSucceed(QuitBuildingReason reason, bool exitHome, bool useDiamond);
     void ComeOut(QuitBuildingReason reason);
 
+    // ---- the steps of its states (see Status.cpp)
     void MoveToSleepStatusEnter();
     void MoveToSleepStatusUpdate();
     void MoveToSleepStatusQuit();

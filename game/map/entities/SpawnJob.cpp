@@ -24,7 +24,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int32_t evilMonsters = 611;  // the leading digits of their ids
+constexpr int32_t evilMonsters = 611;  // their ids, without the last two digits
 constexpr int32_t mostEvilMonsters = 9;
 
 std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEventData& row)
@@ -37,7 +37,8 @@ std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEvent
     return result;
 }
 
-// Into the air above its source.
+// Makes a free object in the air above its source. False when there are too many evil monsters for a magic cave to send
+// another one.
 bool SetFree(const MapObject& source, const MapObjectData& made)
 {
     bool isCave = source.ObjectType() == MapObject::OBJECT_TYPE_MAGIC_CAVE;
@@ -51,7 +52,7 @@ bool SetFree(const MapObject& source, const MapObjectData& made)
     return true;
 }
 
-// Onto a free cell; without one it is not made.
+// Makes an object on a free cell around its source. False when there is none.
 bool PutDown(const MapObject& source, const MapObjectData& made, int32_t radius, ObjectReport& report)
 {
     std::vector<MapGrid*> place =
@@ -72,7 +73,7 @@ void SpawnJob::DerivativeInit()
     if (InRaid()) return;
     row = TableDataMgr::GetSingleSpawnEventData(object.Id());
     if (!row) return object.signs.SetSignStateToNo(Derivative);
-    currentMount = maxMount = row->cooldown == -1 ? MapObject::INFINITE_VALUE : row->cooldown;
+    currentCount = maxCount = row->cooldown == -1 ? MapObject::INFINITE_VALUE : row->cooldown;
     StartDerivativeTurnOnTheTimer();
     object.signs.SetSignStateToYes(Derivative);
 }
@@ -82,7 +83,7 @@ void SpawnJob::DerivativeInit(const MapObjectGameData& record)
     bool isKnown = object.signs.JudgeSignStateChange(Derivative);
     DerivativeInit();
     if (!isKnown || !row) return;
-    if (maxMount != MapObject::INFINITE_VALUE) currentMount = record.left_spawn_count;
+    if (maxCount != MapObject::INFINITE_VALUE) currentCount = record.left_spawn_count;
     timer.Stop();
     if (record.spawn_recharge_time > 0) {
         StartDerivativeTurnOnTheTimer(float(record.spawn_recharge_time));
@@ -96,13 +97,13 @@ void SpawnJob::DerivativeClear()
     timer.Stop();
     if (bar) bar->Hide();
     row = nullptr;
-    currentMount = maxMount = 0;
+    currentCount = maxCount = 0;
 }
 
 void SpawnJob::StartDerivativeTurnOnTheTimer(float coolDownTime)
 {
-    if (!row || row->interval.empty() || currentMount <= 0 || !object.IsOnLivingLand()) return;
-    derivativeTime = std::max(coolDownTime, float(row->interval[0]));  // a saved rest is only the end of it
+    if (!row || row->interval.empty() || currentCount <= 0 || !object.IsOnLivingLand()) return;
+    derivativeTime = std::max(coolDownTime, float(row->interval[0]));  // a saved time is only the rest of it
     timer.Start(coolDownTime);
     if (row->showProgressBar && !bar) bar = DerivativeProgressbar::Show(object);
 }
@@ -125,7 +126,7 @@ void SpawnJob::DerivativeOutPutData()
         produced |= made->detachGrid ? SetFree(object, *made) : PutDown(object, *made, row->radius, report);
     }
     if (produced) {
-        if (maxMount != MapObject::INFINITE_VALUE) currentMount--;
+        if (maxCount != MapObject::INFINITE_VALUE) currentCount--;
         AnimMgr::PlayNewbornAnimation(object.node);
         SoundMgr::PlayProduceItem();
         if (object.IsGroundObject()) {

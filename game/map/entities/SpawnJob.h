@@ -7,23 +7,24 @@ struct MapObjectData;
 struct MapObjectGameData;
 struct SpawnEventData;
 
-// What an object brings forth by itself, time and again: on free cells around it, or into the air.
+// Lets an object produce others by itself, again and again: on free cells around it, or free objects in the air.
 class SpawnJob {
 public:
     explicit SpawnJob(MapObject& object) : object(object) {}
 
-    void DerivativeInit();  // as a new object; nothing happens for those without this job
-    void DerivativeInit(const MapObjectGameData& record);
+    void DerivativeInit();                                 // a new object; does nothing if its kind produces nothing
+    void DerivativeInit(const MapObjectGameData& record);  // a saved object
     void DerivativeClear();
 
-    void StartDerivativeTurnOnTheTimer(float coolDownTime);  // only on cured land
-    void StartDerivativeTurnOnTheTimer();                    // from the beginning
+    // Starts the countdown to the next production. Does nothing on land that is not cured.
+    void StartDerivativeTurnOnTheTimer(float coolDownTime);  // seconds
+    void StartDerivativeTurnOnTheTimer();                    // with a whole interval, drawn from the row
     void StopDerivativeTimer();
 
-    int32_t DerivativeCurrentMount() const { return currentMount; }  // how often it still does
-    int32_t DerivativeCurrentMaxMount() const { return maxMount; }
+    int32_t DerivativeCurrentMount() const { return currentCount; }  // how often it will still produce something
+    int32_t DerivativeCurrentMaxMount() const { return maxCount; }
     int32_t DerivativeTimeLeft() const { return timer.SecondsLeft(); }
-    float Progress() const;  // of the next one, from 0 to 1
+    float Progress() const;  // towards the next production, from 0 to 1
 
     JobTimer timer{[this] { DerivativeOutPutData(); }};
 
@@ -32,7 +33,7 @@ private:
 
     MapObject& object;
     const SpawnEventData* row = nullptr;
-    int32_t currentMount = 0, maxMount = 0;
-    float derivativeTime = 0;  // that the next one takes
+    int32_t currentCount = 0, maxCount = 0;
+    float derivativeTime = 0;  // seconds that the next production takes as a whole
     engine::Ref<DerivativeProgressbar> bar;
 };

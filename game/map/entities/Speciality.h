@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// What makes a map object more than its row says: a ball, a stall, an egg that talks. Its template names the class, in
-// the room to which it belongs, and the map need not know which one it is.
+// The base of components that give a kind of map object a behaviour of its own: loot balls, exchange stalls, talking
+// eggs. The object's template names the component, which stands in the folder of its feature; the map only calls what
+// is declared here.
 class Speciality : public engine::Component {
 public:
     virtual void Tapped() = 0;
-    virtual void Restored() {}  // the object knows again what was saved of it
-    virtual void Woken() {}     // its land lives
+    virtual void Restored() {}  // the object has been set up from its saved record
+    virtual void Woken() {}     // the object's land has been cured
 };

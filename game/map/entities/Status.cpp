@@ -9,7 +9,7 @@ namespace {
 
 constexpr Status::Step nothing = [](MapObject&) {};
 
-// A step of one of its jobs: Of<&MapObject::body, &Body::DeadStatusEnter>
+// Calls a step of one of the object's parts: Of<&MapObject::body, &Body::DeadStatusEnter>
 template <auto job, auto step>
 constexpr Status::Step Of = [](MapObject& object) { (object.*job.*step)(); };
 
@@ -34,7 +34,7 @@ void IdleEnter(MapObject& object)
     IdlePose(object);
 }
 
-// In the player's hand.
+// The player has selected the object or begun to drag it.
 void Take(MapObject& object)
 {
     object.walk.targetObject = {};
@@ -57,7 +57,7 @@ void DragEnter(MapObject& object)
     object.harvest.CollectInterrupt(false);
     if (!object.IsGroundObject()) return;
     object.animation.Lift();
-    // Before everything that stands on cells.
+    // It is drawn in front of everything that stands on cells.
     MapLayers::Get().entityRenderer->ReOrder({-1, -1}, object.node);
 }
 
@@ -107,7 +107,7 @@ constexpr Status statuses[] = {
     {Sleep<&Sleeper::QuitHomeAnimationStatusEnter>, nothing, Sleep<&Sleeper::QuitHomeAnimationStatusQuit>},
     {IdlePose, WanderUpdate},
     {nothing, Harvest<&Harvester::TransportStatusUpdate>},
-    {},  // a merge has the object
+    {},  // MergeAnimationStatus: the merge or its preview moves the object
     {IdlePose},
     {Of<&MapObject::body, &Body::DeadAnimationStatusEnter>},
     {Of<&MapObject::body, &Body::DeadStatusEnter>},

@@ -33,7 +33,7 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-constexpr float smallestHeap = 0.5f;
+constexpr float smallestHeap = 0.5f;  // of its full size
 
 bool IsChest(int32_t type)
 {
@@ -51,16 +51,16 @@ bool IsSpilled(const MapObject& object)
 
 void TapJob::Fill()
 {
-    currentMount = maxMount = MapObject::Draw(row->clickTimes);
+    currentCount = maxCount = MapObject::Draw(row->clickTimes);
     ShowCharges();
 }
 
-// As the row says, one effect or all lights that fade by themselves tell that the object can be tapped.
+// Shows that the object can be tapped: by the effect "ClickableVFX" or by all its pulsing lights, as the row says.
 void TapJob::ShowClickableVFX() const
 {
     enum { OneEffect = 1, Lights = 2 };
     int32_t kind = object.BasicData().clickParticle;
-    bool shows = currentMount > 0 && object.IsOnLivingLand();
+    bool shows = currentCount > 0 && object.IsOnLivingLand();
     Node* effect = kind == OneEffect ? object.node->Find("ClickableVFX") : nullptr;
     if (effect) effect->SetActive(shows);
     if (kind != Lights) return;
@@ -74,7 +74,7 @@ void TapJob::ClickOutPutInit()
     row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return object.signs.SetSignStateToNo(Click);
     Fill();
-    if (currentMount == 0) Debug::LogErrorFormat("点击物体初始化失败。 当前点击次数：{0}", currentMount);
+    if (currentCount == 0) Debug::LogErrorFormat("点击物体初始化失败。 当前点击次数：{0}", currentCount);
     StartClickOutPutTurnOnTheTimer();
     object.signs.SetSignStateToYes(Click);
 }
@@ -86,8 +86,8 @@ void TapJob::ClickOutPutInit(const MapObjectGameData& record)
     if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return object.signs.SetSignStateToNo(Click);
-    currentMount = record.left_tap_count;
-    maxMount = record.tap_max_mount;
+    currentCount = record.left_tap_count;
+    maxCount = record.tap_max_mount;
     ShowCharges();
     StartClickOutPutTurnOnTheTimer(float(record.tap_recharge_time > 0 ? record.tap_recharge_time : row->cooldown));
 }
@@ -95,7 +95,7 @@ void TapJob::ClickOutPutInit(const MapObjectGameData& record)
 void TapJob::ClearClickOutPutTime()
 {
     timer.Stop();
-    currentMount = maxMount = 0;
+    currentCount = maxCount = 0;
     if (row) ShowCharges();
     row = nullptr;
 }
@@ -103,8 +103,8 @@ void TapJob::ClearClickOutPutTime()
 void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
 {
     if (!row || row->cooldown == 0 || !object.IsOnLivingLand()) return;
-    if (currentMount >= maxMount && currentMount > 0) return;
-    // What passed while the player was away counts too.
+    if (currentCount >= maxCount && currentCount > 0) return;
+    // The time that the player spent away from the island counts too.
     bool comesHome = OnIsland() && MapBuild::IsMapInitialzeLoading();
     if (comesHome) coolDownTime -= float(MapObjectTimerControl::IntegrationTime());
     timer.Start(std::max(coolDownTime, 1.f));
@@ -129,19 +129,19 @@ void TapJob::ClickOutPutTimeOver()
     object.ReportChange(GameProto::OBJECT_ACT_TYPE_TAP);
 }
 
-// Eggs lie in a nest for as long as they last, and heaps grow smaller.
+// A nest shows as many eggs as it has taps left, and heaps become smaller.
 void TapJob::ShowCharges()
 {
     ShowClickableVFX();
     Node* entity = object.EntityNode();
     if (!entity) return;
     if (Node* eggs = entity->Find("EggGroup")) {
-        int32_t hidden = int32_t(eggs->Children().size()) - currentMount;
+        int32_t hidden = int32_t(eggs->Children().size()) - currentCount;
         for (Node* egg : eggs->Children()) egg->SetActive(hidden-- <= 0);
     }
     auto* picture = entity->Get<SpriteView>();
     if (!picture || !row->scaleSmall) return;
-    float share = maxMount > 0 ? float(currentMount) / float(maxMount) : 1;
+    float share = maxCount > 0 ? float(currentCount) / float(maxCount) : 1;
     picture->SetSize(picture->GetSprite()->Size() * std::max(share, smallestHeap));
 }
 
@@ -155,15 +155,15 @@ void TapJob::ClickOutPut()
         PlayerProfile::SaveFristReviceDailyChest(2);
     }
     if (IsSpilled(object)) return PickUp();
-    if (object.purifier.IsPurifier()) return SetOff();
+    if (object.purifier.IsPurifier()) return SetOffPurifier();
     if (row && row->itemType == DirectModificationDataID::ActivityScore) return FestivalDeals::HandIn(object);
     TapOutput output(object);
-    if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
+    if (!row || currentCount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 
     AnimMgr::PlayShakeAnimation(object.EntityNode());
     if (IsChest(object.ObjectType())) VFXMgr::PlayMapChestOpenVFX(object.node->WorldPosition());
     Deeds::Tell({Deed::TapGave, object.Id()});
-    const TapEventData& taps = *row;  // the last tap takes the object away
+    const TapEventData& taps = *row;  // `row` is null once the last tap has removed the object
     ObjectReport report;
     CheckDestroy(report);
     output.Give(taps, report);
@@ -181,7 +181,7 @@ void TapJob::HandedIn(int32_t points)
     CheckDestroy(report);
 }
 
-void TapJob::SetOff()
+void TapJob::SetOffPurifier()
 {
     object.life.SurvivalTimeClear();
     object.life.Dead();
@@ -206,15 +206,15 @@ void TapJob::PickUp()
 
 void TapJob::CheckDestroy(ObjectReport& report)
 {
-    currentMount--;
+    currentCount--;
     ShowCharges();
     if (object.IsGroundObject()) report.Remove(object);
     const auto* comboBall = object.node->Get<Batterball>();
-    if (currentMount <= 0 && row->isDestroy) {
+    if (currentCount <= 0 && row->isDestroy) {
         if (comboBall) BatterballMgr::DeleteBatterBall(object.Id(), comboBall->batterBallOnlyID);
         return MapPlacing::RemoveMapObjectEntity(object);
     }
-    if (comboBall) BatterballMgr::NoteTaps(object.Id(), comboBall->batterBallOnlyID, currentMount);
+    if (comboBall) BatterballMgr::NoteTaps(object.Id(), comboBall->batterBallOnlyID, currentCount);
     if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
     if (!object.IsGroundObject()) return;
     CellRows::UpdateMapObjectTable(object.StaticPos(), &object);

@@ -7,26 +7,27 @@ class ObjectReport;
 struct MapObjectGameData;
 struct TapEventData;
 
-// What taps bring out of an object. It holds a number of them, and some time after the first was used it is full again.
+// What an object gives when the player taps it. It has a number of taps; a cooldown begins with the first one that is
+// used, and at its end all taps are back.
 class TapJob {
 public:
     explicit TapJob(MapObject& object) : object(object) {}
 
-    void ClickOutPutInit();  // as a new object; nothing happens for those without this job
-    void ClickOutPutInit(const MapObjectGameData& record);
+    void ClickOutPutInit();                                 // a new object; does nothing if its kind gives nothing
+    void ClickOutPutInit(const MapObjectGameData& record);  // a saved object
     void ClearClickOutPutTime();
 
-    void ClickOutPut();             // the player taps it
-    void HandedIn(int32_t points);  // to the festival, which has counted it
+    void ClickOutPut();             // the player taps the object
+    void HandedIn(int32_t points);  // the festival has taken the object and given so many points for it
 
-    // Only on cured land, and when there is something to fill up.
-    void StartClickOutPutTurnOnTheTimer(float coolDownTime);
-    void StartClickOutPutTurnOnTheTimer();  // from the beginning
+    // Starts the cooldown. Does nothing on land that is not cured, or while all taps are there.
+    void StartClickOutPutTurnOnTheTimer(float coolDownTime);  // seconds
+    void StartClickOutPutTurnOnTheTimer();                    // the whole cooldown of the row
     void StopClickOutPutTimer();
 
-    const TapEventData* Row() const { return row; }  // null without this job
-    int32_t ClickOutPutCurrentMount() const { return currentMount; }
-    int32_t ClickOutPutMaxMount() const { return maxMount; }
+    const TapEventData* Row() const { return row; }  // null if taps give nothing
+    int32_t ClickOutPutCurrentMount() const { return currentCount; }
+    int32_t ClickOutPutMaxMount() const { return maxCount; }
     int32_t ClickOutPutCooldownCurrentTime() const { return timer.SecondsLeft(); }
 
     JobTimer timer{[this] { ClickOutPutTimeOver(); }};
@@ -36,11 +37,11 @@ private:
     void Fill();
     void ShowClickableVFX() const;
     void PickUp();
-    void SetOff();
-    void CheckDestroy(ObjectReport& report);
-    void ShowCharges();  // what is left in it, for those that show it
+    void SetOffPurifier();
+    void CheckDestroy(ObjectReport& report);  // uses up a tap; the last one may remove the object
+    void ShowCharges();                       // lets the object's looks tell how many taps are left
 
     MapObject& object;
     const TapEventData* row = nullptr;
-    int32_t currentMount = 0, maxMount = 0;
+    int32_t currentCount = 0, maxCount = 0;  // taps
 };

@@ -35,6 +35,7 @@ using ID = DirectModificationDataID;
 
 namespace {
 
+// Values of TapEventData::outputType.
 enum OutputType { Things = 1, Money = 2, Both = 3 };
 
 void ShowGain(int32_t amount, Vec3 place, const Color& color)
@@ -51,7 +52,7 @@ std::vector<int32_t> Roll(const TapEventData& row)
 {
     std::vector<int32_t> ids;
     for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, ids);
-    // The first draw only tells whether there is more.
+    // The first draw only decides whether there is more at all; what it drew is not given.
     if (row.otherOutputList.GetOutputResult() && MapObject::Draw(row.otherOutputCount) > 0) {
         int32_t done = 0;
         do Collect(row.otherOutputList, ids);
@@ -72,7 +73,7 @@ void NoteMaterial(int32_t chest, int32_t amount)
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT, origin + engine::ToText(amount));
 }
 
-// Chapters have only so many to give, and festivals none. False when these are too many.
+// Whether the player gets these gems. A chapter has a limited number of them to give, and a festival none.
 bool CountGems(int32_t amount)
 {
     if (!InChapter()) return !InFestival();
@@ -81,7 +82,7 @@ bool CountGems(int32_t amount)
     return true;
 }
 
-// What a chapter gives is counted there.
+// Tells the server how much of a currency a chapter has given.
 void ChapterAddPlayData(int32_t type, int32_t value)
 {
     GameProto::Level_add_data_event event;
@@ -91,7 +92,8 @@ void ChapterAddPlayData(int32_t type, int32_t value)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_LEVEL_ADD_DATA, &event);
 }
 
-// Some give only what needs no cell, and the wind does not wait for one.
+// Whether taps on this kind of object need a free cell. Some kinds only give objects that need none. Gifts in the wind
+// can always be tapped, for they would be gone before a cell is free.
 bool NeedsCells(const MapObjectData& kind)
 {
     switch (kind.objectType) {

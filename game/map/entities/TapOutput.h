@@ -8,19 +8,19 @@ struct Currency;
 struct MapObjectData;
 struct TapEventData;
 
-// What one tap gives: things that jump out beside the object, and currencies for the player. It remembers the object as
-// it was, for the last tap may take that away.
+// What one tap on an object gives: other objects, which jump out beside it, and currencies for the player. It keeps
+// what it needs to know of the tapped object, for the last tap may remove that.
 class TapOutput {
 public:
     explicit TapOutput(const MapObject& object);
 
-    // Whether there is room for it; the player is told what is full.
+    // Whether there is room for what the tap gives. If not, the player is told what is full.
     bool HasRoom(const TapEventData& row) const;
     void Give(const TapEventData& row, ObjectReport& report) const;
 
-    // Of gold and stone up to the player's limit: the rest lies down beside the object.
+    // Gives the player a currency. Gold and stone above his limit lie down as a heap beside the object.
     void Pay(int32_t currency, int32_t amount, ObjectReport& report) const;
-    bool IsFull(int32_t currency) const;  // which the player is told, too
+    bool IsFull(int32_t currency) const;  // whether the player has reached his limit; then he is told
 
 private:
     void Fill(const Currency& currency, int32_t amount, ObjectReport& report) const;
@@ -30,5 +30,5 @@ private:
 
     const MapObjectData& kind;
     Point cell;
-    engine::Vec3 position, head;  // of its foot, and above it
+    engine::Vec3 position, head;  // the object's place, and the one above it where its tips appear
 };

@@ -11,9 +11,9 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float DOUBLE_CLICLK_SPEED = 5;  // times as fast
+constexpr float DOUBLE_CLICK_SPEED = 5;  // times as fast as usual
 constexpr float arrivalDistance = 0.2f;
-constexpr float longestDrift = 100;  // seconds, and units
+constexpr float longestDrift = 100;  // seconds, at one unit a second
 
 }  // namespace
 
@@ -26,7 +26,7 @@ float Walk::MoveSpeed() const
 
 void Walk::Move()
 {
-    if (!object.harvester.CollectArticleMapObject()) return Move(isDoubleClick ? DOUBLE_CLICLK_SPEED : 1);
+    if (!object.harvester.CollectArticleMapObject()) return Move(isDoubleClick ? DOUBLE_CLICK_SPEED : 1);
     StepTowards(targetObject->node->WorldPosition(), object.worker.Attributes()->weightSpeed);
 }
 
@@ -42,7 +42,7 @@ float Walk::CalculateDistance() const
 
 void Walk::Wander() { StepTowards(targetPos, MoveSpeed()); }
 
-// Measured on the map, as it walks: places have a height.
+// Compares x and y only: z is just the depth in which things are drawn.
 bool Walk::HasArrived() const { return (targetPos - object.node->WorldPosition()).XY().Length() <= arrivalDistance; }
 
 void Walk::Drift()

@@ -10,18 +10,18 @@ public:
     explicit Walk(MapObject& object) : object(object) {}
 
     void Move();  // a step towards the target
-    // So many times as fast as usual, and not quite to the middle of it.
+    // The same, but `haste` times as fast as usual, and to a place beside the target, at the offset `aside`.
     void Move(float haste, engine::Vec3 aside = {});
-    float CalculateDistance() const;
-    void Wander();  // a step towards a place
+    float CalculateDistance() const;  // to the target
+    void Wander();                    // a step towards targetPos
     bool HasArrived() const;
     void Drift();  // as rain clouds do: slowly to the right, and not for ever
     void UpdateFaceDirection(engine::Vec3 place);
 
     engine::Ref<MapObject> targetObject;
     engine::Vec3 targetPos;
-    bool isDoubleClick = false;  // the player sent it, and it hurries
-    float driftTime = 0;         // since somebody last held it up
+    bool isDoubleClick = false;  // the player has called the monster with a double tap, and it hurries
+    float driftTime = 0;         // seconds that a rain cloud has drifted since the player last held it
 
 private:
     void StepTowards(engine::Vec3 place, float speed);

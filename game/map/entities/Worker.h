@@ -5,15 +5,16 @@
 class MapObject;
 struct MonsterAttributesData;
 
-// A monster as one that works: what it is good at, and how much strength it has left.
+// What a monster is good at, and how much strength it has left: its action points (AP), which work uses up and sleep
+// restores.
 class Worker {
 public:
     explicit Worker(MapObject& object) : object(object) {}
 
-    void Rest();  // a new monster begins awake
+    void Rest();  // all its strength, for a new monster
     void Restore(int32_t ap) { currentAP = ap; }
 
-    const MonsterAttributesData* Attributes() const { return attributes; }  // null for what is no monster
+    const MonsterAttributesData* Attributes() const { return attributes; }  // null for objects that are no monster
     int32_t CurrentAP() const { return currentAP; }
     void SetCurrentAP(int32_t ap) { currentAP = std::max(ap, 0); }
     void ChangeAP(int32_t change) { SetCurrentAP(currentAP + change); }

@@ -4,20 +4,20 @@
 class MapObject;
 enum class ItemStatus;
 
-// Those who come to an object to do something to it, and those who are at it already, in the order in which they came.
-// Each leaves by itself as soon as it does something else.
+// The monsters that are on their way to an object to do something to it, and those that are at work there, both in the
+// order in which they came. A monster leaves the lists by itself when its state changes.
 class WorkerLists {
 public:
     void Come(MapObject& worker);
     void Begin(MapObject& worker);
-    bool Leave(const MapObject& worker);  // no when it was on neither list
-    void SendAway();                      // all of them, to do nothing
+    bool Leave(const MapObject& worker);  // false when it was on neither list
+    void SendAway();                      // makes all of them idle
 
     const std::vector<MapObject*>& Approaching() const { return approaching; }
     const std::vector<MapObject*>& Working() const { return working; }
     std::vector<MapObject*> All() const;
     bool Empty() const { return approaching.empty() && working.empty(); }
-    // What the object is to them.
+    // The ItemStatus of the object that follows from the lists.
     ItemStatus Role(ItemStatus whileTheyCome, ItemStatus whileTheyWork) const;
 
 private:
