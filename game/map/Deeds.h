@@ -4,36 +4,37 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
-// Something that happened on a map by playing: not because a map was built or cleared.
+// Something that happened on a map by playing, rather than because a map was built or cleared. Tasks, activities and
+// festivals count deeds.
 struct Deed {
     enum What {
-        Created,           // there is a new object, whatever made it
-        Gained,            // one is the player's now: it flies, or stands on cured land
-        Lost,              // and now it isn't, or is gone
-        Tapped,            // by the player, who may get nothing for it
-        TapGave,           // something, or set off what it was tapped for
-        HarvestBegun,      // `byHand` when the player has sent the dragon
-        Harvested,         //
-        BuildBegun,        // or joined
-        Merged,            // `count` of them, at `place`
-        MadeByMerge,       // `count` of the next level
-        MergedOnDeadLand,  // and `count` cells of it are cured by that
-        CellCured,         // in whatever way
-        CellDarkened,      // again
-        Faded,             // because its time was up
-        Destroyed,         // a thing
-        Killed,            // an enemy
+        Created,           // a new object appeared, whatever made it
+        Gained,            // the player got an object: it moves freely, or all cells under it are cured
+        Lost,              // the player lost an object: it left the map, or a cell under it died
+        Tapped,            // the player tapped an object, whether or not the tap gave anything
+        TapGave,           // a tap on an object gave something or set the object off
+        HarvestBegun,      // a dragon began to harvest an object; `byHand` if the player sent the dragon there
+        Harvested,         // a dragon finished a harvest; `id` is the harvested object
+        BuildBegun,        // a dragon began to work on a building site, alone or beside others
+        Merged,            // `count` objects were merged at `place`; `id` is what they were
+        MadeByMerge,       // a merge made `count` objects of the next level; `id` is what they are
+        MergedOnDeadLand,  // a merge cured `count` dead cells under the merged objects
+        CellCured,         // a dead cell was cured, in whatever way
+        CellDarkened,      // a cured cell died
+        Faded,             // an object's lifetime ended
+        Destroyed,         // an object other than an evil monster lost its last hit point
+        Killed,            // an evil monster lost its last hit point
     };
     What what;
-    int32_t id = 0;  // of the object that it is about
+    int32_t id = 0;  // table id of the object; 0 for deeds about cells
     int32_t count = 1;
     bool byHand = false;
     engine::Vec3 place = {};
 };
 
-// Whoever makes something happen on a map tells it here, once, and need not know who counts it.
+// The map's code announces each deed here once, without knowing which features count it.
 class Deeds {
 public:
     static void Tell(const Deed& deed);
-    static engine::Event<const Deed&>& Event_Told();  // ScreenMaps lists all who hear it, for their order counts
+    static engine::Event<const Deed&>& Event_Told();  // add listeners in ScreenMaps alone: their order matters
 };

@@ -17,11 +17,11 @@
 
 namespace {
 
-constexpr float pace = 5;  // seconds
+constexpr float pace = 5;  // seconds between two saves while the purse does not change
 
 struct State {
     std::array<int32_t, 3> purse{};
-    float sinceKept = pace;  // new land at once
+    float sinceKept = pace;  // so that a new map is saved at once
 };
 engine::PerGame<State> S;
 engine::PerGame<std::vector<engine::Tween>> underWay;
@@ -52,14 +52,14 @@ void LandKeeper::Update()
 void LandKeeper::Keep()
 {
     if (!IsThereLand()) return;
-    TaskModel::Update();  // what is gone from the land counts with it
+    TaskModel::Update();  // the save must hold a change of the map and the task progress for it together
     S() = {Purse(), 0};
     engine::Guard("the land of a chapter or festival", FullSave::Write);
 }
 
 void LandKeeper::Settle()
 {
-    while (!underWay().empty()) {  // one may lead to the next
+    while (!underWay().empty()) {  // the end of one movement may start another
         for (engine::Tween& one : std::exchange(underWay(), {})) one.Kill(true);
     }
     Purification::LetAllArrive();

@@ -37,13 +37,14 @@ using engine::Routine;
 
 namespace {
 
-constexpr int32_t YIELD_THRESHOLD = 100;  // cells between two frames
-constexpr int32_t largestSide = 200;      // of any map; what asks for more is broken
+constexpr int32_t YIELD_THRESHOLD = 100;  // cells that are built in one frame
+constexpr int32_t largestSide = 200;      // in cells; the data of a larger map must be broken
 
 using Records = engine::Dict<MapObjectGameDataKey, MapObjectGameData>;
-using Misplaced = std::vector<MapObjectGameData>;  // whose cells are taken
+using Misplaced = std::vector<MapObjectGameData>;  // objects whose cells are already occupied
 
-// The locked areas that show clouds, and from which on they are those of high-end areas.
+// Ids of locked areas. Those from `first` on lie under clouds; those from `firstHighEnd` on are high-end areas, whose
+// clouds look different. On other players' islands (`foreignCovers`) the ids begin elsewhere.
 struct Covers {
     int32_t first, firstHighEnd;
 };
@@ -75,7 +76,7 @@ bool IsRoamingEnemy(const MapObjectData& row)
     return row.objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER && (InChapter() || InFestival());
 }
 
-// What was saved of each object, by where it stands or, for what moves about, by its number.
+// The saved record of each object: by its cell, or by its unique number if it moves about.
 Records IndexRecords(const EntityAndMonsterDataCache& objects)
 {
     Records records;
@@ -86,7 +87,7 @@ Records IndexRecords(const EntityAndMonsterDataCache& objects)
                                   record.x, record.y, record.id);
             continue;
         }
-        // Loot balls have a keeper of their own.
+        // TrophyBallMgr saves and restores loot balls.
         if (row->objectType == MapObject::OBJECT_TYPE_LOCKED_TROPHY_BALL) continue;
         if (row->objectType == MapObject::OBJECT_TYPE_TROPHY_BALL) continue;
         bool moves = IsFreeMonster(*row) || row->objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER;
@@ -112,7 +113,7 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     cell.vegetationHue = kind ? kind->hueValue : 0;
     if (record.hasTerrain == 1) {
         layers.wallMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("wallTile"));
-        // High-end land is extra.
+        // A task to cure the whole land does not ask for high-end areas.
         if (record.sealLockId < CoversHere().firstHighEnd) S().effectiveBlocksCount++;
     } else if (record.hasTerrain == 2) {
         layers.entityMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("bridgeTile"));
@@ -124,7 +125,8 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
 {
     if (record.entityId == 0) return;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
-    // A newer game's: the server keeps it until this one knows it too, and its cell is taken.
+    // The object comes from a newer version of the game. It is not shown, but the server keeps it, so its cell stays
+    // occupied (see SetState).
     if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", record.entityId);
     if (IsFreeMonster(*row) || IsRoamingEnemy(*row)) {
         MapPlacing::AddMapObjectOnPosition(cell.point, record.entityId);
@@ -167,10 +169,10 @@ void SetState(const MapGridGameData& record, MapGrid& cell)
     if (cell.entity) MapRegistry::RecordMapObjectWhenLoadMap(cell.entity.Get());
 }
 
-// ---- the objects, once all of them stand
+// ---- setting up the objects, once all of them are placed
 
-// Into loot balls, which open at once: so each lands on the nearest free place, or waits in its ball until there is
-// one.
+// Puts each object into a loot ball and opens the ball at once. So the object lands on the nearest free place, or waits
+// in its ball until there is room.
 void Relocate(const Misplaced& misplaced)
 {
     std::vector<MapObject*> balls;
@@ -190,7 +192,7 @@ void Relocate(const Misplaced& misplaced)
     for (MapObject* ball : balls) ball->node->Get<TrophyBall>()->OnTrophyBallClick();
 }
 
-void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
+void RestoreObjects(const Records& records)
 {
     for (const auto& [key, record] : records) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.id);
@@ -214,14 +216,15 @@ void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
     }
 }
 
-void MapObjectInitialize()
+void SetUpNewObjects()
 {
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
         for (MapObject* object : MapRegistry::ObjectList(objects)) object->InitializeExtraGameData();
     }
 }
 
-// The usual place, or the middle of an island that has only sea there.
+// Where the camera looks first on the island: at the usual place, or at the middle of the cured land if the usual place
+// is sea or locked.
 Vec3 FirstSightOfIsland()
 {
     const MapGrid* usual = MapCells::GetMapGridData(MapMgr::Camera_InitPos);
@@ -229,7 +232,7 @@ Vec3 FirstSightOfIsland()
     return isSea ? MapCells::MiddleOfLand().value_or(MapMgr::Camera_InitPos) : MapMgr::Camera_InitPos;
 }
 
-// Where the view of this map begins.
+// Where the camera looks first on the current map.
 Vec3 FirstSight()
 {
     std::vector<int32_t> place;
@@ -244,7 +247,7 @@ Vec3 FirstSight()
     return start;
 }
 
-// The island, a chapter or a festival begins; a raid only changes what is on the land.
+// The last steps for the island, a chapter or a festival. Raids skip them.
 void BeginScene()
 {
     if (OnIsland()) {
@@ -257,8 +260,8 @@ void BeginScene()
     if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(FirstSight(), 0.2f);
 }
 
-// In one go when nothing hides the map meanwhile.
-Routine CreateMapGridInfo(MapSnapshot snapshot, Records records, bool isHidden)
+// Builds the map over several frames if a loading screen hides it, else at once.
+Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
 {
     // Cells that a broken record places outside the map are left out.
     std::vector<std::pair<const MapGridGameData*, MapGrid*>> cells;
@@ -287,9 +290,9 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records, bool isHidden)
     }
     if (OnIsland()) Relocate(misplaced);
     if (records.Empty()) {
-        MapObjectInitialize();
+        SetUpNewObjects();
     } else {
-        MapObjectInitializeOnObjectLoadInGridOver(records);
+        RestoreObjects(records);
     }
     if (!InRaid()) BeginScene();
     S().isMapInitialzeLoading = false;
@@ -314,7 +317,7 @@ void SetUpCamera(const MapDataCache& map)
     if (InRaid()) return;
     camera->ScaleCameraInstant(OnIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
                                           : CameraGestureMgr::ENTER_GAME_ORTHOGRAPHIC_SIZE);
-    camera->MoveCameraInstant(FirstSight());  // so that nobody sees the open sea first
+    camera->MoveCameraInstant(FirstSight());  // else the player sees the open sea first
 }
 
 void Build(const MapSnapshot& snapshot, bool isHidden)
@@ -330,10 +333,10 @@ void Build(const MapSnapshot& snapshot, bool isHidden)
     MapCells::CreateCells(width, height);
     MapLayers::Get().ResizeMap(width, height);
     SetUpCamera(snapshot.map);
-    S().build = S().Run(CreateMapGridInfo(snapshot, IndexRecords(snapshot.objects), isHidden));
+    S().build = S().Run(BuildMap(snapshot, IndexRecords(snapshot.objects), isHidden));
 }
 
-// The one that stops takes its flag with it.
+// Without a build under way the flag stays as it is: it has to be set until the first map is built.
 void StopBuild()
 {
     if (S().build.Running()) S().isMapInitialzeLoading = false;
@@ -350,7 +353,7 @@ void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapsho
 void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading)
 {
     if (OnIsland()) MapData::BaseCampLocaCacheChange();
-    ClearMap();  // by the rules of its own mode
+    ClearMap();  // while the game state still belongs to the old map: clearing depends on it
     GlobalVariable::SetGameState(GameState::PlunderMode);
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
@@ -377,14 +380,14 @@ void MapBuild::TerrainRiseAnimation(std::function<void()> callback)
 void MapBuild::ClearMap()
 {
     StopBuild();
-    S().rising.Kill(true);  // for the next map is laid with the same pieces
+    S().rising.Kill(true);  // the next map reuses the nodes that are still moving
     ThrowItemAnimationTemplate::RecycleAll();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
     PurifyProgressbar::HideAll();
     VFXMgr::Clear();
     if (MapCells::MapGrids().empty()) return;
-    CellRows::SQLExecuteNonQuery();  // what is noted are live objects
+    CellRows::SQLExecuteNonQuery();  // the noted changes refer to objects that are removed below
     MapUnlock::ClearUnlock();
     Purification::ClearPurificationList();
     S().isMapClearing = true;

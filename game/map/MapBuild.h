@@ -4,32 +4,34 @@
 #include "engine/core/Event.h"
 #include "game/map/MapData.h"
 
-// Makes a map live: its cells, the land in all its layers, and the objects on it. That takes several frames. Faults in
-// what was saved are mended on the way.
+// Builds a map from saved data, and clears it again: its cells, the land in all its layers, and the objects on it.
+// Building takes several frames, and corrects errors in the saved data.
 class MapBuild {
 public:
-    // Which map is in play, by which loot balls, wind and shops keep their things apart: 0 for the island, a chapter's
-    // own number, or that of the large festival's chapter. Who leads the player to another map says so beforehand.
+    // The number of the map in play: 0 for the island, else that of the chapter or of the festival's chapter. Loot
+    // balls, wind and shops keep separate data for each number. Set it before the player is led to another map.
     static int32_t CurrentChapterIndex();
     static void SetCurrentChapterIndex(int32_t index);
 
-    // Both take away the map before them.
+    // Both loaders clear the previous map first.
     static void LoadMapInitialzeData(const MapSnapshot& snapshot);
-    // Somebody else's island, for a raid: the server hears of nothing that happens there, and nothing of it is kept.
-    // With a loading screen before it the build takes its time; without one it stands at once.
+    // Builds another player's island for a raid. Changes on it are neither reported to the server nor saved.
+    // `isHaveLoading`: a loading screen hides the map, and the build takes several frames. Otherwise the map is
+    // complete when the call returns.
     static void LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading);
-    static void ClearMap();  // a build that is under way ends here
+    static void ClearMap();  // also stops a build that is under way
 
-    // Land that nobody has seen yet comes up out of the sea, first where the player looks, and what stands on it
-    // springs up. For as long it can be neither seen nor touched.
+    // Shows a new map for the first time: its land rises out of the sea, beginning in the middle of the view, and the
+    // objects spring up. Until its turn, each piece can be neither seen nor touched. Clearing the map ends the
+    // animation at once and calls `callback` too.
     static void TerrainRiseAnimation(std::function<void()> callback);
 
     // True from the start of the program until the first map stands, and during every later build.
     static bool IsMapInitialzeLoading();
     static bool IsMapClearing();
-    static bool IsNewMap();  // so nothing floats there yet, whatever did so in an earlier run
-    static engine::Event<int32_t, int32_t>& Event_LoadingMapContent();  // cells done, and all
+    static bool IsNewMap();  // nobody has played on this map yet, so loot balls saved under its number are outdated
+    static engine::Event<int32_t, int32_t>& Event_LoadingMapContent();  // number of cells built so far, and of all
     static engine::Event<>& Event_MapInitialzeLoadFinish();
 
-    static int32_t EffectiveBlocksCount();  // cells of land
+    static int32_t EffectiveBlocksCount();  // cells of land, without bridges and high-end areas
 };

@@ -23,6 +23,8 @@
 
 namespace {
 
+constexpr int32_t cannotSaveText = 30700019, noIslandSentText = 30700020;
+
 struct State {
     MapSnapshot island;
 };
@@ -35,7 +37,7 @@ MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& f
     cell.y = int32_t(grid.coord().y());
     if (grid.has_terrain()) {
         cell.hasTerrain = int32_t(grid.terrain().id());
-        // The server knows where there is land, but not what grows on it.
+        // The server does not send the vegetation, so it is taken from the template.
         size_t index = size_t(cell.x) * size_t(first.height) + size_t(cell.y);
         bool isKnown = cell.y < first.height && index < first.playerDataList.size();
         if (isKnown) cell.hasVegetation = first.playerDataList[index].hasVegetation;
@@ -46,7 +48,7 @@ MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& f
     return cell;
 }
 
-// A whole island in the player's own database, from a time when it was kept there.
+// The whole island from the player's database. Only earlier versions of the game saved one there.
 std::optional<MapSnapshot> KeptIsland()
 {
     engine::SqlTable rows = LocalCache::LoadTable("base_camp_map_data");
@@ -66,7 +68,7 @@ std::optional<MapSnapshot> KeptIsland()
     }
 }
 
-// Every island has the same land.
+// The map that comes with the game. Every player's island has the same land.
 MapDataCache PackagedIsland()
 {
     MapDataCache island = MapPicture::Packaged(MapData::BASE_CAMP_MAP_NAME).map;
@@ -74,12 +76,12 @@ MapDataCache PackagedIsland()
     return island;
 }
 
-// How long the work of each object still took when the game was left.
+// What this device last saved of each object: the time left on its timers, and the progress of building sites.
 std::vector<MapObjectGameData> KeptWork()
 {
     std::vector<MapObjectGameData> kept;
     if (!LocalCache::HasStore()) {
-        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30700019), ConnectionConfig::Get().supportAddress));
+        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(cannotSaveText), ConnectionConfig::Get().supportAddress));
     }
     if (!LocalCache::CheckHasTable(CellRows::MapObjectTableName)) {
         if (std::optional<MapSnapshot> island = KeptIsland()) kept = std::move(island->objects.entityList);
@@ -99,6 +101,7 @@ std::vector<MapObjectGameData> KeptWork()
     return kept;
 }
 
+// Starts the object's timers from the beginning.
 void BeginWork(MapObjectGameData& record)
 {
     const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(record.id);
@@ -113,7 +116,7 @@ void BeginWork(MapObjectGameData& record)
     record.delete_time = row->liveTime[1] + TimerMgr::GetSeconds();
 }
 
-// The server knows the objects, but not how far their work has come.
+// Completes the server's objects with the timers that this device has saved, for the server does not know them.
 void ContinueWork(std::vector<MapObjectGameData>& objects)
 {
     const std::vector<MapObjectGameData> kept = KeptWork();
@@ -154,7 +157,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 {
     if (!data || !data->has_camp_data()) {
         Debug::LogError("本该使用服务器数据的情况下 但是服务器给发送的data 是个空的");
-        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30700020), ConnectionConfig::Get().supportAddress));
+        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(noIslandSentText), ConnectionConfig::Get().supportAddress));
         return;
     }
     const GameProto::Camp_data& camp = data->camp_data();
@@ -181,7 +184,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 
 void MapData::BaseCampLocaCacheChange()
 {
-    if (!OnIsland()) return;  // somebody else's land is not the player's
+    if (!OnIsland()) return;  // another map is on the screen
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
     Purification::LetAllArrive();
     CellRows::UpdateAllMapObject();
@@ -190,11 +193,11 @@ void MapData::BaseCampLocaCacheChange()
 
 MapSnapshot MapData::PlunderedLand(const GridList& grid)
 {
-    constexpr int32_t darkness = 1;  // under all that raiders may not take
+    constexpr int32_t darkness = 1;  // id of the dead land that is put under objects which raiders may not take
     MapSnapshot land{PackagedIsland(), {}, {}};
     engine::Dict<Point, MapGridGameData*> cells;
     for (MapGridGameData& cell : land.map.playerDataList) {
-        cell.entityId = cell.purificationLevel = cell.sealLockId = 0;  // those of a new player
+        cell.entityId = cell.purificationLevel = cell.sealLockId = 0;  // the packaged map has those of a new player
         cells[{cell.x, cell.y}] = &cell;
     }
     for (const GameProto::Grid_data& theirs : grid) {

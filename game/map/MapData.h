@@ -12,29 +12,30 @@ class Game_data;
 class Grid_data;
 }  // namespace GameProto
 
-// A whole map as it is kept and as it is built from.
+// A whole map in the form in which it is saved. MapBuild builds maps from it.
 struct MapSnapshot {
-    MapDataCache map;                           // the cells; each with the object whose anchor it is
-    MapGridPurificationDataCache purification;  // in the order of the cells
-    EntityAndMonsterDataCache objects;          // what is known of the objects; without any they are new
-    bool isNew = false;                         // nobody has played on it yet
+    MapDataCache map;  // the cells; an object is entered only in its anchor, the cell with its lowest x and y
+    MapGridPurificationDataCache purification;  // how far each cell is cured, in the order of the cells
+    EntityAndMonsterDataCache objects;          // the state of the objects; if empty, all objects start as new
+    bool isNew = false;                         // nobody has played on this map yet
 };
 
-// The island while it is not on the screen: filled at login, built from whenever the player comes home, and written
-// back when they leave.
+// Holds the player's island while another map is on the screen. The record is filled at login. Each time the player
+// comes home, the island is built from it; it is updated when the player leaves, and with every full save on the
+// island.
 class MapData {
 public:
     static constexpr std::string_view BASE_CAMP_MAP_NAME = "Map_BaseCamp";
 
     static const MapSnapshot& Island();
 
-    static void LoadGameDataFromLocalCache();  // or else from the template
+    static void LoadGameDataFromLocalCache();  // without a saved island: from the template
     static void LoadDataFromServer(const GameProto::Game_data* data);
-    static MapDataCache GetMapDataCache();  // the template, with which every island begins
+    static MapDataCache GetMapDataCache();  // the template: the land with which every island begins
 
-    static void BaseCampLocaCacheChange();  // takes over how the island is now
+    static void BaseCampLocaCacheChange();  // updates the record from the island on the screen; elsewhere does nothing
 
-    // ---- the island of somebody else, from the cells that the server tells of it
+    // ---- raids: another player's island, made from the cells that the server sent
     using GridList = google::protobuf::RepeatedPtrField<GameProto::Grid_data>;
     static MapSnapshot PlunderedLand(const GridList& grid);
 };

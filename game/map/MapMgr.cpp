@@ -31,7 +31,7 @@ void MapMgr::Update()
 
 void MapMgr::OpenBaseCamp()
 {
-    ClearMap();  // by the rules of its own mode
+    ClearMap();  // while the game state still belongs to the old map: clearing depends on it
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
     LoadMapInitialzeData(Island());

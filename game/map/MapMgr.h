@@ -16,8 +16,9 @@
 #include "game/map/unlock/MapUnlock.h"
 #include "game/map/unlock/SpentGems.h"
 
-// The map that is on the screen, be it the island, a chapter or somebody else's land: one name for all that can be
-// asked of it and done to it. Each subject has its own class, by whose name `game/map` calls it.
+// All operations on the map that is on the screen, be it the island, a chapter, a festival or another player's island.
+// Each base class covers one subject. Code in `game/map` calls an operation by its base class, all other code by
+// MapMgr.
 class MapMgr : public engine::Component,
                public MapCells,
                public MapSearch,
@@ -38,11 +39,11 @@ public:
     void Created() override;
     void Update() override;
 
-    static inline const engine::Vec3 Camera_InitPos{7.5f, 8, 0};  // the first sight of the island
+    static inline const engine::Vec3 Camera_InitPos{7.5f, 8, 0};  // where the camera looks first on the island
 
-    static void OpenBaseCamp();  // the island as it was left
+    static void OpenBaseCamp();  // clears the map on the screen and builds the island as the player left it
 
-    // All that happens on the map by itself, while a chapter is paused.
+    // Stop and continue everything that goes on by itself on the map, for when a chapter is paused.
     static void AllEntityTimerPause();
     static void AllEntityTimerRecovery();
 };
