@@ -27,9 +27,9 @@ using enum MapGridState;
 
 namespace {
 
-constexpr int32_t raidDarkness = 1;  // its row of dead land
+constexpr int32_t raidDarkness = 1;  // id of the DeadLandData for land that raiders harvested
 
-// The object's jobs go on only while all of its land is cured.
+// Restarts the object's timers if all cells under it are cured.
 void WakeEntity(MapObject& entity, MapGrid& cell)
 {
     if (!entity.isEntity || !entity.IsPurified()) return;
@@ -42,7 +42,8 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     CellRows::UpdateMapObjectTable(cell.point, &entity);
 }
 
-// A purifier that stands on new land begins. One beside it wakes its own land first, and begins too.
+// Starts the waiting purifiers on the newly cured cell and beside it. If a purifier beside it stands on a dead cell,
+// that cell is cured first.
 void StartPurifiers(const MapGrid& cured)
 {
     std::vector<UpdateTerrainInfo> changes;
@@ -95,7 +96,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
     if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
-    if (entity && last == UnlockAndCured) {  // what lives there still grows older
+    if (entity && last == UnlockAndCured) {  // only its lifetime goes on
         entity->spawn.StopDerivativeTimer();
         entity->harvest.StopCollectTimer();
         entity->tap.StopClickOutPutTimer();

@@ -4,17 +4,17 @@
 #include "engine/core/Owner.h"
 #include "game/map/grid/MapGrid.h"
 
-// What became of a cell, as the server has to hear it.
+// A change of one cell, to be reported to the server.
 struct UpdateTerrainInfo {
     Point point;
     MapGridState state = MapGridState::Locked;
     int32_t dead_level = 0;
     int32_t cure_count = 0;
-    engine::Ref<MapObject> entity;  // that is freed with a cured cell
-    int32_t exp = 0;                // the player's for it
+    engine::Ref<MapObject> entity;  // if set, it is reported along with a cured cell
+    int32_t exp = 0;                // experience that the player gets for the change
 };
 
-// Which of the values are news.
+// Which values of UpdateTerrainInfo have changed, one bit each: state, dead_level, cure_count.
 enum class UpdateTerrainEventType : uint32_t {
     None = 0,
     StatusChange = 1,
@@ -25,20 +25,22 @@ enum class UpdateTerrainEventType : uint32_t {
     AllChange = 7,
 };
 
-// What follows when land is cured or dies: for what stands there, for the cells beside it, and for the player.
+// What happens when a cell is cured or dies: to the object on it, to the cells beside it, and for the player.
 class LandChanges {
 public:
-    // Every cell of a map that is being played calls this.
+    // Called by MapGrid::SetStatus for every cell, once the map is built.
     static void EventMapGridStatusChange(MapGrid& cell, MapGridState last, MapGridState next);
 
-    static void Revive(MapObject& entity);  // whose land had died, and which stands on living land now
-    static void ChangeMapGridStatusToDead(Point point, int32_t purificationLevel);  // only cured land can die
-    static void EventStartPurifier(MapObject& purifier);                            // cures the dead cells beside it
+    static void Revive(MapObject& entity);  // restarts an object that was moved from dead onto cured land
+    // Lets a cured cell die; any other cell is an error. `purificationLevel` is the id of a DeadLandData.
+    static void ChangeMapGridStatusToDead(Point point, int32_t purificationLevel);
+    static void EventStartPurifier(MapObject& purifier);  // cures the dead cells beside the purifier
 
-    // One message for all; only the island's server counts land.
+    // Reports all changes in one message, and gives the player their experience. Does nothing off the island.
     static void SendGridStatusChange(UpdateTerrainEventType type, const std::vector<UpdateTerrainInfo>& changes);
 
-    // Raids leave darkness behind: on the cells that they harvested, but never under a house where monsters sleep.
+    // Raiders leave dead land where they harvested. On the player's island this makes all those cells dead, except
+    // under houses where dragons sleep.
     static void PlunderSealLand(const std::vector<Point>& darkened);
-    static void SealOneLand(Point point);
+    static void SealOneLand(Point point);  // lets a single cell die, during the raid; nothing is reported
 };

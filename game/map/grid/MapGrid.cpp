@@ -16,7 +16,7 @@ using engine::Ref;
 void MapGrid::SetStatus(MapGridState next)
 {
     MapGridState last = std::exchange(status, next);
-    if (next == MapGridState::UnlockAndCured) curPurificationValue = 0;  // healing begins anew when it darkens
+    if (next == MapGridState::UnlockAndCured) curPurificationValue = 0;  // the next cure starts from zero
     if (Event_GameRuningMapGridStatusChanged) Event_GameRuningMapGridStatusChanged(*this, last, next);
     SaveInTime::UpdateMapGridTable(*this);
 
@@ -30,7 +30,7 @@ void MapGrid::SetStatus(MapGridState next)
                 object->DisplayAsUnlockButDead(deadLandData, false);
                 break;
             case MapGridState::Locked:
-                // One over several cells hides with its first.
+                // An object that covers several cells is hidden when its anchor cell is locked.
                 if (object == entity && object->StaticPos() != point) break;
                 object->DisplayAsLock();
                 break;

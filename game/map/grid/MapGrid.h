@@ -10,10 +10,12 @@ namespace engine {
 class Tween;
 }
 
+// Locked cells cannot be used: sea, bridges, locked areas, and cells whose object this version of the game does not
+// know.
 enum class MapGridState { Locked, UnlockButDead, UnlockAndCured };
 
-// One cell of the loaded map: how far it has come from locked to cured, and what stands on each of its layers. An
-// object over several cells stands in each of them. References to objects read as empty once these left the map.
+// One cell of the loaded map: its state, and the object on each of its layers. An object that covers several cells is
+// entered in each of them. A reference to an object reads as empty once the object has left the map.
 class MapGrid : public engine::Owner {
 public:
     explicit MapGrid(Point point) : point(point) {}
@@ -21,27 +23,27 @@ public:
     const Point point;
 
     MapGridState Status() const { return status; }
-    // Also draws what stands here in the looks of that state.
+    // Also changes the looks of everything on the cell, calls the handler below, and notes the change to be saved.
     void SetStatus(MapGridState next);
-    // Hears every change with the old and the new state, also when they are equal. While a map is built there is none.
+    // Called by SetStatus, even if the old and the new state are equal. Not set until the map is built.
     std::function<void(MapGrid&, MapGridState last, MapGridState next)> Event_GameRuningMapGridStatusChanged;
 
-    const DeadLandData* deadLandData = nullptr;  // how dead it is; null once it is cured
+    const DeadLandData* deadLandData = nullptr;  // what it takes to cure the cell; null once it is cured
     int32_t CurPurificationValue() const { return curPurificationValue; }
-    void SetCurPurificationValue(int32_t value);  // cures the cell when that is enough
+    void SetCurPurificationValue(int32_t value);  // cures the cell if the value suffices
 
-    int32_t entityId = 0;       // the table id of what was last put here
-    int32_t vegetationHue = 0;  // what grows here
+    int32_t entityId = 0;       // table id of the object that was last created here
+    int32_t vegetationHue = 0;  // colour of the vegetation
     int32_t vegetationId = 0;
-    int32_t sealLockId = 0;  // of the locked area; 0 for none
+    int32_t sealLockId = 0;  // id of the locked area to which the cell belongs; 0 for none
 
     engine::Ref<MapObject> wall;
     engine::Ref<MapObject> entity;
     engine::Ref<MapObject> sealLock;
     const engine::Ref<MapObject>& Vegetation() const { return vegetation; }
-    void SetVegetation(MapObject* ground);  // which takes on what grows here
+    void SetVegetation(MapObject* ground);  // also gives the ground the looks of this cell's vegetation
 
-    // Its ground and the coast below it come up out of the surf. Nothing else moves, and no place changes.
+    // Lets the cell's ground and coast rise out of the sea to where they are now. Objects on the cell do not move.
     engine::Tween PlayMoveAnimationY(float time);
 
 private:

@@ -8,46 +8,47 @@
 class MapGrid;
 struct VegetationData;
 
-// Hears which of a tile's variants stands in its cell, such as the sides on which it has neighbours.
+// For nodes whose looks depend on the variant of their tile. TileObjectRenderer tells a new node the variant's index,
+// which may stand for the sides on which the cell has neighbours.
 class ITileIndexSetter {
 public:
     virtual ~ITileIndexSetter() = default;
     virtual void SetTileIndex(int32_t tileIndex) = 0;
 };
 
-// Whatever stands in the cells of the map: the land itself, its covers, and the objects on it. It knows its layer and
-// the cells that it covers.
+// The base of everything that stands in the map's cells: pieces of land, the clouds over locked land, and objects.
+// Knows its layer and the cells that it covers.
 class MapItem : public engine::Component, public ITileIndexSetter {
 public:
     void OnTake() override;
     void SetTileIndex(int32_t) override {}
 
-    // Set by the layer that it stands on; the land's edge and what stands nowhere have none of them.
+    // The layer on which the item stands. All are false for the land's edge and for items that stand on no layer.
     bool isVegetation = false;
     bool isEntity = false;
     bool isSealLock = false;
     bool isBridge = false;
 
-    // The cell with the lowest x and y of those that it covers. It outlasts their loss.
+    // The anchor: the covered cell with the lowest x and y. Keeps its value when the item leaves its cells.
     Point StaticPos() const { return staticPos; }
     void SetStaticPos(Point point);
     engine::Event<>& Event_StaticPosRefresh() { return staticPosRefresh; }
 
-    // The cells that it covers, its anchor first, then by x and by y; none while it is off the grid.
+    // The covered cells, column by column from the anchor on; empty for items without cells, such as free dragons.
     std::vector<MapGrid*> staticMapGridList;
 
-    Point InstantPos() const;  // the cell over which it is right now
+    Point InstantPos() const;  // the cell at its present position
 
-    bool IsPurified() const;  // it covers cells, and all of them are cured
-    // The same for what may also float without a cell, as loot balls do.
+    bool IsPurified() const;  // whether it covers cells and all of them are cured
+    // Like IsPurified, but also true for items without cells, such as floating loot balls.
     bool IsTrophyBallPurified() const { return staticMapGridList.empty() || IsPurified(); }
 
-    // ---- what grows on a piece of ground
+    // ---- the vegetation of a piece of ground
     int32_t hue = 0;
     int32_t VegetationId() const { return vegetationId; }
     void SetVegetationId(int32_t id);
     const VegetationData* GetVegetationData() const { return vegetationData; }
-    void SetVegetationData(const VegetationData* data);  // and looks like it from now on
+    void SetVegetationData(const VegetationData* data);  // also changes the looks
 
 private:
     Point staticPos;

@@ -29,7 +29,7 @@ namespace {
 
 TileObjectRenderer& Renderer() { return *MapLayers::Get().entityRenderer; }
 
-// A piece of land covers the one cell that it was made for.
+// Ties a piece of land to the one cell that it covers.
 MapObject* Settle(MapGrid& cell, Node* made)
 {
     if (!made) return nullptr;
@@ -90,7 +90,7 @@ void EntityOnRenderTile(Point point, Node* made)
     }
 }
 
-// Cells that still point to the object; others may stand on its old ones by now.
+// Frees the cells that still refer to the object. The others may hold another object by now.
 void LeaveCells(const MapObject& entity, const std::vector<MapGrid*>& cells)
 {
     for (MapGrid* cell : cells) {
@@ -118,7 +118,7 @@ void MapPlacing::LinkLayers(MapLayers& layers)
     }
 }
 
-// ---- an object that is there
+// ---- existing objects
 
 void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
 {
@@ -152,7 +152,7 @@ void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
 {
-    // Free things have no cell, and somebody else may stand on the one that they remember.
+    // An object without cells still has an anchor, on which another object may stand.
     if (!entity.staticMapGridList.empty()) CellRows::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList.clear();
@@ -177,7 +177,7 @@ void MapPlacing::SetMapObjectToNormolPostion(MapObject& entity, Point point)
     Renderer().ReOrder(entity.CenterPos(), entity.node);
 }
 
-// ---- a new one
+// ---- new objects
 
 MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
 {
@@ -193,7 +193,8 @@ MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
     }
     cell->entityId = entityId;
     TileMap& layer = *MapLayers::Get().entityMap;
-    // An edit of its own: a long game must not gather a history that nobody will undo.
+    // The layer records its changes for undo, which only the map editor needs. Each new operation drops the record, so
+    // it does not grow as long as the game runs.
     layer.BeginOperation();
     layer.SetTileAt(point, tile, TileMap::Neighbours::Stay);
     MapObject* object = cell->entity.Get();

@@ -9,36 +9,39 @@ class MapLayers;
 class MapObject;
 struct MapObjectData;
 
-// Puts objects onto cells and takes them off again. An object and its cells know each other at any moment, and the
-// layers and what is saved follow at once.
+// Puts objects onto cells and takes them off again. Each operation updates the object, its cells, the layers and the
+// saved rows together.
 class MapPlacing {
 public:
-    // ---- an object that is there. Set takes it from wherever it was; its anchor lies at the point.
+    // ---- existing objects
+    // Takes the object off its old cells and puts its anchor at the point.
     static void SetMapObjectEntity(Point point, MapObject& entity);
-    static void TakeOutMapObjectEntity(MapObject& entity);  // it remembers its cells, they forget it
-    static void MoveMapObject(Point point, MapObject& entity);
-    // Off the map and into its pool.
+    // Frees the cells, while the object still lists them. It must then be put down elsewhere or removed.
+    static void TakeOutMapObjectEntity(MapObject& entity);
+    static void MoveMapObject(Point point, MapObject& entity);  // with an animation
+    // Takes the object off the map and returns it to its pool.
     static void RemoveMapObjectEntity(MapObject& entity);
     static void RemoveMapObjectEntity(Point point);
-    static void RemoveMapObjectEntityByID(int32_t id);  // the first of them
-    // Back to where it belongs, in place and in drawing order.
+    static void RemoveMapObjectEntityByID(int32_t id);  // the first object with this id
+    // Puts the object's node back to the point, without an animation, and into the drawing order there.
     static void SetMapObjectToNormolPostion(MapObject& entity, Point point);
 
-    // ---- a new one. Null when there is no such object or no such cell.
+    // ---- new objects. Null if there is no such object or no such cell.
     static MapObject* AddMapObjectOnGrid(Point point, int32_t entityId);
-    // Without cells of its own.
+    // At a position, without covering cells.
     static MapObject* AddMapObjectOnPosition(Point point, int32_t entityId);
     static MapObject* AddMapObjectOnPosition(engine::Vec3 worldPos, int32_t entityId);
 
-    // Drops something that was produced: on the nearest free cells, or into the air if it floats.
+    // Creates an object that something has produced: on the nearest free cells, or at the position itself if the object
+    // moves freely. Purification power flies off as an orb instead.
     struct Dropped {
-        bool noRoom = false;          // and nothing was made
-        MapObject* onGrid = nullptr;  // for the report of what is new on the cells
+        bool noRoom = false;          // no object was created
+        MapObject* onGrid = nullptr;  // the new object if it stands on cells; the caller reports it to the server
     };
     static Dropped OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data, int32_t remainAmount = 0,
                                       PurificationPowerSourceType type = PurificationPowerSourceType::None,
                                       MapSearch::Near near = MapSearch::Near::Point);
 
-    // Has every layer tell the cells what it places in them.
+    // Connects the layers to the map: their nodes come from the pools of MapRegistry, and are entered in the cells.
     static void LinkLayers(MapLayers& layers);
 };

@@ -23,7 +23,7 @@ namespace {
 
 using Things = std::vector<MapObject*>;
 
-// Each at its anchor, column by column. Those that are about to merge are no longer the player's to move.
+// All draggable objects on cured land, column by column. Objects that take part in a merge are left out.
 Things Movable()
 {
     Things things;
@@ -54,12 +54,12 @@ Point FirstFreeCell()
     return free.empty() ? Point::zero : free.front();
 }
 
-// The last word on each cell, or nothing when the log is of no use.
+// The last object that the log has for each cell; empty if the log cannot be used.
 std::vector<MapObjectGameData> ReadLog(const std::string& log)
 {
     size_t begin = log.find("add_object");
     if (begin == log.npos) return {};
-    GameProto::Update_object_event all;  // merged from as many messages as there are
+    GameProto::Update_object_event all;  // the log may hold several messages; the parser merges them into this one
     if (!google::protobuf::TextFormat::MergeFromString(log.substr(begin), &all)) return {};
     engine::Dict<Point, MapObjectGameData> things;
     for (const GameProto::Add_object_info& info : all.add_object()) {

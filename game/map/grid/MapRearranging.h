@@ -1,13 +1,13 @@
 #pragma once
 #include <string>
 
-// Lays all that can be dragged out anew. What finds no room on the cured land floats in loot balls.
+// Rearranges all draggable objects on the cured land. Objects that find no room there go into loot balls.
 class MapRearranging {
 public:
-    // Things of a kind come to lie together, in the order of their ids. Houses where monsters sleep stay.
+    // Puts objects of a kind together, in the order of their ids. Houses where dragons sleep stay where they are.
     static void SortOutAllGrid();
 
-    // As a log of what the server was told has them: Update_object_event in the text form of messages. False, and
-    // nothing changes, when the log cannot be read or has no things.
+    // Replaces the objects by those in a log of reports to the server: Update_object_event messages in protobuf's text
+    // format. Returns false, and changes nothing, if the log cannot be read or contains no objects.
     static bool RestorePlayerDataByServerUpdataMapobjectLog(const std::string& log);
 };

@@ -13,8 +13,8 @@ namespace {
 
 using Cells = MapSearch::Cells;
 
-// Calls `visit` with the start and then with each cell of the rings around its area, until it returns true. A ring
-// enters at its left side and goes round clockwise.
+// Calls `visit` with the start and then with each cell of the rings around the area, until `visit` returns true. Each
+// ring begins on its west side and goes round clockwise.
 template <class F>
 void Spiral(Point start, Point area, int32_t radius, F visit)
 {
@@ -40,7 +40,7 @@ void Spiral(Point start, Point area, int32_t radius, F visit)
 
 bool Has(const Cells& cells, const MapGrid* cell) { return std::ranges::find(cells, cell) != cells.end(); }
 
-// The cells of an area when all of them are there and fit.
+// The cells of an area if all of them are on the map and pass the test `fits`, else an empty list.
 template <class F>
 Cells WholeArea(Point anchor, Point area, F fits)
 {
@@ -128,12 +128,12 @@ Cells MapSearch::GetUnLockButDeadMapGrids(Point point)
 
 bool MapSearch::HasEmptyPlot()
 {
-    constexpr int32_t plain = 10108;  // any object of a single cell
+    constexpr int32_t plain = 10108;  // any object that covers a single cell will do
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(plain);
     return row && !GetPlacableGrids(MapCells::GetPointByWorldPos({}), *row).empty();
 }
 
-// ---- while something is dragged
+// ---- while an object is dragged
 
 Cells MapSearch::IsLegalMovement(Point point, Point area)
 {

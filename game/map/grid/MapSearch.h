@@ -6,27 +6,28 @@
 class MapGrid;
 struct MapObjectData;
 
-// Finds room. Places are lists of the cells that an object would cover, its anchor first; an empty one is no room.
+// Finds room on the map. A place is given as the list of cells that an object would cover, the anchor first. An empty
+// list means that there is no room.
 class MapSearch {
 public:
     using Cells = std::vector<MapGrid*>;
 
-    // The nearest place for an object, in a spiral around a cell. What stands on the cells `mapGridList` is on its way
-    // out; those of `ignoreList` must not be used.
-    enum class Near { Point, Same };  // Same: around objects of its own kind, if there are any
+    // The nearest place for an object, in a spiral around a cell. Cells of `mapGridList` count as free, even if an
+    // object stands on them. Cells of `ignoreList` are never used.
+    enum class Near { Point, Same };  // Same: begins at the nearest object of the same kind, if there is one
     static Cells GetPlacableGrids(Point point, const MapObjectData& gridData, const Cells& ignoreList = {},
                                   const Cells& mapGridList = {}, Near near = Near::Point);
-    // Room for something that an object brings forth, within so many rings around it.
+    // The place for something that an object produces, within `radius` rings of cells around the object.
     static Cells GetDerivativedArea(Point point, Point selfArea, Point area, int32_t radius);
-    static Cells GetUnLockButDeadMapGrids(Point point);  // the three nearest dead cells
+    static Cells GetUnLockButDeadMapGrids(Point point);  // the nearest dead cells, three at most
     static bool HasEmptyPlot();
 
-    // The cells around a point and around what stands there with its area, ring after ring. Covered ones are left out.
-    // -1: the whole map.
+    // The cell at the point, then the cells around an object that stands there, ring after ring. Cells under clouds are
+    // left out. `area` is the size of the object, `radius` the number of rings; -1 covers the whole map.
     static Cells SpiralOrder(Point point, Point area, int32_t radius);
 
-    // ---- while something is dragged: over all land that is not locked, whatever stands there
+    // ---- while an object is dragged: it may be over any land that is not locked, whatever stands there
     static Cells IsLegalMovement(Point point, Point area);
-    // One step from where it last was towards the finger.
+    // The place one cell closer to the finger (`inputPoint`) than where the object last was (`stayChange`).
     static Cells IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area);
 };

@@ -9,14 +9,14 @@
 #include "engine/core/Format.h"
 #include "engine/core/Math.h"
 
-// A cell by its column and row, on the map or off it: x grows to the east, the upper right of the screen, and y to the
-// north, its upper left. Footprints are Points too: cells along x and along y.
+// The column x and row y of a cell, on or off the map. x grows to the east, which is the upper right of the screen, and
+// y to the north, which is the upper left. The size of an object is a Point too: its cells along x and along y.
 struct Point {
     int32_t x = 0, y = 0;
 
     constexpr Point() = default;
     constexpr Point(int32_t x, int32_t y) : x(x), y(y) {}
-    // Halves go to the even neighbour.
+    // Rounds halves to the even number.
     static Point Nearest(engine::Vec2 v) { return {int32_t(std::nearbyint(v.x)), int32_t(std::nearbyint(v.y))}; }
     static Point Floor(engine::Vec2 v) { return {int32_t(std::floor(v.x)), int32_t(std::floor(v.y))}; }
     engine::Vec2 ToVec2() const { return {float(x), float(y)}; }
@@ -28,7 +28,8 @@ struct Point {
 
     static const Point zero, one;
     static const Point north, south, west, east, northEast, northWest, southEast, southWest;
-    // The sides before the corners: south, east, north, west, southEast, northEast, northWest, southWest.
+    // The eight neighbours, first the sides, then the corners: south, east, north, west, southEast, northEast,
+    // northWest, southWest.
     static const std::array<Point, 8> neighbour;
 
     constexpr Point Up() const { return {x, y + 1}; }
@@ -41,9 +42,10 @@ struct Point {
     constexpr Point DownRight() const { return {x + 1, y - 1}; }
     constexpr std::array<Point, 4> Surrounded() const { return {Left(), Up(), Right(), Down()}; }
 
-    // One column or one row apart, wherever they are otherwise.
+    // Whether the columns or the rows differ by one, whatever the other difference is.
     bool CheckAdjacent(Point o) const { return std::abs(x - o.x) == 1 || std::abs(y - o.y) == 1; }
-    // -1 when this one has the larger sum and belongs first, 1 when the other has, 0 when they are equal.
+    // Compares x + y. Returns -1 if this point has the larger sum and is sorted first, 1 if `o` has, 0 if they are
+    // equal.
     int ComparTo(Point o) const { return x + y > o.x + o.y ? -1 : x + y < o.x + o.y ? 1 : 0; }
 
     std::string ToString() const { return engine::Format("[{0},{1}]", x, y); }
