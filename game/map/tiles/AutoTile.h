@@ -4,21 +4,21 @@
 
 #include "game/map/tiles/RandomTile.h"
 
-// A template that depends on which neighbours count: a shore has another edge than a meadow. Each neighbour has a bit,
-// in the order of Point::neighbour: 1 south, 2 east, 4 north, 8 west, and from 16 on the corners.
+// A tile whose template depends on the cells around it, so that a shore gets another edge than a meadow. The neighbours
+// that count form a bit mask, in the order of Point::neighbour: 1 south, 2 east, 4 north, 8 west, from 16 on the
+// corners.
 class AutoTile : public ScriptableTile {
 public:
-    enum class AutoTileMode { Everything, SameTile, NotSameTile };  // which tiles beside it count
+    enum class AutoTileMode { Everything, SameTile, NotSameTile };  // which neighbouring tiles count
     enum class NeighbourMode { Four, Eight };
 
     AutoTileMode mode = AutoTileMode::Everything;
     NeighbourMode neighbourMode = NeighbourMode::Four;
-    bool isEdge = false;  // also looks at its neighbours where there is a tile on every side
+    bool isEdge = false;  // if false, all neighbours count where none of the cells around is empty
 
-    // By the bits of the neighbours that count. With eight of them only those masks are needed in which a corner
-    // without both sides beside it counts.
+    // The templates by mask. With NeighbourMode::Eight, only masks that GetMapIndex returns need one.
     std::array<std::string, 256> bitmaskTemplates;
-    std::array<std::unique_ptr<RandomTile>, 256> bitmaskRandomTiles;  // go before the templates
+    std::array<std::unique_ptr<RandomTile>, 256> bitmaskRandomTiles;  // used instead of a template where set
 
     bool IsValid() const override;
     bool IsElementValid(int32_t index) const;
@@ -26,7 +26,8 @@ public:
     int32_t GetTileIndex(const TileMap& tileMap, Point position) const override;
     bool FollowsNeighbour(const ScriptableTile* changed) const override;
 
-    // The mask that stands for all masks that look alike: corners that make no difference count.
+    // Maps masks that look alike to a single one. A corner makes a difference only if both sides beside it count;
+    // otherwise its bit is set.
     static int32_t GetMapIndex(int32_t from);
 
 private:

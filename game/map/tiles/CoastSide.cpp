@@ -33,7 +33,7 @@ const CoastSide* CoastSide::LivingAt(Point point) const
 
 void CoastSide::FadeInto(engine::Painter& painter, const CoastSide& dead) const
 {
-    constexpr float reach = 0.7f;  // of the dead side's width
+    constexpr float reach = 0.7f;  // part of the dead side's width that is painted over
     const engine::Rect region = sprite->region;
     engine::Rect box = dead.LocalBounds();
     const engine::Vec2 step = (dead.node->World().Point({}) - node->World().Point({})).XY();

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Component.h"
 
-// Something small to look at on the land's edge and in the sea around it: one of several things, or none.
+// A small decoration on the land's edge or in the sea. Shows one of its variants, or none.
 class DecorateTerrain : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

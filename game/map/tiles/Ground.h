@@ -5,7 +5,7 @@ namespace engine {
 class SpriteView;
 }
 
-// A piece of ground. Where it has no ground beside it, it shows a border.
+// The ground of one cell. Shows a border on each side where the next cell has no ground.
 class Ground : public MapObject {
 public:
     void Bind(engine::Binder& binder) override;

@@ -1,14 +1,14 @@
 #pragma once
 #include "game/map/tiles/TileObjectRenderer.h"
 
-// The map in the scene: its layers, from the land's edge up to the covers of locked land. Each is a tile map and, on
-// the same node, the renderer that places its things.
+// The layers of the map in the scene, from the land's edge up to the clouds over locked land. Each layer is a tile map.
+// A renderer on the same node places a node in each cell; only purificationMap has none.
 class MapLayers : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
 
-    // Those of the scene; where it has none they are made.
+    // The layers of the present scene; creates them if there are none.
     static MapLayers& Get();
 
     TileMap* wallMap = nullptr;
@@ -22,6 +22,6 @@ public:
     TileObjectRenderer* entityRenderer = nullptr;
     TileObjectRenderer* sealLockRenderer = nullptr;
 
-    void ResizeMap(int32_t width, int32_t height);  // all layers, without their tiles
-    void Reset();                                   // all layers to empty cells
+    void ResizeMap(int32_t width, int32_t height);  // drops all tiles
+    void Reset();                                   // empties all cells
 };

@@ -14,7 +14,8 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Land hangs into the sea where nothing lies to the south or to the west, and has a shore on every open side.
+// The land's edge. A wall hangs down into the sea where there is no land to the south or to the west. Cells with land
+// on all four sides have no edge.
 std::unique_ptr<ScriptableTile> WallTile()
 {
     auto tile = std::make_unique<AutoTile>();
@@ -47,7 +48,7 @@ std::unique_ptr<ScriptableTile> Make(std::string_view name)
     if (name == "bridgeTile") return std::make_unique<SimpleTile>("bridge");
     if (name == "sealLockTile") return std::make_unique<SimpleTile>("sealLock");
     if (name == "sealLockTileForPurchase") return std::make_unique<SimpleTile>("sealLockForPurchase");
-    // Labels of the editor: purificationTile3, editingSealLockTile.
+    // Labels of the map editor, such as purificationTile3 and editingSealLockTile.
     if (name.ends_with("SealLockTile") || name.starts_with("purificationTile")) {
         return engine::Templates::Exists(name) ? std::make_unique<SimpleTile>(std::string(name)) : nullptr;
     }

@@ -3,7 +3,7 @@
 
 #include "game/map/tiles/ScriptableTile.h"
 
-// Every tile by its name. "Tile20101" is the one that brings forth the map object 20101; the others are the land.
+// Finds tiles by name. "Tile20101" places the map object 20101; the others place land, bridges and clouds.
 class MapTiles {
 public:
     static const ScriptableTile* Find(std::string_view name);  // null when there is none

@@ -2,7 +2,7 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
-// Lies somewhere else within a rectangle whenever it appears.
+// Puts its node at a random place within a rectangle each time the node appears.
 class RandomPosition : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

@@ -6,7 +6,7 @@
 
 namespace {
 struct State {
-    // A series of its own, so that redrawing the land disturbs no other draw.
+    // A random generator of its own, so that updating the land does not change the game's other random numbers.
     engine::Random prng{uint64_t(engine::Time::LocalMilliseconds())};
 };
 engine::PerGame<State> S;

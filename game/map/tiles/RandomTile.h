@@ -3,7 +3,7 @@
 
 #include "game/map/tiles/ScriptableTile.h"
 
-// One of several templates, by their weights. It is drawn anew whenever the cell is drawn.
+// A tile that chooses one of several templates at random, by their weights. Each update of a cell chooses again.
 class RandomTile : public ScriptableTile {
 public:
     struct Choice {
@@ -14,7 +14,7 @@ public:
 
     bool IsValid() const override { return !choices.empty(); }
     std::string GetTile(const TileMap& tileMap, Point position) const override;
-    int32_t GetTileIndex(const TileMap& tileMap, Point position) const override;  // -1 without any choice
+    int32_t GetTileIndex(const TileMap& tileMap, Point position) const override;  // -1 if there are no choices
     bool FollowsNeighbour(const ScriptableTile*) const override { return false; }
 
 private:

@@ -5,17 +5,17 @@
 
 class TileMap;
 
-// What may lie in a cell of a tile map: it says which template stands there. Cells and maps share tiles, and a tile is
-// the same wherever it lies.
+// A kind of tile. It chooses the template that stands in a cell of a tile map. All cells and maps share one instance,
+// so a tile knows nothing of a single cell.
 class ScriptableTile {
 public:
     virtual ~ScriptableTile() = default;
 
-    virtual bool IsValid() const = 0;  // whether it can bring forth anything
+    virtual bool IsValid() const = 0;  // whether it has any template
     // The name of the template for that cell, empty for none.
     virtual std::string GetTile(const TileMap& tileMap, Point position) const = 0;
-    // Which variant of the tile lies in that cell, for what stands there.
+    // The variant of the tile in that cell. The node that is placed there learns it through ITileIndexSetter.
     virtual int32_t GetTileIndex(const TileMap& tileMap, Point position) const = 0;
-    // Whether it may look different once `changed`, which may be nothing, lies beside it.
+    // Whether the tile may look different after a neighbouring cell got the tile `changed`, or null for none.
     virtual bool FollowsNeighbour(const ScriptableTile* changed) const = 0;
 };

@@ -73,7 +73,8 @@ void Sea::PlaceWaves()
     }
 }
 
-// Off the map, a cell apart from it, and clear of each other and of what lies off the coast.
+// Decorations lie outside the map with one cell between, and keep clear of each other and of the hot spots off the
+// coast.
 void Sea::PlaceDecorations()
 {
     for (DecorateTerrain* old : decorateTerrainPool.GetOutPoolList()) decorateTerrainPool.RecycleInstance(old);

@@ -2,8 +2,8 @@
 #include "game/core/ComponentPool.h"
 #include "game/map/tiles/DecorateTerrain.h"
 
-// The water around the land. It hangs on the camera, and fills whatever that sees; waves, boats and the like lie in the
-// world, at other places for every map.
+// The water around the land. Its node is a child of the camera and fills the whole view. Waves and decorations lie at
+// fixed places in the world, which are chosen at random for each map.
 class Sea : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

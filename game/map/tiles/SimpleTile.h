@@ -1,7 +1,7 @@
 #pragma once
 #include "game/map/tiles/ScriptableTile.h"
 
-// Always the same template.
+// A tile with the same template in every cell.
 class SimpleTile : public ScriptableTile {
 public:
     explicit SimpleTile(std::string templateName) : templateName(std::move(templateName)) {}

@@ -2,8 +2,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 
-// Beside a drawing of a map object: how it is sorted among the other parts of that object. From this its order among
-// all objects follows anew whenever the object moves.
+// Keeps the order of a drawing among the parts of its map object. Each time the object moves, TileObjectRenderer
+// computes from this the drawing's order among all objects. Stands on the drawing's node.
 class SortingOrderTag : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
@@ -13,7 +13,7 @@ public:
     float zOrder = 0;
 };
 
-// Beside a drawing that keeps its order wherever the object goes, such as foam that lies below every shore.
+// Marks a drawing that keeps its order wherever the object goes, such as foam that lies below every shore.
 class SortingOrderTagImmune : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

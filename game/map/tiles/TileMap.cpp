@@ -13,7 +13,8 @@ FIELDS(TileMap, Component)
 
 namespace {
 
-// The axes of the freestyle layout: cells along x lead up by one angle, cells along y lead back by the other.
+// The axes of the freestyle layout: the x axis rises from the horizontal by one angle, and the y axis leans from the
+// vertical to the left by the other.
 struct Axes {
     float sinX, cosX, sinY, cosY;
 
@@ -31,8 +32,8 @@ struct Hex {
     float q, p, s;
 };
 
-// To the nearest hexagon. The three coordinates always add up to nothing, so the one that was rounded furthest follows
-// from the others.
+// Rounds to the nearest hexagon. The three coordinates have to add up to zero, so the one that rounding changed most is
+// computed from the other two.
 Hex Round(float q, float p)
 {
     float s = -q - p;
@@ -53,7 +54,7 @@ float Half(float whole) { return std::trunc(whole / 2); }
 
 TileMap::TileMap() : map(size_t(mapWidth * mapHeight)) {}
 
-// ---- its shape
+// ---- the shape of its cells
 
 void TileMap::ResizeGrid(float size)
 {
@@ -172,12 +173,12 @@ void TileMap::UpdateType(const ScriptableTile* type)
     }
 }
 
-void TileMap::UpdateNeighbours(Point point, bool incudeCorners)
+void TileMap::UpdateNeighbours(Point point, bool includeCorners)
 {
     const ScriptableTile* middle = GetTileAt(point);
     for (int32_t dx = -1; dx <= 1; dx++) {
         for (int32_t dy = -1; dy <= 1; dy++) {
-            if ((dx == 0 && dy == 0) || (dx != 0 && dy != 0 && !incudeCorners)) continue;
+            if ((dx == 0 && dy == 0) || (dx != 0 && dy != 0 && !includeCorners)) continue;
             Point beside = point + Point(dx, dy);
             const ScriptableTile* tile = GetTileAt(beside);
             if (tile && tile->FollowsNeighbour(middle)) UpdateTileAt(beside);
@@ -185,7 +186,7 @@ void TileMap::UpdateNeighbours(Point point, bool incudeCorners)
     }
 }
 
-// ---- places
+// ---- positions
 
 Vec3 TileMap::Coordinate2LocalPosition(Vec2 cell) const
 {
@@ -287,7 +288,7 @@ void TileMap::FinishOperation()
 
 void TileMap::Put(Point point, const ScriptableTile* tile)
 {
-    // The map may have been made smaller since.
+    // The map may have become smaller since the change was recorded.
     if (!IsInBounds(point)) return;
     map[IndexOf(point)] = tile;
     UpdateTileAt(point);

@@ -9,8 +9,8 @@
 
 class ScriptableTile;
 
-// One layer of a map: which tile lies in each cell, and where in the world the cells are. It draws nothing; renderers
-// hear from it what to draw anew, and have done so when the call returns. Its node is the map's origin.
+// One layer of a map: which tile lies in each cell, and where in the world the cells are. It draws nothing itself, but
+// raises events for its renderers, which have updated the cells when a call returns. Its node lies at the map's origin.
 class TileMap : public engine::Component {
 public:
     enum class Layout {
@@ -25,7 +25,7 @@ public:
     TileMap();
     void Bind(engine::Binder& binder) override;
 
-    // ---- its shape. Each change draws the whole map anew.
+    // ---- the shape of its cells. Each change updates the whole map.
     void ResizeGrid(float gridSize);
     void ResizeIso(float isoWidth, float isoHeight);
     void ChangeFreestyleRotation(float xRotation, float yRotation);  // of the two axes, in degrees
@@ -39,22 +39,22 @@ public:
     float IsoWidth() const { return isoWidth; }
     float IsoHeight() const { return isoHeight; }
 
-    // What a cell's picture fills, and the point of it, from 0 to 1, that lies on the cell's own position.
+    // The size of a cell's picture, and the point in the picture (0 to 1) that lies at the cell's position.
     struct CellShape {
         engine::Vec2 size, pivot;
     };
     CellShape Shape() const;
-    // A hexagon's corners as seen from its middle.
+    // The corners of a hexagon, relative to its middle.
     std::array<engine::Vec2, 6> HexCornersOffset() const;
 
-    // ---- cells. Off the map there is nothing.
+    // ---- cells. Those off the map count as empty.
     bool IsInBounds(Point point) const;
     bool IsInBounds(int32_t x, int32_t y) const { return IsInBounds({x, y}); }
     bool IsEdge(Point point) const;  // whether one of the eight cells around it is empty
     const ScriptableTile* GetTileAt(Point point) const;
-    std::vector<const ScriptableTile*> GetAllTileTypes() const;  // in the order in which they are met, columns first
+    std::vector<const ScriptableTile*> GetAllTileTypes() const;  // each once, in the order of their first cells
 
-    // False off the map. The cell is drawn anew even when it keeps its tile.
+    // Returns false off the map. Updates the cell even if it keeps its tile.
     enum class Neighbours { Stay, Update };
     bool SetTileAt(Point point, const ScriptableTile* to, Neighbours neighbours);
     bool SetTileAndUpdateNeighbours(Point point, const ScriptableTile* to)
@@ -65,12 +65,12 @@ public:
     void UpdateTileAt(Point point) { updateTileAt.Raise(point); }
     void UpdateTileMap() { updateTileMap.Raise(); }
     void UpdateType(const ScriptableTile* type);  // nullptr: the empty cells
-    // Only those that look different beside another tile.
-    void UpdateNeighbours(Point point, bool incudeCorners);
+    // Updates the neighbours whose looks depend on the tile at the point.
+    void UpdateNeighbours(Point point, bool includeCorners);
 
-    // ---- places. A cell's position is that of its lowest corner, of a hexagon its middle; whole numbers are corners.
+    // ---- positions. A cell's position is its lowest corner, or the middle of a hexagon.
     engine::Vec3 Coordinate2LocalPosition(engine::Vec2 cell) const;
-    engine::Vec3 Coordinate2WorldPosition(engine::Vec2 cell) const;  // cells further up lie deeper
+    engine::Vec3 Coordinate2WorldPosition(engine::Vec2 cell) const;  // cells further up have a larger z
     engine::Vec3 Coordinate2WorldPosition(Point cell) const { return Coordinate2WorldPosition(cell.ToVec2()); }
     engine::Vec2 World2CoordinateFloat(engine::Vec3 worldPos) const;
     Point WorldPosition2Coordinate(engine::Vec3 worldPos) const
@@ -81,13 +81,13 @@ public:
     // ---- size
     enum class Tiles { Drop, Keep };
     void ResizeMap(int32_t mapWidth, int32_t mapHeight, Tiles tiles);
-    void Reset();  // to empty cells, without a history
+    void Reset();  // empties all cells and the undo history
 
-    // ---- editing. What is changed between Begin and Finish is undone as one step.
+    // ---- editing. All changes between BeginOperation and FinishOperation are undone as one step.
     void BeginOperation();
     void FinishOperation();
     bool OperationInProgress() const { return currentOperation; }
-    const Timeline::Step& CurrentEdit() const { return currentEdit; }  // all changes since Begin or Reset
+    const Timeline::Step& CurrentEdit() const { return currentEdit; }  // all changes since BeginOperation or Reset
     bool CanUndo() const { return timeline.CanUndo(); }
     bool CanRedo() const { return timeline.CanRedo(); }
     void Undo();
@@ -99,7 +99,7 @@ public:
 
 private:
     size_t IndexOf(Point point) const { return size_t(point.x + point.y * mapWidth); }
-    void Put(Point point, const ScriptableTile* tile);  // without an entry in the history
+    void Put(Point point, const ScriptableTile* tile);  // without recording the change for undo
     float InnerRadius() const { return outerRadius * 0.8660254f; }
 
     int32_t mapWidth = 25, mapHeight = 25;

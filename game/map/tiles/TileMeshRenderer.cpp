@@ -18,7 +18,7 @@ FIELDS(TileMeshRenderer, TileRenderer)
 
 namespace {
 
-// A sprite that is drawn on this joins the mesh, at the place of its cell.
+// Adds each sprite that is drawn with it to the mesh, at the place of the sprite's cell.
 struct MeshPainter : engine::Painter {
     MeshPainter(MeshView& mesh, Vec2 place) : mesh(mesh), place(place) {}
 

@@ -8,17 +8,17 @@ namespace engine {
 class MeshView;
 }
 
-// Draws a whole tile map as one mesh, of the first picture in each tile's template. Nothing stands in the cells, so it
-// serves layers that are only looked at. All their pictures have to lie in one atlas.
+// Draws a whole tile map as one mesh, made of the first picture in each tile's template. The cells have no nodes, so
+// this suits layers that are only looked at, as in the map editor. All pictures have to lie in one atlas.
 class TileMeshRenderer : public TileRenderer {
 public:
     void Bind(engine::Binder& binder) override;
 
     void Resize(int32_t, int32_t) override { GenerateMesh(); }
     void RefreshMap() override;
-    void UpdateTileAt(Point) override;  // every change makes the whole mesh anew
+    void UpdateTileAt(Point) override;  // builds the whole mesh again
 
-    // Between these two any number of cells changes at the price of one.
+    // All changes between these two calls build the mesh only once.
     void BeginBatch() { isBatching = true; }
     void EndBatch();
 
@@ -29,7 +29,7 @@ private:
     engine::SpriteView* PictureOf(const std::string& templateName);
 
     engine::Ref<engine::MeshView> mesh;
-    engine::Node* models = nullptr;  // hidden: one copy of each template, whose picture serves all cells
+    engine::Node* models = nullptr;  // hidden; below it one instance of each template, whose picture serves all cells
     std::unordered_map<std::string, engine::SpriteView*> pictures;
     bool isBatching = false;
 };

@@ -52,7 +52,7 @@ void TileObjectRenderer::UpdateTileAt(Point point)
     }
     if (made) {
         if (auto* setter = made->Get<ITileIndexSetter>()) setter->SetTileIndex(tile->GetTileIndex(*tileMap, point));
-        CheckSoringOrderTag(made);
+        AddSortingOrderTags(made);
         made->SetName(point.ToString() + "_" + name);
         ChangeTileMap(point, made);
         made->SetPosition(PlaceOf(point, made->GetWithin<engine::SpriteView>(Node::Hidden::Skip)));
@@ -63,7 +63,7 @@ void TileObjectRenderer::UpdateTileAt(Point point)
 
 // ---- sorting
 
-void TileObjectRenderer::CheckSoringOrderTag(Node* object)
+void TileObjectRenderer::AddSortingOrderTags(Node* object)
 {
     if (sortingMethod == SortingMethod::None) return;
     for (Drawing* part : object->GetAllWithin<Drawing>()) {

@@ -6,7 +6,8 @@ namespace engine {
 class SpriteView;
 }
 
-// Shows a tile map. It sits on the map's node, follows what the map tells it, and draws below a node of its own.
+// The base of all renderers of tile maps. Stands on the map's node and updates cells when the map raises its events.
+// Everything it shows lies below a node of its own.
 class TileRenderer : public engine::Component {
 public:
     enum class SortingMethod { None, SortingLayer, ZDepth };
@@ -19,19 +20,19 @@ public:
 
     virtual void Resize(int32_t width, int32_t height) = 0;
     virtual void UpdateTileAt(Point point) = 0;
-    virtual void RefreshMap();  // every cell, columns first
+    virtual void RefreshMap();  // updates every cell, column by column
     void ClearChildren();
 
     SortingMethod sortingMethod = SortingMethod::SortingLayer;
-    engine::SortingLayerId sortingLayer{};  // of the parts that have none
+    engine::SortingLayerId sortingLayer{};  // for drawings that have none of their own
     int32_t orderInLayer = 0;
-    int32_t orderDelta = 10;  // between a cell and the next
+    int32_t orderDelta = 10;  // difference in drawing order between a cell and the next
     float zDepthDelta = 0.1f;
-    bool autoPivot = true;  // moves pictures so that their pivots come to lie on the cells'
+    bool autoPivot = true;  // a picture of a cell's size covers the cell exactly, whatever its pivot is
     engine::Vec3 parentOffset;
 
     TileMap* tileMap = nullptr;
-    engine::Node* parent = nullptr;  // of all that is drawn
+    engine::Node* parent = nullptr;  // the node above everything that is shown
 
 protected:
     engine::Vec3 PlaceOf(Point point, const engine::SpriteView* picture) const;

@@ -4,7 +4,7 @@
 
 class ScriptableTile;
 
-// One cell that was given another tile.
+// One cell whose tile was replaced.
 struct ChangeElement {
     int32_t x = 0, y = 0;
     const ScriptableTile* from = nullptr;
@@ -13,18 +13,18 @@ struct ChangeElement {
     bool operator==(const ChangeElement&) const = default;
 };
 
-// The steps in which a tile map was edited, to go back and forth in.
+// The undo history of a tile map. It only keeps the steps; the map itself applies them.
 class Timeline {
 public:
     using Step = std::vector<ChangeElement>;
 
-    void PushChanges(Step change);  // what was undone before is gone then
-    Step Undo();                    // the step to be undone, empty when there is none
-    Step Redo();
+    void PushChanges(Step change);  // drops all steps that were undone
+    Step Undo();                    // the step that the map has to undo; empty if there is none
+    Step Redo();                    // the step that the map has to repeat; empty if there is none
     bool CanUndo() const { return applied > 0; }
     bool CanRedo() const { return applied < changes.size(); }
 
 private:
     std::vector<Step> changes;
-    size_t applied = 0;  // so many of them from the beginning
+    size_t applied = 0;  // number of steps that are not undone
 };

@@ -5,20 +5,21 @@ namespace engine {
 class SpriteView;
 }
 
-// The edge of the land: the walls that hang down into the sea, and the surf at their feet. No two look alike.
+// The land's edge at one cell: the walls that hang down into the sea, and the surf at their feet. Pictures are chosen
+// at random.
 class Wall : public MapObject {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void SetTileIndex(int32_t tileIndex) override;
-    void StandUnder(const VegetationData* ground);  // snow ends in ice, not in earth
+    void StandUnder(const VegetationData* ground);  // uses walls that match the ground, such as ice under snow
 
 protected:
-    std::vector<engine::Drawing*> ShadedParts() const override;  // the sea stays as it is
+    std::vector<engine::Drawing*> ShadedParts() const override;  // the walls, but not the sea
 
 private:
-    std::vector<engine::SpriteView*> walls;  // named by their families of pictures; inland edges have none
+    std::vector<engine::SpriteView*> walls;  // nodes named after the sprites they choose from; none inland
     engine::SpriteView* surf = nullptr;
     std::vector<engine::SpriteView*> waveSides;
-    engine::Node* foam = nullptr;  // swells and ebbs, which nobody would see of the shallows around it
+    engine::Node* foam = nullptr;  // grows and shrinks, while the rest of the surf stays still
 };
