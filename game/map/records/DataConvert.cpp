@@ -55,8 +55,9 @@ Coord DataConvert::GetCoord(Point itemPoint)
 Map_object_data DataConvert::GetMapObjectData(const MapObject& gameObject)
 {
     MapObjectGameData record = GetMapObjectGameData(gameObject);
-    if (gameObject.IsMonster()) record.object_list.clear();   // what it carries travels with the monster
-    auto hp = uint32_t(std::exchange(record.current_HP, 0));  // the lower half of what may be more
+    if (gameObject.IsMonster()) record.object_list.clear();  // MonsterCollectOver reports what a dragon carries
+    // Records cut hit points to 32 bits. That may leave a negative number, which NotNegative would refuse.
+    auto hp = uint32_t(std::exchange(record.current_HP, 0));
 
     Map_object_data data = GetMapObjectData(record);
     data.set_hp(hp);
@@ -140,7 +141,7 @@ std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const M
     return {};
 }
 
-// ---- what monsters do
+// ---- what dragons do
 
 void DataConvert::AddMonsterToServer(const MapObject& monster)
 {

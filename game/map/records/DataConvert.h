@@ -19,32 +19,35 @@ class Monster_identity_data;
 class Shop_act_data;
 }  // namespace GameProto
 
-// A map object lives on the map, in the client's own records and in the server's messages. These turn one form into
-// another; they make new records and never change what they are given. Cells, ids and amounts are never negative there:
-// a negative one throws std::out_of_range, and nothing is sent.
+// Converts map objects between their three forms: a MapObject on the map, a MapObjectGameData in the client's records,
+// and the server's messages. Arguments are never changed. Messages have no negative cells, ids and amounts: a negative
+// number throws std::out_of_range, and nothing is sent.
 class DataConvert {
 public:
-    static uint32_t NotNegative(int32_t value);  // or throws
+    static uint32_t NotNegative(int32_t value);  // throws if the value is negative
     static GameProto::Coord GetCoord(Point itemPoint);
 
     // ---- objects for the server
     static GameProto::Map_object_data GetMapObjectData(const MapObject& gameObject);
     static GameProto::Map_object_data GetMapObjectData(const MapObjectGameData& gameData);
     static GameProto::Map_object_data GetMapObjectData(int32_t id);
-    static GameProto::Map_object_data GetMapObjectData(std::span<const int32_t> rewardList);  // in a loot ball
-    // The loot ball with what a claim brings beside currencies, if it brings anything.
+    // A loot ball that holds these objects.
+    static GameProto::Map_object_data GetMapObjectData(std::span<const int32_t> rewardList);
+    // A loot ball with all rewards that are no currencies; nothing if there are none.
     static std::optional<GameProto::Map_object_data> LootBallOf(const std::vector<CommonRewardData>& rewards);
     static GameProto::Add_object_info GetAddObjData(const MapObject& object);  // with its cell
     static GameProto::Monster_data GetServerMonsterData(const MapObject& monster);
-    // Nothing, and a line in the log, for what is no monster.
+    // Returns nothing and logs an error if the object is no dragon.
     static std::optional<GameProto::Monster_identity_data> GetMonsterIdentityData(const MapObject& gameObject);
 
-    // ---- what the island's monsters do, told as it happens. Elsewhere nobody counts them.
-    static void AddMonsterToServer(const MapObject& monster);  // it is new
-    static void DelMonsterToServer(const MapObject& monster);  // it has left the island
-    // It has harvested once and may carry something now. Without a source that one is used up and gone from its cell.
+    // ---- reports to the server of what the island's dragons do. On other maps these do nothing.
+    static void AddMonsterToServer(const MapObject& monster);  // a new dragon has appeared
+    static void DelMonsterToServer(const MapObject& monster);  // the dragon has left the island
+    // The dragon has finished a harvest. `source` is the harvested object, or null if the last harvest removed it from
+    // `cell`. `mountID` is the id of what the dragon carries now, 0 for nothing.
     static void MonsterCollectOver(const MapObject& monster, const MapObject* source, Point cell, int32_t mountID);
-    // What it carried stands on the land or floats in a ball; with neither it is lost.
+    // The dragon has laid down the thing that it carried: onto the land (`onGrid`) or into a loot ball (`ball`). If
+    // both are null, the thing is lost.
     static void MonsterLayDown(const MapObject& monster, const MapObject* onGrid, const MapObject* ball);
 
     // ---- objects for the client's own records
@@ -61,7 +64,7 @@ public:
 
     // ---- loot balls of the server
     static int32_t CalculateTrophyBallID(const GameProto::Map_object_data& serverData);
-    // What is in one, each kind once with its number.
+    // The contents of a loot ball: each kind once, with its count.
     static std::vector<ShowObjectData> GetShowDataFromTrophyBall(const GameProto::Map_object_data& serverData);
 
     // ---- what was bought

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::array<std::string_view, 4> pictureNames = {"ground", "dead", "locks", "things"};
 
-// Up to a remark, which begins with #.
+// The words of a line, without the remark that begins with #.
 std::vector<std::string> Words(std::string_view line)
 {
     std::vector<std::string> words;
@@ -76,7 +76,8 @@ void DrawnMap::Read()
     }
 }
 
-// "." and "~" are nothing, a digit is itself, a letter what its key says, and "f3" the third of a chain.
+// "." and "~" stand for nothing, and numbers for themselves. A letter stands for the number of its key. With a level
+// behind it, as in "f3", it stands for the third object of the chain with that number.
 int32_t DrawnMap::ValueOf(Layer layer, const std::string& sign, size_t line) const
 {
     if (IsNothing(sign)) return 0;
@@ -150,7 +151,7 @@ std::string DrawnMap::SignFor(Layer layer, int32_t value, bool isLand)
     return letter == std::to_string(chain) ? std::to_string(value) : letter + std::to_string(level);
 }
 
-// A letter that nobody uses yet, with a line that explains it; once all are taken, the number itself.
+// Returns an unused letter for the value and adds its key line to the text. If no letter is left, returns the number.
 std::string DrawnMap::NewKey(Layer layer, int32_t value)
 {
     Drawn& picture = pictures[layer];
@@ -170,7 +171,7 @@ std::string DrawnMap::NewKey(Layer layer, int32_t value)
     return std::to_string(value);
 }
 
-// Rows stay as they are unless one of their own signs has changed, or another one needs more room.
+// Writes the rows of a picture. A row keeps its text unless one of its signs has changed or all columns become wider.
 void DrawnMap::Write(Layer layer, std::vector<Row> signs)
 {
     Drawn& picture = pictures[layer];
@@ -202,7 +203,7 @@ void DrawnMap::Write(Layer layer, std::vector<Row> signs)
     lines.insert(lines.begin() + int64_t(begin), written.begin(), written.end());
     for (Drawn& later : pictures) {
         if (later.name <= picture.name) continue;
-        auto grown = signs.size() - picture.rows.size();  // wraps when it shrinks, and back again
+        auto grown = signs.size() - picture.rows.size();  // unsigned: a negative number wraps, and the sums wrap back
         later.name += grown;
         for (size_t& row : later.rows) row += grown;
     }

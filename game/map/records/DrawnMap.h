@@ -7,17 +7,17 @@
 
 #include "game/map/records/MapDataCache.h"
 
-// A map as people draw it (assets/maps/Map_BaseCamp.txt says how): one text with four pictures of the same cells. It
-// keeps the text, so that drawing a changed map touches the changed rows alone.
+// A map in the text form in which people edit it, as assets/maps/Map_BaseCamp.txt explains: four pictures of the same
+// cells, made of letters and numbers. Keeps the text, so that Draw changes only the rows that differ.
 class DrawnMap {
 public:
-    // Throws std::runtime_error with file and line when it makes no sense.
+    // Throws std::runtime_error with file and line if the text is invalid.
     DrawnMap(std::string file, std::string_view text);
-    // The text of a map on which nothing is yet.
+    // The text of an empty map. `about` becomes the remark in its first line.
     static std::string Blank(std::string_view about);
 
     const MapDataCache& Map() const { return map; }
-    void Draw(const MapDataCache& changed);
+    void Draw(const MapDataCache& changed);  // changes the text to show this map
     std::string Text() const;
 
 private:
@@ -26,9 +26,9 @@ private:
     using Row = std::vector<std::string>;
     struct Drawn {
         size_t name = 0;           // the line that names the picture
-        std::vector<size_t> rows;  // their lines, from the top
+        std::vector<size_t> rows;  // the lines of its rows, from the top
         std::vector<Row> signs;
-        Keys own, known;  // its own keys, and those of earlier pictures, which hold too
+        Keys own, known;  // the picture's own keys; all keys that hold in it, with those of earlier pictures
     };
 
     void Read();

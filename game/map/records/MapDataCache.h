@@ -2,13 +2,13 @@
 #include "game/map/records/MapGridGameData.h"
 #include "game/map/records/MapObjectGameData.h"
 
-// A map on its way into storage and back: its cells, how far each is healed, and all that stands on them. The island,
-// every chapter and every festival chapter are kept in this form, and new maps come in it too.
+// The form in which maps are saved, in three parts: the cells, how far each cell is cured, and the objects. The island,
+// all chapters and festivals use it, and so do the maps that come with the game.
 struct MapDataCache {
     int32_t width = 0;
     int32_t height = 0;
     std::vector<MapGridGameData> playerDataList;
-    engine::Json mapDataArray;  // always null, but always written
+    engine::Json mapDataArray;  // always null, but part of the saved form
 };
 RECORD(MapDataCache, width, height, playerDataList, mapDataArray)
 
@@ -23,7 +23,7 @@ struct EntityAndMonsterDataCache {
 };
 RECORD(EntityAndMonsterDataCache, chapterIndex, entityList)
 
-// The objects by their keys, while a map is being built.
+// The objects by their keys.
 struct EntityAndMonsterDataTempCache {
     int32_t chapterIndex = 0;
     engine::Dict<MapObjectGameDataKey, MapObjectGameData> dict;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/assets/Record.h"
 
-// A monster by its table id and its unique number.
+// Identifies a dragon by its table id and its unique number.
 struct MonsterIDData {
     int32_t id = 0;
     int32_t only_id = 0;
@@ -10,14 +10,14 @@ struct MonsterIDData {
 };
 RECORD(MonsterIDData, id, only_id)
 
-// What is kept of a map object: from this it is set up again. Times are whole seconds where nothing else is said.
+// The saved state of a map object. Times are whole seconds unless stated otherwise.
 struct MapObjectGameData {
     int32_t id = 0;
     int32_t x = 0;
     int32_t y = 0;
     int32_t current_HP = 0;
-    int32_t status = 0;   // of its lock
-    int32_t only_id = 0;  // a monster's unique number
+    int32_t status = 0;   // a MAP_OBJECT_STATUS: whether the object is locked
+    int32_t only_id = 0;  // unique number of a dragon
     std::string name;
     int32_t actionPoints = 0;
     int32_t remain_amount = 0;
@@ -27,17 +27,17 @@ struct MapObjectGameData {
     int32_t left_spawn_count = 0;
     int32_t spawn_max_mount = 0;
     int32_t spawn_recharge_time = 0;
-    int32_t dead_time = 0;    // how long it still lives
-    int32_t delete_time = 0;  // when its life ends, by the server's clock
+    int32_t dead_time = 0;    // time left until the object's life ends
+    int32_t delete_time = 0;  // when the object's life ends, by the server's clock
     int32_t left_collect_count = 0;
     int32_t current_max_collect_mount = 0;
     int32_t collect_recharge_time = 0;
     int32_t shop_id = 0;  // a foundation's row in the building shop, or what the object was merged from
     int32_t foundation_progress = 0;
-    int64_t sleep_TimeStamp = 0;              // ms
-    std::vector<MonsterIDData> sleeper_List;  // who sleeps in this building
+    int64_t sleep_TimeStamp = 0;              // when the next sleeper wakes, in milliseconds; -1 for never
+    std::vector<MonsterIDData> sleeper_List;  // the dragons that sleep in this house
     int32_t level_id = 0;
-    std::vector<MapObjectGameData> object_list;  // what a loot ball holds, or the one thing a monster carries
+    std::vector<MapObjectGameData> object_list;  // what a loot ball holds, or the one thing that a dragon carries
     int32_t taskID = 0;
     int32_t signState = 0;
 
@@ -48,7 +48,8 @@ RECORD(MapObjectGameData, id, x, y, current_HP, status, only_id, name, actionPoi
        left_collect_count, current_max_collect_mount, collect_recharge_time, shop_id, foundation_progress,
        sleep_TimeStamp, sleeper_List, level_id, object_list, taskID, signState)
 
-// Finds an object's record again: by its cell, or by its unique number where it moves about.
+// The key of an object's record: the cell and id of an object on the ground, the id and unique number of one that
+// moves.
 struct MapObjectGameDataKey {
     int32_t x = 0;
     int32_t y = 0;

@@ -11,8 +11,9 @@ class Update_monster_event;
 class Update_object_event;
 }  // namespace GameProto
 
-// What one act of the player changes about the things on the island, told to the server as one message. The server
-// takes away first, then puts down: every thing that moves stands in both lists.
+// Collects the changes of objects that follow from one act of the player, and reports them to the server as one
+// message. The server removes first and adds afterwards: call both Remove and Add for an object that moves to other
+// cells.
 class ObjectReport {
 public:
     ObjectReport();
@@ -20,16 +21,16 @@ public:
     ObjectReport(ObjectReport&&) noexcept;
 
     void Remove(Point anchor, int32_t id);
-    void Remove(const MapObject& object);     // from where it stands now, or a free monster that merges
-    void Add(const MapObject& object);        // on cells, or as a free monster
-    void AddFloating(const MapObject* ball);  // with what it holds; none is no news
+    void Remove(const MapObject& object);     // an object by its present cell, or a dragon that a merge uses up
+    void Add(const MapObject& object);        // an object on its cells, or a dragon
+    void AddFloating(const MapObject* ball);  // a loot ball with its contents; null adds nothing
 
-    void Log(GuideLog_MapObjectType what) const;  // for the newcomers' log; sending does so by itself
+    void Log(GuideLog_MapObjectType what) const;  // writes the changes to the log of new players; Send does so too
 
-    // Only on the island, and only when there is something to tell.
-    void Send(int32_t action);  // an Object_act_type
+    // Sends nothing off the island, or if nothing was added or removed. `action` is an Object_act_type.
+    void Send(int32_t action);
 
 private:
     std::unique_ptr<GameProto::Update_object_event> event;
-    std::unique_ptr<GameProto::Update_monster_event> merged;  // takes the place of the other once it holds anyone
+    std::unique_ptr<GameProto::Update_monster_event> merged;  // sent instead if a merge uses up dragons
 };
