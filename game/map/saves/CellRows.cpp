@@ -21,16 +21,16 @@ using engine::Ref;
 namespace {
 
 constexpr float BATCH_UPDATE_INTERVAL = 1, allObjectsInterval = 360;  // seconds
-constexpr int32_t noTime = 999999;                                    // in the row of a cell that was always empty
+constexpr int32_t noTime = 999999;                                    // for cells without an object
 
 struct State {
-    engine::Dict<Point, Ref<MapObject>> batchMapObjectDict;  // an empty reference: gone
+    engine::Dict<Point, Ref<MapObject>> batchMapObjectDict;  // an empty reference: the object is gone
     float batchUpdateTimer = 0;
     float batchUpdateAllObjectTimer = 0;
 };
 engine::PerGame<State> S;
 
-bool IsBaseDataRuning()
+bool CanNoteChanges()
 {
     return LocalCache::HasStore() && !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing() && OnIsland();
 }
@@ -47,7 +47,8 @@ void InsertCell(Database& store, const MapGrid& cell)
               o.tap_recharge_time, o.dead_time, o.foundation_progress);
 }
 
-// Into the row of the cell where it stands by now. Most rows are as they should be, and writing is what takes long.
+// Writes the object into the row of its present anchor. The last condition skips rows that are up to date already, for
+// writing is slow.
 void WriteObject(Database& store, const MapObject& object)
 {
     MapObjectGameData o = DataConvert::GetMapObjectGameData(object);
@@ -71,7 +72,7 @@ MapObject* CellRows::StandingAt(const MapGrid& cell)
 
 void CellRows::CreatMapObjectLocalDataTable()
 {
-    if (!IsBaseDataRuning() || LocalCache::CheckHasTable(MapObjectTableName)) return;
+    if (!CanNoteChanges() || LocalCache::CheckHasTable(MapObjectTableName)) return;
     Database& store = LocalCache::Store();
     Database::Transaction all(store);
     store.Execute(LocalTable::Find(MapObjectTableName)->CreateText());
@@ -83,12 +84,12 @@ void CellRows::CreatMapObjectLocalDataTable()
 void CellRows::UpdateMapObjectTable(Point cell, MapObject* object)
 {
     SaveInTime::UpdateMapObjectTable(cell, object);
-    if (IsBaseDataRuning()) S().batchMapObjectDict[cell] = object;
+    if (CanNoteChanges()) S().batchMapObjectDict[cell] = object;
 }
 
 void CellRows::UpdateAllMapObject()
 {
-    if (!IsBaseDataRuning()) return;
+    if (!CanNoteChanges()) return;
     Debug::Log("对地图上所有数据进行了一次全盘保存");
     S().batchUpdateAllObjectTimer = 0;
     for (const MapGrid* cell : MapCells::MapGrids()) {
@@ -104,7 +105,7 @@ void CellRows::UpdateAllMapObject()
 
 void CellRows::Update()
 {
-    if (!IsBaseDataRuning()) return;
+    if (!CanNoteChanges()) return;
     State& s = S();
     s.batchUpdateAllObjectTimer += engine::Time::Delta();
     if (s.batchUpdateAllObjectTimer > allObjectsInterval) UpdateAllMapObject();
@@ -114,12 +115,13 @@ void CellRows::Update()
     SQLExecuteNonQuery();
 }
 
-// A full disk keeps nobody on the island. What it does not take is noted again with all land.
+// Errors are only logged, so that the player can leave the island even if the disk is full. UpdateAllMapObject notes
+// the lost changes again.
 void CellRows::SQLExecuteNonQuery()
 {
     auto noted = std::exchange(S().batchMapObjectDict, {});
     engine::Guard("the cells of the island", [&noted] {
-        if (noted.Empty() || !LocalCache::CheckHasTable(MapObjectTableName)) return;  // until the next island stands
+        if (noted.Empty() || !LocalCache::CheckHasTable(MapObjectTableName)) return;  // the next build creates it
         Database& store = LocalCache::Store();
         Database::Transaction all(store);
         for (const auto& [cell, object] : noted) {

@@ -4,21 +4,22 @@
 class MapGrid;
 class MapObject;
 
-// One row for every cell of the island: which object stands there, and how long its work still takes, so that all of it
-// goes on where it stopped. Changes are noted as they happen and written together once a second, with the values that
-// they have by then. Away from the island, and while it is built or cleared, nothing is noted.
+// Saves the timers of the island's objects in the player's database, so that they go on where they stopped. The table
+// has a row for each cell, with the object whose anchor is there. Changes are noted as they happen and written together
+// once a second, with the values of that moment. Off the island, and while it is built or cleared, nothing is noted.
 class CellRows {
 public:
     static constexpr const char* MapObjectTableName = "map_object_local_data";
 
-    static MapObject* StandingAt(const MapGrid& cell);  // null where a larger one only reaches over
-    static void CreatMapObjectLocalDataTable();         // from the island that stands, unless there is one
+    static MapObject* StandingAt(const MapGrid& cell);  // the object whose anchor is this cell, or null
+    static void CreatMapObjectLocalDataTable();         // from the island on the screen; does nothing if there is one
 
-    // What stands on a cell has changed; null: nothing stands there any more. On a festival's map SaveInTime notes it.
+    // Notes that the object with this anchor has changed; null if it has left. On a festival's map, SaveInTime notes
+    // it.
     static void UpdateMapObjectTable(Point cell, MapObject* object);
     static void UpdateAllMapObject();
     static void Update();  // once a frame
 
-    static void SQLExecuteNonQuery();  // writes what is noted
-    static void DropPending();         // forgets it, at every login
+    static void SQLExecuteNonQuery();  // writes the noted changes
+    static void DropPending();         // forgets the noted changes, at every login
 };

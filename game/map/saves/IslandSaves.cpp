@@ -18,7 +18,7 @@ RECORD(CacheIntArry, allId)
 
 namespace {
 
-constexpr int64_t ms = 1000;  // these rows count in them
+constexpr int64_t ms = 1000;  // the rows hold times in milliseconds
 
 void InsertMonster(Database& store, const MapObject& monster)
 {

@@ -1,10 +1,10 @@
 #pragma once
 
-// The steps of a full save that write what is on the map.
+// Two steps of FullSave: they save the map.
 class IslandSaves {
 public:
-    // Monsters, what floats, and what stands on cured land, on whatever map is in play. The game never reads these rows
-    // back: its makers look there when something of a player's went wrong.
+    // Writes the dragons, the floating objects and the objects on cured land, on any map. The game never reads these
+    // rows. Its makers look there when a player has lost something.
     static void SaveMapObjectData();
-    static void SaveBaseCamp();
+    static void SaveBaseCamp();  // updates MapData's record of the island
 };

@@ -39,7 +39,7 @@ constexpr const char* Definitions = R"(
     CREATE TABLE `map_monster_data` (`id` INTEGER, `delete_flag` INTEGER, `carry_id` INTEGER);
 )";
 
-// Noted since the last batch, in that order. An empty reference: gone.
+// The changes noted since the last batch. An empty reference means that the object or dragon is gone.
 struct State {
     std::optional<Database> dbConnection;
     Dict<Point, Ref<MapObject>> batchMapObjectDict;
@@ -56,7 +56,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-bool IsDisable() { return MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || !InFestival(); }
+bool IsOff() { return MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || !InFestival(); }
 
 int32_t LevelOf(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandData->id : 0; }
 
@@ -72,7 +72,7 @@ void InsertCell(Database& database, const MapGrid& grid)
                  o.status);
 }
 
-// Into the row of the cell where it stands by now.
+// Writes the object into the row of its present anchor.
 void WriteObject(Database& database, const MapObject& object)
 {
     MapObjectGameData o = DataConvert::GetMapObjectGameData(object);
@@ -89,7 +89,7 @@ void WriteObject(Database& database, const MapObject& object)
 void WriteBatch(State& s)
 {
     Database& database = *s.dbConnection;
-    if (!database.HasTable(SaveInTime::MapGridTableName)) return s.DropBatch();  // until the next map stands
+    if (!database.HasTable(SaveInTime::MapGridTableName)) return s.DropBatch();  // the next map makes the tables
     Database::Transaction all(database);
     for (const auto& [onlyId, monster] : s.batchMonsterList) {
         if (monster) {
@@ -124,7 +124,7 @@ void SaveInTime::Init(int32_t uid)
     std::string path = engine::Files::Persistent(engine::Format("{0}_in_time.db", uid));
     s.dbConnection.emplace(path);
     try {
-        // What another version has made is made anew with the next map.
+        // If another version of the game has made a table, all are deleted. The next map makes them again.
         for (auto table : s.dbConnection->Query("SELECT sql FROM sqlite_master WHERE type = 'table'")) {
             if (std::string_view(Definitions).find(table[0].Text()) != std::string_view::npos) continue;
             DeleteDataTable();
@@ -133,7 +133,7 @@ void SaveInTime::Init(int32_t uid)
     } catch (const engine::DatabaseError& error) {
         Debug::LogError(error.what());
         if (!error.broken) return s.dbConnection.reset();
-        engine::PutAside(path);  // the next use makes a new one
+        engine::PutAside(path);  // the next use makes a new file
     }
 }
 
@@ -141,7 +141,7 @@ void SaveInTime::InitializeDataTabel()
 {
     State& s = S();
     s.DropBatch();
-    if (IsDisable() || !s.dbConnection || haveCache()) return;
+    if (IsOff() || !s.dbConnection || haveCache()) return;
     Database::Transaction all(*s.dbConnection);
     s.dbConnection->Execute(Definitions);
     for (const MapGrid* grid : MapCells::MapGrids()) InsertCell(*s.dbConnection, *grid);
@@ -151,7 +151,7 @@ void SaveInTime::InitializeDataTabel()
 void SaveInTime::Update()
 {
     State& s = S();
-    if (IsDisable() || !s.dbConnection) return;
+    if (IsOff() || !s.dbConnection) return;
     s.batchUpdateTimer += engine::Time::Delta();
     if (s.batchUpdateTimer <= BATCH_UPDATE_INTERVAL) return;
     s.batchUpdateTimer = 0;
@@ -160,17 +160,17 @@ void SaveInTime::Update()
 
 void SaveInTime::UpdateMapObjectTable(Point cell, MapObject* object)
 {
-    if (!IsDisable()) S().batchMapObjectDict[cell] = object;
+    if (!IsOff()) S().batchMapObjectDict[cell] = object;
 }
 
 void SaveInTime::UpdateMapGridTable(MapGrid& grid)
 {
-    if (!IsDisable()) S().batchMapGridDict[grid.point] = &grid;
+    if (!IsOff()) S().batchMapGridDict[grid.point] = &grid;
 }
 
 void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster)
 {
-    if (!IsDisable()) S().batchMonsterList[onlyId] = monster;
+    if (!IsOff()) S().batchMonsterList[onlyId] = monster;
 }
 
 bool SaveInTime::haveCache()

@@ -8,19 +8,19 @@
 class MapGrid;
 class MapObject;
 
-// Keeps the festival's map in a database of its own while it is played: each cell with what stands on it, and every
-// monster. Changes are noted as they happen and written together ten times a second, with the values that they have by
-// then. Elsewhere, and while a map is built or cleared, nothing is noted. The game never reads it back, and that is
-// meant: its makers look there when a player's festival went wrong.
+// Saves the festival's map in a database of its own while it is played: each cell with its object, and every dragon.
+// Changes are noted as they happen and written together ten times a second, with the values of that moment. On other
+// maps, and while a map is built or cleared, nothing is noted. The game never reads this database, and that is
+// intended: its makers look there when a player's festival went wrong.
 class SaveInTime : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Update() override;
 
     static void Init(int32_t uid);
-    static void InitializeDataTabel();  // once a festival map stands; what an earlier one left unwritten is dropped
+    static void InitializeDataTabel();  // once a map is built; drops the changes noted for the last one
 
-    // Without an object or monster: it is gone.
+    // Note a change. Null for the object or dragon means that it is gone.
     static void UpdateMapObjectTable(Point cell, MapObject* object);
     static void UpdateMapGridTable(MapGrid& grid);
     static void UpdateMonsterTable(int32_t onlyId, MapObject* monster);
@@ -28,6 +28,6 @@ public:
     static constexpr const char* MapGridTableName = "map_object_data";
     static constexpr const char* MonsterTableName = "map_monster_data";
     static bool haveCache();
-    static engine::SqlTable LoadTable(const char* name);  // without columns when there is none
+    static engine::SqlTable LoadTable(const char* name);  // empty, and without columns, if there is no such table
     static void DeleteDataTable();
 };

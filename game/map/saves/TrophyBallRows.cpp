@@ -12,7 +12,7 @@ using engine::Vec3;
 
 namespace {
 
-// In this order.
+// The members of a stored object, in the order in which they are written.
 // clang-format off
 constexpr const char* storedMembers[] = {
     "id", "x", "y", "status", "signState", "hp", "only_id", "name", "actionPoints", "remain_amount", "left_tap_count",
@@ -22,7 +22,7 @@ constexpr const char* storedMembers[] = {
 };
 // clang-format on
 
-// A list of objects is stored as one of texts.
+// A list of objects is stored as a list of texts.
 Json ToTexts(const std::vector<MapObjectGameData>& objects)
 {
     Json texts = Json::Array();
