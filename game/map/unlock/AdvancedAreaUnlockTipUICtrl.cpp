@@ -15,13 +15,19 @@ FIELDS(AdvancedAreaUnlockTipUICtrl, UIBase, animRoot, gemSliderGroup, vipExpGrou
        buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
        treePreviewSlider, buyButton, closeButton)
 
+namespace {
+constexpr int32_t gemLandTitle = 30800002, gemLandText = 30800003;
+constexpr int32_t treasuredLandTitle = 23800001, treasuredLandText = 23800002;
+constexpr int32_t haveALookText = 23800025;
+}  // namespace
+
 void AdvancedAreaUnlockTipUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
     buyButton->click.Add(this, &AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick);
     SpentGems::Event_CostDiamondTotal().Add(this, &AdvancedAreaUnlockTipUICtrl::ShowSpentGems);
     treePreviewSlider->Event_OnValueChanged.Add(this, &AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged);
-    // The player looks for themselves; some time later it goes on by itself.
+    // The preview stops moving while the player holds its slider, and goes on some seconds later.
     auto* touch = EventTriggerListener::Get(treePreviewSlider->node);
     touch->onDown.Add(this, [this](Node*) { StopPreviewSliderAnimation(); });
     touch->onUp.Add(this, [this](Node*) { pause = Run(SwingAgain()); });
@@ -54,17 +60,17 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
     gemSliderGroup->SetActive(byGems);
     buyButton->node->SetActive(!byGems);
     vipExpGroup->SetActive(purchase != nullptr);
-    titleText->SetText(L10NMgr::GetText(byGems ? 30800002 : 23800001));
+    titleText->SetText(L10NMgr::GetText(byGems ? gemLandTitle : treasuredLandTitle));
     if (byGems) {
-        desText->SetText(Format(L10NMgr::GetText(30800003), area.consume, cells));
+        desText->SetText(Format(L10NMgr::GetText(gemLandText), area.consume, cells));
         ShowSpentGems();
     } else if (purchase) {
-        desText->SetText(Format(L10NMgr::GetText(23800002), cells));
+        desText->SetText(Format(L10NMgr::GetText(treasuredLandText), cells));
         buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
         vipExpText->SetText(std::to_string(purchase->priceCN * 10));
     } else {
         desText->SetText(Format(L10NMgr::GetText(Words::OpensTheseCells), cells, area.purchaseID));
-        buyButtonText->SetText(L10NMgr::GetText(23800025));
+        buyButtonText->SetText(L10NMgr::GetText(haveALookText));
     }
     SetupPreviewSliderAnimation();
 }
@@ -76,7 +82,7 @@ void AdvancedAreaUnlockTipUICtrl::ShowSpentGems()
     sliderValue->SetValue(float(SpentGems::CostDiamondTotal()) / float(data->consume));
 }
 
-// ---- the clouds, which let the land be seen now and then
+// ---- the preview. Its slider fades between the clouds and the land below them, and moves by itself.
 
 void AdvancedAreaUnlockTipUICtrl::SetupPreviewSliderAnimation()
 {
@@ -117,6 +123,6 @@ void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
     const PurchaseData* purchase = data->type == MapUnlockDataType::RechargeUnlock
                                        ? TableDataMgr::GetSinglePurchaseData(data->purchaseID)
                                        : nullptr;
-    // The others come with any purchase.
+    // Areas without a purchase of their own open with any purchase, so the player sees the whole shop.
     purchase ? PurchaseMgr::StartPurchase(*purchase) : ShopUICtrl::Open(ShopTag::PaidGoodsShop);
 }

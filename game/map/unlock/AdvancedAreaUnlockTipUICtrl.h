@@ -3,8 +3,8 @@
 
 struct MapUnlockData;
 
-// Shows what lies under the clouds of a high-end area, and offers what opens it: gems that were spent, a purchase, or
-// any purchase at all.
+// The panel of a high-end area. Shows the land under its clouds and what opens the area: a total of spent gems, a
+// certain purchase, or any purchase.
 class AdvancedAreaUnlockTipUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -17,7 +17,7 @@ constexpr int32_t firstArea = MapUnlock::firstHighEndArea, lastArea = 504;
 
 enum class Step { Pressed, PurchaseStarted, Unlocked };  // in the order of AttributionEvent
 
-// The first area comes with any purchase; the advertiser pays for the others.
+// Reports a step to the advertiser. The first area does not count, for it opens with any purchase.
 void TellAdvertiser(int32_t areaId, Step step)
 {
     if (areaId <= firstArea || areaId > lastArea) return;

@@ -3,11 +3,11 @@
 
 struct MapUnlockData;
 
-// What is told of players and the land that they open. For high-end areas an advertiser hears of each step too.
+// Reports to analytics how players open locked areas. Steps towards high-end areas are also reported to an advertiser.
 class AreaReports {
 public:
-    static void Looked(int32_t areaId);
+    static void Looked(int32_t areaId);  // the player opened the area's panel
     static void PurchaseStarted(int32_t areaId);
-    static void Bought(int32_t areaId);  // it was opened without its sign
+    static void Bought(int32_t areaId);  // the area opens because something was bought or given
     static void Opened(const MapUnlockData& area, bool byLevel);
 };

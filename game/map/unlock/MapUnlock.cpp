@@ -30,23 +30,25 @@ using Type = MapUnlockDataType;
 
 namespace {
 
+constexpr int32_t landWithFirstPurchaseText = 23800038;
+
 struct Area {
     const MapUnlockData* data;
-    Ref<MapUnlockSlider> slider;  // none while it waits for its turn
+    Ref<MapUnlockSlider> slider;  // its sign; none while other areas come first
     bool isOpening = false;
-    bool isShown = false;  // with the camera that was taken there
+    bool isShown = false;  // the camera has moved to the area
 };
 
 struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
-    std::optional<Vec3> cameraBefore;                              // it was taken far away
+    std::optional<Vec3> cameraBefore;                              // where the camera was before it moved to an area
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
     Event<int32_t> unLockHighArea;
 };
 PerGame<State> S;
 
 struct Player {
-    std::vector<int32_t> bought;  // and not open yet
+    std::vector<int32_t> bought;  // areas that open once the island is loaded
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -71,7 +73,7 @@ void ShowSlider(Area& area)
     if (area.slider) area.slider->InitData(PlaceOf(*area.data), *area.data);
 }
 
-// Over the first locked areas, and over all high-end ones.
+// Puts signs over the first three locked areas and over all high-end ones.
 void ShowSliders()
 {
     int32_t count = 0;
@@ -88,7 +90,7 @@ void HideSlider(Area& area)
     area.slider = {};
 }
 
-// What comes from a purchase, the server knows already.
+// Reports an opened area. If a purchase opened it, the server knows already.
 void SendServerUnlockTerrain(const MapUnlockData& data, bool unlockByLevel)
 {
     bool isKnown =
@@ -99,7 +101,7 @@ void SendServerUnlockTerrain(const MapUnlockData& data, bool unlockByLevel)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UNLOCK_FOGGY, &event);
 }
 
-// ---- mist over the clouds, until one of the areas that it lies on has opened
+// ---- mist over the clouds. A patch of mist goes when one of the areas below it has opened.
 
 Point PlaceOf(const FogData& mist) { return mist.pos.size() < 2 ? Point() : Point(mist.pos[0], mist.pos[1]); }
 
@@ -131,23 +133,24 @@ bool AnyShown()
     return std::ranges::any_of(S().locked, [](const auto& one) { return one.second.isShown; });
 }
 
-bool HasThePlayersEyes() { return UIMgr::IsMapInSight() && !AnyShown(); }
+bool CanShowOpening() { return UIMgr::IsMapInSight() && !AnyShown(); }
 
-// It waits for the eyes of the player, who may have bought the land in a panel. Whoever was taken far away to see it
-// comes back afterwards, from the last one if there are several, unless he has moved on by himself.
+// Shows the area open, once no panel hides the map: the player may have bought the land in one. To show a high-end
+// area, the camera moves there. It returns after the last of several areas, unless the player has moved it meanwhile.
 Routine PlayAnimation(int32_t areaId, bool isGift)
 {
-    // A closing panel may be followed by another one, as by that of a new VIP level.
+    // Another panel may follow the one that has closed, as for a new VIP level. So the map has to stay in view for a
+    // moment.
     do {
-        co_await Until(HasThePlayersEyes);
+        co_await Until(CanShowOpening);
         co_await Seconds(0.2f);
-    } while (!HasThePlayersEyes());
+    } while (!CanShowOpening());
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     Area& area = S().locked.At(areaId);
     const bool isFar = camera && MapUnlock::IsHighEnd(areaId);
     area.isShown = isFar;
     if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
-    if (isGift) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(23800038));
+    if (isGift) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(landWithFirstPurchaseText));
     const Vec3 place = MapCells::GetWorldPosByPointCenter(PlaceOf(*area.data));
     if (camera) isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
     if (isFar) co_await Seconds(0.5f);

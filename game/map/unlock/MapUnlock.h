@@ -7,21 +7,22 @@
 struct MapUnlockData;
 class MapUnlockSlider;
 
-// The island's locked areas. A sign over each of those that come next tells what opens it; an area opens as a whole,
-// one cloud after another.
+// The island's locked areas. Each of the next ones has a sign, a MapUnlockSlider, which tells what opens it. An area
+// opens as a whole, while its clouds vanish one after another.
 class MapUnlock {
 public:
-    static constexpr int32_t firstHighEndArea = 501;  // comes with any purchase
+    static constexpr int32_t firstHighEndArea = 501;  // opens with any purchase
     static bool IsHighEnd(int32_t sealLockId) { return sealLockId >= 500; }
 
-    static void MapUnlockInit();  // once an island stands
-    static void ClearUnlock();    // when it goes
+    static void MapUnlockInit();  // called when the island is built
+    static void ClearUnlock();    // called when the island is cleared
 
-    static bool IsUnlockHighEndArea(int32_t areaId);  // whether it is still locked on the island that is loaded
-    // Without its sign: something was bought or given. Where no island is loaded, the next one begins with it.
+    static bool IsUnlockHighEndArea(int32_t areaId);  // true if the area is still locked on the loaded island
+    // Opens an area that the player bought or was given. While the island is not loaded, the area waits until it is.
     static void UnlockHighEndArea(int32_t areaId);
+    // Opens any locked area. `unlockByLevel`: the player's level opens an area that otherwise needs a purchase.
     static void RunUnlock(int32_t areaId, bool unlockByLevel);
-    static Event<int32_t>& Event_UnLockHighArea();  // an area begins to open
+    static Event<int32_t>& Event_UnLockHighArea();  // an area begins to open; passes its id
 
-    static void UnlockMapGrid(Point point);  // takes the cover off a single cell
+    static void UnlockMapGrid(Point point);  // removes the cloud from a single cell
 };

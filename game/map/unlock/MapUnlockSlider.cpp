@@ -21,6 +21,11 @@
 
 using Type = MapUnlockDataType;
 
+namespace {
+constexpr int32_t gemsSpentText = 30800001, dragonPowerText = 22700006;
+constexpr int32_t openNewLandText = 22700007, findTheKeyText = 22700010;
+}  // namespace
+
 FIELDS(MapUnlockSlider, Component, lockGroup, nearGroup, unlockGroup, lockTipText, powerProgressText, farText,
        unlockTipText, slider, unlockTipButtonImage, farImage, unlockButtonImage, unlockTipButton, farButton,
        unlockButton)
@@ -41,25 +46,25 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     data = &area;
     isUnLockable = false;
     bool byGems = area.type == Type::ConsumeDiamondUnlock;
-    lockTipText->SetText(L10NMgr::GetText(byGems ? 30800001 : 22700006));
-    unlockTipText->SetText(L10NMgr::GetText(22700007));
+    lockTipText->SetText(L10NMgr::GetText(byGems ? gemsSpentText : dragonPowerText));
+    unlockTipText->SetText(L10NMgr::GetText(openNewLandText));
     for (Image* icon : {unlockTipButtonImage, farImage}) {
         icon->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
     }
     node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
-    LateUpdate();  // the first frame may come before its turn
+    LateUpdate();  // the sign may be drawn before its first LateUpdate
     lockGroup->SetActive(false);
     unlockGroup->SetActive(false);
     if (area.type == Type::None) return;
     if (byGems) {
         SpentGems::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
-        // The key may stand far outside the picture, so the player hears of it, but not of one that asks for money.
+        // The button, a key, may be out of view, so a tip tells the player of it, unless the area needs a purchase.
         MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) {
             const bool before = isUnLockable;
             Refresh();
             const bool opens = data->type == Type::MonsterPowerUnlock || OpensByLevel(*data);
-            if (!before && isUnLockable && opens) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(22700010));
+            if (!before && isUnLockable && opens) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(findTheKeyText));
         });
     }
     Refresh();
@@ -67,7 +72,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
 
 void MapUnlockSlider::LateUpdate()
 {
-    // Seen from afar they stand close together: then an icon and a figure are enough.
+    // In a distant view the signs stand close together, so each of them shrinks to an icon and a number.
     constexpr float farAway = 9;
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
     node->SetScale(camera->SignScale());
@@ -81,7 +86,8 @@ void MapUnlockSlider::Refresh()
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
     int32_t value = byGems ? SpentGems::CostDiamondTotal() : MapRegistry::BiologicalPower();
     int32_t target = byGems ? data->consume : data->count;
-    // Power that was there once is enough, but gems that came back with a refusal were never spent.
+    // Once the dragon power was high enough, the button stays. Spent gems may be refunded, so their total has to be
+    // checked again.
     if (isUnLockable && (!byGems || value >= target)) return;
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
@@ -110,7 +116,7 @@ void MapUnlockSlider::OnUnlockButtonClick()
     const Type type = data->type;
     const bool byLevel = OpensByLevel(*data);
     if (type == Type::MonsterPowerUnlock || type == Type::ConsumeDiamondUnlock || byLevel) {
-        MapUnlock::RunUnlock(data->id, byLevel);  // and the sign is gone
+        MapUnlock::RunUnlock(data->id, byLevel);  // also returns this sign to its pool
         constexpr int32_t Evilforest_Wait = 13000;
         if (type == Type::MonsterPowerUnlock) {
             TutorialModel::NextStep(TutorialSection::Evilforest, Evilforest_Wait);

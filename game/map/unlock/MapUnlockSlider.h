@@ -4,7 +4,8 @@
 
 struct MapUnlockData;
 
-// The sign over a locked area: how far the player is, and from then on the button that opens it.
+// The sign over a locked area. Shows how much of the needed dragon power or spent gems the player has, and once that is
+// enough, the button that opens the area.
 class MapUnlockSlider : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,7 +14,7 @@ public:
 
     void InitData(Point cell, const MapUnlockData& data);
 
-    static constexpr int32_t Free_Unlock_Level = 20;  // from it on some areas need no purchase
+    static constexpr int32_t Free_Unlock_Level = 20;  // from this player level on, some areas need no purchase
     static bool OpensByLevel(const MapUnlockData& area);
 
 private:

@@ -15,7 +15,10 @@ FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, animRoot, titleText, desText1, desTe
 
 namespace {
 
-// Some lands want more than power. Nobody shall learn that only when he has it.
+constexpr int32_t powerTooLowTitle = 24100001, everyDragonAddsText = 24100002;
+constexpr int32_t mergeDragonsText = 24100003, thenPayText = 24100004;
+
+// Some areas need a purchase or a player level besides dragon power. The player learns that here, not only at the end.
 std::string WhatComesNext(const MapUnlockData& area)
 {
     if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel && !MapUnlockSlider::OpensByLevel(area)) {
@@ -23,8 +26,8 @@ std::string WhatComesNext(const MapUnlockData& area)
     }
     const PurchaseData* purchase =
         area.type == MapUnlockDataType::RechargeUnlock ? TableDataMgr::GetSinglePurchaseData(area.purchaseID) : nullptr;
-    if (purchase) return Format(L10NMgr::GetText(24100004), L10NMgr::GetText(purchase->priceText));
-    return L10NMgr::GetText(24100003);
+    if (purchase) return Format(L10NMgr::GetText(thenPayText), L10NMgr::GetText(purchase->priceText));
+    return L10NMgr::GetText(mergeDragonsText);
 }
 
 }  // namespace
@@ -32,8 +35,8 @@ std::string WhatComesNext(const MapUnlockData& area)
 void MonsterPowerUnlockTipUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
-    titleText->SetText(L10NMgr::GetText(24100001));
-    desText1->SetText(L10NMgr::GetText(24100002));
+    titleText->SetText(L10NMgr::GetText(powerTooLowTitle));
+    desText1->SetText(L10NMgr::GetText(everyDragonAddsText));
 }
 
 void MonsterPowerUnlockTipUICtrl::Open(const MapUnlockData& area)

@@ -3,7 +3,7 @@
 
 struct MapUnlockData;
 
-// Explains which land more dragons open.
+// The panel that explains how much dragon power an area needs, and what else.
 class MonsterPowerUnlockTipUICtrl : public UIBase {
 public:
     static void Open(const MapUnlockData& area);

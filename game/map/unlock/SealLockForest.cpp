@@ -10,10 +10,10 @@
 
 namespace {
 
-constexpr int32_t cellsOfEach = 100, highEndCellsOfEach = 6;
+constexpr int32_t cellsOfEach = 100, highEndCellsOfEach = 6;  // locked cells for each effect
 
 struct State : Owner {
-    Dict<Point, RoutineHandle> stirring;  // and what ends it
+    Dict<Point, RoutineHandle> stirring;  // cells with an effect, and the routine that ends it
 };
 PerGame<State> S;
 
@@ -37,7 +37,7 @@ void Begin(bool isHighEnd)
     const MapGrid& cell = *free[size_t(engine::Random::Shared().Int(0, int32_t(free.size())))];
     int32_t seconds = engine::Random::Shared().Int(20, 60);
     float begun = VFXMgr::PlaySealLockForestVFX(cell, seconds);
-    // High-end clouds move in rounds, of which the last is played to its end.
+    // Effects over high-end areas repeat. The last round is played to its end.
     constexpr float round = 4;
     float rest = isHighEnd ? round - begun : 0;
     S().stirring[cell.point] = S().Run(EndLater(cell.point, float(seconds) + rest, isHighEnd));
@@ -46,7 +46,7 @@ void Begin(bool isHighEnd)
 Routine EndLater(Point cell, float seconds, bool isHighEnd)
 {
     co_await Seconds(seconds);
-    Begin(isHighEnd);  // while this cell is still taken, so that it is another one
+    Begin(isHighEnd);  // while this cell is still taken, so that the next effect gets another one
     VFXMgr::RemoveSealLockForestVFX(cell);
     S().stirring.Remove(cell);
 }

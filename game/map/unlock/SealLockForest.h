@@ -1,11 +1,11 @@
 #pragma once
 #include "game/map/grid/Point.h"
 
-// Things stir in the clouds over locked land, now here and now there. The more land is locked, the more of them there
-// are; those whose land opens end with it.
+// Plays effects in the clouds over locked land, each for a while in a random cell. The more land is locked, the more
+// effects there are. An effect ends when its cell opens.
 class SealLockForest {
 public:
-    static void SealLockMapGridAddEffectInit();  // once an island stands
-    static void ClearSealLockMapGridEffect();    // when it goes
-    static void ClearUnlockSeallockRelatedData(Point cell);
+    static void SealLockMapGridAddEffectInit();              // called when the island is built
+    static void ClearSealLockMapGridEffect();                // called when the island is cleared
+    static void ClearUnlockSeallockRelatedData(Point cell);  // called when the cell opens
 };

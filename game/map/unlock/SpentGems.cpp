@@ -37,7 +37,7 @@ void SpentGems::RequestCostDiamondTotal()
     auto answered = [](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
     };
-    S().totalRequest.Forget();  // the latest total counts
+    S().totalRequest.Forget();  // an earlier answer would be outdated
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
                                                                   nullptr, answered);
 }

@@ -3,12 +3,12 @@
 
 #include "engine/core/Event.h"
 
-// The gems that the player has ever spent on the island, by which some land opens.
+// The total of gems that the player has spent on the island. Some areas open when it is high enough.
 class SpentGems {
 public:
     static int32_t CostDiamondTotal();
     static void SetCostDiamondTotal(int32_t total);
     static engine::Event<>& Event_CostDiamondTotal();
     static void RequestCostDiamondTotal();
-    static void DiamondChange(int32_t change);  // the player's gems have changed
+    static void DiamondChange(int32_t change);  // called when the player's gems change; adds what was spent
 };
