@@ -32,7 +32,7 @@ void BoundaryLimit::ChangeBoundary()
     Vec2 min = camera.ScreenToWorld({}).XY(), max = camera.ScreenToWorld(screen).XY();
     Vec2 size = max - min, middle = (min + max) / 2;
     for (float& width : widths) width *= size.y / Canvas::reference.y;
-    // Each grows inwards from the middle of its edge.
+    // The node of each band lies in the middle of its edge, and the band extends inwards from there.
     auto lay = [](HitBox* band, Vec2 edge, Vec2 extent, Vec2 inwards) {
         band->node->SetWorldPosition(Vec3(edge));
         band->size = extent;

@@ -8,19 +8,21 @@ namespace engine {
 class HitBox;
 }
 
-// The bands along the screen's edges in which a dragged thing makes the map scroll. They lie before the camera of the
-// panels, and there are none where nothing is carried that far.
+// The bands along the screen's edges in which a dragged object makes the map scroll. They are hit boxes in front of the
+// panels' camera. Only the island, chapters and festivals have them.
 class BoundaryLimit : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Started() override;
     void Update() override;
 
-    std::vector<float> MainSence, LevelSence;  // how wide they are in canvas units: top, bottom, left, right
+    // The widths of the bands in canvas units: top, bottom, left, right. MainSence is for the island, LevelSence for
+    // chapters and festivals.
+    std::vector<float> MainSence, LevelSence;
     engine::HitBox *top = nullptr, *bottom = nullptr, *left = nullptr, *right = nullptr;
 
 private:
     void ChangeBoundary();
 
-    engine::Vec2 screen;  // for which they are laid out
+    engine::Vec2 screen;  // size of the screen for which the bands are laid out, in pixels
 };

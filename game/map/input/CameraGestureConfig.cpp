@@ -53,6 +53,6 @@ void CameraGestureConfig::SetOrthographic()
         camera.*one.value = value;
         WriteCaption(i, value);
     }
-    // The new sizes are tried in a small range, whose limits replace them.
+    // Puts the camera into a small test range. Its limits replace the sizes that were set above.
     camera.Init(camera.maxOrthographicSize, testRange);
 }

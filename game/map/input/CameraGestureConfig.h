@@ -1,7 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// For developers: tunes by hand how the map's camera answers to fingers. Control and K open it in debug builds.
+// A panel for developers, with sliders for how the map's camera reacts to fingers. Ctrl+K opens it while debugging is
+// enabled (GameConfig::DebugEnabled).
 class CameraGestureConfig : public UIBase {
 public:
     void Bind(Binder& binder) override;

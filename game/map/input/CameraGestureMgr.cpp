@@ -28,7 +28,7 @@ namespace {
 constexpr float MAX_SIZE_EXCEED = 1, MIN_SIZE_EXCEED = 0.5f;
 constexpr float depth = -10;
 constexpr float nearEdge = 0.5f;
-constexpr double restTime = 0.1;  // after which a finger no longer flicks the map
+constexpr double restTime = 0.1;  // seconds; a finger that rested longer before it was lifted does not flick the map
 
 struct State {
     Ref<CameraGestureMgr> instance;
@@ -40,14 +40,15 @@ PerGame<State> S;
 
 bool TutorialHoldsTheCamera() { return !S().checkTutorialOver.Raise().value_or(true); }
 
-// The part of the way that a spring makes in a frame, however long that is.
+// The part of the remaining way that a spring covers in this time. The frame rate makes no difference.
 float SpringLerp(float strength, float seconds)
 {
     int steps = RoundToInt(std::min(seconds, 1.f) * 1000);
     return 1 - std::pow(1 - strength * 0.001f, float(steps));
 }
 
-// What the view may be moved to along one axis. A view wider than the range stays in its middle.
+// The allowed place of the view along one axis. `half` is half the size of the view. A view larger than the range stays
+// in the middle of the range.
 float Within(float place, float half, float min, float max)
 {
     return min + half > max - half ? (min + max) / 2 : Clamp(place, min + half, max - half);
@@ -87,7 +88,7 @@ void CameraGestureMgr::Init(float minSize, const Rect& range, std::vector<Vec2> 
     viewSights = std::move(sights);
 }
 
-// The nearest place from which a sight lies well within the view.
+// The nearest place from which at least one of the sights lies well within the view.
 Vec2 CameraGestureMgr::NearSights(Vec2 position) const
 {
     constexpr float wellWithin = 0.4f;
@@ -142,13 +143,13 @@ float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canva
 Vec3 CameraGestureMgr::BelowCounters(Vec3 words, float width)
 {
     constexpr float highest = 0.66f, widest = 0.84f;  // of half the view
-    constexpr float overTheirThing = 2;               // at most: what lies farther away is out of sight
+    constexpr float aboveObject = 2;                  // how high texts hang over their object, at most
     const CameraGestureMgr* camera = Instance();
     if (!camera) return words;
     const Vec3 middle = camera->CameraPosition(), away = words - middle;
     float half = camera->CameraOrthoHalfHeight(), side = camera->CameraOrthoHalfWidth();
-    // As in a war, which has a camera of its own.
-    if (std::abs(away.x) >= side + overTheirThing || std::abs(away.y) >= half + overTheirThing) return words;
+    // The object itself is out of view, as in a war, which has a camera of its own.
+    if (std::abs(away.x) >= side + aboveObject || std::abs(away.y) >= half + aboveObject) return words;
     float room = std::max(side * widest - width / 2, 0.f);
     return {middle.x + Clamp(away.x, -room, room), middle.y + std::min(away.y, half * highest), words.z};
 }
@@ -181,22 +182,22 @@ void CameraGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gestu
 {
     if (DisableGestureFunction(operation)) return;
     if (gesture.phase != Gesture::Phase::Ended) {
-        dragEndDeltaMove = gesture.moved;
+        dragSpeed = gesture.moved;
         dragMovedTime = Time::RealTime();
         MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
         return;
     }
-    shouldMoveAfterDragEnd = dragEndDeltaMove.Length() > 1 && Time::RealTime() - dragMovedTime < restTime;
+    isGliding = dragSpeed.Length() > 1 && Time::RealTime() - dragMovedTime < restTime;
     ReturnFromOutside();
 }
 
-// Fingers cannot take the camera out of its range, but what else moved it may have.
+// Fingers cannot move the camera out of its range, but features may have done so.
 void CameraGestureMgr::ReturnFromOutside()
 {
     Vec3 place = CameraPosition();
     Vec2 min = viewRange.Min(), max = viewRange.Max();
     auto slide = [&](const Property<Node, float>& axis, float edge) {
-        shouldMoveAfterDragEnd = false;
+        isGliding = false;
         Tweens::To(gameCamera->node, axis, edge, correctPosTime);
     };
     if (place.y < min.y) slide(Position.y, min.y);
@@ -213,7 +214,7 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
         float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
         ScaleCameraInstant(OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed);
         MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
-        dragEndDeltaMove = gesture.moved;
+        dragSpeed = gesture.moved;
         return;
     }
     float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);
@@ -225,8 +226,8 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
 
 void CameraGestureMgr::LateUpdate()
 {
-    if (InRaid()) shouldMoveAfterDragEnd = false;
-    if (shouldMoveAfterDragEnd) Glide();
+    if (InRaid()) isGliding = false;
+    if (isGliding) Glide();
     bool isReshaped = std::exchange(screen, gameCamera->PixelSize()) != gameCamera->PixelSize();
     if (isReshaped && !isCameraMoving) MoveCameraInstant(CameraPosition());
     if (GameConfig::Get().DebugEnabled && Input::IsHeld(Key::Control) && Input::WentDown(Key::K)) {
@@ -236,17 +237,17 @@ void CameraGestureMgr::LateUpdate()
 
 void CameraGestureMgr::Glide()
 {
-    dragEndDeltaMove = Lerp(dragEndDeltaMove, Vec2(), SpringLerp(moveLerpStrenth, Time::Delta()));
-    MoveCameraInstant(CameraPosition() - Vec3(dragEndDeltaMove * PixelToOrthographicSizeRatio()));
-    if (dragEndDeltaMove.Length() >= 1) return;
-    shouldMoveAfterDragEnd = false;
-    dragEndDeltaMove = {};
+    dragSpeed = Lerp(dragSpeed, Vec2(), SpringLerp(moveLerpStrenth, Time::Delta()));
+    MoveCameraInstant(CameraPosition() - Vec3(dragSpeed * PixelToOrthographicSizeRatio()));
+    if (dragSpeed.Length() >= 1) return;
+    isGliding = false;
+    dragSpeed = {};
 }
 
 void CameraGestureMgr::StopGlide()
 {
-    shouldMoveAfterDragEnd = false;
-    dragEndDeltaMove = {};
+    isGliding = false;
+    dragSpeed = {};
 }
 
 // ---- scripted moves

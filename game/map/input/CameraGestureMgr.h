@@ -9,8 +9,9 @@
 
 enum class FingerMgrOperation;
 
-// Owns the camera that shows the map. Fingers pan and zoom it, a flick lets it glide, and features bring things into
-// view. The view stays within the map's range; a pinch may go a little beyond the limits and springs back.
+// Moves the camera that shows the map. Fingers pan and zoom it, a flick lets it glide, and features use it to bring
+// things into view. The view stays within the map's range. A pinch may exceed the limits a little; then the view
+// springs back.
 class CameraGestureMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
@@ -19,15 +20,16 @@ public:
 
     static CameraGestureMgr* Instance();
 
-    // While one answers no, fingers neither move the camera nor scroll it at the edges.
+    // While a handler returns false, fingers cannot move the camera, and it does not scroll at the screen's edges.
     static engine::Event<bool()>& Event_CheckTutorailOver();
-    static engine::Event<engine::Vec3>& Event_CameraMoved();  // by how much
-    static engine::Event<float>& Event_CameraScaled();        // by how much its size grew
+    static engine::Event<engine::Vec3>& Event_CameraMoved();  // passes the distance
+    static engine::Event<float>& Event_CameraScaled();        // passes the change of the camera's size
 
-    static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // outside the island
+    static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // at first, on all maps but the island
 
-    // What the map allows: the closest view, the rectangle that the view must not leave, and sights of which it always
-    // keeps one, for a rectangle around an island has corners with nothing but sea.
+    // Sets the limits for a map: the camera's smallest size (the closest view), the rectangle that the view must not
+    // leave, and places on land (`sights`). One of these always stays in view, for the rectangle's corners are nothing
+    // but sea.
     void Init(float minSize, const engine::Rect& range, std::vector<engine::Vec2> sights = {});
     engine::Vec3 CorrectPosition(engine::Vec3 position) const;
     float CorrectScale(float size) const;
@@ -39,30 +41,33 @@ public:
     float CameraOrthoHalfHeight() const { return gameCamera->size; }
     float CameraOrthoHalfWidth() const;
     float PixelToOrthographicSizeRatio() const;
-    float CanvasUnit() const;  // the scale for what stands on the map and is drawn in the units of panels
-    // The scale for signs over the map. From near they are as large as on a panel; when the map is farther away than at
-    // the start they shrink with it, down to what can still be read.
+    float CanvasUnit() const;  // scale for nodes on the map that shall look as large as on a panel
+    // The scale for signs over the map. In close views a sign is as large as on a panel. In views wider than
+    // ENTER_GAME_ORTHOGRAPHIC_SIZE it shrinks with the map, but never below half that size, so that it stays legible.
     float SignScale() const;
-    // Where words over a thing on the map can be read: behind neither the counters above nor the buttons at the sides.
+    // Moves the position of a text over the map to where neither the counters at the top of the screen nor the buttons
+    // at its sides cover it. `width` is that of the text, in world units.
     static engine::Vec3 BelowCounters(engine::Vec3 words, float width = 0);
     const engine::Rect& ViewRange() const { return viewRange; }
     engine::Vec3 ReturnLeftUpPos() const { return {viewRange.x, viewRange.y + viewRange.height}; }
     engine::Vec3 ReturnRightDownPos() const { return {viewRange.x + viewRange.width, viewRange.y}; }
 
     void MoveCameraInstant(engine::Vec3 position) { SetCameraPosition(CorrectPosition(position)); }
-    // Short ways are quicker than asked. Without a time the camera is there at once, and `onEnd` is not called.
+    // Short distances take less than `time`, but at least 0.3 seconds. If `time` is 0, the camera is there at once, and
+    // `onEnd` is not called.
     void MoveCamera(engine::Vec3 target, float time, std::function<void()> onEnd = {},
                     engine::Ease ease = engine::Ease::OutQuad);
     void ScaleCameraInstant(float size) { SetOrthographicSize(CorrectScale(size)); }
     bool IsCameraMoving() const { return isCameraMoving; }
-    // Does nothing while another one is under way.
+    // Does nothing while another ScaleCamera is under way.
     void ScaleCamera(float size, float duration, std::function<void()> onEnd = {});
-    void ReplyPerspective(float duration);
+    void ReplyPerspective(float duration);  // zooms back to ENTER_GAME_ORTHOGRAPHIC_SIZE
     void ShakeCamera(float duration, engine::Vec2 strength, int vibrato, float randomness);
 
-    // Called while an object is dragged: scrolls half way to the pointer when that is near the edge of the view, and at
-    // first less, lest the place run away that somebody aims at there.
+    // Called while an object is dragged. If the pointer is near the edge of the view, the map scrolls half way towards
+    // it. In the first second it scrolls less, so that a place at which the player aims does not run away.
     void MoveCameraToIncludePosition();
+    // Bring a position near the edge, or a whole object, into view.
     void MoveCameraToIncludePosition(engine::Vec3 position);
     void MoveCameraToIncludePosition(const engine::Node& object, float time);
     // Whether the pointer is over one of the zones along the screen's edges, and where that zone lies.
@@ -74,8 +79,8 @@ public:
 
     engine::Camera* gameCamera = nullptr;
     engine::Camera* uiCamera = nullptr;
-    float maxOrthographicSize = 6, minOrthographicSize = 2;            // where a pinch springs back to
-    float maxOrthographicSizeLimit = 5, minOrthographicSizeLimit = 1;  // beyond which it cannot go
+    float maxOrthographicSize = 6, minOrthographicSize = 2;            // limits to which a pinch springs back
+    float maxOrthographicSizeLimit = 5, minOrthographicSizeLimit = 1;  // limits that a pinch cannot exceed
     float pinchSpeed = 0.5f;
     float correctOrthographicSizeTime = 0.25f, correctPosTime = 0.3f;
     float moveLerpStrenth = 5;
@@ -89,10 +94,10 @@ private:
     engine::Rect viewRange;
     engine::Vec2 screen;  // in pixels, in the last frame
     std::vector<engine::Vec2> viewSights;
-    engine::Vec2 dragEndDeltaMove;  // pixels a frame
+    engine::Vec2 dragSpeed;  // speed of the last drag, in pixels a frame
     double dragMovedTime = 0;
-    double awayFromEdgeTime = 0;  // when what is carried was last there
+    double awayFromEdgeTime = 0;  // when the dragging finger was last away from the edge
     engine::Tween sizeReturn;
-    bool shouldMoveAfterDragEnd = false;
+    bool isGliding = false;
     bool isCameraMoving = false, isCameraScaling = false;
 };

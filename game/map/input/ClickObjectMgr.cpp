@@ -26,7 +26,7 @@ const Vec3 tipHeight{0, 2, 0};
 struct State {
     Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
-    Ref<MapObject> detectionMapObject;  // only what the finger went down on can be tapped
+    Ref<MapObject> touchedObject;  // the finger went down on it; no other object can be tapped
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };
@@ -53,7 +53,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     RecycleInstanceAllOutLine();
     if (object) {
         ClickToMoveObject(place, object);
-        s.detectionMapObject = object;
+        s.touchedObject = object;
         FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
     }
     s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
@@ -63,7 +63,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
 
 void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object)
 {
-    if (S().detectionMapObject.Get() != &object) return;
+    if (S().touchedObject.Get() != &object) return;
     S().tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();

@@ -5,21 +5,21 @@
 
 class MapObject;
 
-// The one thing on the map that the player looks at: touched once it is outlined and described, touched again it is let
-// go. Here a tap also reaches the thing, or the dead land below the finger.
+// Keeps the one object on the map that the player has chosen. A touch chooses an object, which is then outlined and
+// described on the screen; another touch releases it. Also passes on taps to objects and to dead land.
 class ClickObjectMgr : public engine::Component, public TapToMove {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
 
-    // Where the finger went down, and what is chosen since; null when nothing is.
+    // Raised when a finger goes down: its place, and the object that is chosen now, or null.
     static engine::Event<engine::Vec2, MapObject*>& Event_ClickObject();
-    static engine::Event<engine::Vec2, MapObject*>& Event_ClickObjectInPeriodTimeLiftUp();  // a tap, before it acts
+    static engine::Event<engine::Vec2, MapObject*>& Event_ClickObjectInPeriodTimeLiftUp();  // a tap, before its effect
 
     static MapObject* ChoiceMapObject();
-    static void ClickObject(engine::Vec2 place, MapObject* object);  // the finger is down, on this or on nothing
+    static void ClickObject(engine::Vec2 place, MapObject* object);  // a finger went down on the object, or on none
     static void RecycleInstanceAllOutLine();
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);
-    static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // tells what the dead land there still needs
+    static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // shows how far the dead cell there is cured
 };

@@ -17,14 +17,14 @@ PerGame<State> S;
 
 }  // namespace
 
-void DoubleClickMgr::DoubleClick(MapObject& tagert)
+void DoubleClickMgr::DoubleClick(MapObject& target)
 {
     State& s = S();
-    bool isSecond = s.currentClickObject.Get() == &tagert && Time::GameTime() - s.firstPress <= intervalTime;
-    // A third touch begins anew.
-    s.currentClickObject = isSecond ? nullptr : &tagert;
+    bool isSecond = s.currentClickObject.Get() == &target && Time::GameTime() - s.firstPress <= intervalTime;
+    // A third touch counts as the first of a new pair.
+    s.currentClickObject = isSecond ? nullptr : &target;
     s.firstPress = Time::GameTime();
     if (!isSecond) return;
-    FingerLog::GuideLogFinger(GuideLog_FingerType::DoubleTap, GuideLog_TargetType::MapObject, tagert.Id());
-    TapResponse::DoubleClick(tagert);
+    FingerLog::GuideLogFinger(GuideLog_FingerType::DoubleTap, GuideLog_TargetType::MapObject, target.Id());
+    TapResponse::DoubleClick(target);
 }

@@ -2,8 +2,8 @@
 
 class MapObject;
 
-// Tells two quick touches of the same thing from two single ones.
+// Recognizes double taps: two quick touches of the same object.
 class DoubleClickMgr {
 public:
-    static void DoubleClick(MapObject& tagert);  // the finger went down on it
+    static void DoubleClick(MapObject& target);  // called when a finger goes down on the object
 };

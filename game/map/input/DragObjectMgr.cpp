@@ -32,22 +32,22 @@ FIELDS(DragObjectMgr, Component)
 namespace {
 
 constexpr float CHECK_DISTANCE = 0.35f;  // that a free object moves before its cell is looked up again
-constexpr float slip = 16;               // canvas units that the finger may move over another cell than the object's
+constexpr float slip = 16;               // canvas units that a finger may slip before it drags; see State::takenAt
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
 
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
-    Vec2 offsetposition;                   // from the object to the finger
-    Vec2 dragEndPostion;                   // where a free object's cell was last looked up
-    std::optional<Vec2> takenAt;           // where the finger took a thing by its head, until it does more than slip
-    MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
-    MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
-    MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
-    bool isOffLand = false;                // the finger, while the object follows it along the shore
+    Vec2 fingerOffset;                  // from the object to the finger
+    Vec2 cellCheckedAt;                 // where a free object's cell was last looked up
+    std::optional<Vec2> takenAt;        // where the finger took a tall object above its cells; empty after `slip`
+    MapGrid* fingerAnchor = nullptr;    // anchor of the object for the finger's present place
+    MapGrid* slideAnchor = nullptr;     // anchor to which the object slid last
+    MapGrid* lastGoodAnchor = nullptr;  // last anchor at which the object could stay
+    bool isOffLand = false;             // the finger is over the sea or locked land, the object is not
     DragOutlines ofObject, ofCells;
-    Ref<MapObject> workPlace;  // where the monster in the player's hand could do something
+    Ref<MapObject> workPlace;  // the object at which the dragged dragon could work
     Ref<ClickToCollectTip> dragMapObjectTip;
 };
 PerGame<State> S;
@@ -67,21 +67,21 @@ void ClearOutlines()
     ClearWorkPlace();
 }
 
-// Where it would stand now; no cells when it does not fit there.
+// The cells that the dragged object would cover now; empty if it does not fit there.
 std::vector<MapGrid*> TentativeCells(const MapObject& object)
 {
-    const MapGrid* anchor = S().moveMapGrid;
+    const MapGrid* anchor = S().fingerAnchor;
     return anchor ? MapSearch::IsLegalMovement(anchor->point, object.Area()) : std::vector<MapGrid*>();
 }
 
-// Things make room where the player points, but not for what falls into the sea.
+// Whether the dragged object could stay where it is. Other objects make room for it, but over the sea it cannot stay.
 bool CanStay(const MapObject& object)
 {
     const State& s = S();
-    return s.moveMapGrid && !s.isOffLand && ObjectDrop::CheckCanBePlace(object, s.moveMapGrid->point);
+    return s.fingerAnchor && !s.isOffLand && ObjectDrop::CheckCanBePlace(object, s.fingerAnchor->point);
 }
 
-// Red frames where the object may not stay.
+// Puts red frames on the cells where the object must not stay.
 void DrawMapGridOutLine(const MapObject& object)
 {
     for (const MapGrid* cell : TentativeCells(object)) {
@@ -93,10 +93,11 @@ void DrawMapGridOutLine(const MapObject& object)
     }
 }
 
-// The finger's cell, or where the object does not fit there one cell towards it, so it never jumps over a gap.
+// The new anchor of the object: the finger's cell, or if the object does not fit there, one cell further towards it.
+// Null if it fits on neither.
 MapGrid* PlaceFor(const MapObject& object, MapGrid& finger)
 {
-    const MapGrid* from = S().changeMapGrid;
+    const MapGrid* from = S().slideAnchor;
     if (!MapSearch::IsLegalMovement(finger.point, object.Area()).empty()) return &finger;
     auto step = from ? MapSearch::IsLegalMovementOptimization(finger.point, from->point, object.Area())
                      : std::vector<MapGrid*>();
@@ -106,7 +107,7 @@ MapGrid* PlaceFor(const MapObject& object, MapGrid& finger)
 void SlideTo(MapObject& object, const MapGrid& anchor)
 {
     object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(anchor.point).XY()), slideTime);
-    S().changeMapGrid = S().moveMapGrid;
+    S().slideAnchor = S().fingerAnchor;
 }
 
 void DragOverCells(MapObject& object, Vec2 finger)
@@ -117,17 +118,17 @@ void DragOverCells(MapObject& object, Vec2 finger)
     MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
     if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
     s.isOffLand = !cell || MapSearch::IsLegalMovement(cell->point, Point::one).empty();
-    if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
+    if (!cell || cell == s.fingerAnchor || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
     MapGrid* place = PlaceFor(object, *cell);
-    if (place && place == s.moveMapGrid) return;  // the finger is beyond, and the object there or on its way
-    if (s.moveMapGrid) ObjectDrop::DragEndChangePosition();
+    if (place && place == s.fingerAnchor) return;  // the finger is off the land; the object has its place beside it
+    if (s.fingerAnchor) ObjectDrop::DragEndChangePosition();
     if (!TutorialMgr::CanDrag(cell->point)) return;
-    s.moveMapGrid = place ? place : cell;
+    s.fingerAnchor = place ? place : cell;
     if (!place) return;
-    if (CanStay(object)) s.lastEffectiveArea = place;
-    SlideTo(object, *s.moveMapGrid);
+    if (CanStay(object)) s.lastGoodAnchor = place;
+    SlideTo(object, *s.fingerAnchor);
     s.ofCells.Clear();
-    if (!ObjectDrop::DragStartChangePosition(object, s.moveMapGrid)) DrawMapGridOutLine(object);
+    if (!ObjectDrop::DragStartChangePosition(object, s.fingerAnchor)) DrawMapGridOutLine(object);
 }
 
 void DrawDragTipOutLine(Vec2 finger)
@@ -153,13 +154,13 @@ void DragFreely(MapObject& object, Vec2 finger)
     State& s = S();
     object.StopSliding();
     if (object.IsMonster()) DrawDragTipOutLine(finger);
-    Vec2 place = finger - s.offsetposition;
+    Vec2 place = finger - s.fingerOffset;
     object.node->SetPosition(Vec3(place, object.node->Position().z));
-    if ((place - s.dragEndPostion).Length() < CHECK_DISTANCE) return;
-    s.dragEndPostion = place;
+    if ((place - s.cellCheckedAt).Length() < CHECK_DISTANCE) return;
+    s.cellCheckedAt = place;
     ObjectDrop::DragEndChangePosition();
     if (MapGrid* cell = MapCells::GetMapGridData(Vec3(finger))) {
-        s.moveMapGrid = cell;
+        s.fingerAnchor = cell;
         ObjectDrop::DragStartChangePosition(object, cell);
     }
 }
@@ -189,16 +190,17 @@ void DragObjectMgr::DragStart(Vec2 finger)
     ClearOutlines();
     s.startResponse = true;
     SoundMgr::PlayPickUp(object->IsMonster());
-    s.moveMapGrid = nullptr;
+    s.fingerAnchor = nullptr;
     s.isOffLand = false;
-    s.offsetposition = finger - object->node->Position().XY();
-    s.dragEndPostion = object->node->Position().XY();
+    s.fingerOffset = finger - object->node->Position().XY();
+    s.cellCheckedAt = object->node->Position().XY();
 
     s.ofObject.AddAround(*object);
     if (object->BasicData().detachGrid) return;
-    // Where it stands now is where it can stay, until the finger finds better.
-    s.changeMapGrid = s.lastEffectiveArea = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
-    // The head of a tall thing lies over other cells, and it must not jump there when the finger only slips.
+    // The object can stay on its own cells until the finger reaches a better place.
+    s.slideAnchor = s.lastGoodAnchor = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
+    // The upper part of a tall object lies over other cells. If the finger takes the object there and slips a little,
+    // the object must not jump to those cells.
     const MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
     s.takenAt = below && below->entity.Get() != object ? std::optional(finger) : std::nullopt;
 }
@@ -232,10 +234,10 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
-    if (!s.moveMapGrid) return ObjectDrop::ReturnToCell(*object);  // it was nowhere, but may have been on its way
+    if (!s.fingerAnchor) return ObjectDrop::ReturnToCell(*object);  // it may have been sliding there when it was taken
     bool canPutInto = CanStay(*object);
     if (!canPutInto) Debug::Log("无效区域");
-    ObjectDrop::DragEnd(*object, s.moveMapGrid, canPutInto ? s.moveMapGrid : s.lastEffectiveArea, canPutInto);
+    ObjectDrop::DragEnd(*object, s.fingerAnchor, canPutInto ? s.fingerAnchor : s.lastGoodAnchor, canPutInto);
 }
 
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
@@ -243,7 +245,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
     State& s = S();
     MapObject* object = s.dragObject.Get();
     if (!InChapter() && !InFestival()) return;
-    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
+    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.fingerAnchor) return;
     if (object->CurrentStatus() != StatusName::Drag) return;
 
     std::vector<MapGrid*> cells = TentativeCells(*object);
@@ -252,14 +254,14 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
     ObjectDrop::DragEndChangePosition();
     if (!free) {
-        if (CanStay(*object)) s.lastEffectiveArea = s.moveMapGrid;
-        ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
-        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.moveMapGrid->point));
+        if (CanStay(*object)) s.lastGoodAnchor = s.fingerAnchor;
+        ObjectDrop::DragStartChangePosition(*object, s.fingerAnchor);
+        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.fingerAnchor->point));
         return;
     }
     object->StopSliding();
     MapPlacing::TakeOutMapObjectEntity(*object);
-    MapPlacing::SetMapObjectEntity(s.moveMapGrid->point, *object);
+    MapPlacing::SetMapObjectEntity(s.fingerAnchor->point, *object);
     object->SetDraged(false);
     object->SwitchStatus(StatusName::Idle);
     SetDragObject(nullptr);

@@ -5,23 +5,23 @@
 class MapGrid;
 class MapObject;
 
-// Moves the object that the player drags. What stands on cells jumps from cell to cell below the finger, as far as it
-// fits there; free objects follow the finger itself.
+// Moves the object that the player drags. An object that stands on cells goes from cell to cell below the finger, as
+// far as it fits there. Dragons and other free objects follow the finger itself.
 class DragObjectMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
 
-    // The object that was picked up, be it moved yet or not.
+    // The object that the finger holds, whether it has been moved yet or not.
     static MapObject* DragObject();
     static void SetDragObject(MapObject* object);
     static bool StartResponse();  // a drag has started and not yet ended
 
-    // With places of the world, below the finger.
+    // `finger` is the place below the finger in the world.
     static void DragStart(engine::Vec2 finger);
     static void DragMove(engine::Vec2 finger);
     static void DragEnd(engine::Vec2 finger);
 
-    // A cell is about to die: an object that is held over it is put down first.
+    // Called when a cell is about to die: an object that is held over it is put down first.
     static void BecomesDeathTrapCauseDragEnd(const MapGrid& cell);
 };

@@ -13,7 +13,7 @@ public:
     void Bind(engine::Binder& binder) override;
 
     static constexpr engine::Color CAN_MOVE_CAN_MERGE = engine::Color::Hex(0x7AFF32);
-    // Dark, but half clear: nothing is wrong with what does not merge.
+    // Dark but half transparent: it is no fault of an object that it cannot merge.
     static constexpr engine::Color CAN_MOVE_NO_MERGE = engine::Color::Hex(0x292742, 0.5f);
     static constexpr engine::Color NO_MOVE_NO_MERGE = engine::Color::Hex(0x0D0D0E, 0.5f);
     static constexpr engine::Color NO_PLACE = engine::Color::Hex(0xF93232);
@@ -26,15 +26,15 @@ private:
     void Init(std::string_view sprite, const engine::Color& color, int32_t order);
 };
 
-// The outlines of one purpose, to be taken away together. They come from one pool.
+// A group of outlines that are removed together. The outlines of all groups come from one pool.
 class DragOutlines {
 public:
     DragOutlines() = default;
     DragOutlines(const DragOutlines&) = delete;
 
-    // On a cell; with a carrier it goes along with that node from there.
+    // Puts a frame on a cell. With a carrier, the frame moves along with that node.
     void Add(const MapGrid& cell, const engine::Color& color, int32_t order = 0, engine::Node* carrier = nullptr);
-    // Around all of an object, in the colour that tells what can be done with it.
+    // Outlines a whole object, in the colour that tells whether the player can move and merge it.
     void AddAround(const MapObject& object);
     void Clear();
 

@@ -3,7 +3,7 @@
 
 #include "game/analytics/GuideLogUpLoad.h"
 
-// Touches for the log of what new players do, each with its place on the screen and its cell.
+// Writes touches to the log of what new players do, each with its place on the screen and its cell.
 class FingerLog {
 public:
     static void GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId = 0);

@@ -32,12 +32,12 @@ struct State {
     Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
     Operation operation = Operation::None;
     Ref<HotSpot> hotSpot;   // on which the finger went down
-    bool isOnSign = false;  // over the map, where it went down
+    bool isOnSign = false;  // the finger went down on a sign over the map
     bool draging = false, pinching = false;
 };
 PerGame<State> S;
 
-constexpr float scrollPause = 0.5f;
+constexpr float scrollPause = 0.5f;  // seconds between two scrolls while a finger rests at the edge
 
 std::string_view LayerOf(const Gesture& gesture)
 {
@@ -102,7 +102,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
 {
     State& s = S();
     s.hotSpot = {};
-    bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // wherever it touches the screen
+    bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // a second finger ends a drag anywhere
     bool isOnPanel = ReturnIsTouchOnUGUI(false);
     s.isOnSign = isOnPanel && !ReturnIsTouchOnUGUI(true);
     auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;
@@ -118,7 +118,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
 Operation FingerMgr::Judge(const Gesture& gesture)
 {
     State& s = S();
-    // Two fingers, or the right mouse button, take hold of the map however full it is.
+    // Two fingers or the right mouse button always control the map, even over an object.
     if (!gesture.hit || gesture.fingers > 1 || Input::IsButtonHeld(2)) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
@@ -152,11 +152,11 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     s.hotSpot = {};
     s.closeMoreFeatures.Raise();
     if (InRaid() && !ReturnIsTouchOnUGUI(false)) {
-        // In a raid only monsters are dragged; whatever else lies under the finger, the map moves.
+        // In a raid only dragons can be dragged. With any other object below the finger, the map moves.
         MapObject* object = ObjectOf(gesture);
         if (object && !object->IsMonster() && !DragObjectMgr::DragObject()) s.operation = Operation::OperationMap;
     }
-    // Signs are tapped, but whoever swipes over them means the map.
+    // A tap on a sign is meant for the sign, but a swipe over it moves the map.
     if (s.isOnSign && gesture.phase == Gesture::Phase::Started) s.operation = Operation::OperationMap;
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
@@ -170,7 +170,8 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     if (ended) s.draging = false;
 }
 
-// While a finger rests at the edge of the screen the map scrolls on, and what the finger holds stays below it.
+// While a finger rests at the edge of the screen, the map keeps scrolling, and the dragged object stays below the
+// finger.
 void FingerMgr::Update()
 {
     if (!S().draging || disableGesture || !DragObjectMgr::StartResponse()) return;
@@ -185,17 +186,17 @@ void FingerMgr::Update()
 void FingerMgr::OnPinch(const Gesture& gesture)
 {
     State& s = S();
-    constexpr int32_t withoutZoom = 2;  // a chapter that fits the screen
+    constexpr int32_t withoutZoom = 2;  // the chapter whose map fits the screen
     if (MapBuild::CurrentChapterIndex() == withoutZoom) {
         if (!DragObjectMgr::StartResponse()) s.operation = Operation::None;
         return;
     }
     s.hotSpot = {};
     s.closeMoreFeatures.Raise();
-    // What begins on the map is the map's until its end: signs over it move below the fingers.
+    // A pinch that begins on the map controls the map until it ends, even if signs come to lie below the fingers.
     bool isNew = gesture.phase == Gesture::Phase::Started;
     if (isNew) s.pinching = !disableGesture && !ReturnIsTouchOnUGUI(true);
-    // A mouse wheel also zooms while an object is dragged, which then stays in hand.
+    // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
     if (!DragObjectMgr::StartResponse()) s.operation = s.pinching ? Operation::OperationMap : Operation::None;
     if (isNew) Log(GuideLog_FingerType::Zoom_Out);
     if (s.pinching) s.pinch.Raise(Operation::OperationMap, gesture);

@@ -7,15 +7,15 @@
 
 class MapObject;
 
-// What a touch drives, from the finger's going down until it is up again.
+// What a touch controls, from the moment the finger goes down until it is lifted.
 enum class FingerMgrOperation {
-    None,             // nothing: it is on the user interface
-    OperationObject,  // the map object on which it began
+    None,             // nothing: the touch began on the user interface
+    OperationObject,  // the map object on which the touch began
     OperationMap,     // the map: moving it, zooming, tapping the ground
 };
 
-// Where all touches of a map scene arrive. It decides what each one drives and passes it on to the map's objects and
-// its camera. The hot spots of the island, which behave like buttons, it serves itself.
+// Receives all touches of a scene with a map. Decides what each touch controls, and passes it on to the map's objects
+// (SceneObjectGestureMgr) and camera (CameraGestureMgr). Taps on hot spots are handled here.
 class FingerMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
@@ -23,20 +23,21 @@ public:
     void Update() override;
 
     using Operation = FingerMgrOperation;
-    static engine::Event<>& Event_CloseMoreFeatures();  // the map is in use: unfolded menus give way
+    static engine::Event<>& Event_CloseMoreFeatures();  // the player uses the map, so open menus should close
     static engine::Event<Operation, const engine::Gesture&>& Event_FingerDown();
     static engine::Event<Operation, const engine::Gesture&>& Event_FingerUp();
     static engine::Event<Operation, const engine::Gesture&>& Event_Drag();
     static engine::Event<Operation, const engine::Gesture&>& Event_Pinch();
     static engine::Event<Operation, const engine::Gesture&>& Event_LongPress();
 
-    // Editors set it themselves.
+    // What the present touch controls. The map editor sets it by itself.
     static Operation GetFingerMgrOperation();
     static void SetFingerMgrOperation(Operation operation);
     static bool Draging();
 
+    // Whether the finger is on the user interface. With `isDragging`, signs over the map do not count.
     static bool ReturnIsTouchOnUGUI(bool isDragging);
-    // Whether an object may be touched where it stands.
+    // Whether the player may use the object: it is in no running fight, and all its cells are cured.
     static bool JugeObjectStateInGrid(const MapObject& object);
 
     bool disableGesture = false;
@@ -49,6 +50,6 @@ private:
     void OnLongPress(const engine::Gesture& gesture);
     Operation Judge(const engine::Gesture& gesture);
 
-    engine::Vec2 dragPlace;  // where the finger that drags is, and for how long it has rested there
-    float restTime = 0;
+    engine::Vec2 dragPlace;  // where the dragging finger is on the screen
+    float restTime = 0;      // seconds that the dragging finger has rested there since the last scroll
 };

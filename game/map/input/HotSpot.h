@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Something over the map, on the layer "UIInGame", that is tapped like a button while all around it is the map's.
+// A place over the map that can be tapped like a button. Its node is on the layer "UIInGame". Touches beside it control
+// the map.
 class HotSpot : public engine::Component {
 public:
     virtual void Tapped() = 0;

@@ -21,7 +21,7 @@ FIELDS(SceneObjectGestureMgr, Component)
 namespace {
 
 constexpr float PRESS_UP_TIME = 1;  // a shorter touch is a tap
-constexpr float noTap = 1.1f;
+constexpr float noTap = 1.1f;       // longer than that, so a drag does not count as a tap
 
 struct State {
     Ref<MapObject> selectMapObject;
@@ -45,7 +45,7 @@ bool ShowsWhatItHolds(const MapObject& object)
     return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
 }
 
-// Evil monsters keep their looks, selected or not.
+// Marks an object as selected or not. Evil monsters are never marked.
 void Mark(MapObject* object, bool selected)
 {
     if (object && !object->IsZombies() && object->IsSelected() != selected) object->SetSelected(selected);
@@ -65,7 +65,7 @@ void SceneObjectGestureMgr::Created()
         this, [](FingerMgrOperation, const Gesture&) { ClickObjectMgr::SetChoiceMoveMapObject(nullptr); });
 }
 
-void SceneObjectGestureMgr::Update() { pressUpTimeInterval += Time::Delta(); }
+void SceneObjectGestureMgr::Update() { secondsSinceTouch += Time::Delta(); }
 
 void SceneObjectGestureMgr::Select(MapObject* object)
 {
@@ -98,17 +98,17 @@ void SceneObjectGestureMgr::LetGo()
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
-    if (gesture.fingers > 1) PutDown();  // what the first one holds
+    if (gesture.fingers > 1) PutDown();  // the object that the first finger holds
     if (operation != FingerMgrOperation::OperationObject && !InRaid()) TouchedMap(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
 
-    pressUpTimeInterval = 0;
+    secondsSinceTouch = 0;
     auto* object = gesture.hit->node->GetAbove<MapObject>();
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
     if (!ShowsWhatItHolds(*object)) object->tip.HideTip();
     if (object->IsFoughtOver()) {
-        Select(nullptr);  // whoever was selected may be called to the fight
+        Select(nullptr);  // only a dragon that is not selected can be called to the fight
         if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);
     } else {
         Select(object);
@@ -140,7 +140,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
     MapObject* selected = SelectMapObject();
     if (!selected) return;
     bool isFree = selected->BasicData().detachGrid;
-    if (pressUpTimeInterval < PRESS_UP_TIME) {
+    if (secondsSinceTouch < PRESS_UP_TIME) {
         if (InRaid()) return;
         if (!selected->IsFoughtOver() || !isFree) {
             Ref<MapObject> tapped = selected;
@@ -151,7 +151,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
     if (isFree && !selected->IsMonster()) Mark(selected, false);
 }
 
-// What was touched before goes there.
+// The player tapped the map: the object that was touched before moves there.
 void SceneObjectGestureMgr::TappedMap(FingerMgrOperation operation, const Gesture& gesture)
 {
     if (operation != FingerMgrOperation::OperationMap) return;
@@ -170,10 +170,10 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
     if (InRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
     if (!selected || !IsFreeToMove(*selected)) {
         bool begins = operation == FingerMgrOperation::OperationObject && gesture.phase == Gesture::Phase::Started;
-        if (begins) FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);  // which moves instead
+        if (begins) FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);  // the map moves instead
         return DragObjectMgr::SetDragObject(nullptr);
     }
-    pressUpTimeInterval = noTap;
+    secondsSinceTouch = noTap;
     if (operation != FingerMgrOperation::OperationObject) return;
 
     switch (gesture.phase) {

@@ -5,8 +5,7 @@
 
 class MapObject;
 
-// Turns touches into what happens to the things on the map: which one is selected, and when one is dragged, dropped or
-// tapped.
+// Turns touches into actions on the map's objects: selecting, dragging, dropping and tapping them.
 class SceneObjectGestureMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
@@ -15,9 +14,9 @@ public:
 
     static MapObject* SelectMapObject();
     static void SetSelectMapObject(MapObject* object);
-    static void Tap(MapObject& object);  // as a finger does, for what stands for the object
-    static void LetGo();                 // what is selected
-    static void PutDown();               // what a finger holds
+    static void Tap(MapObject& object);  // like a finger's tap; for signs that stand for the object
+    static void LetGo();                 // deselects the selected object
+    static void PutDown();               // drops the object that a finger holds
 
 private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
@@ -27,5 +26,5 @@ private:
     void TappedMap(FingerMgrOperation operation, const engine::Gesture& gesture);
     static void Select(MapObject* object);
 
-    float pressUpTimeInterval = 0;  // since the last touch of an object
+    float secondsSinceTouch = 0;  // seconds since the last touch of an object
 };

@@ -26,7 +26,7 @@ struct State {
 };
 PerGame<State> S;
 
-// Balls burst like bubbles.
+// Balls sound like bursting bubbles.
 void PlaySound(const MapObject& object)
 {
     switch (object.ObjectType()) {

@@ -14,11 +14,11 @@ namespace {
 
 struct State {
     Ref<MapObject> choiceMoveMapObject;
-    Point offsetPostion;  // from the cell that was touched to the anchor
+    Point offsetToAnchor;  // from the cell that was touched to the anchor
 };
 PerGame<State> S;
 
-// Large things go where the finger points with the part that it touched.
+// A large object moves so that the part which the player touched comes to lie on the tapped cell.
 Point OffsetToAnchor(const MapObject& object, Vec2 touched)
 {
     if (object.Area().x < 2 || object.BasicData().detachGrid) return {};
@@ -29,9 +29,9 @@ Point OffsetToAnchor(const MapObject& object, Vec2 touched)
 void Move(MapObject& object, const MapGrid& tapped)
 {
     bool rests = object.isCanBeSelected && object.currentMergeState != MergeState::MergeAnimation;
-    if (!object.IsPurified() || !rests || FingerMgr::Draging()) return;  // its land may have died since
+    if (!object.IsPurified() || !rests || FingerMgr::Draging()) return;  // the object's land may have died since
     if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured) return;
-    MapGrid* anchor = MapCells::GetMapGridData(tapped.point + S().offsetPostion);
+    MapGrid* anchor = MapCells::GetMapGridData(tapped.point + S().offsetToAnchor);
     if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");
     if (!ObjectDrop::CheckCanBePlace(object, anchor->point)) return;
 
@@ -51,7 +51,7 @@ void TapToMove::ClickToMoveObject(Vec2 place, MapObject* object)
     MapObject* chosen = ChoiceMoveMapObject();
     SetChoiceMoveMapObject(object == chosen ? nullptr : object);
     if (object) {
-        S().offsetPostion = OffsetToAnchor(*object, place);
+        S().offsetToAnchor = OffsetToAnchor(*object, place);
     } else if (const MapGrid* tapped = MapCells::GetMapGridData(Vec3(place)); chosen && tapped) {
         Move(*chosen, *tapped);
     }

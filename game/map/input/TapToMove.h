@@ -3,13 +3,13 @@
 
 class MapObject;
 
-// Moves a thing without dragging it: the player touches it, then taps the free cell where it shall go.
+// Moves an object without dragging it: the player touches the object, then taps the free cell where it shall go.
 class TapToMove {
 public:
-    static MapObject* ChoiceMoveMapObject();  // the one that the next tap on the map moves
+    static MapObject* ChoiceMoveMapObject();  // the object that the next tap on the map moves
     static void SetChoiceMoveMapObject(MapObject* object);
 
-    // With an object: chooses it, or lets it go if it was chosen. Without: a tap on the map, which moves what is
-    // chosen.
+    // With an object: chooses it, or releases it if it is chosen already. With null: the player tapped the map, and the
+    // chosen object moves there.
     static void ClickToMoveObject(engine::Vec2 place, MapObject* object);
 };
