@@ -1,7 +1,7 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// A sight that closes in on what the player has sent a monster to destroy.
+// The crosshair that closes in on an object which the player has sent a dragon to destroy.
 class AttackSight : public ObjectWidget {
 public:
     static void Show(MapObject& target);

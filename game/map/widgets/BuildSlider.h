@@ -1,8 +1,8 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over a building site while somebody works there: what it will be, how much of it is done, and a
-// button for who cannot wait.
+// The bar over a building site while dragons work there. Shows the future building and how much of it is done, and has
+// a button that offers to finish it for gems.
 class BuildSlider : public ObjectWidget {
 public:
     static Ref<BuildSlider> Show(MapObject& site);

@@ -1,11 +1,11 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// What a tip over an object consists of.
+// What the tip over an object shows.
 enum class SenceTipEnum { Text, Icon, TextAndIcon, ClickConfirmButton, DoubleClick };
 
-// The bubble over an object that invites to tap it, or tells how much it holds. A tap on it is a tap on the object. It
-// goes along with the object, and back into its pool with it.
+// The bubble over an object that invites the player to tap the object, or tells how much it holds. A tap on the bubble
+// counts as a tap on the object.
 class ClickToCollectTip : public ObjectWidget {
 public:
     static Ref<ClickToCollectTip> Show(MapObject& target, const std::string& text, SenceTipEnum kind);

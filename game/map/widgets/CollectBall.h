@@ -1,7 +1,7 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bubble in which a monster carries what it has harvested. A tap on it makes the monster lay it down.
+// The bubble in which a dragon carries what it has harvested. A tap on the bubble makes the dragon lay down its load.
 class CollectBall : public ObjectWidget {
 public:
     static Ref<CollectBall> Show(MapObject& monster, int32_t id);

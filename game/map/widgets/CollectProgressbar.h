@@ -1,7 +1,7 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over a monster that harvests. It goes when the monster stops, whatever the reason.
+// The bar over a dragon that harvests. It disappears when the dragon stops, whatever the reason.
 class CollectProgressbar : public ObjectWidget {
 public:
     static void Show(MapObject& monster);

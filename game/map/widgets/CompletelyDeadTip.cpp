@@ -6,11 +6,15 @@
 
 FIELDS(CompletelyDeadTip, Component, titleText, desText, animTrans)
 
+namespace {
+constexpr int32_t sleepingLandTitle = 24000001, healNeighboursText = 24000002;
+}
+
 void CompletelyDeadTip::Created()
 {
     animTrans->SetScale(0);
-    titleText->SetText(L10NMgr::GetText(24000001));
-    desText->SetText(L10NMgr::GetText(24000002));
+    titleText->SetText(L10NMgr::GetText(sleepingLandTitle));
+    desText->SetText(L10NMgr::GetText(healNeighboursText));
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { HideTip(); });
 }
 

@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tells over a dead cell that no purification helps it. It goes after two seconds, and with the map.
+// The tip over a dead cell that purification cannot cure. It disappears after two seconds, and when the player leaves
+// the map.
 class CompletelyDeadTip : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void ShowTip();  // where it is now
+    void ShowTip();  // at the present position of its node
     void HideTip();
 
 private:

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over what brings forth something by itself. It goes when nothing more comes.
+// The bar over an object that produces things by itself: how far the next one is. It disappears when nothing more
+// comes.
 class DerivativeProgressbar : public ObjectWidget {
 public:
     static Ref<DerivativeProgressbar> Show(MapObject& source);

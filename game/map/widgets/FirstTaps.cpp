@@ -16,7 +16,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Kept as two texts of lists, "[20601,40101]" beside "[1,1]".
+// The setting holds two lists as texts: ids, such as "[20601,40101]", and a flag for each id, such as "[1,1]".
 void Load()
 {
     std::string text = PlayerProfile::LoadKeyClickToCollect();

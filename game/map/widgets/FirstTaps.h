@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The kinds of objects whose tip the player of this device has seen.
+// Remembers on this device for which kinds of objects the player has seen the tip that invites to tap them.
 class FirstTaps {
 public:
     static bool AlreadyClickTip(int32_t tableId);

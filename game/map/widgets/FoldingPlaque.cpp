@@ -7,9 +7,9 @@
 
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
-constexpr float wholeWidth = 512, gap = 12;  // of the words
+constexpr float wholeWidth = 512, gap = 12;  // width of the text without buttons, and its distance from a button
 constexpr float wholeHeight = 112, lowHeight = 76;
-constexpr int32_t tapText = 23600002, firstHint = 20000101, hints = 10;  // the hints that pass the time while loading
+constexpr int32_t tapText = 23600002, firstHint = 20000101, hints = 10;  // the hints of the loading screen
 }  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)

@@ -1,19 +1,21 @@
 #pragma once
 #include "engine/Names.h"
 
-// A plaque that folds away towards its button, and out again when that is pressed once more. The button's arrow tells
-// which is next.
+// Operations on the plaques that describe the selected object. A plaque folds away towards its button, and unfolds when
+// the button is pressed again. The arrow on the button shows which of the two comes next.
 class FoldingPlaque {
 public:
-    // False while the last press is still under way.
+    // Folds or unfolds the plaque. Returns false, and does nothing, during the animation of the last press.
     static bool Turn(Group* plaque, Node* arrow);
 
-    // With nothing to show it covers less of the island. Else the way back lets go what it tells of.
+    // Makes the plaque high while an object is selected, and low otherwise, so that it covers less of the map. While an
+    // object is selected, Escape deselects it.
     static void ShowWhole(const Group* plaque, const Button* folds, bool isWhole);
 
-    // What stands there while nothing is chosen: another tip each time.
+    // The text for a plaque while nothing is selected: a different tip at each call.
     static std::string NextTip();
 
-    // The words begin at their left edge and end before the first button that is shown. Each is a child of the plaque.
+    // Gives the text all the width between its left edge and the first visible button. The text and the buttons must be
+    // children of the plaque.
     static void FitWords(Node* words, std::initializer_list<const Button*> buttons);
 };

@@ -46,7 +46,8 @@ void HPSlider::WriteText(int64_t current, int64_t total)
     bloodText->SetText(SharedTexts::IntToString(float(current)) + "/" + SharedTexts::IntToString(float(total)));
 }
 
-// Between two states of a fight nobody seems to attack, so it looks only now.
+// Within a frame, an attacker may end one state before it enters the next, so that nobody seems to attack. Therefore
+// the bar checks for attackers only here, after all updates.
 void HPSlider::Refresh()
 {
     if (!object->body.IsInFight()) Hide();

@@ -1,13 +1,13 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over somebody who is in a fight: how many hit points are left. It goes when that is over.
+// The bar over an object or dragon in a fight, with the hit points that are left. It disappears when the fight is over.
 class HPSlider : public ObjectWidget {
 public:
     static Ref<HPSlider> Show(MapObject& target);  // in the colour of friend or foe
     void SetValueWithAniamtion(int64_t current, int64_t total);
 
-    static int GetLineCount(int64_t total);  // parts of a round number of points each, ten at most
+    static int GetLineCount(int64_t total);  // number of parts, ten at most, each for a round number of points
 
     void Bind(Binder& binder) override;
 

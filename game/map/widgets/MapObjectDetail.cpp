@@ -21,7 +21,8 @@ FIELDS(MapObjectDetail, Component, nameWhenFolded, backButton, destroyButton, ha
 namespace {
 
 constexpr int32_t fullText = 21100002;
-constexpr int32_t destroyable = 1;  // of MapObjectData::canSell, where nothing is sold
+// The value of MapObjectData::canSell for objects that can be sold on the island. Here they are destroyed instead.
+constexpr int32_t destroyable = 1;
 
 std::string PlaceHere() { return InChapter() ? "LevelModel" : InFestival() ? "EventTemplate" : "MainUI"; }
 
@@ -29,7 +30,7 @@ std::string PlaceHere() { return InChapter() ? "LevelModel" : InFestival() ? "Ev
 
 void MapObjectDetail::Created()
 {
-    content->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);  // it folds towards the button
+    content->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);  // so that it folds towards the button
     directionIcon->SetAngles({0, 0, 180});
     backButton->click.Add(this, [this] { FoldingPlaque::Turn(content, directionIcon); });
     destroyButton->click.Add(this, &MapObjectDetail::OnDestroyButtonClick);
@@ -54,7 +55,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     const MapObjectData& row = mapObject->BasicData();
     objectName->SetText(L10NMgr::GetText(row.name));
     objectRariryText->SetText(L10NMgr::Level(row.level));
-    // Monsters do not tire there.
+    // Dragons do not tire in chapters and festivals.
     objectDes->SetText(mapObject->IsMonster()
                            ? Format("{0} <#98C74F>{1}", L10NMgr::GetText(Words::Stamina), L10NMgr::GetText(fullText))
                            : L10NMgr::GetText(row.describe));

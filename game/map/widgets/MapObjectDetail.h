@@ -4,8 +4,8 @@
 class CommonItemFrame;
 class MapObject;
 
-// What chapters and festivals tell of the thing that the player has touched there. It can be destroyed, or looked up in
-// the handbook. The screen around it passes on what is selected.
+// The plaque that describes the selected object in chapters and festivals. Its buttons destroy the object and look it
+// up in the handbook. The screen around the plaque tells it what is selected.
 class MapObjectDetail : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,7 +20,7 @@ private:
     Button *backButton = nullptr, *destroyButton = nullptr, *handbookButton = nullptr;
     Node* directionIcon = nullptr;  // on the back button
     Group* content = nullptr;
-    Label* nameWhenFolded = nullptr;  // behind the content
+    Label* nameWhenFolded = nullptr;  // lies behind the content, which hides it until the plaque is folded
     Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
     CommonItemFrame* itemFrame = nullptr;
     Label* noObjectText = nullptr;

@@ -25,7 +25,7 @@ namespace {
 
 constexpr Vec2 iconSize{150, 150};
 
-// Those that move about freely have a page of their own.
+// Dragons that move about freely are shown alive, on a page of their own.
 bool IsShownAlive(int32_t id)
 {
     const MapObjectData* row = DirectModificationDataID::Has(id) ? nullptr : TableDataMgr::GetSingleMapObjectData(id);

@@ -3,15 +3,15 @@
 
 class MonsterShowcase;
 
-// Tells what an object, a currency or a kind of monster is, and sells it where somebody offers it.
+// The panel that describes an object, a currency or a kind of dragon. Shops use it to offer their articles.
 class MapObjectMsgUI : public UIBase {
 public:
     struct Article {
         int32_t id = 0, price = 0, currency = 0, count = 1;
     };
-    // The name is that which a player has given the monster.
+    // `name` is the name that a player has given the dragon.
     static void Open(int32_t id, const std::string& name = {});
-    // The article is bought when the player wants it and can pay.
+    // `buy` is called when the player presses the button and can pay. It has to take the price.
     static void Offer(const Article& article, std::function<void()> buy);
 
     void Bind(Binder& binder) override;
@@ -22,7 +22,7 @@ private:
     void InitMapObject();
     void ShowPrice();
     void OnBuyMapObjectClick();
-    void AskForMore();  // the player has not enough
+    void AskForMore();  // the player cannot pay
 
     Node* panel = nullptr;
     Node* itemPage = nullptr;
@@ -30,10 +30,10 @@ private:
     Image *itemImage = nullptr, *itemQuality = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
     MonsterShowcase* monsterPage = nullptr;
-    // One of each on both pages.
+    // Each list has one entry for the page of objects and one for that of dragons.
     std::vector<Button*> closeButtons, confirmButtons, buyButtons;
     std::vector<Label*> priceTexts;
 
-    Article article;  // only offers have a currency
+    Article article;  // without a currency unless it is offered
     std::function<void()> buy;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// A few words over a thing on the map. They fade at once.
+// A short text over an object on the map. It begins to fade at once.
 class MapObjectTip : public Component {
 public:
     static void Show(const std::string& text, Vec3 place);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// What lies between the map and the panels. While anybody needs its mask, nobody can touch the map: features close it
-// again once their animation or request is over, and at the latest it goes with them.
+// A mask between the map and the panels, which keeps the player from touching the map during an animation or request.
+// It stays as long as any feature needs it: until each that has shown the mask closes it again or is destroyed.
 class MapSceneMgr : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -11,7 +11,7 @@ public:
 
     static void ShowFullSceneMask(const Owner* who);
     static void CloseFullSceneMask(const Owner* who);
-    static void CloseFullSceneMask();  // whoever needs it
+    static void CloseFullSceneMask();  // even if features still need it
 
     Node* fullSceneMask = nullptr;
 };

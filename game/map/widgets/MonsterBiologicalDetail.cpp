@@ -23,7 +23,7 @@ void MonsterBiologicalDetail::Init(const MapObject& monster)
 
 void MonsterBiologicalDetail::InitName(const MapObject& monster) { monsterPanel->SetTitle(monster.KnownAs()); }
 
-// A panel that shows nothing else goes with it.
+// MonsterDetailUI shows nothing but this dragon, so it closes as well.
 void MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick()
 {
     if (UIMgr::IsOpen(UIDef::MonsterDetailUI)) return UIMgr::HideUI(UIDef::MonsterDetailUI);

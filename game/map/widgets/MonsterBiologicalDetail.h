@@ -4,14 +4,15 @@
 class MapObject;
 class MonsterShowcase;
 
-// One of the player's own monsters, shown beside the list of them all. Whoever shows the list offers a new name.
+// Shows one of the player's dragons beside the list of all of them. The panel with that list handles the button that
+// changes the dragon's name.
 class MonsterBiologicalDetail : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void Init(const MapObject& monster);
-    void InitName(const MapObject& monster);  // it has got a new one
+    void InitName(const MapObject& monster);  // shows the dragon's new name
 
     Event<> Event_OnChangeNameButtonClick, Event_OnBiologicalDetailOKButtonClick;
 

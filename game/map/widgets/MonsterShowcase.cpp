@@ -12,22 +12,24 @@ FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, 
 
 namespace {
 
-// In parts of a hundred; of a rate, the lower the better.
+// Speed in percent. The rate is a factor for the time that work takes: the lower, the faster.
 int32_t SpeedOf(float rate) { return rate > 0 ? int32_t(100 / rate) : 0; }
+
+constexpr int32_t maxStaminaText = 23300008, healthText = 23300011, speedText = 23300014;
 
 struct Figure {
     int32_t title;
     int32_t (*value)(const MonsterAttributesData&);
 };
 constexpr Figure figures[] = {
-    {23300008, [](const MonsterAttributesData& of) { return of.ap; }},
+    {maxStaminaText, [](const MonsterAttributesData& of) { return of.ap; }},
     {Words::DragonPower, [](const MonsterAttributesData& of) { return of.dragonPower; }},
     {Words::Strength, [](const MonsterAttributesData& of) { return of.fightingValue; }},
     {Words::Attack, [](const MonsterAttributesData& of) { return of.bulletDamage; }},
-    {23300011, [](const MonsterAttributesData& of) { return of.bloodVolume; }},
+    {healthText, [](const MonsterAttributesData& of) { return of.bloodVolume; }},
     {Words::Harvest, [](const MonsterAttributesData& of) { return SpeedOf(of.collectRate); }},
     {Words::Build, [](const MonsterAttributesData& of) { return SpeedOf(of.buildRate); }},
-    {23300014, [](const MonsterAttributesData& of) { return int32_t(of.moveSpeed * 100); }},
+    {speedText, [](const MonsterAttributesData& of) { return int32_t(of.moveSpeed * 100); }},
 };
 
 }  // namespace

@@ -4,7 +4,7 @@
 class MonsterStage;
 class PolygonImage;
 
-// A kind of monster on its stage. Beside it stands what it can do.
+// Shows a kind of dragon on a stage, with its abilities beside it.
 class MonsterShowcase : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -5,7 +5,7 @@ namespace engine {
 class Skeleton;
 }
 
-// Where a monster stands in a panel, alive: it hovers, and attacks when it is touched. The node is its button.
+// Shows a living dragon in a panel. It hovers, and attacks when the player taps it, if the node is a button.
 class MonsterStage : public Component {
 public:
     void Bind(Binder& binder) override;

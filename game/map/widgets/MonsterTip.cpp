@@ -14,7 +14,7 @@ float MonsterTip::Show(MapObject& monster, int32_t tipIndex)
     auto* tip = Over<MonsterTip>(monster, "MonsterTip");
     tip->tipIcon->sprite = UISpriteAtlasMgr::LoadSprite(tipIndex == 0 ? "alert" : "confused", AtlasDef::Invade);
     tip->animTran->SetScale({0, 1, 1});
-    tip->showing.Kill();  // of a monster that has gone
+    tip->showing.Kill();  // may still run for a dragon that has gone
     tip->showing = Sequence()
                        .Append(Tweens::To(tip->animTran, Scale, 1, turnTime).Ease(Ease::InOutBack))
                        .Wait(stayTime)

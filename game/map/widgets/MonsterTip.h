@@ -1,10 +1,11 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// What a monster thinks of what it sees, in a bubble over its head: first it is alarmed, later confused.
+// The bubble over a dragon's head that shows how it feels at the beginning of a raid: alarmed or confused.
 class MonsterTip : public ObjectWidget {
 public:
-    static float Show(MapObject& monster, int32_t tipIndex);  // 0: alarmed; returns the seconds that it stays
+    // `tipIndex` is 0 for alarmed and 1 for confused. Returns the seconds for which the bubble stays.
+    static float Show(MapObject& monster, int32_t tipIndex);
 
     void Bind(Binder& binder) override;
 

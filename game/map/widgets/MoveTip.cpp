@@ -25,7 +25,7 @@ void MoveTip::Show(Vec3 place)
 
 Routine MoveTip::HideLater()
 {
-    // It points down and hops.
+    // The arrow points down and hops.
     arrow->SetAngles({0, 0, -90});
     Tweens::Kill(arrow);
     arrow->SetPosition({0, 1});

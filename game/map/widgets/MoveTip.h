@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// The arrow over the place to which the player has just sent something. There is one, and it stays for a second.
+// The arrow over the cell to which the player has just moved an object with a tap. There is only one arrow, and it
+// stays for a second.
 class MoveTip : public Component {
 public:
     static void Show(Vec3 place);

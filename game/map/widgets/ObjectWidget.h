@@ -4,8 +4,8 @@
 class MapObject;
 class SceneObjectPool;
 
-// What hangs over an object on the map: a bar, a tip, a bubble. It comes from the pool of its template, goes along with
-// the object, and returns by itself once that is gone.
+// The base of all bars, tips and bubbles that hang over an object on the map. A widget comes from the pool of its
+// template, follows the object, and returns to the pool by itself once the object is gone.
 class ObjectWidget : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,14 +18,14 @@ protected:
     {
         return static_cast<T*>(Take(object, templateName));
     }
-    virtual void Refresh() {}  // in every frame, and before it is first seen
+    virtual void Refresh() {}  // called in every frame, and before the widget is first drawn
 
     Ref<MapObject> object;
 
 private:
     static ObjectWidget* Take(MapObject& object, const std::string& templateName);
 
-    float lift = 0.15f;  // over the object's head
-    float unit = 0.01f;  // of its own in the world; 0: it is a sign, see CameraGestureMgr::SignScale
+    float lift = 0.15f;  // distance above the object's head
+    float unit = 0.01f;  // size of the widget's units in the world; 0: scaled by CameraGestureMgr::SignScale
     SceneObjectPool* pool = nullptr;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over land that an evil monster spoils: how far it has come. It goes when that stops.
+// The bar over a cell that an evil monster is spoiling: how much is done. It disappears when the monster stops.
 class PolluteSlider : public ObjectWidget {
 public:
     static Ref<PolluteSlider> Show(MapObject& ground);

@@ -37,7 +37,8 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     ShowWords();
 }
 
-// All by as much as the highest one needs, or they would lie on each other, but none farther than onto its cell.
+// Moves the bars down until the counters at the top of the screen do not cover the highest one. All bars move by the
+// same distance, for otherwise they would overlap. None moves further down than onto its cell.
 void PurifyProgressbar::HangBelowCounters()
 {
     std::vector<PurifyProgressbar*> shown = S().pool.GetOutPoolList();
@@ -50,7 +51,8 @@ void PurifyProgressbar::HangBelowCounters()
     for (PurifyProgressbar* bar : shown) bar->node->SetPosition(over(bar) - Vec3(0, lower));
 }
 
-// Cells that heal together say so once: the words of one would lie under the bar of the one behind it.
+// Of neighbouring bars, only the one farthest behind shows its text. The texts of the others would lie under the bar
+// behind them.
 void PurifyProgressbar::ShowWords()
 {
     std::vector<PurifyProgressbar*> shown = S().pool.GetOutPoolList();
@@ -70,11 +72,11 @@ void PurifyProgressbar::HideAll()
 
 void PurifyProgressbar::LateUpdate() { node->SetScale(CameraGestureMgr::Instance()->SignScale()); }
 
-void PurifyProgressbar::SetValue(int32_t current, int32_t max, bool hasAnimatin)
+void PurifyProgressbar::SetValue(int32_t current, int32_t max, bool isAnimated)
 {
     progressText->SetText(Format("{0}/{1}", current, max));
     float part = max > 0 ? float(current) / float(max) : 1;
-    if (hasAnimatin) {
+    if (isAnimated) {
         slider->SetValue(part);
     } else {
         slider->SetValueWithOutAnimation(part);

@@ -4,8 +4,8 @@
 
 class MapGrid;
 
-// The bar over a dead cell that tells how far its cure has come. Each cell has one at most, and it goes a second after
-// the last news.
+// The bar over a dead cell that shows how far the cell is cured. Each cell has one at most. It disappears a second
+// after the last call of Show.
 class PurifyProgressbar : public Component {
 public:
     static void Show(const MapGrid& grid, int32_t from, int32_t to, int32_t max);
@@ -17,7 +17,7 @@ public:
 private:
     static void HangBelowCounters();
     static void ShowWords();
-    void SetValue(int32_t current, int32_t max, bool hasAnimatin);
+    void SetValue(int32_t current, int32_t max, bool isAnimated);
     Routine HideLater();
 
     VeliskSlider* slider = nullptr;

@@ -14,6 +14,11 @@
 FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, backGround, titleText, contentText, closeButton, gemButton, gemCount,
        picture)
 
+namespace {
+constexpr int32_t wakeDragonsTitle = 22700001, wakeDragonsText = 22700002;
+constexpr int32_t finishNowTitle = 22700003, finishNowText = 22700004;
+}  // namespace
+
 void SkipTimeUICtrl::Offer(MapObject& object)
 {
     if (auto* panel = UIMgr::ShowUI<SkipTimeUICtrl>(UIDef::SkipTimeUI)) panel->Fill(object);
@@ -29,9 +34,9 @@ void SkipTimeUICtrl::Fill(MapObject& object)
 {
     currentMapObject = &object;
     bool isHome = currentMapObject->ObjectType() == MapObject::SleepBuilding_ObjectType;
-    titleText->SetText(L10NMgr::GetText(isHome ? 22700001 : 22700003));
-    contentText->SetText(isHome ? std::string(ComUtil::Expression_Warning_1) + " " + L10NMgr::GetText(22700002)
-                                : L10NMgr::GetText(22700004));
+    titleText->SetText(L10NMgr::GetText(isHome ? wakeDragonsTitle : finishNowTitle));
+    contentText->SetText(isHome ? std::string(ComUtil::Expression_Warning_1) + " " + L10NMgr::GetText(wakeDragonsText)
+                                : L10NMgr::GetText(finishNowText));
     const BuildShopData* built = currentMapObject->foundation.FoundationData();
     picture->sprite = ComUtil::GetSprite(built ? built->buildingID : currentMapObject->Id());
     ShowPrice(Price());
@@ -46,14 +51,14 @@ void SkipTimeUICtrl::OnHide()
 
 void SkipTimeUICtrl::Update()
 {
-    // He may have been to the shop for more gems.
+    // The price's colour shows whether the player can pay. Gems may have been bought in the shop meanwhile.
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, shownPrice, gemCount);
-    // Who has no house for the dragons yet is still being taught.
+    // Players without a house for dragons are still in the tutorial.
     tutorialFinger->SetActive(MapRegistry::GetMapObjectEntityCountByObjectType(MapObject::SleepBuilding_ObjectType) <
                               1);
 }
 
-// 0 once there is nothing left to skip.
+// The price in gems; 0 if there is nothing left to skip.
 int32_t SkipTimeUICtrl::Price() const
 {
     if (!currentMapObject) return 0;
@@ -72,7 +77,7 @@ void SkipTimeUICtrl::OnGemButtonClick()
 {
     const int32_t price = Price(), readPrice = shownPrice;
     ShowPrice(price);
-    if (price > readPrice) return;  // more dragons have gone to bed: the player reads the new one first
+    if (price > readPrice) return;  // more dragons sleep there now: the player has to see the new price first
     if (PlayerData::CurrentGem() < price) {
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);
         return;

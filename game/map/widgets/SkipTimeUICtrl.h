@@ -3,7 +3,8 @@
 
 class MapObject;
 
-// Offers gems instead of waiting: a house whose dragons wake at once, or a building site that is finished.
+// The panel that offers to pay gems instead of waiting: the dragons in a house wake at once, or a building site is
+// finished.
 class SkipTimeUICtrl : public UIBase {
 public:
     static void Offer(MapObject& object);

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over a house of sleepers: how long until the next one wakes, how many are tired, and a button for who cannot
-// wait.
+// The bar over a house in which dragons sleep. Shows the time until the next one wakes and the number of tired dragons,
+// and has a button that offers to wake them for gems.
 class SleepSlider : public ObjectWidget {
 public:
     static Ref<SleepSlider> Show(MapObject& home);

@@ -3,8 +3,8 @@
 
 class MapObject;
 
-// The bar of a thing that does not last, over its head: how much of its time has gone, and how much is left. It hides
-// while that time stands still.
+// The bar over an object with a limited lifetime: how much of it has passed, and how much is left. Hidden until the
+// lifetime begins, which it does only on cured land.
 class SurvivalSlider : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -20,7 +20,7 @@ void TapConfirmTip::ShowClickConfirmButton(MapObject& object, std::function<void
 {
     Ref<TapConfirmTip>& tip = S().instance;
     if (!tip) tip = Templates::Make("TapConfirmTip", Scene::Root())->Get<TapConfirmTip>();
-    tip->tagert = &object;
+    tip->target = &object;
     tip->confirmed = std::move(confirmed);
     tip->node->SetActive(true);
     tip->LateUpdate();
@@ -45,13 +45,13 @@ void TapConfirmTip::Created()
 {
     confirmButton->click.Add(this, [this] {
         Hide();
-        if (tagert) confirmed(*tagert);
+        if (target) confirmed(*target);
     });
 }
 
 void TapConfirmTip::LateUpdate()
 {
-    if (!tagert) return Hide();
-    node->SetPosition(tagert->TipPosition());
+    if (!target) return Hide();
+    node->SetPosition(target->TipPosition());
     node->SetScale(CameraGestureMgr::Instance()->CanvasUnit());
 }

@@ -3,8 +3,8 @@
 
 class MapObject;
 
-// The button over a thing that must not be used by mistake, for players who want to be asked. There is one, and any
-// touch beside it takes it away.
+// The button that confirms a tap on an object which must not be used by mistake, for players who want to be asked.
+// There is only one such button, and a touch anywhere else hides it.
 class TapConfirmTip : public Component {
 public:
     static void ShowClickConfirmButton(MapObject& object, std::function<void(MapObject&)> confirmed);
@@ -19,7 +19,7 @@ private:
 
     Group* animTran = nullptr;
     Button* confirmButton = nullptr;
-    Ref<MapObject> tagert;
+    Ref<MapObject> target;
     std::function<void(MapObject&)> confirmed;
     Tween popping;
 };
