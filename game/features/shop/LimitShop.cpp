@@ -52,6 +52,15 @@ std::vector<const TimedShopData*> Candidates(int32_t position)
     return rows;
 }
 
+// Unlocks the gift on the fourth place once the player has bought up the other three.
+void UnlockGift()
+{
+    if (LimitShop::GetSoldOutCount() < soldOutForFree) return;
+    const auto& all = S().limitDataDic;
+    auto gift = std::ranges::find(all, ShopItemState::Locked, [](const auto& entry) { return entry.second.state; });
+    if (gift != all.end()) LimitShop::ChangeLimitItemState(gift->first, ShopItemState::UnlockButNotClick);
+}
+
 }  // namespace
 
 const Dict<int32_t, LimitShopData>& LimitShop::LimitDataDic() { return S().limitDataDic; }
@@ -130,6 +139,7 @@ bool LimitShop::BuyGoods(const LimitShopData& shown)
     AnalyticsModel::UserDefineEvent(SelfEvent::LIMIT_SHOP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(
         goods->Price() == 0 ? SelfEvent::LIMIT_SHOP_GET_FREE_ITEM : SelfEvent::LIMIT_SHOP_BUY_ITEM, objectId);
+    UnlockGift();
     ShopUIModel::Event_RefreshPrice().Raise();
     return true;
 }
@@ -150,7 +160,7 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
     bool isOffered = state == ShopItemState::Unlocked;
     ShopMessages::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
     ShopUIModel::Event_RefreshPrice().Raise();
-    engine::Guard("the goods of the day", SaveLimitShop);
+    if (LocalCache::HasStore()) engine::Guard("the goods of the day", SaveLimitShop);
 }
 
 int32_t LimitShop::GetSoldOutCount()
@@ -159,8 +169,6 @@ int32_t LimitShop::GetSoldOutCount()
     for (const auto& [id, goods] : S().limitDataDic) count += goods.CurrentCount() == 0;
     return count;
 }
-
-bool LimitShop::CheckFreeItemUnlock() { return GetSoldOutCount() >= soldOutForFree; }
 
 // ---- from one start to the next
 
@@ -172,6 +180,7 @@ void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
         for (const auto& item : serverData->shop_item()) Add(ShopMessages::CovertLimitShopServerData(item, position++));
     }
     ReplaceOld();
+    UnlockGift();
 }
 
 void LimitShop::InitializeLimitShopFromCache()
@@ -188,6 +197,7 @@ void LimitShop::InitializeLimitShopFromCache()
              .totalCount = row["totalCount"].Int()});
     }
     ReplaceOld();
+    UnlockGift();
 }
 
 void LimitShop::SaveLimitShop()

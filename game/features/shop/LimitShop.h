@@ -22,7 +22,6 @@ public:
     static bool BuyGoods(const LimitShopData& shown);  // false when that cannot be had any more, or not be paid
     static void ChangeLimitItemState(int32_t id, ShopItemState state);
     static int32_t GetSoldOutCount();
-    static bool CheckFreeItemUnlock();
     static engine::Event<int32_t>& Event_PlaySoldoutAnim();  // the place
 
     // ---- from one start to the next; what is of yesterday is replaced

@@ -28,9 +28,6 @@ void LimitShopItem::SetShopData(const LimitShopData& goods)
 
 void LimitShopItem::RefreshUI()
 {
-    if (shopData.state == ShopItemState::Locked && ShopUIModel::CheckFreeItemUnlock()) {
-        return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::UnlockButNotClick);  // draws it again
-    }
     frame->RefreshUI(shopData.buildingID);
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, UISpriteAtlasMgr::LoadSprite(shopData.buildingID), {96, 96});
     itemText->SetText(CommonObjectMessage(shopData.buildingID).Name());

@@ -16,8 +16,7 @@ void LimitTagComponent::Created()
 void LimitTagComponent::RefreshContent()
 {
     for (LimitShopItem* card : items) card->node->SetActive(false);
-    // A copy: a card that opens its place changes the list.
-    for (const auto& [id, goods] : Dict(ShopUIModel::LimitDataDic())) {
+    for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {
         if (goods.pos < 1 || size_t(goods.pos) > items.size()) continue;
         LimitShopItem* card = items[size_t(goods.pos) - 1];
         card->node->SetActive(true);

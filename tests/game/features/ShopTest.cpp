@@ -266,16 +266,17 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
         return LimitShopData();
     };
     EXPECT_FALSE(ShopUIModel::BuyGoods(at(4)));
-    ShopUICtrl::Open(ShopTag::LimitShop);
-    EXPECT_FALSE(game.Visible("ShopUI/items_3/itemText"));  // it is a secret
     for (int32_t position : {1, 2, 3}) {
+        EXPECT_EQ(at(4).state, ShopItemState::Locked) << "place " << position << " is not sold out yet";
         for (int32_t left = at(position).CurrentCount(); left > 0; left--) {
             EXPECT_TRUE(ShopUIModel::BuyGoods(at(position)));
         }
         EXPECT_FALSE(ShopUIModel::BuyGoods(at(position)));
         EXPECT_EQ(at(position).state, ShopItemState::SoldOut);
     }
-    EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick);
+    EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick) << "even if no panel shows the shop";
+    ShopUICtrl::Open(ShopTag::LimitShop);
+    EXPECT_FALSE(game.Visible("ShopUI/items_3/itemText")) << "the gift is a secret until the player uncovers it";
     game.Step(1);
     game.Picture("Shop_gift");
     game.Tap("ShopUI/items_3/lockedObj");
