@@ -310,6 +310,15 @@ void ChapterModel::AddTime()
     CurrentChapterInfo()->add_time_count++;
 }
 
+bool ChapterModel::BuyTime()
+{
+    int32_t price = CurrentChapterAddTimePrice();
+    if (PlayerData::CurrentGem() < price) return false;
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, GameProto::ECMT_BUY_LEVEL_TIME, -price);
+    AddTime();
+    return true;
+}
+
 int32_t ChapterModel::CurrentChapterAddTimePrice()
 {
     constexpr int32_t first = 1003, highest = 1004;

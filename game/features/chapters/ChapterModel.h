@@ -57,6 +57,7 @@ public:
     static int32_t TotalTimeCount();  // seconds that a challenge may take
     static int32_t TimeAddCount();    // bought ones among them
     static void AddTime();
+    static bool BuyTime();  // adds time for gems; false when the player has too few
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
     static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left

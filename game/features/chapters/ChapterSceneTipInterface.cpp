@@ -1,17 +1,13 @@
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 
-#include <game_data.pb.h>
-
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterReports.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -84,13 +80,10 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
 void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 {
     if (ChapterModel::IsGoalReached()) return Close();  // by a merge that ended behind the dialog
-    int32_t price = ChapterModel::CurrentChapterAddTimePrice();
-    if (PlayerData::CurrentGem() < price) {
+    if (!ChapterModel::BuyTime()) {
         Debug::Log("Chapter Model -->>>>No Gem So Open Gem Shop");
         return Event_AddDiamond.Raise();
     }
-    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, GameProto::ECMT_BUY_LEVEL_TIME, -price);
-    ChapterModel::AddTime();
     SoundMgr::PlayMoreTime();
     Event_Bought.Raise(*iconImage);
     Leave();

@@ -1,14 +1,11 @@
 #include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 
-#include <network.pb.h>
-
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
-#include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
+#include "game/features/shop/SpecialGoodsModel.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
@@ -66,29 +63,10 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
     constexpr double pause = 1;  // for the offers come up under the finger that wanted a draw
     if (engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
-    const VariableData* shown = TableDataMgr::GetSingleVariableData(id);
-    PaidRequest& purchase = purchases[{id, offer}];
-    if (purchase.IsUnderWay() || !shown) return;
-    const int32_t price = shown->cost.at(size_t(offer));
-    if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    GameProto::Buy_special_item_event event;
-    event.set_item_id(uint32_t(id));
-    event.set_index(uint32_t(offer));
-    auto answered = [this](const GameProto::Buy_special_item_response& reply, Outcome outcome) {
-        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
-        if (outcome != Outcome::Yes) return;
-        const VariableData* goods = TableDataMgr::GetSingleVariableData(int32_t(reply.item_id()));
-        size_t bought = reply.index();
-        if (goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
+    auto bought = [this](int32_t item, int32_t count) {
+        CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = item, .count = count}});
+        RefreshUI(false);
     };
-    purchase.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
-                                                        {DirectModificationDataID::Gem, price}, answered);
-}
-
-void PurchaseSpecialItemUICtrl::Bought(const VariableData& goods, size_t offer)
-{
-    int32_t count = goods.lootNum[offer];
-    ComUtil::ChangeDirectModificationData(goods.id, count);
-    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = goods.id, .count = count}});
-    RefreshUI(false);
+    bool isAffordable = SpecialGoodsModel::Buy(id, offer, engine::Alive(this, bought));
+    if (!isAffordable) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
 }

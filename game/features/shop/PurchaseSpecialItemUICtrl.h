@@ -1,13 +1,10 @@
 #pragma once
-#include <map>
 #include <vector>
 
-#include "game/purse/PaidRequest.h"
 #include "game/ui/UIBase.h"
 
 class GemBar;
 class SpecialGoodsItem;
-struct VariableData;
 
 // Sells for gems what the map does not yield enough of, as the chips of a lottery.
 class PurchaseSpecialItemUICtrl : public UIBase {
@@ -21,7 +18,6 @@ private:
     void Fill(int32_t itemId);
     void RefreshUI(bool playAnimation);
     void Buy(int32_t offer);
-    void Bought(const VariableData& goods, size_t offer);
 
     Node* backGround = nullptr;
     Button* closeButton = nullptr;
@@ -32,5 +28,4 @@ private:
     Label* currencyCount = nullptr;
 
     int32_t id = 0;
-    std::map<std::pair<int32_t, int32_t>, PaidRequest> purchases;  // by goods and offer
 };
