@@ -19,8 +19,8 @@ void ModifyNameUICtrl::OnCreate()
     freeText->SetText(L10NMgr::GetText(27700006));
     inputFiled->placeholder = L10NMgr::GetText(27700005);
     closeButton->click.Add(this, [this] { HideWith(backGround); });
-    freeButton->click.Add(this, &ModifyNameUICtrl::ModifyName);
-    paidButton->click.Add(this, &ModifyNameUICtrl::OnPaidButtonClick);
+    freeButton->click.Add(this, [this] { ModifyName(0); });
+    paidButton->click.Add(this, [this] { ModifyName(PlayerModel::ModifyNameExpand()); });
 }
 
 void ModifyNameUICtrl::OnShow()
@@ -34,20 +34,17 @@ void ModifyNameUICtrl::OnShow()
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
-void ModifyNameUICtrl::OnPaidButtonClick()
-{
-    if (PlayerData::CurrentGem() >= PlayerModel::ModifyNameExpand()) return ModifyName();
-    Hide();
-    CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
-}
-
-void ModifyNameUICtrl::ModifyName()
+void ModifyNameUICtrl::ModifyName(int32_t price)
 {
     const std::string wish(engine::text::Trim(inputFiled->Text()));
     if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
+    if (PlayerData::CurrentGem() < price) {
+        Hide();
+        return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
+    }
     PlayerModel::ModifyName(wish, 1);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
     HideWith(backGround);

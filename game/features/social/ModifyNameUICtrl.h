@@ -9,8 +9,7 @@ public:
     void OnShow() override;
 
 private:
-    void OnPaidButtonClick();
-    void ModifyName();
+    void ModifyName(int32_t price);
 
     Node* backGround = nullptr;
     Label* titleText = nullptr;
