@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
 
-// One of the things in the shop's market.
+// A card on the shop's market page: one offer with its price.
 class ActivityShopItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -19,7 +19,7 @@ private:
     Image *itemIcon = nullptr, *originalCurrency = nullptr;
     Label *itemCount = nullptr, *itemName = nullptr, *itemDes = nullptr, *currentPrice = nullptr,
           *originalPrice = nullptr, *labelDes = nullptr;
-    Node *before = nullptr, *nameBG = nullptr, *labelContent = nullptr;  // `nameBG` where there is no stock to tell of
+    Node *before = nullptr, *nameBG = nullptr, *labelContent = nullptr;  // nameBG is for offers of unlimited stock
     Node *normalContent = nullptr, *soldOutContent = nullptr;
 
     ActivityOffer offer;

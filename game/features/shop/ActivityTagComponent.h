@@ -4,7 +4,7 @@
 
 class ActivityShopItem;
 
-// The shop's page with the market, while one is on.
+// The shop's page for the market, an activity that is on from time to time.
 class ActivityTagComponent : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -17,21 +17,23 @@
 
 namespace {
 
-// Something found that the server has not confirmed yet.
+// An item that the player has found and the server has not confirmed yet.
 struct Gain {
-    int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;  // owned: with it, less what was spent since
+    // owned: how many the bag holds since the find, less what was spent later
+    int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;
     bool isLimited = false;
 };
 RECORD(Gain, number, id, count, origin, owned, isLimited)
 
-// The server does not count these reports among the kept changes, so they may not take their numbers. Where an answer
-// is lost, the next bag that comes from the server shows whether the find has arrived.
+// Finds are sent as ordinary requests, because the server does not count them among the numbered reports of
+// NetMgr::CacheSend. When such an answer is lost, the next bag that comes from the server shows whether the find has
+// arrived.
 constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
 
 struct State : Owner {
-    std::set<int32_t> underWay;  // numbers of finds whose answers may still come
+    std::set<int32_t> underWay;  // numbers of the finds whose answers are still due
     Request loading{BackpackModel::LoadGameDataFromServer};
-    bool isOutdated = false;  // what the answer will tell
+    bool isOutdated = false;  // the bag has changed since it was asked for
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;
@@ -40,7 +42,7 @@ PerGame<State> S;
 
 struct Player {
     std::map<int32_t, int32_t> dataDic;
-    std::map<int32_t, int32_t> remainMountDic;  // what may still drop for free today
+    std::map<int32_t, int32_t> remainMountDic;  // how many of an item may still drop for free today
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -70,13 +72,14 @@ void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
     auto answered = [number](const GameProto::Game_common_response&, Outcome outcome) {
         outcome == Outcome::Lost ? void(S().underWay.erase(number)) : Confirm(number);
     };
-    // Many may be under way at once.
+    // A Request of its own for each find: a single one would send nothing while an earlier answer is due.
     Request(Books::Yes)
         .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event, answered);
 }
 
-// Finds arrive in their order, so the bag shows which of them were lost. Those that are still under way set out after
-// the question for it, and are not in it yet.
+// Compares the server's new bag with the unconfirmed finds, and adds those that it lacks. Finds reach the server in
+// order, so the counts show which of them were lost. A find whose answer is still due was sent after the bag was asked
+// for, so it is not in the bag yet.
 void BringLostFinds()
 {
     for (const Gain& gain : unconfirmed.Noted().value_or(std::vector<Gain>())) {
@@ -108,7 +111,8 @@ void TakeOver(const GameProto::Extend_data& data)
     s.loadGameDataOver.Raise();
 }
 
-// What the bag lacks by this is no sign that a find was lost.
+// Lowers the counts that unconfirmed finds expect in the bag. Otherwise an item that the player spent would look like a
+// lost find.
 void NoteSpending(int32_t id, int32_t count)
 {
     std::vector<Gain> noted = unconfirmed.Noted().value_or(std::vector<Gain>());

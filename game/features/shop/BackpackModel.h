@@ -4,23 +4,28 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
-// What players collect beside the map: material for evolutions, chips, the alliance's currency. Some of it drops for
-// free, each kind only so often a day.
+// The player's bag: what players collect besides the objects on the map, such as evolution crystals, lottery chips and
+// the alliance's currency. The map drops some of these items for free, each kind only up to a daily limit.
 class BackpackModel {
 public:
     static void LoadGameDataFromServer();
-    static void TakeUpAfterBreak();  // the answer may have been on its way
-    static void OutdateAnswer();     // it does not know of what has just been done, and is asked for again
+    // After a reconnection: asks for the bag again if the answer was lost.
+    static void TakeUpAfterBreak();
+    // For changes of the bag that the server may not know of yet: an answer that is still due is outdated, and the bag
+    // is asked for again.
+    static void OutdateAnswer();
     static engine::Event<>& Event_LoadGameDataOver();
-    static void BeginDay();  // all that drops for free may do so again
+    static void BeginDay();  // resets the daily limits of free drops
 
     static int32_t GetCount(int32_t id);
-    static void ChangeCount(int32_t id, int32_t changeCount);                 // here alone
-    static engine::Event<int32_t, int32_t>& Event_OneBackpackItemChanged();   // which, and by how much
-    static engine::Event<engine::Vec3, int32_t>& Event_BuyBackPackArticle();  // where on the map one was found
+    static void ChangeCount(int32_t id, int32_t changeCount);                // does not tell the server
+    static engine::Event<int32_t, int32_t>& Event_OneBackpackItemChanged();  // item, change of its count
+    // An item was found on the map: its place there, and the item.
+    static engine::Event<engine::Vec3, int32_t>& Event_BuyBackPackArticle();
 
-    // Found on the map, in the object with the id `origin`: the first within what is left for today.
+    // Add what the player found on the map, in the object with the id `origin`, and report it. BackPackArticleAdd adds
+    // no more than today's limit allows; BackPackAddNoCheck ignores the limit.
     static void BackPackArticleAdd(int32_t id, int32_t changeCount, engine::Vec3 position, int32_t origin);
     static void BackPackAddNoCheck(int32_t id, int32_t changeCount, engine::Vec3 position, int32_t origin);
-    static void RequestServerUpdate(int32_t id, int32_t count);  // tells the server alone
+    static void RequestServerUpdate(int32_t id, int32_t count);  // reports a gain that ChangeCount has added already
 };

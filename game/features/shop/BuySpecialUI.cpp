@@ -10,12 +10,15 @@
 FIELDS(BuySpecialUI, UIBase, backGround, title, describe, tip, diamondCountText, closeBtn, buyBtn, itemImage, bgLight1,
        bgLight2, bgLight3)
 
+constexpr int32_t justForNowText = 22600001;
+constexpr int32_t oneMoreFromMergeText = 22600002;
+
 void BuySpecialUI::OnCreate()
 {
     closeBtn->click.Add(this, [this] { HideWith(backGround); });
     buyBtn->click.Add(this, &BuySpecialUI::Buy);
-    title->SetText(L10NMgr::GetText(22600001));
-    tip->SetText(L10NMgr::GetText(22600002));
+    title->SetText(L10NMgr::GetText(justForNowText));
+    tip->SetText(L10NMgr::GetText(oneMoreFromMergeText));
     AnimMgr::PlayRayRotationAnimation(
         {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node});
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// The offer of a special ball on the map. It closes by itself when the ball's time is over.
+// Offers the content of a special ball on the map for gems. Closes by itself when the ball vanishes.
 class BuySpecialUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

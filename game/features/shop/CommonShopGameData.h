@@ -5,7 +5,7 @@
 struct BuildShopData;
 struct ShopData;
 
-// As the server numbers them too.
+// The server uses the same numbers.
 enum class ShopItemState {
     Locked,
     UnlockButNotClick,  // new, until the player has looked at it
@@ -13,14 +13,14 @@ enum class ShopItemState {
     SoldOut,
 };
 
-// Something that the shop always offers: a building, or else a chest, an egg or what a chapter sells. It grows dearer
-// with every one bought.
+// Goods that the shop always offers: a building, a chest, an egg, or something that a chapter sells. The price rises
+// with each purchase.
 class CommonShopGameData {
 public:
     explicit CommonShopGameData(const BuildShopData* row) : buildTableData(row) {}
     explicit CommonShopGameData(const ShopData* row) : otherTableData(row) {}
 
-    // The row that it comes from; the other one is null.
+    // The table row of these goods. One of the two is null.
     const BuildShopData* BuildTableData() const { return buildTableData; }
     const ShopData* OtherShopData() const { return otherTableData; }
 
@@ -30,13 +30,13 @@ public:
     int32_t ShopID() const;
     int32_t Price() const;
     int32_t Currency() const;
-    int32_t UnlockStart() const;   // stars needed
-    int32_t PlacedObject() const;  // what the buyer gets on the map: for a building its site
-    int32_t ShownObject() const;   // and what it becomes
+    int32_t UnlockStart() const;   // task stars needed to unlock these goods
+    int32_t PlacedObject() const;  // the map object that the buyer gets; for a building, its building site
+    int32_t ShownObject() const;   // the map object that the shop shows; for a building, the finished one
 
     const std::string& Name() const;
     std::string Describe() const { return DescribeObject(ShownObject()); }
-    static std::string DescribeObject(int32_t id);  // of a monster, how strong it is
+    static std::string DescribeObject(int32_t id);  // a dragon's powers, or the description of any other object
 
 private:
     const BuildShopData* buildTableData = nullptr;

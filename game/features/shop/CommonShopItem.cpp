@@ -10,6 +10,8 @@
 FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nameText, itemDes, newBadge, buyButton,
        unlockButton, itemPrice, lockIcon, lockedContent, lockedProgress, soldoutPanel)
 
+constexpr int32_t collectStarsText = 24800003;
+
 void CommonShopItem::Created()
 {
     buyButton->click.Add(this, [this] { Event_OnBuyButtonClick.Raise(*this); });
@@ -19,7 +21,8 @@ void CommonShopItem::Created()
 void CommonShopItem::SetData(ShopUIModel::Offer offer)
 {
     if (data != offer) turning.Stop();
-    if (!turning.Running()) {  // it ends with the page, in the middle of a turn too
+    // The turn stops when the page closes, which may leave the card half turned.
+    if (!turning.Running()) {
         Tweens::Kill(card);
         card->SetScale(1);
     }
@@ -35,7 +38,7 @@ void CommonShopItem::RefreshUI()
     nameText->SetText(data->Name());
 
     bool isLocked = data->state == ShopItemState::Locked, isNew = data->state == ShopItemState::UnlockButNotClick;
-    itemDes->SetText(isLocked ? L10NMgr::GetText(24800003) : data->Describe());
+    itemDes->SetText(isLocked ? L10NMgr::GetText(collectStarsText) : data->Describe());
     newBadge->SetActive(isNew);
     unlockButton->node->SetActive(isNew);
     lockedContent->SetActive(isLocked);
@@ -56,7 +59,7 @@ void CommonShopItem::OnUnlockButtonClick()
     turning = Run(TurnOver());
 }
 
-// Like a card, with the price on its other side.
+// Turns the row over like a card, with the price on its other side.
 Routine CommonShopItem::TurnOver()
 {
     constexpr float half = 0.125f;

@@ -4,8 +4,8 @@
 
 class CommonItemFrame;
 
-// A row of the shop: a thing with its price. One that has just become available turns over when the player looks at
-// it, and one that has not yet tells how many stars it takes.
+// A row of the shop: goods with their price. New goods have a lock; a tap on it turns the row over. Goods that are not
+// available yet show how many task stars they need.
 class CommonShopItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -4,7 +4,7 @@
 // Tells that something costs more than the player has, and leads to the shop.
 class CurrencyNotEnoughUI : public UIBase {
 public:
-    static void Open(int32_t currency);  // of DirectModificationDataID
+    static void Open(int32_t currency);  // a DirectModificationDataID
 
     void Bind(Binder& binder) override;
     void OnCreate() override;

@@ -14,13 +14,27 @@ FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, 
 
 namespace {
 
+constexpr int32_t goldText = 24500001;
+constexpr int32_t tapCoinsText = 24500003;
+constexpr int32_t mergeCoinsText = 24500004;
+constexpr int32_t sellThingsText = 24500005;
+constexpr int32_t forEggsText = 24500007;
+constexpr int32_t forBuildingsText = 24500008;
+constexpr int32_t stoneText = 24600001;
+constexpr int32_t breakRocksText = 24600003;
+constexpr int32_t mergeRocksText = 24600004;
+constexpr int32_t forHousesText = 24600006;
+constexpr int32_t forStorehousesText = 24600007;
+constexpr int32_t whereToFindItText = 24500002;
+constexpr int32_t whatItIsForText = 24500006;
+
 struct Item {
     PlayerDataType currency;
     const char* icon;
     int32_t (*amount)();
     int32_t (*ceiling)();
     int32_t title;
-    std::vector<int32_t> get, spend;  // a text for each line
+    std::vector<int32_t> get, spend;  // text ids, one for each line
 };
 
 const Item* Find(PlayerDataType currency)
@@ -30,16 +44,16 @@ const Item* Find(PlayerDataType currency)
          "icon_gold_big",
          PlayerData::CurrentGold,
          PlayerData::GoldCeiling,
-         24500001,
-         {24500003, 24500004, 24500005},
-         {24500007, 24500008}},
+         goldText,
+         {tapCoinsText, mergeCoinsText, sellThingsText},
+         {forEggsText, forBuildingsText}},
         {PlayerDataType::CurrentStone,
          "icon_stone_big",
          PlayerData::CurrentStone,
          PlayerData::StoneCeiling,
-         24600001,
-         {24600003, 24600004},
-         {24600006, 24600007}},
+         stoneText,
+         {breakRocksText, mergeRocksText},
+         {forHousesText, forStorehousesText}},
     };
     auto found = std::ranges::find(items, currency, &Item::currency);
     return found == std::end(items) ? nullptr : found;
@@ -56,8 +70,8 @@ std::string Lines(const std::vector<int32_t>& texts)
 
 void ItemInfoUI::OnCreate()
 {
-    getText->SetText(L10NMgr::GetText(24500002));
-    spendText->SetText(L10NMgr::GetText(24500006));
+    getText->SetText(L10NMgr::GetText(whereToFindItText));
+    spendText->SetText(L10NMgr::GetText(whatItIsForText));
     goStoreText->SetText(L10NMgr::GetText(Words::ToTheShop));
     closeBtn->click.Add(this, [this] { HideWith(animBg); });
     goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
@@ -67,9 +81,10 @@ void ItemInfoUI::Open(PlayerDataType currency)
 {
     auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI);
     if (!panel) return;
-    bool isOfShop = UIMgr::IsOpen(UIDef::ShopUI);  // which stays behind it as the player left it
-    panel->node->Get<Canvas>()->SetOrder(isOfShop ? UIDef::GetDepth(UIDef::ShopUI) + 1
-                                                  : UIDef::GetDepth(UIDef::ItemInfoUI));
+    // Opened from the shop, this panel lies over it, and the shop stays as the player left it.
+    bool isOverShop = UIMgr::IsOpen(UIDef::ShopUI);
+    panel->node->Get<Canvas>()->SetOrder(isOverShop ? UIDef::GetDepth(UIDef::ShopUI) + 1
+                                                    : UIDef::GetDepth(UIDef::ItemInfoUI));
     panel->Fill(currency);
 }
 

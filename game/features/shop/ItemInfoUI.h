@@ -3,7 +3,8 @@
 
 enum class PlayerDataType;
 
-// What a tap on the gold or stone counter tells: how much there is, where it comes from and what it is for.
+// Opens when the player taps the gold or stone counter: tells how much there is, where it comes from and what it is
+// for.
 class ItemInfoUI : public UIBase {
 public:
     static void Open(PlayerDataType currency);  // gold or stone

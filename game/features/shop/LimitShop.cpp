@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int32_t soldOutForFree = 3;
+constexpr int32_t soldOutForGift = 3;
 
 struct State {
     Dict<int32_t, LimitShopData> limitDataDic;
@@ -31,7 +31,7 @@ PerGame<State> S;
 
 int64_t TimeLeft() { return S().limitDataDic.begin()->second.EndTime() - TimerMgr::GetSeconds(); }
 
-// There are only four places, and each has goods of its own.
+// Goods that are already on another place would be an error in the data: they are reported and left out.
 void Add(LimitShopData goods)
 {
     Dict<int32_t, LimitShopData>& all = S().limitDataDic;
@@ -55,7 +55,7 @@ std::vector<const TimedShopData*> Candidates(int32_t position)
 // Unlocks the gift on the fourth place once the player has bought up the other three.
 void UnlockGift()
 {
-    if (LimitShop::GetSoldOutCount() < soldOutForFree) return;
+    if (LimitShop::GetSoldOutCount() < soldOutForGift) return;
     const auto& all = S().limitDataDic;
     auto gift = std::ranges::find(all, ShopItemState::Locked, [](const auto& entry) { return entry.second.state; });
     if (gift != all.end()) LimitShop::ChangeLimitItemState(gift->first, ShopItemState::UnlockButNotClick);
@@ -77,7 +77,8 @@ std::optional<LimitShopData> LimitShop::ReturnLimitShopData(int32_t position)
         Debug::LogError("生成数据出错， 检查限时商店表");
         return {};
     }
-    // Ten per cent more than the highest draw, so that no draw is beyond the shares, which are rounded down.
+    // The sum of all shares. It is 10 % above the highest draw: each share is rounded down, and the sum must still
+    // reach every draw.
     constexpr int32_t shares = 11000;
     SimpleRandom& random = RandomMgr::Random();
     auto draw = int32_t(random.Next(RandomMgr::MAX_VALUE));
@@ -109,7 +110,7 @@ void LimitShop::GenerateNewLimitShopData()
 
 void LimitShop::ReplaceOld()
 {
-    // What an update took out of the table has no price any more.
+    // An update may have removed the table row of these goods, which then have no price.
     auto isGone = [](const auto& entry) { return !TableDataMgr::GetSingleTimedShopData(entry.first); };
     const auto& goods = S().limitDataDic;
     if (goods.Empty() || TimeLeft() < 0 || std::ranges::any_of(goods, isGone)) GenerateNewLimitShopData();
@@ -126,7 +127,7 @@ std::string LimitShop::GetLimitShopTime()
 
 bool LimitShop::BuyGoods(const LimitShopData& shown)
 {
-    // Who has looked at it for long may see what was there yesterday.
+    // A shop that has been open for long may still show yesterday's goods.
     LimitShopData* goods = S().limitDataDic.Find(shown.id);
     if (!goods || goods->dateTime != shown.dateTime || goods->buildingID != shown.buildingID) return false;
     if (goods->state != ShopItemState::Unlocked || goods->CurrentCount() < 1) return false;
@@ -170,7 +171,7 @@ int32_t LimitShop::GetSoldOutCount()
     return count;
 }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
 {

@@ -10,21 +10,22 @@ namespace GameProto {
 class Shop_list_data;
 }
 
-// The four places of the shop whose goods change every day, and of which there are only a few. The last one costs
-// nothing, and opens once the others are sold out.
+// The limited shop: four places whose goods change every day and are few in number. The fourth place holds a gift,
+// which unlocks once the other three are sold out.
 class LimitShop {
 public:
     static constexpr int32_t FIRST_POSITION = 1, LAST_POSITION = 4;
 
-    static const engine::Dict<int32_t, LimitShopData>& LimitDataDic();  // by their rows, in the order of the places
-    static std::string GetLimitShopTime();                              // until the next goods, which it brings
+    // By TimedShopData id, in the order of the places.
+    static const engine::Dict<int32_t, LimitShopData>& LimitDataDic();
+    static std::string GetLimitShopTime();  // time left until the next goods; replaces goods whose day is over
 
-    static bool BuyGoods(const LimitShopData& shown);  // false when that cannot be had any more, or not be paid
+    static bool BuyGoods(const LimitShopData& shown);  // false when the goods are gone or the player cannot pay
     static void ChangeLimitItemState(int32_t id, ShopItemState state);
     static int32_t GetSoldOutCount();
-    static engine::Event<int32_t>& Event_PlaySoldoutAnim();  // the place
+    static engine::Event<int32_t>& Event_PlaySoldoutAnim();  // passes the place that has sold out
 
-    // ---- from one start to the next; what is of yesterday is replaced
+    // ---- loading and saving; loading replaces yesterday's goods
     static void LoadLimitShop(const GameProto::Shop_list_data* serverData);
     static void InitializeLimitShopFromCache();
     static void SaveLimitShop();

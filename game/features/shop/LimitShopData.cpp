@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* DateForm = "M/d/yyyy H:mm:ss";
 
-// An update may have taken the row away.
+// An empty row when an update has removed that of these goods.
 const TimedShopData& RowOf(const LimitShopData& goods)
 {
     static const TimedShopData none;

@@ -12,11 +12,17 @@
 FIELDS(LimitShopItem, Component, offer, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
        soldoutPanel, lockedObj, lockeText, lockeDes, gift, unlockTag)
 
+constexpr int32_t secretGiftText = 24700004;
+constexpr int32_t freeText = 24700006;
+constexpr int32_t piecesLeftText = 24700001;
+constexpr int32_t buyTheOthersText = 24700005;
+constexpr int32_t tapToOpenText = 24700017;
+
 void LimitShopItem::Created()
 {
     buyBtn->click.Add(this, &LimitShopItem::OnClickItem);
     lockedObj->click.Add(this, &LimitShopItem::OnClickItem);
-    lockeText->SetText(L10NMgr::GetText(24700004));
+    lockeText->SetText(L10NMgr::GetText(secretGiftText));
     AnimMgr::PlayBreathAnimation(tagText->node, 1.2f, 0.5f);
 }
 
@@ -41,11 +47,11 @@ void LimitShopItem::RefreshUI()
     Tweens::Kill(priceText->node);
     priceText->node->SetScale(1);
     if (isFree) {
-        priceText->SetText(L10NMgr::GetText(24700006));
+        priceText->SetText(L10NMgr::GetText(freeText));
         AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);
     }
     tagObject->SetActive(!isSoldOut);
-    tagText->SetText(Format(L10NMgr::GetText(24700001), shopData.CurrentCount()));
+    tagText->SetText(Format(L10NMgr::GetText(piecesLeftText), shopData.CurrentCount()));
 
     offer->SetActive(!isHidden);
     lockedObj->node->SetActive(isHidden);
@@ -53,7 +59,7 @@ void LimitShopItem::RefreshUI()
     Tweens::Kill(gift);
     gift->SetScale(1);
     if (isReady) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
-    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? 24700005 : 24700017));
+    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? buyTheOthersText : tapToOpenText));
     if (isHidden) RefreshLamps();
     if (std::exchange(playAnim, false) && isSoldOut) {
         soldoutPanel->SetScale(1.6f);
@@ -76,7 +82,7 @@ void LimitShopItem::OnClickItem()
 {
     switch (shopData.state) {
         case ShopItemState::Locked:
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24700005));
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(buyTheOthersText));
         case ShopItemState::UnlockButNotClick:
             return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::Unlocked);
         case ShopItemState::Unlocked:

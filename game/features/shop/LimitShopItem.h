@@ -6,8 +6,8 @@
 
 class CommonItemFrame;
 
-// One of the goods of the day. The free one is hidden under a cover until the others are sold out; its lamps count
-// them.
+// A card of the limited shop. The gift's card has a cover until the player opens it; lamps on the cover count the
+// places that are sold out.
 class LimitShopItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,14 +18,14 @@ public:
 
     Event<const LimitShopItem&> Event_BuyItem;
     Label* priceText = nullptr;
-    bool playAnim = false;  // the next time it is drawn: something has just sold out
+    bool playAnim = false;  // a place has just sold out: the next redraw is animated
 
 private:
     void RefreshUI();
     void RefreshLamps();
     void OnClickItem();
 
-    Node* offer = nullptr;  // what would shine through the cover while the shop fades in
+    Node* offer = nullptr;  // switched off under the cover, or it would shine through while the shop fades in
     CommonItemFrame* frame = nullptr;
     Image* itemImage = nullptr;
     Label *itemText = nullptr, *desText = nullptr;

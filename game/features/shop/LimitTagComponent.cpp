@@ -32,7 +32,7 @@ void LimitTagComponent::BuyItem(const LimitShopItem& card)
     });
 }
 
-// The free one counts along.
+// The gift's card is animated too, because its lamps count the places that are sold out.
 void LimitTagComponent::PlaySoldOutAnim(int32_t position)
 {
     for (LimitShopItem* card : items) {

@@ -6,7 +6,7 @@
 class LimitShopData;
 class LimitShopItem;
 
-// The page with the goods of the day.
+// The shop's page with the limited shop, whose goods change every day.
 class LimitTagComponent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,5 +18,5 @@ private:
     void BuyItem(const LimitShopItem& card);
     void PlaySoldOutAnim(int32_t position);
 
-    std::vector<LimitShopItem*> items;  // by their places
+    std::vector<LimitShopItem*> items;  // by place
 };

@@ -32,9 +32,9 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-constexpr int32_t reportedFrom = 14400;  // seconds left: the player has just got it
+constexpr int32_t reportedFrom = 14400;  // a parcel with so many seconds left has just been offered
 
-// Only three parcels are counted.
+// The statistics have events for parcels 1 to 3 only.
 void Report(SelfEvent first, int32_t package, const std::string& text)
 {
     if (package >= 1 && package <= 3) AnalyticsModel::UserDefineEvent(SelfEvent(int32_t(first) + package - 1), text);
@@ -105,7 +105,7 @@ void LimitedTimePackageModel::LoadGameDataFromServer()
                                                         answered);
 }
 
-// The time may run out before the answer comes; what was asked for is paid and unpacked all the same.
+// The parcel's time may run out before the answer comes; the purchase is valid all the same.
 void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought)
 {
     const LimitedTimePackageData* package = CurrentData();
@@ -116,7 +116,7 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
                                                                    Outcome outcome) {
         if (outcome == Outcome::No) {
             AnimMgr::PlayRefusedTip();
-            LoadGameDataFromServer();  // it may be another one by now, or none
+            LoadGameDataFromServer();  // there may be another parcel by now, or none
         }
         if (outcome != Outcome::Yes) return;
         std::vector<ShowObjectData> shown = Unpack(reply);

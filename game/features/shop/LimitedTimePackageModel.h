@@ -12,7 +12,7 @@ class Exchange_limited_time_package_response;
 }
 struct ShowObjectData;
 
-// A parcel that the server sells for gems, while its time lasts.
+// A parcel of goods that the server sells for gems during a limited time.
 struct LimitedTimePackageData {
     int32_t id = 0;
     int32_t needDiamond = 0;
@@ -22,16 +22,16 @@ struct LimitedTimePackageData {
     int32_t RemainingTime() const;  // seconds
 };
 
-// The one parcel that there may be for the player. It is asked for at login.
+// The parcel that is on offer for the player; there is one at most. The game asks for it at login.
 class LimitedTimePackageModel {
 public:
     static void LoadGameDataFromServer();
-    static const LimitedTimePackageData* CurrentData();  // null: there is none
+    static const LimitedTimePackageData* CurrentData();  // null when there is no parcel
 
-    // The player has paid for the parcel and owns what was in it by the time that this is called. Nothing happens when
-    // there is none, or while an earlier question is still under way.
+    // Buys the parcel. `bought` is called with its content once the player has paid and owns it. Nothing happens when
+    // there is no parcel, or while an earlier purchase waits for its answer.
     static void ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought);
-    static bool IsExchanging();  // the answer is still due
+    static bool IsExchanging();  // a purchase waits for its answer
 
     static engine::Event<>& Event_LoadGameDataOver();
     static engine::Event<>& Event_ExchangeSuccessed();

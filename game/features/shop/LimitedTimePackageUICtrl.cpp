@@ -23,16 +23,18 @@ FIELDS(LimitedTimePackageUICtrl, UIBase, background, title, remainingTime, needD
        itemButton_1, itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage,
        rotateLight, hourglassIcon_1, hourglassIcon_2)
 
+constexpr int32_t todaysParcelText = 28700037;
+
 using Model = LimitedTimePackageModel;
 
 void LimitedTimePackageUICtrl::OnCreate()
 {
-    title->SetText(L10NMgr::GetText(28700037));
+    title->SetText(L10NMgr::GetText(todaysParcelText));
     closeButton->click.Add(this, [this] { HideWith(background); });
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });
     itemButton_2->click.Add(this, [this] { OpenInformation(1); });
-    // A refusal may bring another one.
+    // After a refused purchase the server may offer another parcel.
     for (Event<>* change : {&Model::Event_EndOfCountdown(), &Model::Event_LoadGameDataOver()}) {
         change->Add(this, [this] {
             if (UIMgr::IsOpen(Name())) Model::CurrentData() ? RefreshUI() : Hide();
@@ -50,7 +52,7 @@ void LimitedTimePackageUICtrl::OnShow()
     RefreshUI();
 }
 
-// A parcel may hold a single thing.
+// A parcel may hold one thing only; the second picture is hidden then.
 void LimitedTimePackageUICtrl::RefreshUI()
 {
     const LimitedTimePackageData* package = Model::CurrentData();

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// The parcel of the LimitedTimePackageModel, with the two best things in it.
+// Sells the parcel of LimitedTimePackageModel. It shows the first two things in it.
 class LimitedTimePackageUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -10,6 +10,9 @@
 FIELDS(MonthlyRewardActivationUICtrl, UIBase, panel, monthlyIconTranform, passChapter, textParent, iconImage, desText,
        desNormolText)
 
+constexpr int32_t weeklyCardBeganText = 31100014;
+constexpr int32_t monthlyCardBeganText = 31100013;
+
 void MonthlyRewardActivationUICtrl::Open(const std::string& picture, bool isForWeek)
 {
     if (auto* panel = UIMgr::ShowUI<MonthlyRewardActivationUICtrl>(UIDef::MonthlyRewardActivationUI))
@@ -21,7 +24,8 @@ void MonthlyRewardActivationUICtrl::Fill(const std::string& picture, bool isForW
     iconImage->sprite = UISpriteAtlasMgr::LoadSprite(picture);
     desText->node->SetActive(isForWeek);
     desNormolText->node->SetActive(!isForWeek);
-    (isForWeek ? desText : desNormolText)->SetText(L10NMgr::GetText(isForWeek ? 31100014 : 31100013));
+    (isForWeek ? desText : desNormolText)
+        ->SetText(L10NMgr::GetText(isForWeek ? weeklyCardBeganText : monthlyCardBeganText));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     celebration = Run(Celebrate());
 }
@@ -32,7 +36,7 @@ void MonthlyRewardActivationUICtrl::OnHide()
     UIBase::OnHide();
 }
 
-// The card falls onto the screen like a stamp; then it says what it is.
+// The card falls onto the screen like a stamp; then its text appears.
 Routine MonthlyRewardActivationUICtrl::Celebrate()
 {
     monthlyIconTranform->SetActive(false);

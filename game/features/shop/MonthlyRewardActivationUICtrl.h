@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Celebrates a card that has begun, and goes by itself.
+// Celebrates that a weekly or monthly card has begun, and closes by itself.
 class MonthlyRewardActivationUICtrl : public UIBase {
 public:
     static void Open(const std::string& picture, bool isForWeek = false);

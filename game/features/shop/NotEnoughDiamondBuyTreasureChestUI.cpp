@@ -15,9 +15,12 @@
 FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, bGImage, titleText, NotEnoughDesText, needDiamondMountText,
        discountMountText, buyTreasureButton, closeButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
 
+constexpr int32_t secretChestText = 22800001;
+constexpr int32_t mayContainText = 22800002;
+
 void NotEnoughDiamondBuyTreasureChestUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(22800001));
+    titleText->SetText(L10NMgr::GetText(secretChestText));
     closeButton->click.Add(this, [this] { HideWith(bGImage); });
     buyTreasureButton->click.Add(this, &NotEnoughDiamondBuyTreasureChestUI::Buy);
     AnimMgr::PlayRayRotationAnimation(
@@ -36,7 +39,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Open(const TapEventData& chest, std::fu
 void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
 {
     const MapObjectData* reward = TableDataMgr::GetSingleMapObjectData(row.showReward);
-    NotEnoughDesText->SetText(Format(L10NMgr::GetText(22800002), reward ? L10NMgr::GetText(reward->name) : ""));
+    NotEnoughDesText->SetText(Format(L10NMgr::GetText(mayContainText), reward ? L10NMgr::GetText(reward->name) : ""));
     needMount = row.needDiamond;
     needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText);

@@ -18,8 +18,13 @@ FIELDS(PaidGoodsItem, engine::VeliskWrapContentItem, goodsButton, bgImage, label
 
 namespace {
 
+constexpr int32_t inAllText = 23800021;
+constexpr int32_t gemsADayText = 23800028;
+constexpr int32_t gemsRightAwayText = 23800029;
+constexpr int32_t daysLeftText = 23800027;
+constexpr int32_t makesVipText = 23800022;
 constexpr int32_t juniorMonthCard = 201;
-constexpr int32_t specialPrice = 328;  // yuan
+constexpr int32_t specialPrice = 328;  // yuan; from this price on, a card has special sparks
 
 constexpr Color Label_Color_Tag_Hot = Color::Hex(0xD5A045), Label_Color_Tag_OnlyOne = Color::Hex(0xA14668);
 constexpr Color Name_Color_Senior = Color::Hex(0x9B3CAD), Name_Color_Junior = Color::Hex(0x5D78A4);
@@ -74,16 +79,16 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     SetSprite(goodsIcon, row.productIcon);
     SetSprite(monthCardRewardImage, isJunior ? "monthcard_201_reward" : "monthcard_202_reward");
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
-    monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(23800021),
+    monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(inAllText),
                                           ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
-    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(23800028), row.diamondCount));
+    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(gemsADayText), row.diamondCount));
     monthCardVIPScoreCount->SetText(Format("+{0}", row.vipExp));
-    ShowExtra(Format(L10NMgr::GetText(23800029), row.diamondCount));
+    ShowExtra(Format(L10NMgr::GetText(gemsRightAwayText), row.diamondCount));
     std::optional<int32_t> daysLeft = MailModel::MonthCardDaysLeft(row.id);
     monthCardExpireInfo->node->SetActive(daysLeft.has_value());
     if (!daysLeft) return;
     monthCardExpireInfo->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
-    monthCardExpireInfo->SetText(Format(L10NMgr::GetText(23800027), *daysLeft));
+    monthCardExpireInfo->SetText(Format(L10NMgr::GetText(daysLeftText), *daysLeft));
 }
 
 void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
@@ -94,9 +99,9 @@ void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
     diamondCount->SetText(Format("{0}{1}", ComUtil::Expression_Gem, row.diamondCount));
     vipScoreCount->SetText(Format("+{0}", row.vipExp));
     noReward->SetColor((row.tag ? NoReward_Color_Senior : NoReward_Color_Junior).WithAlpha(noRewardAlpha));
-    // Just enough for the first VIP level.
+    // The VIP points of these goods are just what the first VIP level needs.
     const VIPData* first = TableDataMgr::GetSingleVIPData(0);
-    if (PlayerData::VipLevel() < 1 && first && row.vipExp == first->exp) ShowExtra(L10NMgr::GetText(23800022));
+    if (PlayerData::VipLevel() < 1 && first && row.vipExp == first->exp) ShowExtra(L10NMgr::GetText(makesVipText));
 }
 
 void PaidGoodsItem::RefreshLabel(const PurchaseData& row)
@@ -120,7 +125,7 @@ void PaidGoodsItem::RefreshReward(const PurchaseData& row)
     }
 }
 
-// Sparks would fly on beside the list.
+// Switches off the sparks of a card outside the list's view, or they would be seen beside the list.
 void PaidGoodsItem::Update()
 {
     const Node* view = node->Parent() ? node->Parent()->Parent() : nullptr;

@@ -4,7 +4,7 @@
 #include "engine/Names.h"
 #include "game/features/shop/PaidShop.h"
 
-// One of the goods that are sold for money. A month card looks different from the others.
+// A card for goods that are sold for money. Month cards have a layout of their own.
 class PaidGoodsItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -21,7 +21,7 @@ private:
     void RefreshGoods(const PurchaseData& row);
     void RefreshLabel(const PurchaseData& row);
     void RefreshReward(const PurchaseData& row);
-    void ShowExtra(const std::string& text);  // and make room for it over the price
+    void ShowExtra(const std::string& text);  // shows a line of text above the price
 
     Button* goodsButton = nullptr;
     Image *bgImage = nullptr, *labelImage = nullptr, *goodsIcon = nullptr;

@@ -27,6 +27,8 @@ using PaidGoods = PaidShop::PaidGoods;
 
 namespace {
 
+constexpr int32_t gemsComeByMailText = 23800026;
+
 struct State {
     Dict<int32_t, PaidGoods> paidGoodsDic;
     Event<PaidGoodsItemData&> buyPaidGoodsSucceed;
@@ -95,7 +97,7 @@ void PaidShop::Deliver(int32_t productId)
         OpenLand(*row);
     } else {
         if (row->type == PurchaseData::MonthCard) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800026));
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(gemsComeByMailText));
             MailModel::RequestMailList();
             CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI,
                                          [row] { MonthlyRewardActivationUICtrl::Open(row->productIcon); });
@@ -108,7 +110,7 @@ void PaidShop::Deliver(int32_t productId)
     }
 }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 void PaidShop::LoadPaidGoods(const GameProto::Shop_list_data* serverData)
 {

@@ -10,7 +10,7 @@ namespace GameProto {
 class Shop_list_data;
 }
 
-// Something that is sold for money, with the number that this player has bought.
+// Goods that are sold for money, and how often this player has bought them.
 struct PaidGoodsItemData {
     const PurchaseData* tableData = nullptr;
     int32_t currentPurchases = 0;
@@ -18,17 +18,18 @@ struct PaidGoodsItemData {
     bool IsSoldOut() const;
 };
 
-// What the shop sells for money.
+// The goods that the shop sells for money.
 class PaidShop {
 public:
     using PaidGoods = std::shared_ptr<PaidGoodsItemData>;
 
-    static std::vector<PaidGoods> PaidGoodsList();  // that can still be had; land is sold where it lies
-    // Gives what has been paid for. The goods are in the server's own copy of the game already.
+    // All that are not sold out, except land, which is sold on the map.
+    static std::vector<PaidGoods> PaidGoodsList();
+    // Gives the player what has been paid for. The server has already added the goods to its own copy of the game.
     static void Deliver(int32_t productId);
     static engine::Event<PaidGoodsItemData&>& Event_BuyPaidGoodsSucceed();
 
-    // ---- from one start to the next
+    // ---- loading and saving
     static void LoadPaidGoods(const GameProto::Shop_list_data* serverData);
     static void LoadPaidGoodsFromCache();
     static void SavePaidGoods();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The page with what is sold for money.
+// The shop's page with the goods that are sold for money.
 class PayTagComponent : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -44,13 +44,18 @@ using engine::Device;
 
 namespace {
 
-constexpr const char* receiptArrived = "3";  // how the web server says so
+constexpr int32_t purchaseCancelledText = 31500018;
+constexpr int32_t purchaseFailedText = 31500019;
+constexpr int32_t boughtAllText = 31500023;
+constexpr int32_t notCompletedText = 31500017;
+constexpr int32_t paidAndOnItsWayText = 31500025;
+constexpr const char* receiptArrived = "3";  // the web server's answer when it has accepted a receipt
 
 struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
     PurchaseItem currentItem;
-    Request step;          // of the purchase
-    DelayAction patience;  // with goods that are on their way
+    Request step;             // about the current step of the purchase
+    DelayAction closeNotice;  // closes the waiting notice when the goods are late
 };
 PerGame<State> S;
 
@@ -72,14 +77,15 @@ void EndPurchase()
     LinkServerUI::Close();
 }
 
-// The notice stays until the goods are here, so that nobody pays once more. If they are late, he may go on.
+// The waiting notice stays until the goods arrive, so that the player does not pay a second time. When the goods are
+// late, it closes and the player can go on.
 void AwaitGoods()
 {
     S().isPurchasing = false;
-    S().patience = Timer::AddDelayFunc(3, LinkServerUI::Close);
+    S().closeNotice = Timer::AddDelayFunc(3, LinkServerUI::Close);
 }
 
-// Each step ends the purchase when its question is not answered.
+// Sends the question of one purchase step. A lost answer ends the purchase.
 template <class Reply, class F>
 void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
 {
@@ -90,7 +96,8 @@ void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
     S().step.Send<Reply>(&S(), cmd, &question, reply);
 }
 
-// Who plays as a guest pays in the store of the channel that has brought the game to this device.
+// The store that takes the payment: it belongs to the account with which the player logged in, or for guests to the
+// channel through which the game was installed.
 Recharge_platform PlatformOf(GameProto::Platform_type login)
 {
     using namespace GameProto;
@@ -139,7 +146,7 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
     const ProductIdData* product = ProductOf(s.currentItem);
     if (!isSucceed || reply.status() != CREATE_TICKET_STATUS_SUCCESS || !product) {
         Debug::Log("创建订单失败：" + Codec::ShortName(reply.status()));
-        Tip(reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT ? 31500023 : 31500019);
+        Tip(reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT ? boughtAllText : purchaseFailedText);
         return EndPurchase();
     }
     Debug::LogFormat("创建订单成功：{0}", reply.ticket_id());
@@ -168,7 +175,7 @@ void CreateTicket()
     Ask<Create_ticket_response>(NetAPIDef::eCTS_CREATE_TICKET, request, RequestCreateTicketFinish);
 }
 
-// Some builds pay on a web page. The server sees to all the rest then.
+// Some builds take payments on a web page. The server does everything else then.
 void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
 {
     if (!reply.is_on()) return CreateTicket();
@@ -178,7 +185,8 @@ void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
     EndPurchase();
 }
 
-// What is paid for is never paid twice: its receipt is sent again.
+// Looks for a ticket for the same product that is paid but not delivered. If there is one, its receipt is sent again,
+// and the player does not pay twice.
 bool TakeUpPaidTicket(const PurchaseItem& wanted)
 {
     auto paid = std::ranges::find_if(Tickets().paid, [&](const auto& ticket) {
@@ -207,13 +215,13 @@ void SendReceiptFinish(bool success, const std::string& info)
     if (isGood && !isHere) return AwaitGoods();
     EndPurchase();
     if (isGood) return;
-    // The web server's own words are small numbers. Any other means that it could not be reached.
+    // The web server refuses with a number from 1 to 99. Any other text means that it could not be reached.
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
-    if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
-    if (isHere) return;  // it has come all the same, or somebody else plays now
+    if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notCompletedText) + " : " + info);
+    if (isHere) return;  // the goods have arrived all the same, or another player has logged in
     Tickets().paid[item.ticketId] = item;
-    Tip(31500025);
+    Tip(paidAndOnItsWayText);
 }
 
 void SendCancelPurchase(const std::string& reason)
@@ -227,7 +235,7 @@ void SendCancelPurchase(const std::string& reason)
     });
 }
 
-// A reason is a digit for its kind, a blank, and words for the player.
+// `reason` is a digit for the kind of failure, a blank, and a text for the player.
 void PurchaseFailed(const std::string& reason)
 {
     State& s = S();
@@ -236,10 +244,10 @@ void PurchaseFailed(const std::string& reason)
     std::string words = reason.size() > 2 ? reason.substr(2) : "";
     switch (reason.empty() ? ' ' : reason[0]) {
         case '1':
-            Tip(31500018);
+            Tip(purchaseCancelledText);
             break;
         case '2':
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500019) + " : " + words);
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(purchaseFailedText) + " : " + words);
             break;
         case '3':
             AnimMgr::PlayThirdLevelTip(words);
@@ -255,14 +263,14 @@ void PurchaseFailed(const std::string& reason)
 
 // ---- what the server says
 
-// False when this ticket's goods are here already.
+// Removes a delivered ticket. False when its goods were delivered before.
 bool FinishTicket(int32_t ticketId)
 {
     Debug::LogFormat("完成订单：{0}", ticketId);
     Tickets().pending.erase(ticketId);
     Tickets().paid.erase(ticketId);
     ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
-    return ticketId == 0 || Tickets().delivered.insert(ticketId).second;  // what was paid on a web page has no ticket
+    return ticketId == 0 || Tickets().delivered.insert(ticketId).second;  // payments on the web page have no ticket
 }
 
 void CountPass(int32_t id)
@@ -270,19 +278,19 @@ void CountPass(int32_t id)
     const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
     const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
     if (!product) return;
-    // Minors may spend only so much in a month.
+    // Minors may spend only a limited amount each month.
     LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
     AttributionModel::SendPurchase(AttributionEvent::PassOrPackagePurchased, product->priceCN);
     ZendraGameCallNative::EventPurchase(*product, "Festival", true);
 }
 
-// Whoever has sold something gives it.
+// The server has seen a payment: the feature that sold the goods delivers them.
 void Deliver(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
     if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
     if (!FinishTicket(int32_t(delivery.ticket_id()))) return;
-    Timer::Remove(S().patience);
+    Timer::Remove(S().closeNotice);
     LinkServerUI::Close();
     auto goods = int32_t(delivery.product_id());
     switch (delivery.recharge_type()) {
@@ -290,8 +298,8 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             return PaidShop::Deliver(goods);
         case RECHARGE_TYPE_FESTIVAL:
             CountPass(goods);
-            // For one that is over, all that the pass has won comes by letter. Another one may be on meanwhile, so the
-            // server has the last word.
+            // When the festival of this pass is over, all rewards of the pass come by mail. Another festival may have
+            // begun meanwhile, so the festival's data is also loaded again from the server.
             MailModel::RequestMailList();
             if (!MajorFestivalsModel::MayBeOn()) return;
             MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
@@ -303,7 +311,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
     }
 }
 
-// With the first purchase of all.
+// The server opens the first high-end area together with the player's first purchase.
 void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
 {
     MapUnlock::UnlockHighEndArea(MapUnlock::firstHighEndArea);

@@ -7,13 +7,13 @@ namespace RechargeProto {
 enum Recharge_type : int;
 }
 
-// What the player is buying for money.
+// A purchase for money.
 struct PurchaseItem {
     RechargeProto::Recharge_type purchaseType{};
-    int32_t purchaseTypeValue = 0;  // a PurchaseData, a pass of the festival or an activity
-    int32_t productIdentifier = 0;  // a ProductIdData
-    int32_t ticketId = 0;           // of the server, once it has made one
-    std::string detail;             // what the store calls it; an ordinary purchase has a name of its own
+    int32_t purchaseTypeValue = 0;  // id of a PurchaseData, of a festival pass or of an activity
+    int32_t productIdentifier = 0;  // id of a ProductIdData
+    int32_t ticketId = 0;           // the server's ticket for this purchase; 0 until there is one
+    std::string detail;  // what the store shows as description; ordinary purchases show the name of the product
 };
 
 // Buys things for money. The game server makes a ticket, the device's store takes the payment for it, and the server
@@ -32,9 +32,10 @@ public:
     static bool CanStartPurchase();
     static const PurchaseItem& CurrentItem();
 
-    // Tells the store who plays and what is sold. It answers with what was paid for and never delivered.
+    // Tells the store who plays and which products there are. The store answers with the tickets that were paid for and
+    // never delivered.
     static void EnterGame();
-    // Before the store is asked which tickets it still has.
+    // Marks a restore as running. Call this before asking the store which undelivered tickets it has.
     static void BeginRestore(bool showRestoreUI);
-    static void ManuallyRestore();  // the player misses something that they have paid for
+    static void ManuallyRestore();  // for players who miss something that they have paid for
 };

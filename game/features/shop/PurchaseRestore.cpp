@@ -24,12 +24,16 @@ using namespace RechargeProto;
 
 namespace {
 
+constexpr int32_t restoredText = 31500016;
+constexpr int32_t restoringFailedText = 31500022;
+constexpr int32_t nothingToRestoreText = 31500013;
+
 struct State : Owner {
     bool isRestoring = false, isManuallyRestore = false;
     std::deque<int32_t> waitingCheckTicketIdList;
-    Request query;               // about the first of them
-    int32_t resumedTickets = 0;  // whose receipts the store is sending again
-    std::string failure;         // of the last one that was refused
+    Request query;               // about the first ticket in waitingCheckTicketIdList
+    int32_t resumedTickets = 0;  // how many receipts the store is sending again
+    std::string failure;         // what was said about the last ticket or receipt that failed
 };
 PerGame<State> S;
 PerGame<PurchaseRestore::Tickets, engine::Ends::WithPlayer> P;
@@ -49,12 +53,12 @@ void EndRestore(int32_t tip, const std::string& info = {})
     UIMgr::GetUI<RestorePurchaseUICtrl>(UIDef::RestorePurchaseUI)->RestoreFailed(info);
 }
 
-// The player waits until each ticket has been looked at and each receipt sent.
+// A restore that the player has started ends when every ticket has been checked and every receipt sent.
 void EndManualRestoreWhenDone()
 {
     State& s = S();
     if (!s.isManuallyRestore || !s.waitingCheckTicketIdList.empty() || s.resumedTickets > 0) return;
-    s.failure.empty() ? EndRestore(31500016) : EndRestore(31500022, s.failure);
+    s.failure.empty() ? EndRestore(restoredText) : EndRestore(restoringFailedText, s.failure);
 }
 
 void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
@@ -72,7 +76,8 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             Debug::Log("删除订单");
             P().paid.erase(ticket);
             ZendraGameCallNative::DeleteTicket(text);
-            // Delivered while nobody heard of it: the server's copy has the goods.
+            // The server has delivered the goods, but this game missed the message. They are in the server's copy of
+            // the game, which is loaded again.
             if (P().pending.erase(ticket) && isDelivered) NetMgr::DoubtTheGame();
             return;
         case TICKET_STATUS_WAIT:
@@ -84,7 +89,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             S().resumedTickets++;
             return ZendraGameCallNative::ContinueTicket(text);
         default:
-            Debug::Log("继续等待");  // the store keeps it for the next restore
+            Debug::Log("继续等待");  // the store keeps the ticket for the next restore
     }
 }
 
@@ -97,7 +102,7 @@ void QueryTicket()
     Restore_ticket_request request;
     request.set_ticket_id(uint32_t(ticket));
     auto answered = [ticket](const Restore_ticket_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return EndRestore(31500022, Format("{0}", ticket));
+        if (outcome == Outcome::Lost) return EndRestore(restoringFailedText, Format("{0}", ticket));
         S().waitingCheckTicketIdList.pop_front();
         if (outcome == Outcome::Yes) {
             QueryTicketFinish(ticket, reply);
@@ -131,15 +136,15 @@ void CheckUnFinishedTickets(const std::string& ids)
     CheckTickets(tickets);
 }
 
-// The server may still have delivered something that this game has not heard of.
+// The store has no undelivered ticket, but the server may have delivered something that this game does not know of.
 void HasZeroUnFinishedPurchase(const std::string&)
 {
     S().isRestoring = false;
     if (!S().isManuallyRestore) return;
-    P().pending.empty() ? EndRestore(31500013) : CheckTickets(P().pending);
+    P().pending.empty() ? EndRestore(nothingToRestoreText) : CheckTickets(P().pending);
 }
 
-// What the store has begun goes on without the server.
+// Ends the restore here. The store goes on sending the receipts that it has begun with.
 void ConnectionLost()
 {
     State& s = S();

@@ -61,7 +61,8 @@ void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
 
 void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
-    constexpr double pause = 1;  // for the offers come up under the finger that wanted a draw
+    // Seconds in which taps buy nothing: the panel opens under a finger that is still tapping for a lottery draw.
+    constexpr double pause = 1;
     if (engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
     auto bought = [this](int32_t item, int32_t count) {
         CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = item, .count = count}});

@@ -6,10 +6,10 @@
 class GemBar;
 class SpecialGoodsItem;
 
-// Sells for gems what the map does not yield enough of, as the chips of a lottery.
+// Sells packs of special goods for gems, such as the chips of a lottery.
 class PurchaseSpecialItemUICtrl : public UIBase {
 public:
-    static void Open(int32_t itemId);  // of DirectModificationDataID
+    static void Open(int32_t itemId);  // a DirectModificationDataID
 
     void Bind(Binder& binder) override;
     void OnCreate() override;

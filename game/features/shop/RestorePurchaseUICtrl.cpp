@@ -10,27 +10,34 @@
 FIELDS(RestorePurchaseUICtrl, UIBase, background, titleText, contentText, contentText1, closeButton, contactUsButton,
        restoreButton, contactUsButtonText, restoreButtonText)
 
+constexpr int32_t contactUsText = 31500005;
+constexpr int32_t restoreText = 31500004;
+constexpr int32_t restorePurchasesText = 31500001;
+constexpr int32_t paidAndNothingCameText = 31500002;
+constexpr int32_t useSameAccountText = 31500014;
+constexpr int32_t notRestoredText = 31500008;
+
 void RestorePurchaseUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(background); });
     contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
     restoreButton->click.Add(this, &PurchaseMgr::ManuallyRestore);
-    contactUsButtonText->SetText(L10NMgr::GetText(31500005));
-    restoreButtonText->SetText(L10NMgr::GetText(31500004));
+    contactUsButtonText->SetText(L10NMgr::GetText(contactUsText));
+    restoreButtonText->SetText(L10NMgr::GetText(restoreText));
 }
 
 void RestorePurchaseUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
-    titleText->SetText(L10NMgr::GetText(31500001));
-    contentText->SetText(L10NMgr::GetText(31500002));
+    titleText->SetText(L10NMgr::GetText(restorePurchasesText));
+    contentText->SetText(L10NMgr::GetText(paidAndNothingCameText));
     bool isIPhone = engine::Device::Get().model.starts_with("iPhone");
-    contentText1->SetText(isIPhone ? L10NMgr::GetText(31500014) : "");
+    contentText1->SetText(isIPhone ? L10NMgr::GetText(useSameAccountText) : "");
 }
 
 void RestorePurchaseUICtrl::RestoreFailed(const std::string& info)
 {
-    titleText->SetText(L10NMgr::GetText(31500001));
-    contentText->SetText(L10NMgr::GetText(31500008) + "\n" + info);
+    titleText->SetText(L10NMgr::GetText(restorePurchasesText));
+    contentText->SetText(L10NMgr::GetText(notRestoredText) + "\n" + info);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// For players who have paid and got nothing: looks after their tickets again, or takes them to a letter.
+// For players who have paid and got nothing: restores their purchases, or opens the contact form.
 class RestorePurchaseUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

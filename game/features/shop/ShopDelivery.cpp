@@ -20,7 +20,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// A site remembers in the ball what it is for.
+// For a building site, the ball remembers which building belongs to it.
 MapObject* IntoBall(engine::Vec3 place, int32_t objectId, const BuildShopData* built)
 {
     if (!built || !OnIsland()) {

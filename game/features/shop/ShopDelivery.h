@@ -7,11 +7,11 @@
 class MapObject;
 struct BuildShopData;
 
-// Where something went that was bought.
+// Where bought goods have been put.
 enum class ButItemStorageType { InGrid, Floating, TrophyBall };
 
-// Takes the price of what was bought and puts it onto the map: near the middle of the view, or into a loot ball when
-// there is no free cell.
+// Delivers bought goods and takes their price. The goods appear on the map near the middle of the view, or in a loot
+// ball when there is no free cell.
 class ShopDelivery {
 public:
     struct Goods {
@@ -20,7 +20,7 @@ public:
         Point cell;
         explicit operator bool() const { return object != nullptr; }
     };
-    // Of a building the site is delivered, which needs the row to know what is built there.
+    // For a building, `objectId` is its building site, and `built` is the row of the building that will stand there.
     static Goods IncreaseReward(int32_t objectId, int32_t currency, int32_t price,
                                 const BuildShopData* built = nullptr);
 

@@ -55,7 +55,7 @@ LimitShopData ShopMessages::CovertLimitShopServerData(const Shop_item_data& data
     return shopData;
 }
 
-// Here the server looks for the place among the objects.
+// For this message, the server expects the goods in the object list.
 void ShopMessages::RequesetChangeLimitshopData(Shop_operate operate, const LimitShopData& shopData)
 {
     Shop_event event = TimedShopEvent(operate);

@@ -26,7 +26,7 @@ void ShopTagComponent::RefreshContent(ShopTag tag)
 
 void ShopTagComponent::Refill()
 {
-    if (!node->IsActiveInTree()) return;  // it is filled when it is shown
+    if (!node->IsActiveInTree()) return;  // RefreshContent fills the page when it is shown
     shopList = currentTag == ShopTag::EggShop        ? ShopUIModel::EggShopList()
                : currentTag == ShopTag::CommonShop   ? ShopUIModel::BuildingShopList()
                : currentTag == ShopTag::FestivalShop ? ShopUIModel::GetCurrntFestivalLevelShop()

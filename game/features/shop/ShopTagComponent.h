@@ -5,13 +5,13 @@
 class CommonShopItem;
 enum class ShopTag;
 
-// The page of what the shop always has: eggs, buildings and chests, or what a chapter sells.
+// The shop's page for the goods that it always has: eggs, buildings and chests, or what a chapter or festival sells.
 class ShopTagComponent : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void RefreshContent(ShopTag tag);  // and brings into view what is new
+    void RefreshContent(ShopTag tag);  // also scrolls to the first new goods
 
 private:
     void Refill();

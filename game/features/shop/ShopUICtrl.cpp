@@ -53,7 +53,9 @@ const std::vector<ShopUICtrl::Page>& ShopUICtrl::Pages()
 
 namespace {
 
-// Buildings are sold on the island only: elsewhere their page has what belongs to the place.
+constexpr int32_t newGoodsInText = 24700015;
+
+// Buildings are sold on the island only. In a chapter or festival, the same tab leads to the goods of that place.
 ShopTag PageHere(ShopTag tag)
 {
     if (tag != ShopTag::CommonShop && tag != ShopTag::LevelShop && tag != ShopTag::FestivalShop) return tag;
@@ -124,7 +126,7 @@ void ShopUICtrl::Update()
 {
     ActivityTaskUIModel::Activity market =
         currentTag == ShopTag::ActivityShop ? ActivityTaskUIModel::MarketActivityData() : nullptr;
-    std::string newOffers = ShopUIModel::GetLimitShopTime();  // which also renews them
+    std::string newOffers = ShopUIModel::GetLimitShopTime();  // also replaces goods whose day is over
     hourglass->SetActive(market || currentTag == ShopTag::LimitShop);
     limitTimeText->node->SetActive(hourglass->IsActive());
     if (market) {
@@ -133,9 +135,9 @@ void ShopUICtrl::Update()
         };
         int32_t left = market->SecondsLeft(), restocked = market->activtyMarketLifeTimer;
         int32_t full = TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : left;
-        limitTimeText->SetText(in(Words::OfferTimeLeft, left) + (full < left ? " · " + in(24700015, full) : ""));
+        limitTimeText->SetText(in(Words::OfferTimeLeft, left) + (full < left ? " · " + in(newGoodsInText, full) : ""));
     } else {
-        limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
+        limitTimeText->SetText(Format(L10NMgr::GetText(newGoodsInText), newOffers));
     }
 }
 
@@ -150,7 +152,7 @@ void ShopUICtrl::OnTabClick(const Page& page)
 void ShopUICtrl::RefrshUI(ShopTag tag)
 {
     if (!IsOpenHere(PageHere(tag))) Debug::LogErrorFormat("The shop has no page {0} here", int32_t(tag));
-    // Links from outside the game may name any number.
+    // Links from outside the game may contain any number.
     if (tag >= ShopTag::LimitShop && tag <= ShopTag::ActivityShop) currentTag = tag;
     RefreshUI();
 }
@@ -190,7 +192,7 @@ void ShopUICtrl::RefreshRedPoint()
     buildTab->redPoint->SetActive(OnIsland() && ShopUIModel::GetBuildingShopCanClickCount() > 0);
 }
 
-// One after the other, out of the corner where the shop's button is.
+// The bought goods fly to their cells one after the other, from the corner where the shop's button is.
 void ShopUICtrl::FlyToIsland()
 {
     constexpr float flight = 0.5f, apart = 0.12f;
@@ -200,7 +202,8 @@ void ShopUICtrl::FlyToIsland()
         if (!camera || !goods || !goods->IsGroundObject() || goods->CurrentStatus() != StatusName::Idle) continue;
         Vec3 corner = camera->CameraPosition() +
                       Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
-        Vec3 place = MapMgr::GetWorldPosByPoint(goods->StaticPos());  // it may be on its way there
+        // Where its cell is, not where the object is now: it may still be moving there.
+        Vec3 place = MapMgr::GetWorldPosByPoint(goods->StaticPos());
         corner.z = place.z;
         AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)
             .Ease(Ease::OutQuad)

@@ -13,18 +13,18 @@ class PageTab;
 class ShopTagComponent;
 class StoneBar;
 
-// The pages of the shop, as links into the game number them too.
+// The pages of the shop. Links into the game use the same numbers.
 enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop };
 
-// The shop: a page for each kind of goods, the last one open again. Who needs something is led to its page:
+// The shop, with a page for each kind of goods. It opens at the page that a caller asks for, or at the last one:
 //     ShopUICtrl::Open(ShopTag::EggShop);
-// What was bought flies onto the island when the shop closes and the player can see it.
+// Bought goods fly onto the island when the shop closes, so that the player sees them arrive.
 class ShopUICtrl : public UIBase {
 public:
     static void Open(ShopTag tag);
 
-    // The one way to the till: gems are spent only after a second look, for they are hard to come by. Whoever sells
-    // says when it is sold, and the price flies from its tag.
+    // All purchases in the shop go through Sell. A price in gems has to be confirmed in a dialog. `buy` makes the
+    // purchase and calls `sold` when it has succeeded; then the price flies away from `tag`.
     using Buy = std::function<void(std::function<void()> sold)>;
     static void Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy);
 
@@ -46,14 +46,15 @@ private:
     void FlyToIsland();
 
     Node* background = nullptr;
-    Node* back = nullptr;  // between the tabs of closed pages and that of the open one
+    // The panel's background: the tabs of closed pages are behind it, the tab of the open page is in front.
+    Node* back = nullptr;
     Button* closeButton = nullptr;
     PageTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
     LimitTagComponent* limitTagComponent = nullptr;
     ShopTagComponent* commonTagComponent = nullptr;
     ActivityTagComponent* activityTagComponent = nullptr;
     PayTagComponent* payTagComponent = nullptr;
-    Node* hourglass = nullptr;  // beside the time, where there is one
+    Node* hourglass = nullptr;  // beside limitTimeText
     Label* limitTimeText = nullptr;
     GoldBar* goldBar = nullptr;
     StoneBar* stoneBar = nullptr;

@@ -41,7 +41,7 @@ enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
-    std::map<int32_t, PaidRequest> festivalGoods;  // by offer
+    std::map<int32_t, PaidRequest> festivalGoods;  // by ShopData id
 };
 PerGame<State> S;
 
@@ -101,7 +101,7 @@ void InitializeTableData()
         s.buildingShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
     for (const ShopData* row : TableDataMgr::GetAllShopDatas()) {
-        if (row->type == Level) continue;  // made when its chapter asks
+        if (row->type == Level) continue;  // OffersOf adds these when a chapter or festival asks for them
         s.commonShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
     PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckShopItemState(); });
@@ -135,7 +135,7 @@ int32_t CountNew(const List& list)
     return int32_t(std::ranges::count(list, ShopItemState::UnlockButNotClick, [](const Offer& i) { return i->state; }));
 }
 
-// The site of one building may make others dearer too.
+// Buying a building may also raise the price of related ones.
 void CountPurchase(CommonShopGameData& item)
 {
     item.buyCount++;
@@ -168,7 +168,7 @@ void Load(Offers& items, const char* table)
 Event<>& ShopUIModel::Event_RefreshRedPoint() { return S().refreshRedPoint; }
 Event<>& ShopUIModel::Event_RefreshPrice() { return S().refreshPrice; }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
 {
@@ -221,7 +221,7 @@ List ShopUIModel::BuildingShopList()
     return Offered([](const CommonShopGameData& item) { return item.BuildTableData() || IsOfType(item, Chest); });
 }
 
-// What a map of its own sells; `bought` says how many there were already.
+// The goods of a chapter or a festival's island. `bought` holds how many of each the player has bought already.
 static List OffersOf(const std::vector<int32_t>& products, const Dict<int32_t, int32_t>& bought = {})
 {
     List list;
@@ -280,7 +280,8 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
 
 // ---- buying
 
-// The server has to agree first, for it knows nothing of the festival's land, from which nothing could be taken back.
+// Asks the server before anything is delivered. The server does not know what lies on the festival's land, so goods
+// that it refuses afterwards could not be taken back.
 static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
 {
     if (!ComUtil::JugeDirectModificationEnough(offer->Currency(), offer->Price())) return;
@@ -293,7 +294,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;
         S().refreshPrice.Raise();
-        if (!InFestival()) return;  // it waits there
+        if (!InFestival()) return;  // DeliverFestivalGoods runs when the player is back on the festival's island
         ShopUIModel::DeliverFestivalGoods();
         AnimMgr::PlayBoughtTip();
     };
@@ -301,7 +302,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event, {offer->Currency(), offer->Price()}, answered);
 }
 
-// Also those of which the answer was lost, or after which the game ended before the land was kept.
+// Also delivers goods whose answer was lost, and those that were lost because the game ended before the land was saved.
 void ShopUIModel::DeliverFestivalGoods()
 {
     bool isAny = false;
@@ -316,7 +317,7 @@ void ShopUIModel::DeliverFestivalGoods()
 
 bool ShopUIModel::BuyGoods(CommonShopGameData& item)
 {
-    // Whoever still shows one of before the last login sees an old price.
+    // A panel may still show goods from before the last login, with an old price.
     const Offer* now = (item.BuildTableData() ? S().buildingShopDic : S().commonShopDic).Find(item.ShopID());
     if (!now || now->get() != &item || item.state != ShopItemState::Unlocked) return false;
     if (InFestival()) {
@@ -345,7 +346,8 @@ void ShopUIModel::ReportPurchase(const Shop_item_data& item, Shop_type shop, con
     Shop_event event;
     event.set_operate(SHOP_BUY);
     event.set_type(shop);
-    // Free things other than monsters are gone with the map, so the server must not keep them.
+    // Objects that stand on no cell are gone when the map closes, unless they are dragons. The server must not keep
+    // them.
     if (bought.object->IsMonster() || bought.storage != ButItemStorageType::Floating) {
         bool isFloating = bought.storage == ButItemStorageType::TrophyBall;
         *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);

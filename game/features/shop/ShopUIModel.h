@@ -13,9 +13,9 @@ class Shop_item_data;
 enum Shop_type : int;
 }  // namespace GameProto
 
-// What the shop sells: for the game's own currencies eggs, chests and buildings, which it always has, and the goods of
-// the day; for money gems and month cards. Task stars open one thing after the other, and each is new until the player
-// has looked at it.
+// What the shop sells. For the game's own currencies these are eggs, chests and buildings, which it always has, and the
+// goods of the day; for money, gems and month cards. Goods unlock one after the other as the player collects task
+// stars, and are new until the player has looked at them.
 class ShopUIModel : public LimitShop, public PaidShop, public ShopDelivery {
 public:
     using Offer = std::shared_ptr<CommonShopGameData>;
@@ -25,23 +25,26 @@ public:
     static void LoadGameDataFromCache();  // as the last full save left it
     static void SaveAllShopData();
 
-    // ---- what is offered, by the stars that it needs
+    // ---- what is offered, sorted by the task stars that it needs
     static List EggShopList();
-    static List BuildingShopList();            // and chests
-    static List GetCurrentLevelShop();         // of the chapter
-    static List GetCurrntFestivalLevelShop();  // of the festival's island
+    static List BuildingShopList();            // buildings and chests
+    static List GetCurrentLevelShop();         // what the chapter in play sells
+    static List GetCurrntFestivalLevelShop();  // what the festival's island in play sells
     static void ClearMajorFestivalsShop(int32_t island);
-    static void DeliverFestivalGoods();  // what was bought there and has not arrived yet
+    // Delivers goods that were bought on the festival's island and have not arrived yet.
+    static void DeliverFestivalGoods();
     static int32_t GetEggShopCanClickCount();
     static int32_t GetBuildingShopCanClickCount();
-    static bool IsKnown(int32_t objectId);  // some goods wait until the player has met them; 0 is always known
+    // Whether the player knows this object, which means that its card in the handbook has been opened. True for 0.
+    static bool IsKnown(int32_t objectId);
 
-    static void RequestServerChangeShopItemState(CommonShopGameData& item);  // the player has looked at it
-    // False when it cannot be had or paid, and while the server has yet to agree.
+    static void RequestServerChangeShopItemState(CommonShopGameData& item);  // the player has looked at new goods
+    // False when the goods cannot be bought or paid for, and always on a festival's island, where the server has to
+    // agree first.
     static bool BuyGoods(CommonShopGameData& item);
     using LimitShop::BuyGoods;
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 
-    static engine::Event<>& Event_RefreshRedPoint();  // what is new has changed
-    static engine::Event<>& Event_RefreshPrice();     // prices, or the goods of the day
+    static engine::Event<>& Event_RefreshRedPoint();  // other goods are new
+    static engine::Event<>& Event_RefreshPrice();     // prices or the goods of the day have changed
 };

@@ -3,7 +3,7 @@
 
 struct VariableData;
 
-// One offer of something special: the more at once, the cheaper.
+// A pack of special goods. The larger the pack, the cheaper each piece.
 class SpecialGoodsItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -11,7 +11,7 @@ public:
 
     void RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation);
 
-    Event<int32_t> Event_OnPurchaseButtonClick;  // with the offer's place
+    Event<int32_t> Event_OnPurchaseButtonClick;  // place of the pack in its VariableData
 
 private:
     void ResetMember();
