@@ -22,7 +22,7 @@
 
 FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
-constexpr float unitsOfBar = 0.01f;  // in the world
+constexpr float unitsOfBar = 0.01f;  // size of one of the bar's units on the map
 constexpr int32_t onItsWayText = 23000028;
 
 void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
@@ -53,7 +53,8 @@ void DailyReward::Tapped()
     const int32_t left = DailyRewardModel::SecondsLeft();
     if (left > 0) {
         Debug::Log("时间不到就啥也别反应了！！！！");
-        if (left >= DailyRewardModel::REWARD_DELTA_TIME - 1) return;  // a double tap has just taken it
+        // The second tap of a double tap that has taken the gift.
+        if (left >= DailyRewardModel::REWARD_DELTA_TIME - 1) return;
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onItsWayText));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);

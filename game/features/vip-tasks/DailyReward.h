@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/map/input/HotSpot.h"
 
-// The boat off the island that brings the daily gift: it shows the gift, or how long it is still on its way.
+// The boat off the island that brings the daily gift. It shows the gift, or the time until it arrives.
 class DailyReward : public HotSpot {
 public:
     void Bind(Binder& binder) override;
@@ -10,7 +10,7 @@ public:
     void Update() override;
     void Tapped() override;
 
-    Node* content = nullptr;  // all of it, for it is only seen on the island
+    Node* content = nullptr;  // everything that is visible; switched off away from the island
     SpriteView* fruitSprite = nullptr;
     Node* progressObject = nullptr;
     VeliskSlider* cooldownProgress = nullptr;
@@ -20,5 +20,5 @@ private:
     void Redraw();
     void Receive();
 
-    int32_t tmpSeconds = 0;  // for which it was drawn last
+    int32_t tmpSeconds = 0;  // server time of the last redraw
 };

@@ -49,7 +49,7 @@ void Begin(const DailyRewardData& data)
         if (!DailyRewardModel::IsFirst()) FollowGrade();
     };
     PlayerData::Event_TrophyCountChanged().Add(&s, follow);
-    follow();  // the grade may be another one than when the gift began to grow
+    follow();  // the player's raid grade may have changed since the gift was saved
     s.dataInitialized.Raise();
 }
 

@@ -10,16 +10,16 @@ class Treasure_data;
 }
 struct RankData;
 
-// The gift that is on its way.
+// The daily gift that is on its way.
 struct DailyRewardData {
-    int32_t table_id = 1;  // the raid grade that it belongs to
-    int32_t boxId = 0;     // the map object
-    int32_t status = 0;    // a Treasure_box_status
-    int32_t finishTime = 0;
+    int32_t table_id = 1;    // id of the RankData (raid grade) that decides on the gift
+    int32_t boxId = 0;       // the map object
+    int32_t status = 0;      // a Treasure_box_status
+    int32_t finishTime = 0;  // server time in seconds at which the gift arrives
 };
 
-// Every 23 hours the player gets a gift. How much is in it follows from the raid grade, and keeps up with that until it
-// is taken. The very first one is there at once.
+// Every 23 hours the player gets a gift. It is the better, the higher the raid grade is at the moment when the player
+// takes it. The very first gift is there at once.
 class DailyRewardModel {
 public:
     static constexpr int32_t REWARD_DELTA_TIME = 82800;  // seconds
@@ -30,12 +30,12 @@ public:
 
     static const DailyRewardData& Data();
     static bool IsFirst();
-    static int32_t SecondsLeft();  // 0 once it is there
+    static int32_t SecondsLeft();  // until the gift arrives; 0 once it is there
 
-    // Throws it from the boat onto the nearest free land, or into a loot ball where there is no room, and sends for the
-    // next one. Null before its time.
+    // Takes the gift: it flies from the boat onto the nearest free land, or into a loot ball when there is no room.
+    // Then the next gift sets out. Null when the gift has not arrived yet.
     static MapObject* Receive(engine::Vec3 boat);
 
     static const RankData* NextRankData();            // null at the highest grade
-    static engine::Event<>& Event_DataInitialized();  // another gift is on its way
+    static engine::Event<>& Event_DataInitialized();  // the gift has changed, or the next one has set out
 };

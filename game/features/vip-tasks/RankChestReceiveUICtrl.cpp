@@ -23,6 +23,15 @@ FIELDS(RankChestReceiveUICtrl, UIBase, outLine, tilteText, desText, closeButton,
 
 namespace {
 
+constexpr int32_t dailyGiftText = 23000013;
+constexpr int32_t takeItText = 23000018;
+constexpr int32_t toTheRaidsText = 23000019;
+constexpr int32_t todaysGiftText = 23000015;
+constexpr int32_t nextGradesGiftText = 23000016;
+constexpr int32_t higherGradeBetterGiftText = 23000014;
+constexpr int32_t bestGiftText = 23000027;
+constexpr int32_t trophiesToGoText = 23000017;
+
 void Report(SelfEvent event) { AnalyticsModel::UserDefineEvent(event, DailyRewardModel::Data().boxId); }
 
 void ShowChest(int32_t id, Image* icon, Label* name)
@@ -36,12 +45,12 @@ void ShowChest(int32_t id, Image* icon, Label* name)
 
 void RankChestReceiveUICtrl::OnCreate()
 {
-    const std::pair<Label*, int32_t> words[] = {{tilteText, 23000013},
-                                                {receiveButtonText, 23000018},
-                                                {haveNextChest_ReceiveButtonText, 23000018},
-                                                {haveNextChest_RankUpButtonText, 23000019},
-                                                {haveNextChest_CurrentChestDesText, 23000015},
-                                                {haveNextChest_NextChestDesText, 23000016}};
+    const std::pair<Label*, int32_t> words[] = {{tilteText, dailyGiftText},
+                                                {receiveButtonText, takeItText},
+                                                {haveNextChest_ReceiveButtonText, takeItText},
+                                                {haveNextChest_RankUpButtonText, toTheRaidsText},
+                                                {haveNextChest_CurrentChestDesText, todaysGiftText},
+                                                {haveNextChest_NextChestDesText, nextGradesGiftText}};
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
     closeButton->click.Add(this, [this] { HideWith(outLine); });
     receiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
@@ -58,12 +67,12 @@ void RankChestReceiveUICtrl::OnShow()
     int32_t chest = DailyRewardModel::Data().boxId;
     alreadyHighestRank->SetActive(!next);
     haveNextRank->SetActive(next);
-    desText->SetText(L10NMgr::GetText(next ? 23000014 : 23000027));
+    desText->SetText(L10NMgr::GetText(next ? higherGradeBetterGiftText : bestGiftText));
     if (next) {
         ShowChest(chest, currentIconImage, haveNextChest_CurrentChestText);
         ShowChest(next->rankChest, nextIconImage, haveNextChest_NextChestText);
         haveNextChest_NextTargetText->SetText(
-            Format(L10NMgr::GetText(23000017), next->needScore - PlayerData::TrophyCount()));
+            Format(L10NMgr::GetText(trophiesToGoText), next->needScore - PlayerData::TrophyCount()));
         haveNextChest_RankUpButton->node->SetActive(MainUICtrl::IsOpenAtLevel(UIDef::PlunderUI));
     } else {
         ShowChest(chest, alreadyHighest_ChestIconImage, alreadyHighest_ChestNameText);

@@ -17,6 +17,8 @@
 FIELDS(TaskComponent, Component, taskButton, taskImage, taskName, countText, countSlider, activeTask, starBreath,
        taskStarsText, taskTip, taskDes, taskProgress)
 
+constexpr int32_t allTasksDoneText = 27300005;
+
 constexpr std::string_view Task_Icon_Completed = "icon_star_2_filled", Task_Icon_NotComplete = "icon_star_2_empty";
 
 void TaskComponent::Created()
@@ -42,7 +44,7 @@ void TaskComponent::Update()
     taskDes->SetText(tip.des);
     taskProgress->SetText(Format("{0}/{1}", tip.currentCount, tip.totalCount));
     playTipAnimation = true;
-    // However it ends: a reload of the game stops all animations.
+    // OnEnded instead of OnComplete, because a reload of the game stops all animations.
     AnimMgr::PlayTaskTipAnimation(taskTip, taskProgress, nullptr).OnEnded(this, [this] {
         taskTip->node->SetActive(false);
         playTipAnimation = false;
@@ -54,7 +56,7 @@ void TaskComponent::RefreshAllTask()
     const TaskModel::TaskList& tasks = TaskModel::CurrentTaskList();
     auto isOver = [](const auto& task) { return task->IsCompleted() && !task->CanRefresh(); };
     bool isAllDone = OnIsland() && !tasks.empty() && std::ranges::all_of(tasks, isOver);
-    if (isAllDone && shown) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(27300005));
+    if (isAllDone && shown) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allTasksDoneText));
     node->SetActive(!tasks.empty() && !isAllDone);
     if (!node->IsActive()) return shown.reset();
 
@@ -101,14 +103,15 @@ void TaskComponent::OnCountChanged(TaskGameData& task)
 
 void TaskComponent::OnCompleted(TaskGameData& task)
 {
-    // The task window has a star of its own for it, and the star window counts them.
+    // No star flies to the plaque while the task window is open, which has one of its own, or the window that counts
+    // the stars.
     if (!node->IsActiveInTree() || UIMgr::IsOpen(UIDef::TaskUI) || UIMgr::IsOpen(UIDef::TaskStarUI)) {
         return RefreshAllTask();
     }
     PlayFlyAnimation(task);
 }
 
-// From under the player's finger to its place among the stars.
+// A star flies from the player's finger to its place on the plaque.
 void TaskComponent::PlayFlyAnimation(const TaskGameData& task)
 {
     size_t place = std::clamp<size_t>(size_t(task.TableData().showPos), 1, activeTask.size()) - 1;

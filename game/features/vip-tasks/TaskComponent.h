@@ -5,8 +5,8 @@
 
 class TaskGameData;
 
-// The plaque on the main screen and in chapters that leads to the tasks. It shows the first one that is open, a star
-// for each that is done, and for a moment what the player achieves for the others.
+// The plaque that leads to the tasks, on the main screen and in chapters. It shows the first open task and a star for
+// each completed one. Progress with other tasks appears on it for a moment.
 class TaskComponent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -21,14 +21,15 @@ public:
     Image* taskImage = nullptr;
     Label *taskName = nullptr, *countText = nullptr;
     VeliskSlider* countSlider = nullptr;
-    std::vector<Image*> activeTask;  // the stars, by the tasks' places
+    std::vector<Image*> activeTask;  // one star for each task, by place
     Node* starBreath = nullptr;
-    Label* taskStarsText = nullptr;  // how many wait to be followed by another; its parent is the badge
+    // How many completed tasks can be replaced by new ones. Its parent node is the badge.
+    Label* taskStarsText = nullptr;
     Group* taskTip = nullptr;
     Label *taskDes = nullptr, *taskProgress = nullptr;
 
 private:
-    // Progress that is still to be told.
+    // Progress that has not been shown yet.
     struct TaskProgressMessage {
         std::string des;
         int32_t currentCount, totalCount;

@@ -7,14 +7,14 @@
 
 struct TaskData;
 
-// What a task counts. The numbers are those of its table row.
+// What a task counts. The numbers are those of TaskData::targetType.
 enum class TaskType : int32_t {
     Merge = 1,
     Collect,
     FiveMerge,
     Get,
     PlaceMonster,
-    Have,  // also what stood there before
+    Have,  // includes what was on the map before the task began
     Click,
     HavePurifiedTerrain,
     PurifyTerrain,
@@ -32,7 +32,7 @@ class TaskGameData {
 public:
     static constexpr int32_t Task_Tip_Limit = 5;
 
-    explicit TaskGameData(const TaskData& row);  // a new one, which draws its reward
+    explicit TaskGameData(const TaskData& row);  // a new task, with a random reward
     TaskGameData(const TaskData& row, const LocallySaveTaskData& saved);
     LocallySaveTaskData Saved() const;
 
@@ -41,22 +41,23 @@ public:
     bool IsOfFestival() const;
 
     int32_t CurrentCount() const { return currentCount; }
-    void SetCurrentCount(int32_t count);  // the last one completes the task, and then it counts no further
+    void SetCurrentCount(int32_t count);  // completes the task at TotalCount; a completed task counts no further
     int32_t TotalCount() const { return totalCount; }
-    void SetTotalCount(int32_t count);  // and what is told on the way there
+    void SetTotalCount(int32_t count);  // also sets the counts at which the player hears of the progress
     bool IsCompleted() const { return isCompleted; }
-    bool CanRefresh() const;  // another one may take its place
+    bool CanRefresh() const;  // completed, and there is a next task to take its place
     int32_t RewardID() const { return rewardID; }
 
-    // The player hears of the progress a few times. Nothing once all has been told.
+    // The player hears of the progress up to five times. This is the count for the next time, or nothing after the last
+    // one.
     std::optional<float> CurrentTipNeedValue() const;
     void NextTip() { currentTipCount++; }
 
     std::string TaskDes() const;
     std::shared_ptr<const Sprite> TargetSprite() const;
 
-    int32_t recordCount = 0;  // what the task window has shown
-    bool useDiamond = false;  // the player pays for its end
+    int32_t recordCount = 0;  // the count that the task window has shown last
+    bool useDiamond = false;  // the player pays gems to complete the task
 
     Event<TaskGameData&> Event_OnCompleteTask;
     Event<TaskGameData&, int32_t> Event_OnChangeTaskCount;

@@ -17,13 +17,17 @@ FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progre
        helpButton, helpButtonImage, bottom, skipButton, skipText, diamondCount, canotSkip, canotRefresh, canotSkipText,
        canotRefreshText)
 
+constexpr int32_t skipButtonText = 27200023;
+constexpr int32_t yoursWhenDoneText = 27200024;
+constexpr int32_t broughtToIslandText = 27200026;
+
 constexpr float topPlace = -185;
 
 void TaskItem::Created()
 {
-    skipText->SetText(L10NMgr::GetText(27200023));
-    canotSkipText->SetText(L10NMgr::GetText(27200024));
-    canotRefreshText->SetText(L10NMgr::GetText(27200026));
+    skipText->SetText(L10NMgr::GetText(skipButtonText));
+    canotSkipText->SetText(L10NMgr::GetText(yoursWhenDoneText));
+    canotRefreshText->SetText(L10NMgr::GetText(broughtToIslandText));
     skipButton->click.Add(this, [this] { Event_OnTaskItemSkipButtonClick.Raise(*this); });
     helpButton->click.Add(this, [this] { Event_OnTaskItemHelpButtonClick.Raise(*this); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });

@@ -4,8 +4,8 @@
 class CommonItemFrame;
 class TaskGameData;
 
-// One of the three tasks that the task window shows side by side: what is asked for, what it gives and, below, the way
-// round it for gems.
+// One of the three tasks that the task window shows side by side: its goal, its reward and, below, a button that
+// completes it for gems.
 class TaskItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -14,12 +14,13 @@ public:
 
     void SetData(std::shared_ptr<TaskGameData> task);
     const std::shared_ptr<TaskGameData>& Data() const { return data; }
-    // Puts the next task in the place of this one, whose star flies to its counter.
+    // Replaces this completed task by the next one, while its star flies to `taskStarImage`.
     Tween PlayRefreshTaskAnimation(std::shared_ptr<TaskGameData> newData, float delay, Image* taskStarImage,
                                    std::function<void()> callback);
-    float BarTime() const { return progreeTime; }  // seconds that the bar needs for its last change
+    float BarTime() const { return progreeTime; }  // seconds that the bar's last movement takes
 
-    Event<TaskItem&> Event_OnRefreshItem;  // the task was completed before the player's eyes, and there is a next one
+    // The task was completed while the player saw it, and there is a next one.
+    Event<TaskItem&> Event_OnRefreshItem;
     Event<TaskItem&> Event_OnTaskItemHelpButtonClick, Event_OnTaskItemSkipButtonClick;
 
     Group* top = nullptr;
@@ -34,7 +35,7 @@ public:
     Group* bottom = nullptr;
     Button* skipButton = nullptr;
     Label *skipText = nullptr, *diamondCount = nullptr;
-    Node *canotSkip = nullptr, *canotRefresh = nullptr;  // take the button's place, with words
+    Node *canotSkip = nullptr, *canotRefresh = nullptr;  // texts that are shown instead of the button
     Label *canotSkipText = nullptr, *canotRefreshText = nullptr;
 
 private:

@@ -35,7 +35,7 @@ using TaskList = TaskModel::TaskList;
 
 namespace {
 
-// Something that happened: its kind, to which object, and how often.
+// Something that happened on the map: its kind, the object concerned, and how often it happened.
 struct RecordTaskData {
     TaskType typeID;
     int32_t itemID = 0;
@@ -45,7 +45,8 @@ struct RecordTaskData {
 struct State : Owner {
     Dict<int32_t, Task> allTaskDic;
     TaskList currentTaskList;
-    GameState taskGameState = GameState::LoginModel;  // of the list; elsewhere nothing counts
+    // The game state to which currentTaskList belongs. In other states nothing is counted.
+    GameState taskGameState = GameState::LoginModel;
     std::deque<RecordTaskData> recordTaskQueue;
     Event<TaskGameData&> oneTaskCompleted, oneTaskRefresh, taskCountChanged;
     Event<> taskInitializeOver;
@@ -82,7 +83,7 @@ int32_t TotalOf(const TaskData& row)
     return TaskType(row.targetType) == TaskType::PurifyAllTerrain ? MapMgr::EffectiveBlocksCount() : row.count;
 }
 
-// Some tasks count what was there before them, and may be complete at once.
+// Some tasks also count what is on the map when they begin, and may be complete at once.
 void SetTaskInitCurrentCount(TaskGameData& task)
 {
     switch (TaskType(task.TableData().targetType)) {
@@ -153,7 +154,7 @@ void FinishIslandTask(const TaskGameData& task, const Delivered& reward)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_TASK, &event);
 }
 
-void Reponse_OnCompleteTask(TaskGameData& task)
+void Response_OnTaskCompleted(TaskGameData& task)
 {
     SoundMgr::PlayFinishTask();
     SoundMgr::PlayStarAppear();
@@ -170,7 +171,7 @@ void Response_OnTaskCountChanged(TaskGameData& task, int32_t change)
     if (task.IsOfIsland()) {
         Change_task_event event;
         event.set_id(uint32_t(id));
-        event.set_add_count(uint32_t(change));  // a count that falls wraps
+        event.set_add_count(uint32_t(change));  // a negative change wraps around
         NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_TASK, &event);
     }
     S().taskCountChanged.Raise(task);
@@ -181,7 +182,7 @@ void Response_OnTaskCountChanged(TaskGameData& task, int32_t change)
 Task Watched(Task task)
 {
     task->Event_OnChangeTaskCount.Add(&S(), Response_OnTaskCountChanged);
-    task->Event_OnCompleteTask.Add(&S(), Reponse_OnCompleteTask);
+    task->Event_OnCompleteTask.Add(&S(), Response_OnTaskCompleted);
     return task;
 }
 
@@ -203,7 +204,7 @@ void LoadLevelTaskFromPlayerPrefab()
 {
     for (const std::string& saved : {PlayerProfile::LoadLevelTask(), PlayerProfile::LoadActivityTask()}) {
         if (saved.empty()) continue;
-        // What is damaged costs a chapter's progress, not the login.
+        // Damaged data costs the progress of these tasks, but must not stop the login.
         engine::Guard("the saved tasks", [&] {
             for (const auto& one : engine::FromJson<std::vector<LocallySaveTaskData>>(saved)) Restore(one);
         });
@@ -236,11 +237,11 @@ void Response_MapLoadFinish()
         for (const auto& [id, task] : s.allTaskDic) {
             if (task->IsOfIsland()) Show(task);
         }
-        // The server keeps them in the order in which they began.
+        // The server lists the tasks in the order in which they began, not by place.
         std::ranges::stable_sort(s.currentTaskList, {}, [](const Task& task) { return task->TableData().showPos; });
         for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
     }
-    // The others come with their maps, through ShowLevelTasks:
+    // Tasks of chapters and the festival are set through ShowLevelTasks.
     bool hasTasks = s.taskGameState == GameState::LevelModel && !ChapterModel::IsChallengeChaper();
     if (hasTasks && ChapterModel::CurrentLevelData()) {
         return TaskModel::ShowLevelTasks(ChapterModel::CurrentLevelData()->taskList, ChapterModel::IsCache());
@@ -272,7 +273,7 @@ void TaskModel::BindEvent()
     });
 }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 void TaskModel::LoadGameDataFromServer(const Camp_data& camp)
 {
@@ -356,7 +357,7 @@ void TaskModel::Hear(const Deed& deed)
             RecordOperateWithTaskType(TaskType::HavePurifiedTerrain, 1);
             [[fallthrough]];
         case Deed::CellDarkened:
-            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);  // which counts the whole map anew
+            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);  // such tasks count the whole map anew
         case Deed::Faded:
             return count(TaskType::NaturalDeath);
         case Deed::Destroyed:
@@ -378,7 +379,7 @@ void TaskModel::RecordOperateWithTaskTag(TaskType type, int32_t itemID, int32_t 
 void TaskModel::Update()
 {
     State& s = S();
-    // A reward may be what the next task waits for.
+    // The queue may grow meanwhile: a completed task gives its reward, which other tasks may count.
     while (!s.recordTaskQueue.empty()) {
         RecordTaskData record = s.recordTaskQueue.front();
         s.recordTaskQueue.pop_front();
@@ -416,7 +417,7 @@ Task TaskModel::RefreshTheTask(TaskGameData& task)
     }
     Task old = s.allTaskDic.At(id), next = Watched(std::make_shared<TaskGameData>(*row));
     old->Event_OnChangeTaskCount.Remove(&s, Response_OnTaskCountChanged);
-    old->Event_OnCompleteTask.Remove(&s, Reponse_OnCompleteTask);
+    old->Event_OnCompleteTask.Remove(&s, Response_OnTaskCompleted);
     s.allTaskDic.Remove(id);
     s.allTaskDic[row->id] = next;
     std::ranges::replace(s.currentTaskList, old, next);
@@ -449,7 +450,7 @@ void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResu
         Task* kept = s.allTaskDic.Find(id);
         if (!row || (isResumed && !kept)) continue;
         if (std::ranges::find(doneOnServer, id) != doneOnServer.end()) {
-            // Nobody listens to it, for it has given its reward.
+            // Not Watched, because this task has given its reward already.
             LocallySaveTaskData done = TaskGameData(*row).Saved();
             done.taskCount = TotalOf(*row);
             done.isCompleted = true;

@@ -11,9 +11,9 @@ namespace GameProto {
 class Camp_data;
 }
 
-// Tasks lead the player through the game: three short goals at a time, on the island, in a chapter and in the festival.
-// The map reports what happens, once a frame that is counted, and what is reached gives its reward there. Island tasks
-// are chains that the server keeps.
+// The player's tasks: three short goals at a time, on the island, in a chapter and in the festival. The map reports
+// what happens, and once a frame the tasks count it. A completed task puts its reward onto the map. The island's tasks
+// form chains, and their progress is kept by the server.
 class TaskModel {
 public:
     using Task = std::shared_ptr<TaskGameData>;
@@ -22,35 +22,36 @@ public:
     static void BindEvent();
     static void LoadGameDataFromServer(const GameProto::Camp_data& camp);
     static void LoadGameDataFromCache();
-    static void SaveTaskData();                     // those of the island, in the full save;
-    static void SaveLevelTaskToPlayerProfile();     // those of chapters, when one is kept;
-    static void SaveActivityTaskToPlayerProfile();  // those of the festival
+    static void SaveTaskData();                     // tasks of the island, in the full save
+    static void SaveLevelTaskToPlayerProfile();     // tasks of chapters, whenever a chapter is saved
+    static void SaveActivityTaskToPlayerProfile();  // tasks of the festival
 
     static const engine::Dict<int32_t, Task>& AllTaskDic();
-    static const TaskList& CurrentTaskList();  // those of the map that is on, in the order of their places
-    static int32_t ChapterGetStarCount();      // how many of them are done, in a chapter
-    static int32_t BaseCampStarCount();        // and on the island
+    static const TaskList& CurrentTaskList();  // tasks of the map in play, by place
+    static int32_t ChapterGetStarCount();      // completed tasks of the chapter in play; 0 outside chapters
+    static int32_t BaseCampStarCount();        // completed tasks of the island; 0 away from it
 
     static void Hear(const Deed& deed);
-    // Something happened that tasks may count; for what happens to an object, with its id.
+    // Report that something happened which tasks may count. The second one is for what happens to a map object with the
+    // id `itemID`.
     static void RecordOperateWithTaskType(TaskType type, int32_t count);
     static void RecordOperateWithTaskTag(TaskType type, int32_t itemID, int32_t count);
     static void Update();
 
-    // False when it cannot be skipped, or not at this price.
+    // Completes a task for gems. False when the task cannot be skipped or the player has too few gems.
     static bool CompleteTaskWithDiamond(TaskGameData& task);
-    // Puts the next one of its chain in a completed task's place. Null at the end of the chain. The new one may be
-    // complete at once.
+    // Replaces a completed task by the next one of its chain and returns the new task, which may be complete at once.
+    // Null at the end of the chain.
     static Task RefreshTheTask(TaskGameData& task);
 
-    // Chapters and the festival name their tasks once their map stands. Of a game that is resumed they go on; those
-    // that the server has seen done stay so.
+    // Chapters and the festival set their tasks here when their map is ready. In a resumed game the tasks go on from
+    // their saved progress. Tasks that the server knows as done stay done.
     static void ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResumed,
                                const std::vector<int32_t>& doneOnServer = {});
-    static void LeaveLevel(bool isKept);  // to be resumed
+    static void LeaveLevel(bool isKept);  // isKept: the player can resume this game, so its tasks are kept
 
     static engine::Event<TaskGameData&>& Event_OneTaskCompleted();
-    static engine::Event<TaskGameData&>& Event_OneTaskRefresh();  // with the new one
+    static engine::Event<TaskGameData&>& Event_OneTaskRefresh();  // passes the new task
     static engine::Event<TaskGameData&>& Event_TaskCountChanged();
-    static engine::Event<>& Event_TaskInitializeOver();  // there are other tasks, or none
+    static engine::Event<>& Event_TaskInitializeOver();  // the current tasks have been replaced; there may be none
 };

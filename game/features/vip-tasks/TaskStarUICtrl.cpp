@@ -9,10 +9,14 @@
 FIELDS(TaskStarUICtrl, UIBase, backGround, titleText, describeText, confirmText, closeButton, confirmButton, light1,
        light2, light3, iconTrans)
 
+constexpr int32_t taskStarsTitle = 27300001;
+constexpr int32_t gotItText = 27300003;
+constexpr int32_t starsCollectedText = 27300002;
+
 void TaskStarUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(27300001));
-    confirmText->SetText(L10NMgr::GetText(27300003));
+    titleText->SetText(L10NMgr::GetText(taskStarsTitle));
+    confirmText->SetText(L10NMgr::GetText(gotItText));
     for (Button* button : {closeButton, confirmButton}) {
         button->click.Add(this, [this] { HideWith(backGround); });
     }
@@ -22,6 +26,7 @@ void TaskStarUICtrl::OnCreate()
 void TaskStarUICtrl::OnShow()
 {
     UIBase::OnShow();
-    describeText->SetText(Format(L10NMgr::GetText(27300002), PlayerData::TaskStar(), PlayerModel::TotalTaskStar()));
+    describeText->SetText(
+        Format(L10NMgr::GetText(starsCollectedText), PlayerData::TaskStar(), PlayerModel::TotalTaskStar()));
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }

@@ -20,12 +20,15 @@
 FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, starsText, closeButton, taskHelpBG, taskHelp,
        taskItemList)
 
+constexpr int32_t festivalTasksText = 27200027;
+
 constexpr int32_t TROPHY_BALL_ID = 72902;
-constexpr float readingTime = 0.8f;  // for what was done and what it brings, before the next task takes its place
+// Seconds in which a completed task and its reward can be read before the next task takes its place.
+constexpr float readingTime = 0.8f;
 
 void TaskUICtrl::OnCreate()
 {
-    title->SetText(L10NMgr::GetText(27200027));
+    title->SetText(L10NMgr::GetText(festivalTasksText));
     closeButton->click.Add(this, &TaskUICtrl::Close);
     engine::Gestures::Event_FingerDown().Add(this,
                                              [this](const engine::Gesture&) { taskHelpBG->node->SetActive(false); });
@@ -43,7 +46,7 @@ void TaskUICtrl::OnCreate()
 void TaskUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);  // first: rows that cannot be seen keep their old counts
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);  // first, because invisible rows do not show new counts
     Refresh();
 }
 
@@ -59,7 +62,7 @@ void TaskUICtrl::Refresh()
     taskHelpBG->node->SetActive(false);
     RefreshStars();
 
-    const auto tasks = TaskModel::CurrentTaskList();  // a copy, for it changes meanwhile
+    const auto tasks = TaskModel::CurrentTaskList();  // a copy, because Advance changes the list
     for (size_t i = 0; i < taskItemList.size(); i++) {
         taskItemList[i]->node->SetActive(i < tasks.size());
         if (i >= tasks.size()) continue;
@@ -74,10 +77,12 @@ void TaskUICtrl::RefreshStars()
     taskStar->SetText(Format("{0}/{1}", PlayerData::TaskStar(), PlayerModel::TotalTaskStar()));
 }
 
-// Several steps at once when what the next task asks for is already there. Each of them is shown.
+// Replaces a completed task by the next one. When the new task is complete at once, it is replaced as well, and each of
+// them is shown.
 void TaskUICtrl::Advance(Task task)
 {
-    if (!node->IsActive()) return;  // the next visit shows them; the player may be on another map by now
+    // Left to the next time that the window opens; the player may be on another map by now.
+    if (!node->IsActive()) return;
     while ((task = TaskModel::RefreshTheTask(*task))) {
         size_t place = size_t(task->TableData().showPos) - 1;
         if (place < rows.size()) rows[place].animationList.push_back(task);
@@ -95,7 +100,7 @@ void TaskUICtrl::PlayRows()
                                                       taskStarImage, Alive(this, [this, &row, &item] {
                                                           row.isPlaying = false;
                                                           row.animationList.pop_front();
-                                                          // It may have been done before it was here.
+                                                          // The new task may have been completed during the animation.
                                                           if (row.animationList.empty()) Advance(item.Data());
                                                           PlayRows();
                                                       }));
@@ -126,7 +131,7 @@ void TaskUICtrl::Skip(const TaskItem& item)
 void TaskUICtrl::Close()
 {
     HideWith(backGround);
-    // Rewards that found no room float in balls. Once, the player is told to tap them.
+    // Rewards that found no room lie in loot balls. The first time, a tip tells the player to tap them.
     if (!OnIsland() || PlayerProfile::LoadFristGetTrophyBall()) return;
     const MapMgr::ObjectList* balls = MapMgr::GetMapObjectEntityListByID(TROPHY_BALL_ID);
     if (!balls || balls->empty()) return;

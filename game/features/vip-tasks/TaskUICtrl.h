@@ -7,7 +7,7 @@
 class TaskGameData;
 class TaskItem;
 
-// The task window. Whoever opens it finds the next task wherever one was completed, and sees it take the other's place.
+// The task window. When it opens, each completed task is replaced by the next one before the eyes of the player.
 class TaskUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -15,10 +15,10 @@ public:
     void OnShow() override;
 
     Node* backGround = nullptr;
-    Label* title = nullptr;  // in the festival's chapter, where there are no stars
+    Label* title = nullptr;  // only shown in the festival, where there are no task stars
     Label* taskStar = nullptr;
     Image* taskStarImage = nullptr;
-    Label* starsText = nullptr;  // what they are good for
+    Label* starsText = nullptr;  // tells what task stars are good for
     Button* closeButton = nullptr;
     Group* taskHelpBG = nullptr;
     Label* taskHelp = nullptr;
@@ -27,7 +27,7 @@ public:
 private:
     using Task = std::shared_ptr<TaskGameData>;
 
-    // The tasks that are still to take a row's place, one after another.
+    // The tasks that are still to appear in a row, one after another.
     struct Row {
         std::deque<Task> animationList;
         bool isPlaying = false;

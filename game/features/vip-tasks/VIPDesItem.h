@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// A line that tells one of the privileges.
+// A line that describes one VIP privilege.
 class VIPDesItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// One of the things that a VIP level gives.
+// One of the gifts that come with a VIP level.
 class VIPGiftItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -12,7 +12,7 @@ public:
 
     void SetData(const VIPModel::PrivilegeGiftData& gift);
 
-    Event<int32_t> Event_IconButtonClick;  // the object
+    Event<int32_t> Event_IconButtonClick;  // id of the map object
 
 private:
     CommonItemFrame* frame = nullptr;

@@ -28,21 +28,36 @@ using namespace GameProto;
 
 namespace {
 
+constexpr int32_t morePointsText = 28200010;
+constexpr int32_t moreOffersText = 28200009;
+constexpr int32_t moreChestPlacesText = 28200007;
+constexpr int32_t fasterPointsText = 28200011;
+constexpr int32_t lessSleepText = 28200012;
+constexpr int32_t fasterHousesText = 28200013;
+constexpr int32_t fasterChestsText = 28200008;
+constexpr int32_t moreGoldText = 28200014;
+constexpr int32_t moreStoneText = 28200015;
+constexpr int32_t pictureFrameText = 28200016;
+constexpr int32_t strongerRivalsText = 28200018;
+constexpr int32_t fasterBossFightsText = 28200019;
+
 struct State : Owner {
-    Dict<int32_t, int32_t> unAccalimedDataDic;  // map objects that the player has not received yet, with their number
+    Dict<int32_t, int32_t> unAccalimedDataDic;  // gifts that the player has not received yet: count by map object
     Request initRequest;
     Event<> levelChange;
 };
 PerGame<State> S;
 
-// Asks for the gifts of a new level, which nobody else may hear of.
+// Asks for the gifts of a new level. The request belongs to the player, because its answer must not reach another
+// player who logs in meanwhile.
 struct Player : Owner {
     Request request;
-    bool asksAgain = false;  // for more gifts, once it has heard of these
+    bool asksAgain = false;  // there are more gifts to ask for after the present answer
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// Rewards fall from the sky where the player looks, as far as there is room. The others come in one ball.
+// The gifts fall from the sky onto free cells near the middle of the view. Those that find no room come in one loot
+// ball.
 void DistributeReward()
 {
     bool islandStands = OnIsland() && !MapMgr::IsMapInitialzeLoading();
@@ -81,12 +96,13 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
     DistributeReward();
 }
 
-// The server puts the gifts of a new level aside as soon as it knows of the points, which the same frame tells it.
+// The server prepares the gifts of a new level as soon as it knows of the VIP points. The points are reported in the
+// frame in which the level changes, so this waits for the next frame.
 Routine AskForGifts()
 {
     co_await engine::NextFrame{};
     co_await Until(GameMgr::IsOnline);
-    // Gifts that come while an earlier question is under way may not stand in its answer.
+    // The answer to an earlier request may not contain the new gifts yet.
     if (P().request.IsUnderWay()) {
         P().asksAgain = true;
         co_return;
@@ -102,7 +118,8 @@ std::string Percent(float share) { return Format("{0}%", std::round(share * 1000
 
 }  // namespace
 
-// The shop of a player about whom the server says nothing stays closed, lest an empty one replace what it has saved.
+// Without VIP data in the reply the shop stays empty. Loading an empty shop would fill it with new goods and replace
+// those that the server has saved.
 void VIPModel::RequestMsgIDFinish(const Login_data& reply)
 {
     if (reply.has_vip_data()) LoadShop(reply.vip_data().shop_data());
@@ -114,7 +131,7 @@ void VIPModel::VIPLevelChange()
     MailModel::RequestMailList();
     P().Run(AskForGifts());
     CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
-    if (!RefreshList().empty()) OpenPlaces();  // else nobody knows yet what the server has in them
+    if (!RefreshList().empty()) OpenPlaces();  // an empty list has not been loaded from the server yet
     Event_VIPRefresh().Raise(false);
     S().levelChange.Raise();
 }
@@ -124,7 +141,7 @@ void VIPModel::RegistrationEvent()
     State& s = S();
     s.Renew();
     P().Renew();
-    s.unAccalimedDataDic = {};  // the server tells them again
+    s.unAccalimedDataDic = {};  // the server sends them again
     PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { VIPLevelChange(); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);
 }
@@ -162,18 +179,19 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
         std::string value;
     };
     const Line lines[] = {
-        {row->apLimit != 0, 28200010, engine::ToText(row->apLimit - base->apLimit)},
-        {row->storeField != 0, 28200009, engine::ToText(row->storeField - base->storeField)},
-        {chests > 0, 28200007, engine::ToText(chests)},
-        {row->apRecoverTime != 0, 28200011, Format("{0}%", faster)},
-        {row->sleepTimeReduceRate != 0, 28200012, Percent(row->sleepTimeReduceRate - base->sleepTimeReduceRate)},
-        {row->builtReduceTimeRate != 0, 28200013, Percent(row->builtReduceTimeRate - base->builtReduceTimeRate)},
-        {row->chestReduceRate != 0, 28200008, Percent(row->chestReduceRate - base->chestReduceRate)},
-        {resources != 0, 28200014, engine::ToText(resources)},
-        {resources != 0, 28200015, engine::ToText(resources)},
-        {row->avatarFrame != 0, 28200016, ""},
-        {vipLevel >= 3, 28200018, ""},
-        {vipLevel >= 4, 28200019, ""},
+        {row->apLimit != 0, morePointsText, engine::ToText(row->apLimit - base->apLimit)},
+        {row->storeField != 0, moreOffersText, engine::ToText(row->storeField - base->storeField)},
+        {chests > 0, moreChestPlacesText, engine::ToText(chests)},
+        {row->apRecoverTime != 0, fasterPointsText, Format("{0}%", faster)},
+        {row->sleepTimeReduceRate != 0, lessSleepText, Percent(row->sleepTimeReduceRate - base->sleepTimeReduceRate)},
+        {row->builtReduceTimeRate != 0, fasterHousesText,
+         Percent(row->builtReduceTimeRate - base->builtReduceTimeRate)},
+        {row->chestReduceRate != 0, fasterChestsText, Percent(row->chestReduceRate - base->chestReduceRate)},
+        {resources != 0, moreGoldText, engine::ToText(resources)},
+        {resources != 0, moreStoneText, engine::ToText(resources)},
+        {row->avatarFrame != 0, pictureFrameText, ""},
+        {vipLevel >= 3, strongerRivalsText, ""},
+        {vipLevel >= 4, fasterBossFightsText, ""},
     };
     std::vector<std::string> told;
     for (const Line& line : lines) {

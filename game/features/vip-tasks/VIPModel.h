@@ -9,17 +9,18 @@ namespace GameProto {
 class Login_data;
 }
 
-// What the player's VIP level is worth. The level itself belongs to PlayerData, and each privilege is applied where it
-// counts; here they are told in words, and the gifts of each level, which the server holds ready, arrive on the island.
+// The privileges and gifts of VIP levels. The level itself belongs to PlayerData, and each privilege is applied by the
+// feature that it concerns. This model describes the privileges, and puts the gifts of a new level, which the server
+// holds ready, onto the island.
 class VIPModel : public VIPShop {
 public:
     static void RegistrationEvent();
     static void InitDataFromServer();
-    static bool IsShopAsked();  // the server has yet to say what the shop holds
+    static bool IsShopAsked();  // the server has not sent the content of the VIP shop yet
 
     static int32_t MaxVipLevel();
 
-    // What a level gives more than none at all.
+    // What a level gives beyond level 0: privileges as texts, and gifts.
     struct PrivilegeGiftData {
         int32_t id = 0;  // a map object
         int32_t mount = 0;

@@ -12,6 +12,9 @@
 FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,
        privilegeDesText, giftText, desList, giftList)
 
+constexpr int32_t vipText = 28200001;
+constexpr int32_t privilegesText = 28200017;
+
 void VIPPrivilegePage::Created()
 {
     privilegeCloseButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
@@ -44,7 +47,7 @@ void VIPPrivilegePage::Turn(int32_t by)
     vIPPrivilegeRightBtn->node->SetActive(privilegeVipLevel < last);
     levelImage->sprite = SharedLooks::GetVipSprite(privilegeVipLevel);
     privilegeDesText->SetText(
-        Format("{0} {1}{2}", L10NMgr::GetText(28200001), privilegeVipLevel, L10NMgr::GetText(28200017)));
+        Format("{0} {1}{2}", L10NMgr::GetText(vipText), privilegeVipLevel, L10NMgr::GetText(privilegesText)));
     auto gifts = int32_t(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).size());
     giftText->node->SetActive(gifts > 0);
     desList->RefreshWrapContent(int32_t(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).size()), true);

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// What each VIP level is worth, and what it gives: a page over the VIP panel that turns from level to level.
+// A page over the VIP panel with the privileges and gifts of one VIP level. Buttons lead to the levels before and after
+// it.
 class VIPPrivilegePage : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -28,15 +28,15 @@ using namespace GameProto;
 namespace {
 
 constexpr int32_t REFRESH_TIME = 4 * 60 * 60, excellentGrade = 7;
-constexpr int32_t refreshesToExcellent = 11;  // all things are
-constexpr int32_t refreshesToLuck = 4;        // without any excellent thing: then there is one
+constexpr int32_t refreshesToExcellent = 11;  // every 11th refresh brings only excellent goods
+constexpr int32_t refreshesToLuck = 4;        // the 4th refresh without excellent goods gets some after all
 
 struct Player : Owner {
     std::vector<VIPShop::VipShopItemData> refreshList;
     int32_t vipShopRefreshTimer = 0;
-    int64_t freeRTime = 0;  // from then on, in seconds of the server, a refresh costs nothing
+    int64_t freeRTime = 0;  // server time in seconds from which a refresh is free
     int32_t refreshMount = 0, refreshAllMount = 0;
-    int32_t useDiamondCardinalNumber = 0;  // refreshes for gems since the last without
+    int32_t useDiamondCardinalNumber = 0;  // refreshes for gems since the last free one
     int32_t lockAnimationStartIndexMount = 0;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
@@ -60,7 +60,7 @@ Rows Offers(int32_t fromGrade)
     return rows;
 }
 
-// By their weights, each time from all of them.
+// Adds random goods by their weights. The same goods may be drawn several times.
 void Draw(const Rows& offers, int32_t count)
 {
     for (; count > 0; count--) {
@@ -116,14 +116,14 @@ void UpdateServerData(int32_t costMount)
 
 bool IsExcellent(const VIPShop::VipShopItemData& place) { return place.data->price >= excellentGrade; }
 
-// Who has had bad luck for a while finds something excellent in the last place.
+// After several refreshes without excellent goods, the last place gets some.
 void HelpLuck()
 {
     Player& p = P();
     if (p.refreshList.empty() || std::ranges::any_of(p.refreshList, IsExcellent)) return;
     if (++p.refreshMount < refreshesToLuck) return;
     Rows excellent = Offers(excellentGrade);
-    if (excellent.empty()) return;  // the next time, then
+    if (excellent.empty()) return;  // the next refresh tries again
     p.refreshList.back().data = excellent[size_t(engine::Random::Shared().Int(0, int32_t(excellent.size())))];
     p.refreshMount = 0;
 }
@@ -219,7 +219,7 @@ void VIPShop::LoadShop(const Vip_shop_data& saved)
     Player& p = P();
     p.refreshList.clear();
     for (const Vip_shop_info& info : saved.list()) {
-        // What is sold no longer makes room for something else.
+        // Goods whose table row is gone are dropped, and OpenPlaces puts others in their place.
         const RandomShopData* row = TableDataMgr::GetSingleRandomShopData(int32_t(info.id()));
         if (row) p.refreshList.push_back({row, info.sell_flag()});
     }

@@ -9,8 +9,8 @@ class Vip_shop_data;
 }
 struct RandomShopData;
 
-// The VIP shop. The VIP level opens its places, and in each lies something that can be bought once. All of it is
-// exchanged every few hours for nothing, or at once for gems; every eleventh time brings excellent things alone.
+// The VIP shop. The VIP level decides how many places it has, and each place sells its goods once. A refresh replaces
+// all goods; it is free every four hours and costs gems in between. Every eleventh refresh brings only excellent goods.
 class VIPShop {
 public:
     struct VipShopItemData {
@@ -18,25 +18,28 @@ public:
         bool isBuy = false;
     };
     static const std::vector<VipShopItemData>& RefreshList();
-    static bool BuyVIPShopObject(int32_t index, const RandomShopData& shown);  // false when that is gone, or too dear
+    // Buys the goods of one place. `shown` is what the player sees there. False when it is gone or the player cannot
+    // pay.
+    static bool BuyVIPShopObject(int32_t index, const RandomShopData& shown);
 
-    static int32_t CurrentTime();         // seconds until a refresh costs nothing
-    static int32_t RefreshNeedDiamond();  // what it costs until then
-    static int32_t RefreshAllMount();     // how many there were since the last with excellent things alone
-    static bool RefreshVipData();         // false when the player cannot pay
+    static int32_t CurrentTime();         // seconds until the next free refresh; 0 when it is available
+    static int32_t RefreshNeedDiamond();  // gems for a refresh that is not free
+    static int32_t RefreshAllMount();     // refreshes since the last one that brought only excellent goods
+    static bool RefreshVipData();         // false when the player cannot pay or the shop is not loaded yet
 
-    // The next VIP level with more places, 0 after the last one, and how many it has.
+    // The next VIP level that has more places, and its number of places. When there is none: 0, and the player's own
+    // number of places.
     static int32_t GetNextOpenLevel();
     static int32_t GetNextOpenLevelStoreField();
 
-    // The player has not yet seen the places from this one on open.
+    // The first place that the player has not seen unlocked yet. SeeNewPlaces marks all places as seen.
     static int32_t LockAnimationStartIndexMount();
     static void SeeNewPlaces();
 
     static engine::Event<>& Event_RefreshTimeChange();
-    static engine::Event<bool>& Event_VIPRefresh();  // other things, or (false) more places
+    static engine::Event<bool>& Event_VIPRefresh();  // true: all goods were replaced; false: there may be more places
 
 protected:
     static void LoadShop(const GameProto::Vip_shop_data& saved);
-    static void OpenPlaces();  // those that the VIP level has by now
+    static void OpenPlaces();  // fills places that the VIP level has added
 };

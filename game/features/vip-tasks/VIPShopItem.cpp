@@ -16,7 +16,9 @@ FIELDS(VIPShopItem, engine::VeliskWrapContentItem, card, frame, iconButton, buyB
 
 namespace {
 
-// Of the rays behind good things, from this grade on.
+constexpr int32_t opensAtVipText = 28100005;
+
+// Goods from this grade on have rays behind them, in a colour for each grade.
 constexpr int32_t firstShine = 6;
 constexpr Color shines[] = {Color::Hex(0x7CC4FF), Color::Hex(0xFFC93C), Color::Hex(0xFC892C), Color::Hex(0xA98BFF),
                             Color::Hex(0xFF5CE8)};
@@ -64,7 +66,7 @@ void VIPShopItem::StandStill()
 void VIPShopItem::Refresh()
 {
     notLock->node->SetActive(!data.data);
-    notLockDesText->SetText(data.data ? "" : Format(L10NMgr::GetText(28100005), VIPModel::GetNextOpenLevel()));
+    notLockDesText->SetText(data.data ? "" : Format(L10NMgr::GetText(opensAtVipText), VIPModel::GetNextOpenLevel()));
     card->node->SetActive(data.data);
     if (!data.data) return;
 
@@ -97,7 +99,7 @@ void VIPShopItem::PlayRefreshAnimation(const Place& next)
     animation = Run(Exchange());
 }
 
-// The card shrinks away and comes back as another.
+// The card shrinks away and comes back with other goods.
 Routine VIPShopItem::Exchange()
 {
     co_await RealSeconds(0.1f * float(Index()));
@@ -119,7 +121,7 @@ void VIPShopItem::PlayLockAnimation()
     animation = Run(Unlock());
 }
 
-// The lock swells, then turns aside and lets see what lies behind.
+// The lock swells, then turns aside and shows the goods behind it.
 Routine VIPShopItem::Unlock()
 {
     notLock->node->SetActive(true);

@@ -4,20 +4,20 @@
 
 class CommonItemFrame;
 
-// A place in the VIP shop: something for sale, something sold, or a lock with the level that opens it.
+// A place in the VIP shop: goods for sale, goods that are sold out, or a lock with the VIP level that opens it.
 class VIPShopItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    using Place = VIPModel::VipShopItemData;  // without a row: not open yet
+    using Place = VIPModel::VipShopItemData;  // its data is null for a locked place
     const Place& Data() const { return data; }
     void SetData(const Place& place);
-    void PlayRefreshAnimation(const Place& next);  // one place after the other
-    void PlayLockAnimation();                      // it has just been opened
+    void PlayRefreshAnimation(const Place& next);  // starts later for each further place
+    void PlayLockAnimation();                      // for a place that has just been unlocked
 
     Event<VIPShopItem&> Event_BuyButtonClick;
-    Event<int32_t> Event_ShopItemButtonClick;  // the object
+    Event<int32_t> Event_ShopItemButtonClick;  // id of the map object
 
 private:
     void Refresh();

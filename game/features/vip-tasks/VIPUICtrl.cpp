@@ -27,6 +27,10 @@ FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativ
        expSlider, shopList, moreArrow, refreshTimeText, allImageList, freeRefreshButton, usingDiamondRefreshButton,
        usingDiamondText, gemBar, privilegePage)
 
+constexpr int32_t newGoodsForFreeText = 28100004;
+constexpr int32_t freeInText = 28100008;
+constexpr int32_t highestLevelText = 28100006;
+
 constexpr int32_t placesInView = 5;
 
 void VIPUICtrl::OnCreate()
@@ -51,7 +55,7 @@ void VIPUICtrl::OnCreate()
     });
     VIPModel::Event_LevelChange().Add(this, &VIPUICtrl::RefreshLevel);
     PlayerData::Event_VIPScoreChange().Add(this, [this](int32_t) { RefreshLevel(); });
-    // What the player can pay has changed.
+    // The colour of a price tells whether the player can pay it.
     for (Event<int32_t>* change :
          {&PlayerData::Event_DiamondChange(), &PlayerData::Event_GoldChange(), &PlayerData::Event_StoneChange()}) {
         change->Add(this, [this](int32_t) { RefreshShop(false); });
@@ -62,7 +66,8 @@ void VIPUICtrl::OnCreate()
 void VIPUICtrl::OnShow()
 {
     UIBase::OnShow();
-    if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // the answer to the login was lost
+    // The shop is loaded at login. It is empty when that answer was lost.
+    if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();
@@ -84,8 +89,8 @@ void VIPUICtrl::Update()
     bool isAtEnd = shopList->ScrollView()->Position().x > 0.99f;
     moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
     refreshTimeText->SetText(left < 1
-                                 ? L10NMgr::GetText(28100004)
-                                 : Format(L10NMgr::GetText(28100008), SharedTexts::GetMajorTimeStr(int32_t(left))));
+                                 ? L10NMgr::GetText(newGoodsForFreeText)
+                                 : Format(L10NMgr::GetText(freeInText), SharedTexts::GetMajorTimeStr(int32_t(left))));
 }
 
 void VIPUICtrl::RefreshLevel()
@@ -97,7 +102,8 @@ void VIPUICtrl::RefreshLevel()
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
     promoteButton->node->SetActive(!isLast);
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
-    expText->SetText(isLast ? L10NMgr::GetText(28100006) : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
+    expText->SetText(isLast ? L10NMgr::GetText(highestLevelText)
+                            : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
 }
 
 // ---- the shop
@@ -110,8 +116,9 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     isExchanging = false;
     if (playRefreshAnimation) shopList->MoveToTargetPosition(0);
     int32_t firstNew = VIPModel::LockAnimationStartIndexMount();
-    if (size_t(firstNew) < VIPModel::RefreshList().size()) shopList->MoveToTargetPosition(firstNew);  // to see it open
-    if (UIMgr::CurrentUI() == this) VIPModel::SeeNewPlaces();  // else they open again once he sees them
+    // The player should see new places unlock. Behind another panel they stay new for the next time.
+    if (size_t(firstNew) < VIPModel::RefreshList().size()) shopList->MoveToTargetPosition(firstNew);
+    if (UIMgr::CurrentUI() == this) VIPModel::SeeNewPlaces();
     ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
 
@@ -126,13 +133,14 @@ void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index)
 
 void VIPUICtrl::RefreshVipShop()
 {
-    // The button that costs takes the place of the free one, under the same finger.
+    // After a free refresh the button that costs gems appears under the same finger, so taps do nothing during the
+    // animation.
     if (VIPModel::RefreshList().empty() || Time::RealTime() < exchangedAt) return;
     if (!VIPModel::RefreshVipData()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     exchangedAt = Time::RealTime() + 0.1 * double(VIPModel::RefreshList().size()) + 0.7;
 }
 
-// Sparks fly off the button while the next refresh is to bring excellent things alone.
+// Sparks fly off the button when the next refresh will bring only excellent goods.
 Routine VIPUICtrl::AnnounceExcellent()
 {
     while (UIMgr::IsOpen(Name())) {
@@ -154,7 +162,7 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
     MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency, offer->number}, buy);
 }
 
-// Lamps go on one after the other, and all out again from the last to the first.
+// The lamps light up one by one. After the last one, all go out again, the last one first.
 void VIPUICtrl::RefreshAllMountChange(bool playAnimation)
 {
     auto lit = size_t(VIPModel::RefreshAllMount());

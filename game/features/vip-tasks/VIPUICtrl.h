@@ -6,7 +6,7 @@ class VIPPrivilegePage;
 class VIPShopItem;
 struct RandomShopData;
 
-// The VIP panel: the player's level with the way to the next one, the VIP shop, and what the levels are worth.
+// The VIP panel: the player's level and the way to the next one, the VIP shop, and a page about the privileges.
 class VIPUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -30,14 +30,15 @@ private:
     VeliskSlider* expSlider = nullptr;
 
     ListView* shopList = nullptr;
-    Node* moreArrow = nullptr;  // there are more places than fit
-    bool isExchanging = false;  // while the rows are filled after a refresh
+    Node* moreArrow = nullptr;  // shown while the list goes on to the right
+    bool isExchanging = false;  // the rows are being filled after a refresh
 
     Label* refreshTimeText = nullptr;
-    std::vector<Node*> allImageList;  // a lamp for each refresh since the last with excellent things alone
+    // Lamps: one is lit for each refresh since the last that brought only excellent goods.
+    std::vector<Node*> allImageList;
     Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
     Label* usingDiamondText = nullptr;
-    double exchangedAt = 0;  // when the last refresh has been seen, in real time
+    double exchangedAt = 0;  // real time at which the last refresh's animation ends
     RoutineHandle announcement;
     GemBar* gemBar = nullptr;
 
