@@ -3,7 +3,7 @@
 
 struct ChainScoreData;
 
-// Tells what cards of a rarity are worth.
+// A row that tells how much score a card of one rarity gives.
 class ChainScoreItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -10,6 +10,8 @@ FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, 
        showMonsterInterface)
 
 namespace {
+constexpr int32_t notEnoughYetText = 31400002;
+
 struct State {
     EvolutionMonsterShowInterfaceData showData;
     Event<> success;
@@ -23,7 +25,7 @@ Event<>& EvolutionActivityUICtrl::Event_EvolutionSuccess() { return S().success;
 void EvolutionActivityUICtrl::OnCreate()
 {
     titleText->SetText(L10NMgr::GetText(Words::Evolve));
-    tipNoMatText->SetText(L10NMgr::GetText(31400002));
+    tipNoMatText->SetText(L10NMgr::GetText(notEnoughYetText));
     CloseButton->click.Add(this, [this] { HideWith(outLine); });
     monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });
 }

@@ -4,7 +4,7 @@
 
 class EvolutionShowMonsterInterface;
 
-// An evolution that an activity offers. Whoever opens it says first which one.
+// Shows an evolution that an activity offers. Set ShowData before opening the panel.
 class EvolutionActivityUICtrl : public UIBase {
 public:
     static EvolutionMonsterShowInterfaceData& ShowData();

@@ -12,10 +12,12 @@
 FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, levelText, okButtonText,
        qualityIconImage, rewardIconImage, stage)
 
+constexpr int32_t hoorayText = 31400004;
+
 void EvolutionGetRewardUICtrl::OnCreate()
 {
     titleText->SetText(L10NMgr::GetText(Words::Evolved));
-    okButtonText->SetText(L10NMgr::GetText(31400004));
+    okButtonText->SetText(L10NMgr::GetText(hoorayText));
     okButton->click.Add(this, [this] { HideWith(outLine); });
 }
 

@@ -4,7 +4,7 @@
 class CommonItemFrame;
 struct EvolutionMonsterData;
 
-// A monster in the list of those that others can become.
+// A row in the list of evolutions: what results from the evolution.
 class EvolutionListItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

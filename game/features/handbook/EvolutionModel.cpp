@@ -29,7 +29,7 @@ using ShowData = EvolutionMonsterShowInterfaceData;
 
 namespace {
 
-constexpr double flightOfTheIcons = 0.8;
+constexpr double flightOfTheIcons = 0.8;  // seconds between the tap and the request
 
 struct State : engine::Owner {
     std::vector<EvolutionMonsterData> evolutionDict, currentSelectTagList;
@@ -43,7 +43,7 @@ struct State : engine::Owner {
 };
 engine::PerGame<State> S;
 
-// Those on the island who are not becoming something else already.
+// The objects with this id on the island, without those that are reserved for a merge or another evolution.
 std::vector<Ref<MapObject>> Available(int32_t id)
 {
     std::vector<Ref<MapObject>> all;
@@ -73,7 +73,7 @@ void AddResult(GameProto::Evolve_monster_request& request, int32_t id)
     if (const auto* powers = TableDataMgr::GetSingleMonsterAttributesData(id)) monster.set_ap(uint32_t(powers->ap));
 }
 
-// The request, and the monsters that it names.
+// Fills in the request and returns the dragons that it names.
 std::vector<Ref<MapObject>> Fill(GameProto::Evolve_monster_request& request, const ShowData& data)
 {
     request.set_request_id(uint32_t(data.tableIndex));
@@ -116,13 +116,14 @@ void Report(int32_t cmdId, const ShowData& data)
     }
 }
 
-// The server has taken what the request names and put the new one into a loot ball: so does the island, if it is still
-// the one that was asked for.
+// The server has removed the dragons and materials of the request, and put the new dragon into a loot ball. The island
+// does the same. If the player has left the island or a dragon is gone, the game is loaded again instead.
 void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeList)
 {
     if (!OnIsland() || !AreAllThere(removeList)) return NetMgr::DoubtTheGame();
     for (const Ref<MapObject>& monster : removeList) {
-        monster->SwitchStatusToIdle();  // what it has harvested meanwhile stays here
+        // Drops what the dragon has harvested meanwhile, so that it stays on the island.
+        monster->SwitchStatusToIdle();
         MapMgr::RecycleEntityMapObject(monster.Get());
     }
     for (const Item& item : data.biologicalList) {
@@ -133,7 +134,7 @@ void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeLis
     TrophyBallMgr::AddTrophyBall(place, std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
 }
 
-// Whoever an evolution names is out of reach until it is over: for merges, for buyers, for the player's hand.
+// A reserved dragon cannot be merged, given away or selected until the evolution is over.
 void SetReserved(const std::vector<Ref<MapObject>>& monsters, bool reserved)
 {
     for (const Ref<MapObject>& monster : monsters) {
@@ -185,7 +186,7 @@ engine::Routine TakePlace(int32_t cmdId, ShowData data)
 
 }  // namespace
 
-// ---- what can become what
+// ---- the list of evolutions
 
 void EvolutionModel::InitDataFromTableData()
 {
@@ -235,7 +236,7 @@ ShowData EvolutionModel::ShowDataOf(const MonsterEvolveData& row)
             .addItem = {row.target, 1}};
 }
 
-// ---- who is ready
+// ---- which evolutions are ready
 
 int32_t EvolutionModel::CountOf(int32_t id)
 {
@@ -254,7 +255,7 @@ bool EvolutionModel::IsReady(const EvolutionMonsterData& one) { return CanEvolve
 void EvolutionModel::EvolutionStateChange() { S().tipStatus.Raise(); }
 engine::Event<>& EvolutionModel::Event_EvolutionTipStatus() { return S().tipStatus; }
 
-// ---- the evolution
+// ---- an evolution
 
 bool EvolutionModel::Evolve(int32_t cmdId, const ShowData& data)
 {

@@ -10,44 +10,48 @@ struct MapObjectData;
 struct MonsterAttributesData;
 struct MonsterEvolveData;
 
-// A monster that others can become.
+// An evolution of the table, with the rows of the dragon or thing that results from it.
 struct EvolutionMonsterData {
     const MapObjectData* objData;
     const MonsterEvolveData* evolveData;
-    const MonsterAttributesData* monsterAttributesData;  // null: a thing comes out
+    const MonsterAttributesData* monsterAttributesData;  // null when the result is a thing
 };
 
-// What an evolution takes and gives: one of the table, or an offer of an activity.
+// What an evolution takes and gives. It comes from the table or from an offer of an activity.
 struct EvolutionMonsterShowInterfaceData {
-    std::vector<Item> biologicalList;  // from the island, or resources
+    std::vector<Item> biologicalList;  // dragons on the island, or currencies
     std::vector<Item> materailList;
-    int32_t tableIndex = 0;  // the row, or the activity
+    int32_t tableIndex = 0;  // id of the MonsterEvolveData or of the activity
     Item addItem;
     int32_t index = 0;  // the offer's place in the activity
 };
 
-// Monsters of three kinds, with some crystals, become one of a higher kind. The server decides; until it has agreed,
-// nobody is gone.
+// Evolution: dragons of three kinds, with some crystals, become one dragon of a higher kind. The server decides. Until
+// it has agreed, the dragons stay on the island.
 class EvolutionModel {
 public:
     static constexpr int32_t EvolutionOpenLevel = 15;
 
-    static void InitDataFromTableData();                                     // and shows all kinds
-    static std::vector<EvolutionMonsterData> ListOf(MonsterType type);       // None: of all kinds; the rarest first
-    static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // those of the chosen kind
+    static void InitDataFromTableData();  // also selects all kinds
+    // MonsterType::None: all kinds; the rarest first.
+    static std::vector<EvolutionMonsterData> ListOf(MonsterType type);
+    static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // evolutions of the selected kind
     static MonsterType CurrentSelectType();
-    static void SetCurrentSelectType(MonsterType type);  // the chosen monster stays so, if it is among them
+    // The selected evolution stays selected if it is of this kind.
+    static void SetCurrentSelectType(MonsterType type);
     static int32_t CurrentSelectIndex();
     static void SetCurrentSelectIndex(int32_t index);
     static EvolutionMonsterShowInterfaceData ShowDataOf(const MonsterEvolveData& row);
 
-    static int32_t CountOf(int32_t id);  // on the island, or in the bag
+    static int32_t CountOf(int32_t id);  // dragons on the island that are free, or the amount of a currency
     static bool CanEvolve(const EvolutionMonsterShowInterfaceData& data);
     static bool IsReady(const EvolutionMonsterData& one);
-    static void EvolutionStateChange();                  // something came or went, or was chosen
-    static engine::Event<>& Event_EvolutionTipStatus();  // others may be ready now
+    // Call this when dragons or materials come or go, or another evolution is selected.
+    static void EvolutionStateChange();
+    static engine::Event<>& Event_EvolutionTipStatus();  // other evolutions may be ready now
 
-    // By the request of that number. False when it cannot begin.
+    // Starts an evolution. `cmdId` is the request for it, one of NetAPIDef. False when the evolution cannot start.
     static bool Evolve(int32_t cmdId, const EvolutionMonsterShowInterfaceData& data);
-    static engine::Event<const EvolutionMonsterShowInterfaceData&, bool>& Event_EvolutionOver();  // and if it succeeded
+    // Passes whether the evolution succeeded.
+    static engine::Event<const EvolutionMonsterShowInterfaceData&, bool>& Event_EvolutionOver();
 };

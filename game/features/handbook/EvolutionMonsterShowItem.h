@@ -10,8 +10,8 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void InitData(const Item& item, int32_t count);  // so many are there
-    void FlyTo(Vec3 place);                          // its picture does
+    void InitData(const Item& item, int32_t count);  // count: how many there are
+    void FlyTo(Vec3 place);                          // lets its picture fly there
 
 private:
     CommonItemFrame* commonItemFrame = nullptr;

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/features/handbook/MonsterTypeTag.h"
 
-// The tab of one kind of monsters that others can become, or of all kinds. A mark tells that one of them is ready; a
-// kind that nobody can become has no tab.
+// A tab of the evolution panel, for one kind of dragon or for all kinds. A mark tells that one of its evolutions is
+// ready. A kind without evolutions has no tab.
 class EvolutionSelectSwichItem : public MonsterTypeTag {
 public:
     void Bind(Binder& binder) override;

@@ -5,16 +5,16 @@
 class EvolutionMonsterShowItem;
 class MonsterStage;
 
-// One evolution: the monster that comes out of it, what it takes, and the button that begins it.
+// Shows one evolution: the dragon that results, what the evolution takes, and the button that starts it.
 class EvolutionShowMonsterInterface : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // The callback runs after each evolution that succeeded here. Without a request's number it is a demonstration, for
-    // which everything is there.
+    // `callback` runs after each evolution that was started here and has succeeded. With cmdId 0 this is a
+    // demonstration: everything needed seems to be there, but the button starts nothing.
     void InitData(int32_t cmdId, EvolutionMonsterShowInterfaceData data, std::function<void()> callback = {});
-    void GuideAnimation();  // as an evolution looks, without any
+    void GuideAnimation();  // plays the animation of an evolution without starting one
     void GuideHide();
     bool ShowEvolutionButton() const;
 
@@ -31,7 +31,7 @@ private:
     Label *rewardNameText = nullptr, *rewardLevelText = nullptr, *EnvloveButtonText = nullptr;
     Node* parAdvance = nullptr;
     std::vector<EvolutionMonsterShowItem*> monsterShowList;
-    std::vector<Node*> addIconList;  // the plus signs between them
+    std::vector<Node*> addIconList;  // plus signs between the entries of monsterShowList
 
     int32_t cmdId = 0;
     EvolutionMonsterShowInterfaceData evolutionData;

@@ -21,13 +21,16 @@
 FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, selectSwichList,
        monsterContent, showMonsterInterface)
 
+constexpr int32_t evolutionCrystalsText = 31400005;
+constexpr int32_t whereCrystalsComeFromText = 31400006;
+
 void EvolutionUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(outLine); });
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(31400005), L10NMgr::GetText(31400006));
+        if (help) help->RefreshUI(L10NMgr::GetText(evolutionCrystalsText), L10NMgr::GetText(whereCrystalsComeFromText));
     });
     monsterTipButton->click.Add(this, [] {
         const auto& all = EvolutionModel::CurrentSelectTagList();

@@ -4,8 +4,8 @@
 class EvolutionSelectSwichItem;
 class EvolutionShowMonsterInterface;
 
-// The house of evolution: on the left the monsters that others can become, of one kind or of all, on the right the
-// chosen one.
+// The evolution panel: on the left the list of evolutions, of one kind of dragon or of all kinds, on the right the
+// selected one.
 class EvolutionUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -16,7 +16,7 @@
 FIELDS(EvolutionaryEntrance, HotSpot, content, gate, evolutionaryHand)
 
 namespace {
-// What the player's profile remembers of it.
+// Whether the player has been shown the shrine and has visited it, as the player's profile stores it.
 enum Visit : int32_t { NotShown, Shown, Visited };
 }  // namespace
 
@@ -29,7 +29,7 @@ void EvolutionaryEntrance::Created()
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });
 }
 
-// A map that is still being built would take the camera away again.
+// Does nothing while the map is being built, because that moves the camera away again.
 void EvolutionaryEntrance::PlayerLevelChanged()
 {
     if (!content->IsActive() || MapMgr::IsMapInitialzeLoading()) return;

@@ -2,8 +2,8 @@
 #include "engine/Names.h"
 #include "game/map/input/HotSpot.h"
 
-// The shrine off the coast in which monsters evolve. From the level on that opens it, a hand points there until the
-// first visit.
+// The shrine off the coast that opens the evolution panel. When the player has reached the level for it, a hand points
+// there until the first visit.
 class EvolutionaryEntrance : public HotSpot {
 public:
     void Bind(Binder& binder) override;

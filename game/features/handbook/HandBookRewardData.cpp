@@ -12,6 +12,9 @@
 
 using Status = HandBookRewardItemStatus;
 
+constexpr int32_t reachScoreText = 10200010;
+constexpr int32_t meetDragonText = 10200009;
+
 static bool IsForScore(const ChainRewardData& row) { return row.type == 1; }
 
 const ChainRewardData& HandBookRewardData::Data() const
@@ -25,7 +28,8 @@ HandBookRewardItemStatus HandBookRewardData::Status() const
     const ChainRewardData& row = Data();
     bool isEarned = IsForScore(row) ? HandbookModel::GetChainScoreValue() >= row.needScore
                                     : HandbookModel::GetHandbookStatus(row.condition) == HandbookStatus::Unlocked;
-    // A dragon's reward stays in sight until the player has seen what was in it.
+    // A dragon's reward stays in unRecievedList until the player has closed the panel that shows it. It must not be
+    // received twice.
     return isEarned && !HandBookRewardModel::IsRecieved(row.id) ? Status::Available : Status::NoAvailable;
 }
 
@@ -52,10 +56,10 @@ std::string HandBookRewardData::Text() const
 std::string HandBookRewardData::Des() const
 {
     const ChainRewardData& row = Data();
-    if (IsForScore(row)) return engine::Format(L10NMgr::GetText(10200010), row.needScore);
+    if (IsForScore(row)) return engine::Format(L10NMgr::GetText(reachScoreText), row.needScore);
     const MapObjectData* dragon = TableDataMgr::GetSingleMapObjectData(row.condition);
     if (!dragon) return "";
-    return engine::Format(L10NMgr::GetText(10200009), dragon->level, L10NMgr::GetText(dragon->name));
+    return engine::Format(L10NMgr::GetText(meetDragonText), dragon->level, L10NMgr::GetText(dragon->name));
 }
 
 std::vector<Item> HandBookRewardData::RewardList() const { return ItemsOf(Data().reward); }

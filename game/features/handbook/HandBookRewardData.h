@@ -9,26 +9,27 @@ struct Item;
 
 enum class HandBookRewardItemStatus { Available, NoAvailable, AllReceived };
 
-// A line of handbook rewards, of which one is offered after the other.
+// A row of handbook rewards, which are offered one after the other.
 class HandBookRewardData {
 public:
     static constexpr int32_t STAGE_1_MAX_LEVEL = 5, STAGE_2_MAX_LEVEL = 10;
 
-    const ChainRewardData& Data() const;  // the one that is offered, at the end the last
+    const ChainRewardData& Data() const;  // the reward on offer; after all have been received, the last one
     HandBookRewardItemStatus Status() const;
     bool CanRecieve() const { return Status() == HandBookRewardItemStatus::Available; }
     bool CheckAllRecieve() const { return unRecievedList.empty(); }
-    float FillAmount() const;  // more than 1 where the player has done more than is asked for
+    float FillAmount() const;  // the progress; above 1 when the player has more than is needed
     std::string Text() const;
     std::string Des() const;
-    std::vector<Item> RewardList() const;       // map objects
-    int32_t CurrentLevel(int32_t stage) const;  // the highest dragon of the line that the player knows
+    std::vector<Item> RewardList() const;  // map objects
+    // The highest level, up to `stage`, of which the player knows the dragon in this chain.
+    int32_t CurrentLevel(int32_t stage) const;
 
     void RecieveReward();
 
-    std::vector<const ChainRewardData*> recievedList, unRecievedList;  // at least one row in them
+    std::vector<const ChainRewardData*> recievedList, unRecievedList;  // at least one row in both together
     int32_t SoreIndex = 0;
-    std::function<void()> Event_RewardRecieve;  // the player has seen what there was
+    std::function<void()> Event_RewardRecieve;  // the player has closed the panel that shows the reward
 
 private:
     struct Progress {

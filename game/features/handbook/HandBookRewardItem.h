@@ -4,7 +4,7 @@
 class HandBookRewardData;
 class HandBookReward_RewardItem;
 
-// A line of handbook rewards: what is asked for, how far the player is, and what there is for it.
+// A row of the panel with handbook rewards: the goal, the progress and the reward.
 class HandBookRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -8,20 +8,24 @@ namespace GameProto {
 class Extend_data;
 }
 
-// What the handbook pays for dragons and for score. The server keeps what was received.
+// The rewards of the handbook, for knowing certain dragons and for the score. The server keeps which were received.
 class HandBookRewardModel {
 public:
     using List = std::vector<std::shared_ptr<HandBookRewardData>>;
 
     static void LoadGameDataFromServer(const GameProto::Extend_data& data);
-    static bool HandBookRewardModelGetServerData();  // before that nothing can be received
+    // Whether the server has told which rewards were received. Before that, none can be received.
+    static bool HandBookRewardModelGetServerData();
 
     static void HandBookRefreshData();
-    static void Sort();  // what can be received first, what has been received last
+    static void Sort();  // rewards that can be received come first, rows without further rewards last
     static const List& HandBookRewardList();
-    static bool CheckHaveReward(int32_t& count);  // adds how many can be received
+    // Adds the number of rewards that can be received to `count`.
+    static bool CheckHaveReward(int32_t& count);
     static bool IsRecieved(int32_t id);
 
-    static void RecieveRewardSendServer(const ChainRewardData& row);  // puts it into a ball on the island
-    static void HandBookUnLock(int32_t id);                           // grants what a dragon is worth, if anything
+    // Gives the reward to the player, in a loot ball on the island, and reports it.
+    static void RecieveRewardSendServer(const ChainRewardData& row);
+    // Gives the reward for knowing a dragon, if there is one.
+    static void HandBookUnLock(int32_t id);
 };

@@ -2,7 +2,7 @@
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/ui/UIBase.h"
 
-// The rewards of the handbook, those that can be had first.
+// The panel with the rewards of the handbook. Those that can be received come first.
 class HandBookRewardUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -16,5 +16,6 @@ public:
 private:
     void Refresh();
 
-    HandBookRewardModel::List lines;  // the model makes new ones whenever somebody counts them
+    // Kept here, because HandBookRewardModel::CheckHaveReward replaces the rows of the model.
+    HandBookRewardModel::List lines;
 };

@@ -9,22 +9,22 @@ struct ChainGroupData;
 struct ChainTypeData;
 struct MapObjectData;
 
-// How well the player knows a thing. It only ever rises.
+// How well the player knows a map object. The status never falls.
 enum class HandbookStatus {
     Locked,            // never had one
     UnlockButNoClick,  // had one, and has not looked at its card yet
     Unlocked,
 };
 
-// What the handbook knows of one kind of thing.
+// The card of one map object in the handbook.
 class Handbook_IdData {
 public:
     Handbook_IdData(const MapObjectData& row, bool isLast) : row(row), isLast(isLast) {}
 
     const MapObjectData& TableData() const { return row; }
-    bool IsLast() const { return isLast; }  // nothing comes of merging it
+    bool IsLast() const { return isLast; }  // the last of its chain, which cannot be merged into anything else
     HandbookStatus Status() const { return status; }
-    void SetStatus(HandbookStatus value);  // refuses to fall
+    void SetStatus(HandbookStatus value);  // refuses a lower status
     void InitializeStatus(HandbookStatus value) { status = value; }
 
 private:
@@ -53,7 +53,7 @@ private:
     HandbookStatus status = HandbookStatus::Locked;
 };
 
-// A part of the handbook, such as all buildings.
+// A group of the handbook, such as all buildings.
 class Handbook_GroupData {
 public:
     explicit Handbook_GroupData(const ChainGroupData& row);
@@ -64,7 +64,7 @@ public:
     int32_t TotalCount() const { return totalCount; }
     int32_t UnlockedCount() const;
     HandbookStatus Status() const { return status; }
-    void SetStatus(HandbookStatus value);  // refuses whatever is no rise
+    void SetStatus(HandbookStatus value);  // refuses a status that is not higher
     void InitializeStatus(HandbookStatus value) { status = value; }
 
 private:

@@ -51,10 +51,10 @@ void HandbookItem::ShowFace(HandbookStatus status)
     unlockTipAnim.Play();
 }
 
-// In the room that the template gives the picture.
+// The template decides on the picture's size.
 void HandbookItem::ShowPicture(int32_t object) { itemImage->sprite = UISpriteAtlasMgr::LoadSprite(object); }
 
-// The mark on it bursts, and it turns round to its open face.
+// The mark bursts, and the entry turns round to its open face.
 Tween HandbookItem::PlayHandbookItemUnlockAnim()
 {
     using engine::Scale;

@@ -4,8 +4,8 @@
 
 enum class HandbookStatus;
 
-// What the entries of the handbook's three levels have in common: a face for what nobody has seen yet, one that waits
-// to be opened by a tap, and one that shows what it is.
+// The base of all entries of the handbook: groups, chains and cards. An entry has three faces: for things that the
+// player has never had, for things that wait to be opened by a tap, and for open ones.
 class HandbookItem : public engine::VeliskWrapContentItem, public engine::PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -20,10 +20,10 @@ public:
     Label* nameText = nullptr;
     Node* canClickContent = nullptr;
     Group* unlockTip = nullptr;  // bursts when the entry opens
-    Node* unlockIcon = nullptr;  // wobbles until then
+    Node* unlockIcon = nullptr;  // wobbles until the entry opens
     Label* canClickText = nullptr;
     Node* lockedContent = nullptr;
-    Image* hiddenImage = nullptr;  // the shadow of what it may be
+    Image* hiddenImage = nullptr;  // the shadow of a thing that the player has never had
     Label* lockedDescribe = nullptr;
 
 protected:

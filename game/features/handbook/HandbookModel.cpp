@@ -53,7 +53,7 @@ void Begin()
     }
 }
 
-// What a dragon's open card adds to the strength of all.
+// Adds what a dragon's open card contributes to the strength of all dragons.
 void AddBonus(const MapObjectData& row)
 {
     if (row.illustration != int32_t(Handbook::Monster) || !row.detachGrid) return;
@@ -75,7 +75,7 @@ void Restore(int32_t id, Status status)
     if (status == Status::UnlockButNoClick) S().canClickCount++;
 }
 
-// A chain and its part of the book open with the first of their things.
+// A chain and its group get a new status together with the first of their things.
 void Raise(const MapObjectData& row, Status from, Status to)
 {
     Handbook_GroupData& group = *S().groupDataDic.At(row.illustration);
@@ -95,7 +95,7 @@ void Report(const MapObjectData& row, GameProto::Act_sign_type type)
 
 }  // namespace
 
-// ---- from and to where it is kept
+// ---- loading and saving
 
 void HandbookModel::LoadGameDataFromServer(const google::protobuf::RepeatedPtrField<GameProto::Sign_data>& dataList)
 {
@@ -131,7 +131,7 @@ void HandbookModel::SaveHandbookData()
     }
 }
 
-// ---- the book
+// ---- groups, chains and cards
 
 const std::vector<HandbookModel::Group>& HandbookModel::GroupDataList() { return S().groupDataList; }
 const Dict<int32_t, HandbookModel::Group>& HandbookModel::GroupDataDic() { return S().groupDataDic; }
@@ -154,7 +154,8 @@ HandbookModel::Entry HandbookModel::EntryOf(const MapObjectData& row)
 void HandbookModel::UnlockOneHandBook(const MapObjectData& row)
 {
     if (!OnIsland() && !InChapter()) return;
-    if (LeagueWarModel::State() != LeagueWarProgressState::Null) return;  // who fights there need not be the player's
+    // The fighters in an alliance war need not be the player's own.
+    if (LeagueWarModel::State() != LeagueWarProgressState::Null) return;
     Entry entry = EntryOf(row);
     if (!entry || entry->Status() != Status::Locked) return;
 
@@ -208,7 +209,7 @@ HandbookModel::Entry HandbookModel::GetFirstUnlockHandbook()
 HandbookStatus HandbookModel::GetHandbookStatus(int32_t id)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-    if (!row || S().groupDataList.empty()) return Status::Locked;  // no book before the login
+    if (!row || S().groupDataList.empty()) return Status::Locked;  // the handbook is empty before the login
     if (Entry entry = EntryOf(*row)) return entry->Status();
     Debug::LogException(std::runtime_error("获取物品图鉴状态，但是该物品是非图鉴物品"));
     return Status::Locked;

@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "game/features/handbook/HandbookData.h"
 
-// What the score of a rarity's first card is worth.
+// The score that an open card of this rarity gives.
 struct ChainScoreData {
     int32_t rarity = 0, score = 0;
 };
@@ -15,9 +15,9 @@ namespace GameProto {
 class Sign_data;
 }
 
-// The book of all things that the player has had on the island: parts, their chains and the things in these. Whatever
-// is had for the first time waits there until its card is opened. Open cards give score, and those of dragons make all
-// dragons stronger.
+// The handbook: all things that the player has ever had on the island. It consists of groups, their chains, and a card
+// for each thing in a chain. When the player gets a thing for the first time, its card waits to be opened. Open cards
+// give score, and those of dragons make all dragons stronger.
 class HandbookModel {
 public:
     using Group = std::shared_ptr<Handbook_GroupData>;
@@ -31,10 +31,11 @@ public:
     static const std::vector<Group>& GroupDataList();
     static const engine::Dict<int32_t, Group>& GroupDataDic();
     static const std::vector<ChainScoreData>& ChainScoreDataList();  // the rarest first
-    static ObjectType TypeOf(const MapObjectData& row);              // null for what is not in the book
+    static ObjectType TypeOf(const MapObjectData& row);              // null for things that are not in the handbook
     static Entry EntryOf(const MapObjectData& row);
 
-    static void UnlockOneHandBook(const MapObjectData& row);  // the player has one
+    // The player has got this object: its card can be opened.
+    static void UnlockOneHandBook(const MapObjectData& row);
     static void ClickHandBook_Group(Handbook_GroupData& group);
     static void ClickHandBook_ObjectType(Handbook_ObjectTypeData& type);
     static void ClickHandBook_IdData(const Entry& entry);
@@ -43,12 +44,12 @@ public:
     static HandbookStatus GetHandbookStatus(int32_t id);
     static int32_t GetChainScoreValue();
     static int32_t TotalScore();
-    static int32_t CanClickCount();  // how many cards wait
+    static int32_t CanClickCount();  // cards that wait to be opened
     static void SetCanClickCount(int32_t count);
 
     static float HandbookBonus();  // 0.0048 makes dragons 0.48 % stronger
     static uint32_t SeverBonus();  // the same in the server's unit
 
-    static engine::Event<const Entry&>& Event_UnlockOneHandbook();  // its card was opened
+    static engine::Event<const Entry&>& Event_UnlockOneHandbook();  // a card was opened
     static engine::Event<>& Event_CanClickCountChanged();
 };

@@ -29,6 +29,7 @@ FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, g
 
 namespace {
 
+constexpr int32_t newCardsText = 23400025;
 constexpr int32_t handbookTitle = 23400011;
 constexpr int32_t legendary = 2;  // a value of MapObjectData::chainEffect
 
@@ -85,7 +86,8 @@ void HandbookUICtrl::OnCreate()
 
     HandbookModel::Event_CanClickCountChanged().Add(this, [this] {
         RefreshSkipButton();
-        if (node->IsActive() && !unlock.Running()) RefreshForm();  // the dragons go on finding things
+        // Dragons may find new things while the panel is open.
+        if (node->IsActive() && !unlock.Running()) RefreshForm();
     });
     HandbookModel::Event_UnlockOneHandbook().Add(this, [this](const HandbookModel::Entry&) { RefreshScore(); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
@@ -162,7 +164,7 @@ void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
     bool isAnother = std::exchange(objectTypeList, group.ObjectTypeDataList()) != objectTypeList;
     ShowForm(FormEnum::ObjectContent, Format("{0} · {1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
-    if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // a card may have been reached by another way
+    if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
 
 void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle)
@@ -224,7 +226,8 @@ void HandbookUICtrl::Response_GroupItemClick(Handbook_GroupItem& item)
     } else if (group->Status() == HandbookStatus::Unlocked) {
         unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, group] {
             ShowTypes(*group);
-            objectWrapContent->MoveToTargetPosition(0);  // but who comes back finds the list as he left it
+            // From the top. The back button, in contrast, leaves the list where it was.
+            objectWrapContent->MoveToTargetPosition(0);
         });
     }
 }
@@ -268,7 +271,7 @@ void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
     });
 }
 
-// A second card takes its place in front of everything, still face down.
+// A second card, still face down, takes the place of this one in front of everything else and is revealed.
 Tween HandbookUICtrl::RevealLegend(Handbook_IdItem& item)
 {
     Node* card = idUnlockAnimItem->node;
@@ -286,7 +289,7 @@ Tween HandbookUICtrl::RevealLegend(Handbook_IdItem& item)
 
 void HandbookUICtrl::BeginUnlock() { MapSceneMgr::ShowFullSceneMask(this); }
 
-// Also when the panel is closed in the middle of it.
+// Cleans up after an animation that opens a card, even if the panel closes in the middle of it.
 void HandbookUICtrl::EndUnlock()
 {
     unlock.Kill();
@@ -318,10 +321,10 @@ void HandbookUICtrl::RefreshSkipButton()
     int32_t count = HandbookModel::CanClickCount();
     skipButton->node->SetActive(count > 0);
     openAllButton->node->SetActive(count > 1);
-    canClickCount->SetText(Format(L10NMgr::GetText(23400025), count));
+    canClickCount->SetText(Format(L10NMgr::GetText(newCardsText), count));
 }
 
-// It folds open once the panel stands.
+// The button unfolds after the panel has appeared.
 void HandbookUICtrl::PlayHandbookRewardRecieveButtonAnimation()
 {
     Node* button = handBookRewardButton->node;
@@ -363,7 +366,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     combatTween = boost.OnComplete(this, [this] { combatAnimation->node->SetActive(false); });
 }
 
-// Words and number stand in the middle together, however long the words are.
+// Centres the text and the number together, however long the text is.
 void HandbookUICtrl::PlaceBoost(float bonus)
 {
     constexpr float gap = 12;

@@ -6,11 +6,11 @@ class Handbook_GroupItem;
 class Handbook_IdItem;
 class Handbook_ObjectTypeItem;
 
-// The handbook: its parts, the chains of one of them or the cards of one chain. It opens at the first card that waits
-// for the player, or at the thing that somebody asks about.
+// The handbook panel. It shows all groups, the chains of one group, or the cards of one chain. It opens at the first
+// card that waits to be opened, or at the card that a caller asks for.
 class HandbookUICtrl : public UIBase {
 public:
-    static void Open(int32_t mapObjectId);  // at the card of that thing
+    static void Open(int32_t mapObjectId);  // at the card of this map object
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
@@ -25,7 +25,7 @@ public:
     Button* handBookRewardButton = nullptr;
     Node* mtyRedTip = nullptr;
     Label* handBookRewardCountText = nullptr;
-    Button* skipButton = nullptr;  // leads to the first card that waits
+    Button* skipButton = nullptr;  // leads to the first card that waits to be opened
     Label* canClickCount = nullptr;
     Button* openAllButton = nullptr;
 
@@ -37,12 +37,12 @@ public:
     Button* chainScoreDialogCloseButton = nullptr;
     ListView* chainScoreWrapContent = nullptr;
 
-    // What legendary cards are shown with.
+    // For the animation that reveals a legendary card.
     Handbook_IdItem* idUnlockAnimItem = nullptr;
     Node* illustration2OfIdUnlockAnimItemg = nullptr;
     Image* unlockAnimBG = nullptr;
 
-    // How much stronger a dragon's card has made all dragons.
+    // For the animation that tells how much stronger a dragon's open card has made all dragons.
     Group* combatAnimation = nullptr;
     Node* combatAnimationBg = nullptr;
     Label *combatDes = nullptr, *combatBonus = nullptr;

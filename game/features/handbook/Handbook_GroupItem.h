@@ -3,7 +3,7 @@
 
 class Handbook_GroupData;
 
-// A part of the handbook, such as all dragons.
+// A group of the handbook, such as all dragons.
 class Handbook_GroupItem : public HandbookItem {
 public:
     void Bind(Binder& binder) override;
@@ -12,7 +12,7 @@ public:
     const std::shared_ptr<Handbook_GroupData>& Data() const { return data; }
 
     Image* unlockBackground = nullptr;
-    Image *fingueImage_1 = nullptr, *fingueImage_2 = nullptr;  // what lies around the picture
+    Image *fingueImage_1 = nullptr, *fingueImage_2 = nullptr;  // decoration around the picture
     Label* countText = nullptr;
 
 private:

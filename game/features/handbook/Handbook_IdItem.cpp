@@ -13,6 +13,8 @@
 FIELDS(Handbook_IdItem, HandbookItem, contentObject, unlockBackground, rarityIcon, levelText, newUnlockVFX, shadows,
        nextImage, monsterDes, dragonPower, combatPower, otherDes, describeText)
 
+constexpr int32_t cardLevelText = 23400010;
+
 void Handbook_IdItem::SetData(std::shared_ptr<Handbook_IdData> entry)
 {
     data = std::move(entry);
@@ -27,7 +29,7 @@ void Handbook_IdItem::RefreshUI()
     ShowPicture(row.id);
     nameText->SetText(L10NMgr::GetText(row.name));
     rarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
-    levelText->SetText(Format(L10NMgr::GetText(23400010), row.level));
+    levelText->SetText(Format(L10NMgr::GetText(cardLevelText), row.level));
 
     bool isMonster = row.illustration == int32_t(Handbook::Monster) && row.detachGrid;
     const auto* monster = isMonster ? TableDataMgr::GetSingleMonsterAttributesData(row.id) : nullptr;
@@ -66,14 +68,14 @@ void Handbook_IdItem::HideShadow()
     for (Node* shadow : shadows) shadow->SetActive(false);
 }
 
-// The card comes forward, turns over and over, and falls back onto the table, which shakes.
+// The card comes forward, turns over several times and falls back onto the panel, which shakes.
 Tween Handbook_IdItem::PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg)
 {
     using engine::Position, engine::Scale;
     Node* card = node;
     const Vec3 place = card->Position();
     auto move = [card](Vec3 to, float seconds) {
-        Sequence both;  // its depth is its own
+        Sequence both;  // x and y only, because the card keeps its depth
         both.Join(Tweens::To(card, Position.x, to.x, seconds).Ease(Ease::Linear));
         both.Join(Tweens::To(card, Position.y, to.y, seconds).Ease(Ease::Linear));
         return both;

@@ -3,7 +3,7 @@
 
 class Handbook_IdData;
 
-// The card of one thing. Legendary ones are turned over several times before they show what they are.
+// The card of one map object. Legendary cards turn over several times before they are revealed.
 class Handbook_IdItem : public HandbookItem {
 public:
     void Bind(Binder& binder) override;
@@ -16,7 +16,7 @@ public:
     void ShowShadow();
     void HideShadow();
     void SetActive(bool show) { contentObject->SetActive(show); }
-    // The long way, for legendary ones: before a dark background, and the table shakes where they land.
+    // Reveals a legendary card: `bg` darkens everything behind the card, and `shakeObj` shakes when the card lands.
     Tween PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg);
 
     Node* contentObject = nullptr;  // everything that the card shows
@@ -26,7 +26,7 @@ public:
     Node* newUnlockVFX = nullptr;
     std::vector<Node*> shadows;
     Node* nextImage = nullptr;   // the arrow to the next card of the chain
-    Node* monsterDes = nullptr;  // for dragons, instead of words
+    Node* monsterDes = nullptr;  // a dragon's powers, instead of a description
     Label *dragonPower = nullptr, *combatPower = nullptr;
     Node* otherDes = nullptr;
     Label* describeText = nullptr;

@@ -12,6 +12,9 @@ FIELDS(MonsterHandbookItem, VeliskWrapContentItem, itemButton, mergeButton, comm
        mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText, dragonPowerValueText,
        powerPanel)
 
+constexpr int32_t mergeFiveText = 23500019;
+constexpr int32_t mergeThreeText = 23500018;
+
 void MonsterHandbookItem::Created()
 {
     itemButton->click.Add(this, &MonsterHandbookItem::OnItemButtonClick);
@@ -43,7 +46,7 @@ void MonsterHandbookItem::Init()
     mergeButton->node->SetActive(!mergeList.empty());
     powerPanel->SetActive(mergeList.empty());
     bool isLarge = mergeList.size() == 5;
-    mergeButtonText->SetText(L10NMgr::GetText(isLarge ? 23500019 : 23500018));
+    mergeButtonText->SetText(L10NMgr::GetText(isLarge ? mergeFiveText : mergeThreeText));
     mergeButtonText->style = isLarge ? "green" : "blue";
     mergeButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isLarge ? "btn_green" : "btn_blue");
 }
@@ -56,6 +59,6 @@ void MonsterHandbookItem::OnItemButtonClick()
 void MonsterHandbookItem::OnMergeButtonClick()
 {
     SoundMgr::PlayMerge();
-    // A copy: the panel fills its rows anew meanwhile.
+    // A copy, because the panel refills its rows meanwhile.
     Event_OnMergeButtonClick.Raise(MonsterIllustrationMsgModel::Monsters(mergeList));
 }

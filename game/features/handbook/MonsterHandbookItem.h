@@ -4,7 +4,8 @@
 
 class CommonItemFrame;
 
-// A monster in the list of them all. Where it could merge with others, a button for that takes the place of its powers.
+// A row in the list of dragons. When the dragon can merge with others, a button for that is shown instead of its
+// powers.
 class MonsterHandbookItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -26,10 +26,16 @@ using Model = MonsterIllustrationMsgModel;
 
 namespace {
 
+constexpr int32_t dragonsText = 23500001;
+constexpr int32_t tooManyDragonsText = 23500054;
+constexpr int32_t whyDragonsSleepText = 23500055;
+constexpr int32_t dragonPowerText = 23500002;
+constexpr int32_t emptyNameText = 23700003;
 constexpr size_t nameLimit = 30;  // bytes
 
 using enum MonsterllustrationItemSortEnum;
-constexpr MonsterllustrationItemSortEnum sortTypes[] = {Level, Rarity, MonsterPower, Power};  // as in their menu
+// In the order of the menu.
+constexpr MonsterllustrationItemSortEnum sortTypes[] = {Level, Rarity, MonsterPower, Power};
 
 struct State {
     Event<> uiClose;
@@ -42,7 +48,7 @@ Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().uiClose; }
 
 void MonsterHandbookUICtrl::OnCreate()
 {
-    illustrationTitleText->SetText(L10NMgr::GetText(23500001));
+    illustrationTitleText->SetText(L10NMgr::GetText(dragonsText));
     changeNameInputField->placeholder = L10NMgr::GetText(Words::ChooseAName);
     changeNameInputField->filter = [](const std::string& text, size_t place, char32_t letter) {
         bool fits = text.size() + engine::text::Encode(letter).size() <= nameLimit;
@@ -63,7 +69,7 @@ void MonsterHandbookUICtrl::OnCreate()
     }
     helpTipButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(23500054), L10NMgr::GetText(23500055));
+        if (help) help->RefreshUI(L10NMgr::GetText(tooManyDragonsText), L10NMgr::GetText(whyDragonsSleepText));
     });
 
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
@@ -87,12 +93,12 @@ void MonsterHandbookUICtrl::OnCreate()
 void MonsterHandbookUICtrl::OnShow()
 {
     UIBase::OnShow();
-    changeName->SetActive(false);  // everything may have been closed while someone was being named
+    changeName->SetActive(false);  // the panel may have been closed while this dialog was open
     onlyChangeName = false;
     monsterBiologicalDetail->node->SetActive(false);
     Model::SetCurrentSelectmonsterType(MonsterType::None);
     Model::InitData(MapMgr::GetAllMonster());
-    totalDragonPowerText->SetText(Format("{0}: {1}", L10NMgr::GetText(23500002), Model::AllDragonPower()));
+    totalDragonPowerText->SetText(Format("{0}: {1}", L10NMgr::GetText(dragonPowerText), Model::AllDragonPower()));
     for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag->Type() == MonsterType::None);
     showMergeMark->SetActive(Model::ShowMerge());
     tagContentGroup->Close();
@@ -126,7 +132,8 @@ void MonsterHandbookUICtrl::RefreshWrap()
     monsterList->MoveToTargetPosition(std::max(Model::GetOneMonsterCanMergeIndex(), 0));
 }
 
-// Those who find no room outside stay in their houses: then the player is told how many there may be.
+// The island has room for a limited number of dragons; further ones stay in their houses. When the limit is reached,
+// the title shows it, and a help button explains it.
 void MonsterHandbookUICtrl::RefreshillustrationTitleAllMixText()
 {
     int32_t count = int32_t(MapMgr::AllBaseCampMonsterDic().Size()), limit = PlayerModel::MonsterLimit();
@@ -163,7 +170,7 @@ void MonsterHandbookUICtrl::ShowSortType()
     tagContentGroup->Show(size_t(std::ranges::find(sortTypes, Model::CurrentSelectSortType()) - sortTypes));
 }
 
-// ---- one of them
+// ---- details and names
 
 void MonsterHandbookUICtrl::ShowDetail(MapObject& monster)
 {
@@ -188,7 +195,7 @@ void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
 {
     const std::string name(engine::text::Trim(changeNameInputField->Text()));
-    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
+    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(emptyNameText));
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }

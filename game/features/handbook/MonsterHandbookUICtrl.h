@@ -6,13 +6,14 @@ class FoldOutMenu;
 class MonsterBiologicalDetail;
 class MonsterTypeTag;
 
-// The list of the player's monsters: what they are worth, and which of them could merge, which they do from here. Each
-// can be looked at and named.
+// The list of the player's dragons. It shows their powers and lets dragons merge. Each dragon's details can be opened,
+// and there the player can rename it.
 class MonsterHandbookUICtrl : public UIBase {
 public:
-    static void Open(int32_t onlyId);  // shows the monster of that number alone
+    static void Open(int32_t onlyId);  // shows only the details of the dragon with this number
 
-    static Event<>& Event_UIClose();  // a merge has begun on the island: nothing should hide it
+    // A merge has begun from the list. Panels close, so that the player sees it.
+    static Event<>& Event_UIClose();
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
@@ -43,13 +44,14 @@ private:
     std::vector<MonsterTypeTag*> allMonsterTypeTag;
 
     Button* filterButton = nullptr;
-    FoldOutMenu* tagContentGroup = nullptr;  // of what the list is sorted by
+    FoldOutMenu* tagContentGroup = nullptr;  // menu of the sort orders
 
     MonsterBiologicalDetail* monsterBiologicalDetail = nullptr;
-    Node *changeName = nullptr, *monsterChangeName = nullptr;  // its mask, and the dialog
+    // The mask behind the dialog for a new name, and the dialog.
+    Node *changeName = nullptr, *monsterChangeName = nullptr;
     InputField* changeNameInputField = nullptr;
     Button *changeNameOKButton = nullptr, *closeChangeNameButton = nullptr, *clearButton = nullptr;
 
-    Ref<MapObject> currentOperateObj;  // whose detail is shown
-    bool onlyChangeName = false;       // and nothing else
+    Ref<MapObject> currentOperateObj;  // the dragon whose details are shown
+    bool onlyChangeName = false;       // the list is hidden: only the details were asked for
 };

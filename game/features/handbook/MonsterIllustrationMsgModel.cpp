@@ -40,7 +40,7 @@ const MonsterAttributesData& AttributesOf(const MapObject& monster)
     return known ? *known : none;
 }
 
-// What comes first, and what decides among equals.
+// The value to sort by, and another one that decides between equal dragons.
 std::pair<int32_t, int32_t> SortKeys(const MapObject& monster, SortType type, bool ascending)
 {
     int32_t id = monster.Id();
@@ -62,10 +62,10 @@ void ForgetTheGone(Monsters& list)
     std::erase_if(list, [](const auto& monster) { return !monster; });
 }
 
-// Those of the highest level have nothing to become.
+// Dragons of the highest level cannot merge.
 bool MayMerge(const MapObject& monster) { return monster.BasicData().canMerge && !MergeMgr::IsLevelMax(monster.Id()); }
 
-// Of each kind that merges, those that are there.
+// The number of dragons of each kind that can merge, by object id.
 std::map<int32_t, size_t> CountMergeable(const Monsters& list)
 {
     std::map<int32_t, size_t> counts;
@@ -84,7 +84,7 @@ void FilterCanMerge()
 
 }  // namespace
 
-// ---- who is shown, and in which order
+// ---- which dragons are shown, and in which order
 
 void MonsterIllustrationMsgModel::InitData(const std::vector<MapObject*>& allMonster)
 {
@@ -140,7 +140,7 @@ int32_t MonsterIllustrationMsgModel::AllDragonPower() { return S().allDragonPowe
 bool MonsterIllustrationMsgModel::ShowMerge() { return engine::Settings::GetInt(showMergeKey) == 1; }
 void MonsterIllustrationMsgModel::SetShowMerge(bool on) { engine::Settings::Set(showMergeKey, int32_t(on)); }
 
-// ---- who can merge
+// ---- merging
 
 Monsters MonsterIllustrationMsgModel::GetOneMonsterMergeList(const MapObject& tagertMapObject)
 {

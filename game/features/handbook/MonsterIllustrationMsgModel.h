@@ -8,35 +8,36 @@
 class MapObject;
 enum class MonsterType : int32_t;
 
-// By what the list of monsters is sorted.
+// The sort orders of the list of dragons.
 enum class MonsterllustrationItemSortEnum { Power, MonsterPower, Rarity, Level };
 
-// The player's monsters as their list shows them: of one kind or of all, in an order of choice, with what could merge.
-// Monsters may leave the island while the list is open; they read as empty then.
+// The data of the list of dragons: those of one kind or of all kinds, in the chosen order, and which of them can merge.
+// Dragons may leave the island while the list is open; their references are empty then.
 class MonsterIllustrationMsgModel {
 public:
     using Monsters = std::vector<engine::Ref<MapObject>>;
 
     static void InitData(const std::vector<MapObject*>& allMonster);  // begins anew, in ascending order
 
-    // Each of these turns the order around when `isChangeOrderDer` says so.
+    // `isChangeOrderDer` switches between ascending and descending order.
     static void GetAllMonsterData(bool isChangeOrderDer);
     static void GetMonsterTypeData(MonsterType type, bool isChangeOrderDer);  // None: all of them
     static void StartSort(MonsterllustrationItemSortEnum sortType, bool isChangeOrderDer);
 
-    static const Monsters& CurrentOperatingMonsterList();  // what is shown
+    static const Monsters& CurrentOperatingMonsterList();  // the dragons that are shown
     static MonsterllustrationItemSortEnum CurrentSelectSortType();
     static MonsterType CurrentSelectmonsterType();
-    static void SetCurrentSelectmonsterType(MonsterType type);  // of the next InitData
-    static int32_t AllDragonPower();                            // of the kind that is shown
+    static void SetCurrentSelectmonsterType(MonsterType type);  // for the next InitData
+    static int32_t AllDragonPower();                            // sum of the kind that is shown
 
-    static bool ShowMerge();  // only those that can merge; kept on this device
+    static bool ShowMerge();  // the list shows only dragons that can merge; saved on this device
     static void SetShowMerge(bool on);
 
-    // Five or three alike among those shown, the given one first; nobody when there are fewer.
+    // Five or three equal dragons from the list, the given one first. Empty when there are fewer.
     static Monsters GetOneMonsterMergeList(const MapObject& tagertMapObject);
-    static int32_t GetOneMonsterCanMergeIndex();  // the first of five, else of three, else -1
-    static int32_t GetMergeMount();               // how many of the island's monsters could merge
+    // Place in the list of the first dragon that can merge in a group of five, or else of three; -1 when there is none.
+    static int32_t GetOneMonsterCanMergeIndex();
+    static int32_t GetMergeMount();  // how many of the island's monsters could merge
     static void StartMergeMonster(const Monsters& mergeMonsterList);
 
     static void Rename(MapObject& monster, const std::string& name);

@@ -3,7 +3,7 @@
 
 enum class MonsterType : int32_t;
 
-// The tab of one kind of monsters in their list, or of all kinds.
+// A tab in the list of dragons, for one kind or for all kinds.
 class MonsterTypeTag : public Component {
 public:
     void Bind(Binder& binder) override;
