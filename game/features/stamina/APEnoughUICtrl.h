@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// A word of encouragement before an adventure for which the player has the action points.
+// Encourages the player to begin an adventure when there are enough action points for it.
 class APEnoughUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Nothing is missing: the player has all the action points that come back by themselves, or more.
+// Tells that the action points are full, so that no more of them come back by themselves.
 class APFullUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -12,6 +12,10 @@ FIELDS(APNotEnoughUICtrl, APOfferUI)
 
 namespace {
 
+constexpr int32_t tooFewPointsText = 22100001;
+constexpr int32_t restOrFillUpText = 22100002;
+constexpr int32_t pointsComeBackText = 22100003;
+
 struct State {
     Event<> buyAPSucceed;
 };
@@ -24,9 +28,9 @@ Event<>& APNotEnoughUICtrl::Event_BuyAPSucceed() { return S().buyAPSucceed; }
 void APNotEnoughUICtrl::OnCreate()
 {
     APOfferUI::OnCreate();
-    titleText->SetText(L10NMgr::GetText(22100001));
-    describeText->SetText(L10NMgr::GetText(22100002));
-    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(22100003)));
+    titleText->SetText(L10NMgr::GetText(tooFewPointsText));
+    describeText->SetText(L10NMgr::GetText(restOrFillUpText));
+    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
 }
 
 void APNotEnoughUICtrl::Open(int32_t needed)

@@ -1,15 +1,15 @@
 #pragma once
 #include "game/features/stamina/APOfferUI.h"
 
-// Offers the action points that an adventure takes and the player lacks.
+// Sells the action points that the player lacks for an adventure.
 class APNotEnoughUICtrl : public APOfferUI {
 public:
-    static void Open(int32_t needed);
+    static void Open(int32_t needed);  // the points that the adventure costs
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    static Event<>& Event_BuyAPSucceed();  // the adventure can begin
+    static Event<>& Event_BuyAPSucceed();  // the points were bought, and the adventure can begin
 
 protected:
     int32_t WantedAP() const override { return needAP; }

@@ -11,13 +11,19 @@
 
 FIELDS(APNotFullUICtrl, APOfferUI, refreshTime, diamondText)
 
+constexpr int32_t morePointsText = 22400001;
+constexpr int32_t fillUpForGemsText = 22400002;
+constexpr int32_t pointsComeBackText = 22400003;
+constexpr int32_t fillUpText = 22400005;
+constexpr int32_t oneMoreInText = 22400101;
+
 void APNotFullUICtrl::OnCreate()
 {
     APOfferUI::OnCreate();
-    titleText->SetText(L10NMgr::GetText(22400001));
-    describeText->SetText(L10NMgr::GetText(22400002));
-    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(22400003)));
-    diamondText->SetText(L10NMgr::GetText(22400005));
+    titleText->SetText(L10NMgr::GetText(morePointsText));
+    describeText->SetText(L10NMgr::GetText(fillUpForGemsText));
+    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
+    diamondText->SetText(L10NMgr::GetText(fillUpText));
 }
 
 void APNotFullUICtrl::OnShow()
@@ -32,7 +38,7 @@ void APNotFullUICtrl::Update()
     refreshTime->node->SetActive(recovers);
     if (!recovers) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(PlayerData::ApTimer());
-    refreshTime->SetText(Format(L10NMgr::GetText(22400101), SharedTexts::GetMajorTimeStr(left)));
+    refreshTime->SetText(Format(L10NMgr::GetText(oneMoreInText), SharedTexts::GetMajorTimeStr(left)));
 }
 
 int32_t APNotFullUICtrl::WantedAP() const { return PlayerData::APCeiling(); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/stamina/APOfferUI.h"
 
-// Tells when the next action point comes back, and offers all that are missing.
+// Tells when the next action point comes back, and sells all that are missing.
 class APNotFullUICtrl : public APOfferUI {
 public:
     void Bind(Binder& binder) override;
@@ -9,7 +9,7 @@ public:
     void OnShow() override;
     void Update() override;
 
-    // What follows once the player has bought them. Kept until he tries.
+    // `call` runs when the player has bought the points. The first attempt to buy uses it up.
     void SetCallback(std::function<void()> call) { callback = std::move(call); }
 
 protected:

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// The dialogs that sell action points: how many the player lacks, and what they cost. Both fall while points come back
-// by themselves; when none is lacking any more, there is nothing to buy.
+// The base of the dialogs that sell action points. It shows how many points the player lacks and what they cost. Both
+// numbers fall while points come back by themselves; at 0 the player cannot buy.
 class APOfferUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -10,7 +10,7 @@ public:
 
 protected:
     virtual int32_t WantedAP() const = 0;
-    virtual void Buy(int32_t points) = 0;  // the player can pay
+    virtual void Buy(int32_t points) = 0;  // only called when the player has enough gems
     void RefreshShow();
 
     Node* backGround = nullptr;

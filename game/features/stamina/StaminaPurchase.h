@@ -2,11 +2,13 @@
 #include <cstdint>
 #include <functional>
 
-// Action points for gems. Both are booked when the server has agreed, with the numbers that were sent.
+// Sells action points for gems. The gems are taken at once and given back if the server refuses. The points come when
+// the server has agreed.
 class StaminaPurchase {
 public:
     static int32_t Price(int32_t points);
 
-    // One purchase at a time. Nothing happens without points to buy, enough gems and a connection.
+    // `bought` runs when the player has the points. Nothing happens when `points` is 0, when the player has too few
+    // gems, or while an earlier purchase waits for its answer.
     static void Buy(int32_t points, std::function<void()> bought = {});
 };
