@@ -19,7 +19,8 @@ FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCo
 
 namespace {
 
-constexpr Color choiceColor = Color::Hex(0x914477), normolColor = Color::Hex(0x7D5526);
+constexpr int32_t islandChallengeText = 21700001;
+constexpr Color nextStageColor = Color::Hex(0x914477), normalColor = Color::Hex(0x7D5526);
 
 FrameAnimation::SpriteList FlowingLight()
 {
@@ -30,7 +31,7 @@ FrameAnimation::SpriteList FlowingLight()
 
 }  // namespace
 
-// ---- a stage
+// ---- one stage
 
 void ChallengeStage::Enabled()
 {
@@ -45,7 +46,7 @@ void ChallengeStage::Show(int32_t prize, int32_t seconds, bool isNext)
     icon->sprite = UISpriteAtlasMgr::LoadSprite(prize);
     kuangImage->node->SetActive(isNext);
     needTimeText->SetText(SharedTexts::GetTimeStr(seconds));
-    needTimeText->SetColor(isNext ? choiceColor : normolColor);
+    needTimeText->SetColor(isNext ? nextStageColor : normalColor);
     Tweens::Kill(button->node);
     button->node->SetScale(1);
     if (isNext) Tweens::To(button->node, Scale, 0.9f, 1).Loops(-1, Loop::BackAndForth);
@@ -62,7 +63,7 @@ Routine ChallengeStage::PlayLight()
     }
 }
 
-// A quarter turn at a time.
+// The stopwatch's hand moves on by a quarter turn at a time.
 Routine ChallengeStage::PointerMove()
 {
     while (true) {
@@ -71,7 +72,7 @@ Routine ChallengeStage::PointerMove()
     }
 }
 
-// ---- all of them
+// ---- the dialog
 
 void ChallengeChapterInfoInterface::Created()
 {
@@ -93,7 +94,7 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
 {
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
-    titleText->SetText(Format(L10NMgr::GetText(21700001), level));
+    titleText->SetText(Format(L10NMgr::GetText(islandChallengeText), level));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
     startDesText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : Words::Start));
     const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};

@@ -4,7 +4,7 @@
 
 class ChapterSelectTipInterface;
 
-// A stage that is still to be won: its prize, and how long it may take.
+// A stage of a challenge that the player has not won yet, with its prize and its time limit.
 class ChallengeStage : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,9 +13,9 @@ public:
 
     Button* button = nullptr;
     Image* icon = nullptr;
-    Image* kuangImage = nullptr;  // frames the next one
-    Image* lightImage = nullptr;  // runs over its prize now and then
-    Node* pointer = nullptr;      // of its stopwatch
+    Image* kuangImage = nullptr;  // frame around the next stage to win
+    Image* lightImage = nullptr;  // light that runs over the prize now and then
+    Node* pointer = nullptr;      // hand of the stopwatch
     Label* needTimeText = nullptr;
 
 private:
@@ -25,7 +25,7 @@ private:
     bool isNext = false;
 };
 
-// The three stages of a challenge, each with a greater prize and less time.
+// The dialog that opens before a challenge. It shows the three stages, each with a greater prize and less time.
 class ChallengeChapterInfoInterface : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -62,12 +62,12 @@ void ChapterBillingChallengeInterface::OpenInterface()
     gemBar->RefreshValueWithoutAnimation();
 }
 
-void ChapterBillingChallengeInterface::SetDouble(bool is)
+void ChapterBillingChallengeInterface::SetDouble(bool isDoubled)
 {
-    doubleRewaredButton->interactable = !is;
+    doubleRewaredButton->interactable = !isDoubled;
     doubleRewaredButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-        UISpriteAtlasMgr::LoadSprite(is ? "btn_grey" : "btn_gold");
-    for (Label* words : doubleRewaredButton->node->GetAllWithin<Label>()) words->style = is ? "grey" : "gold";
+        UISpriteAtlasMgr::LoadSprite(isDoubled ? "btn_grey" : "btn_gold");
+    for (Label* words : doubleRewaredButton->node->GetAllWithin<Label>()) words->style = isDoubled ? "grey" : "gold";
 }
 
 void ChapterBillingChallengeInterface::Double()
@@ -79,11 +79,11 @@ void ChapterBillingChallengeInterface::Double()
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
     SetDouble(true);
     ChapterModel::Choose(Prize(), Price());
-    Run(Part());
+    Run(ShowSecondPrize());
 }
 
-// The second one comes out from behind the first.
-Routine ChapterBillingChallengeInterface::Part()
+// The second prize slides out from behind the first.
+Routine ChapterBillingChallengeInterface::ShowSecondPrize()
 {
     continueButton->interactable = false;
     float side = -RewardObject2_Init_X;

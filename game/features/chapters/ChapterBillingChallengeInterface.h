@@ -3,7 +3,7 @@
 
 class GemBar;
 
-// The prize of a stage that was won, and gems that double it.
+// Shows the prize of a challenge stage that the player has won. It can be doubled for gems.
 class ChapterBillingChallengeInterface : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,7 +13,7 @@ public:
     Event<> Event_ChallengeContinueButtonClick;
 
     Canvas* uiCanvas = nullptr;
-    std::vector<Image*> rewardObjectImages;  // the second one once it is doubled
+    std::vector<Image*> rewardObjectImages;  // the second one appears when the prize is doubled
     Label *rewardObjectNameText = nullptr, *priceText = nullptr;
     GemBar* gemBar = nullptr;
     Button *continueButton = nullptr, *doubleRewaredButton = nullptr;
@@ -22,6 +22,6 @@ private:
     int32_t Prize() const;
     int32_t Price() const;
     void Double();
-    void SetDouble(bool is);
-    Routine Part();
+    void SetDouble(bool isDoubled);
+    Routine ShowSecondPrize();
 };

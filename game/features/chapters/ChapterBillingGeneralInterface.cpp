@@ -16,7 +16,7 @@ void ChapterBillingGeneralInterface::Created()
     });
 }
 
-// So that it swells around its own middle, not over the picture beside it.
+// Makes the label as wide as its number. A wider label would grow to one side and over the picture beside it.
 static void FitToNumber(const Label& value)
 {
     constexpr float left = 120, room = 8;
@@ -40,7 +40,7 @@ void ChapterBillingGeneralInterface::PlayAnimation(bool isWon)
         AnimMgr::PlayerChapterOverContinueButton(continueButton->node, Alive(this, [this] { ScoreAnimation(); }));
 }
 
-// First the best ones, then those of this run, which count up.
+// The best score appears first, then the score of this run, which counts up.
 void ChapterBillingGeneralInterface::ScoreAnimation()
 {
     constexpr float quick = 0.115f;

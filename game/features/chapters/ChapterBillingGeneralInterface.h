@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The points of the run beside the best ones.
+// Shows the score of the run beside the player's best score.
 class ChapterBillingGeneralInterface : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -98,7 +98,7 @@ void ChapterBillingPageUICtrl::OnHide()
 
 void ChapterBillingPageUICtrl::Quit() { Settle(); }
 
-// Whatever closes the page, what was chosen is the player's.
+// Gives the player the chosen rewards once, whatever closes the page.
 void ChapterBillingPageUICtrl::Settle()
 {
     if (std::exchange(isSettled, true)) return;

@@ -8,7 +8,7 @@ namespace engine {
 class Skeleton;
 }
 
-// How a run ended, and what the player takes home from it.
+// The result page of a run: whether it was won, and what the player takes home from it.
 class ChapterBillingPageUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -29,9 +29,13 @@ FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rew
 
 namespace {
 
-constexpr int32_t CONST_VALUE_INDEX = 1006;  // what the first card costs; the next three prices follow
+constexpr int32_t freeCardsLeftText = 21500014;
+constexpr int32_t leaveNowText = 21500015;
+// ConstValue id for the price of the first card; the next three prices follow it.
+constexpr int32_t CONST_VALUE_INDEX = 1006;
 constexpr int32_t boughtCards = 4;
-constexpr int32_t HIGH_PROBABILITY = 10;  // first cards of a device that are better than usual
+// So many first cards that are bought on a device are better than usual.
+constexpr int32_t HIGH_PROBABILITY = 10;
 
 }  // namespace
 
@@ -101,7 +105,8 @@ void ChapterBillingSelectRewardInterface::InitData()
 
 void ChapterBillingSelectRewardInterface::ShowFreeCards()
 {
-    desText2->SetText(Format(L10NMgr::GetText(21500014), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
+    desText2->SetText(
+        Format(L10NMgr::GetText(freeCardsLeftText), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
 }
 
 int32_t ChapterBillingSelectRewardInterface::NextPrice() const
@@ -128,7 +133,7 @@ void ChapterBillingSelectRewardInterface::DrawChest()
     Run(CollectChest((*slot)->node));
 }
 
-// It lies in its slot already; the player sees it fly there.
+// The chest is in its slot already. This only shows it flying there.
 Routine ChapterBillingSelectRewardInterface::CollectChest(Node* landed)
 {
     Node* flying = collectBoxTrans->node;
@@ -162,7 +167,8 @@ void ChapterBillingSelectRewardInterface::BuyChest()
 
 // ---- the cards
 
-// Of those that are bought, each is better than the one before. Nobody gets more than a few of the rarest in two days.
+// Draws the content of a card. `picked` is false for cards that are only revealed at the end. Each card that the player
+// buys is better than the one before, but a player gets only a few of the rarest objects a day.
 const MapObjectData* ChapterBillingSelectRewardInterface::GetLotteryData(const ChapterRwardSelectItem& card,
                                                                          bool picked) const
 {
@@ -203,7 +209,7 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     if (diamondBuyCount == boughtCards && ChapterModel::Chosen().freeCards == 0) Run(ShowTheRest());
 }
 
-// Free cards are nobody's to lose: those that are left turn by themselves.
+// Free cards that are left are turned now, so that the player loses none.
 void ChapterBillingSelectRewardInterface::Continue()
 {
     for (ChapterRwardSelectItem* card : rewardList) {
@@ -212,7 +218,7 @@ void ChapterBillingSelectRewardInterface::Continue()
     if (continueButton->node->IsActive()) Run(ShowTheRest());
 }
 
-// What the player has missed, before the page closes by itself.
+// Reveals the cards that the player has not turned. The page closes by itself afterwards.
 Routine ChapterBillingSelectRewardInterface::ShowTheRest()
 {
     continueButton->node->SetActive(false);
@@ -221,10 +227,11 @@ Routine ChapterBillingSelectRewardInterface::ShowTheRest()
         const MapObjectData* content = card->IsTurned() ? nullptr : GetLotteryData(*card, false);
         if (content) card->Flip(*content, false);
     }
-    constexpr int32_t toLook = 3;  // seconds, once the cards have turned and gems for the chest are bought
-    for (int32_t left = toLook; left > 0; left = UIMgr::IsOpen(UIDef::ShopUI) ? toLook : left - 1) {
-        exitText->SetText(Format("{0} ({1})", L10NMgr::GetText(21500015), left));
-        co_await Seconds(left == toLook ? 1.5f : 1);
+    // The countdown starts again while the player is in the shop, perhaps to buy gems for the chest.
+    constexpr int32_t secondsToLook = 3;
+    for (int32_t left = secondsToLook; left > 0; left = UIMgr::IsOpen(UIDef::ShopUI) ? secondsToLook : left - 1) {
+        exitText->SetText(Format("{0} ({1})", L10NMgr::GetText(leaveNowText), left));
+        co_await Seconds(left == secondsToLook ? 1.5f : 1);
     }
     Event_SelectRewardContinueButtonClick.Raise();
 }

@@ -8,7 +8,7 @@ class GemBar;
 struct MapObjectData;
 struct TimedChestData;
 
-// The chest that comes with the cards: the player's own when a slot is free, else for gems.
+// The chest on the reward page. It is free when the player has an empty slot for it; otherwise it is sold for gems.
 class ChapterFreeBoxItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -21,7 +21,7 @@ public:
     Node *diamondIcon = nullptr, *purchasedBg = nullptr;
 };
 
-// The reward of a won chapter: two cards for nothing, further ones for gems, and a chest.
+// The reward page of a won chapter: two free cards, further cards for gems, and a chest.
 class ChapterBillingSelectRewardInterface : public Component {
 public:
     void Bind(Binder& binder) override;

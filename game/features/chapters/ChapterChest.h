@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The row of chests that chapters brought, as it looks from afar: which slots there are, and what lies in them.
+// A small picture of the chests that the player has won in chapters: the unlocked slots and the chests in them.
 class ChapterChest : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -40,7 +40,7 @@ int32_t SlotCount()
     return most;
 }
 
-// Only a chest whose own time is up: the slot may hold another one by then.
+// Checks the time of the chest itself, because the slot may hold another chest by now.
 void ChestUnlockTimerFinish(int32_t pos)
 {
     const ChapterChestData* chest = S().chapterChestDic.Find(pos);
@@ -119,9 +119,9 @@ bool ChapterChestModel::CreateNewChest(int32_t chestId)
     return slot;
 }
 
-// ---- a chest on its way
+// ---- unlocking and opening
 
-static void Ripen(ChapterChestData& chest)
+static void BeginUnlocking(ChapterChestData& chest)
 {
     const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
     float share = 1 - (vip ? vip->chestReduceRate : 0);
@@ -136,7 +136,7 @@ static void Ripen(ChapterChestData& chest)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_TREASURE_BOX, &event);
 }
 
-// On a free cell, else in a loot ball; null when neither takes it.
+// Puts the object onto a free cell, or else into a loot ball, and adds it to the report. Null when neither works.
 static MapObject* LayDown(int32_t id, Act_level_treasure_box_event& event)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
@@ -186,7 +186,7 @@ void ChapterChestModel::ChangeState(ChapterChestState state, int32_t pos, int32_
     if (!chest || chest->state == state || !chest->Data()) return;
     switch (state) {
         case ChapterChestState::Unlocking:
-            Ripen(*chest);
+            BeginUnlocking(*chest);
             break;
         case ChapterChestState::Unlock:
             AnalyticsModel::UserDefineEvent(
@@ -198,20 +198,21 @@ void ChapterChestModel::ChangeState(ChapterChestState state, int32_t pos, int32_
             Open(*chest, diamonds);
             break;
         case ChapterChestState::Lock:
-            return;  // that is how new ones come
+            return;  // only CreateNewChest makes locked chests
     }
     S().stateChange.Raise();
 }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 static void Begin()
 {
     State& s = S();
-    s.Renew();  // timers of an earlier login, too
+    s.Renew();  // also ends the timers of an earlier login
     s.chapterChestDic = {};
     for (int32_t pos = 0; pos < SlotCount(); pos++) s.chapterChestDic[pos].pos = pos;
-    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { S().stateChange.Raise(); });  // which opens slots
+    // The VIP level decides which slots are unlocked.
+    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { S().stateChange.Raise(); });
 }
 
 static void Restore(ChapterChestData kept)

@@ -6,43 +6,47 @@ namespace GameProto {
 class Level_treasure_box_info;
 }
 
-enum class ChapterChestState { Empty, Lock, Unlocking, Unlock };  // Lock waits, Unlock is ready
+// Lock: the chest is locked. Unlocking: it will be ready after some time. Unlock: it can be opened.
+enum class ChapterChestState { Empty, Lock, Unlocking, Unlock };
 enum class ChapterChestSlotState { Lock = 1, Unlock };
 
-// What lies in a slot.
+// A slot and the chest in it.
 struct ChapterChestData {
     int32_t pos = 0;
     int32_t id = 0;         // of its TimedChestData
-    int32_t timeStamp = 0;  // when it will be ready, by the server's clock
+    int32_t timeStamp = 0;  // server time in seconds at which the chest is ready
     ChapterChestState state = ChapterChestState::Empty;
     int32_t delayTimer = -1;
 
     const TimedChestData* Data() const;  // null for an empty slot
     ChapterChestSlotState SlotState() const;
-    int32_t VipLevel() const;  // that opens the slot
+    int32_t VipLevel() const;  // the level that unlocks the slot
     int32_t TimeLeft() const;
 };
 
-// The chests that chapters bring. They wait in slots, of which VIPs have more, and ripen one at a time; gems open any
-// of them at once.
+// The chests that the player wins in chapters. They wait in slots; VIPs have more of these. Unlocking a chest takes
+// time, and only one can be unlocked at a time. For gems, any chest opens at once.
 class ChapterChestModel {
 public:
     static const Dict<int32_t, ChapterChestData>& ChapterChestDic();
     static Event<>& Event_StateChange();
-    static Event<int32_t, int32_t>& Event_ShowUnlockAnim();  // object and slot, opened away from the island
+    // A chest was opened away from the island: map object and slot.
+    static Event<int32_t, int32_t>& Event_ShowUnlockAnim();
 
-    static bool ChestSlotIsEmpty();               // there is room for one more
-    static bool CreateNewChest(int32_t chestId);  // false when there is none
-    static bool CanUnlocking();
-    static bool HasUnlockableChest();  // one is ready
-    static int32_t SecondsLeft();      // until the next one is; 0 when none ripens
+    static bool ChestSlotIsEmpty();               // there is a free slot
+    static bool CreateNewChest(int32_t chestId);  // false when there is no free slot
+    static bool CanUnlocking();                   // no chest is being unlocked
+    static bool HasUnlockableChest();             // a chest can be opened
+    static int32_t SecondsLeft();                 // until the chest that is being unlocked is ready; 0 without one
 
-    // Nothing happens where the slot is in that state already, or for gems that the player lacks.
+    // Unlocking starts to unlock a chest, Unlock makes it ready, and Empty opens it, at once if the player pays
+    // `diamonds` for it. Nothing happens when the slot is in that state already, or when the player has too few gems.
     static void ChangeState(ChapterChestState state, int32_t pos, int32_t diamonds);
 
-    // ---- from one start to the next
+    // ---- loading and saving
     static void InitDataFromServer(const GameProto::Level_treasure_box_info& info);
     static void InitDataFromCache();  // when there is no server to ask
-    static void TakeUpAfterBreak();   // the chest on its way is ready when the server's clock says so
+    // After a reconnection: sets the timer of the chest that is being unlocked anew, by the clock of the server.
+    static void TakeUpAfterBreak();
     static void SaveChestData();
 };

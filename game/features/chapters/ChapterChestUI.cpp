@@ -24,6 +24,12 @@ FIELDS(ChapterChestUI, Component, scrollComponent, ensurePanel, flyPos)
 
 namespace {
 
+constexpr int32_t firstVipSlotText = 23000008;
+constexpr int32_t laterVipSlotText = 23000009;
+constexpr int32_t unlockButtonText = 23000003;
+constexpr int32_t openButtonText = 23000004;
+constexpr int32_t waitsOnIslandText = 23000006;
+
 std::string NameOf(const TimedChestData& chest)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
@@ -62,24 +68,24 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     emptyImage->SetActive(isOpen && !row);
     constexpr int32_t firstVipSlot = 3;
     if (!isOpen && data.pos >= firstVipSlot) {
-        const std::string& tip = L10NMgr::GetText(data.pos == firstVipSlot ? 23000008 : 23000009);
+        const std::string& tip = L10NMgr::GetText(data.pos == firstVipSlot ? firstVipSlotText : laterVipSlotText);
         tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(tip, data.VipLevel())));
     }
     if (!row) return;
 
-    bool isWaiting = data.state == ChapterChestState::Lock, isRipening = data.state == ChapterChestState::Unlocking;
+    bool isWaiting = data.state == ChapterChestState::Lock, isUnlocking = data.state == ChapterChestState::Unlocking;
     des->SetText(NameOf(*row));
     chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row->outputIndex);
-    prgress->node->SetActive(isRipening);
-    time->node->SetActive(isWaiting || isRipening);
+    prgress->node->SetActive(isUnlocking);
+    time->node->SetActive(isWaiting || isUnlocking);
     if (isWaiting) time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row->unlockTime));
-    gemText->node->SetActive(isRipening);
+    gemText->node->SetActive(isUnlocking);
     gemText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row->skipNeedDiamond));
-    btnText->SetText(isRipening ? "" : L10NMgr::GetText(isWaiting ? 23000003 : 23000004));
+    btnText->SetText(isUnlocking ? "" : L10NMgr::GetText(isWaiting ? unlockButtonText : openButtonText));
     btnText->style = isWaiting ? "blue" : "green";
-    multiFunctionImage->sprite = UISpriteAtlasMgr::LoadSprite(isWaiting    ? "btn_blue"
-                                                              : isRipening ? "btn_gold"
-                                                                           : "btn_green");
+    multiFunctionImage->sprite = UISpriteAtlasMgr::LoadSprite(isWaiting     ? "btn_blue"
+                                                              : isUnlocking ? "btn_gold"
+                                                                            : "btn_green");
     ShowPriceColor();
 }
 
@@ -103,7 +109,7 @@ void ChapterChestItem::BtnFunction()
             if (!ChapterChestModel::CanUnlocking()) return Event_ShowEnsurePanel.Raise(data);
             return ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
         case ChapterChestState::Unlocking:
-            // A break of the connection holds up the timer, but not the clock.
+            // After a lost connection the timer may be late, but the clock is right.
             if (data.TimeLeft() < 1) return ChapterChestModel::ChangeState(ChapterChestState::Empty, data.pos, 0);
             return OpenForGems(data);
         case ChapterChestState::Unlock:
@@ -119,7 +125,8 @@ void ChestEnsurePanel::Created()
 {
     closeBtn->click.Add(this, [this] { node->SetActive(false); });
     buyBtn->click.Add(this, [this] {
-        constexpr double pause = 1;  // for it comes up under the finger that has tapped the lock
+        // Seconds in which taps buy nothing, because the dialog opens under the finger that has tapped the lock.
+        constexpr double pause = 1;
         if (engine::Time::RealTime() < shownAt + pause) return;
         node->SetActive(false);
         OpenForGems(chestData);
@@ -161,7 +168,7 @@ void ChapterChestUI::RefreshContent()
     }
 }
 
-// The chest that needs the player most comes into view: one that is ready, else one on its way, else one that waits.
+// Scrolls to the most interesting chest: one that is ready, else one that is being unlocked, else a locked one.
 void ChapterChestUI::ShowUI()
 {
     ensurePanel->node->SetActive(false);
@@ -186,5 +193,5 @@ void ChapterChestUI::ShowAnim(int32_t object, int32_t slot)
                                   .iconName = engine::ToText(object),
                                   .endPos = flyPos->WorldPosition(),
                                   .callback = Alive(this, arrived)});
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(23000006));
+    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(waitsOnIslandText));
 }

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/chapters/ChapterChestModel.h"
 
-// A slot with its chest, and what can be done with that.
+// A row for a slot and its chest, with a button to unlock or open the chest.
 class ChapterChestItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -25,7 +25,7 @@ private:
     ChapterChestData data;
 };
 
-// Another chest ripens already: this one can only be opened at once, for gems.
+// Asks whether to open a chest for gems, because another one is already being unlocked.
 class ChestEnsurePanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -41,7 +41,7 @@ private:
     double shownAt = 0;  // in real time
 };
 
-// The chests that chapters brought: a page of the window of all activities.
+// The chests that the player has won in chapters: a page of the window of all activities.
 class ChapterChestUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -50,7 +50,8 @@ public:
 
     ListView* scrollComponent = nullptr;
     ChestEnsurePanel* ensurePanel = nullptr;
-    Node* flyPos = nullptr;  // to which a chest flies that is opened away from the island
+    // Where a chest flies to when it is opened away from the island.
+    Node* flyPos = nullptr;
 
 private:
     void RefreshContent();

@@ -1,4 +1,5 @@
-// The part of ChapterModel that plays once a run is won: the whole island wakes up.
+// The part of ChapterModel that plays the final animation of a won run: dead land is cured, certain objects change into
+// their final form, and trees grow.
 #include <cmath>
 
 #include "game/audio/SoundMgr.h"
@@ -14,7 +15,8 @@
 
 namespace {
 
-// Cells that change one after the other, the more the quicker. The map may go meanwhile, so each is looked up anew.
+// Cells that change one after the other; the more there are, the shorter the pauses. They are kept as points and looked
+// up again, because the map may be gone meanwhile.
 struct Work {
     std::vector<Point> places;
     size_t count = places.size();
@@ -41,6 +43,7 @@ void Cure(Point place)
     cell->SetStatus(MapGridState::UnlockAndCured);
 }
 
+// The object into which this cell's object changes at the end; 0 when it stays as it is.
 int32_t EndsAs(const MapGrid& cell)
 {
     const MapObject* object = cell.entity.Get();
@@ -68,7 +71,7 @@ void Plant(Point place)
     VFXMgr::PlaySynthesisVFX(place);
 }
 
-// A good score plants trees on the free cells.
+// The free cells on which trees grow: the better the score, the more cells.
 Work RoomForTrees(int32_t score)
 {
     Work room = Where([](const MapGrid& cell) { return cell.Vegetation() && !cell.entity; });
@@ -100,7 +103,7 @@ constexpr Phase phases[] = {
 
 Routine ChapterModel::ChapterScenePurificationAllDead(std::function<void()> callback)
 {
-    int32_t score = ChapterScore();  // without what the last dead land gives
+    int32_t score = ChapterScore();  // before curing the last dead land adds to it
     float waited = 0;
     for (const Phase& phase : phases) {
         Work work = phase.work(score);

@@ -11,8 +11,9 @@
 
 namespace {
 
+constexpr int32_t doubleTapText = 30300032;
 constexpr int32_t STATUE = 60601, SACRED_GRASS = 20101, DRAGON_EGG = 50301, BONE_HEAP = 71311, DIVINEPOWER = 10101;
-constexpr int32_t lightSource = 20104, light = 10102;  // tapping the one gives the other
+constexpr int32_t lightSource = 20104, light = 10102;
 
 std::vector<MapObject*> All(int32_t id)
 {
@@ -35,7 +36,7 @@ std::optional<Point> FreeBeside(Point place)
 
 Ref<ClickToCollectTip> SayHowToSendDragons(MapObject& there)
 {
-    return ClickToCollectTip::Show(there, L10NMgr::GetText(30300032), SenceTipEnum::DoubleClick);
+    return ClickToCollectTip::Show(there, L10NMgr::GetText(doubleTapText), SenceTipEnum::DoubleClick);
 }
 
 }  // namespace
@@ -59,7 +60,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
     return {};
 }
 
-// What lies on dead land joins a merge.
+// Objects on dead land count for a merge, too: an object that is awake moves next to one of them.
 std::optional<ChapterGuide::Move> ChapterGuide::BesideSleeper(const Things& things)
 {
     auto awake = std::ranges::find_if(things, IsAwake);
@@ -87,7 +88,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
         case 3:
             return Join(awake(DRAGON_EGG));
         case 12: {
-            // The sealed land, as long as most of it is closed.
+            // Only while more than five divine powers lie on sealed land.
             Things power = All(DIVINEPOWER);
             auto isSealed = [](const MapObject* one) {
                 const MapGrid* cell = MapMgr::GetMapGridData(one->StaticPos());
@@ -126,7 +127,7 @@ void ChapterGuide::Update()
     std::optional<Move> next = NextMove();
     idleTime = next == move ? idleTime + Time::Delta() : 0;
     move = next;
-    // Later on, only who hesitates is helped.
+    // Chapters 1 and 12 show the hand at once. The others wait until the player has hesitated for some seconds.
     bool isAtOnce = MapMgr::CurrentChapterIndex() == 1 || MapMgr::CurrentChapterIndex() == 12;
     bool isShown = next && (isAtOnce || idleTime > 3);
     if (!tipHand && isShown)

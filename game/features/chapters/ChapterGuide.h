@@ -8,12 +8,13 @@ class ChapterTipHandObject;
 class ClickToCollectTip;
 class MapObject;
 
-// Helps newcomers on the islands where something new is to be learnt: a hand makes the next move, or a word stands over
-// a thing.
+// Helps newcomers in chapters where there is something new to learn: a hand shows the next move, or a tip appears over
+// an object.
 class ChapterGuide {
 public:
     void Begin();
-    void Resume() { isOn = true; }  // for those who asked for the island's story again
+    // Called when the panel with the island's story closes: players who have asked for the story get help again.
+    void Resume() { isOn = true; }
     void End();
     void Update();
 
@@ -22,7 +23,8 @@ public:
         bool operator==(const Move&) const = default;
     };
     using Things = std::vector<MapObject*>;
-    // Brings the third to two that lie side by side, or else the first to the next one that has room beside it.
+    // The next move towards a merge of three: the third object moves next to two that lie side by side. If no two do,
+    // the first object moves next to another one that has room beside it.
     static std::optional<Move> Join(const Things& things);
 
 private:
@@ -32,8 +34,8 @@ private:
 
     bool isOn = false;
     std::optional<Move> move;
-    float idleTime = 0;  // since the next move was another one
+    float idleTime = 0;  // seconds since the next move has changed
     Ref<ChapterTipHandObject> tipHand;
     Ref<ClickToCollectTip> words;
-    bool knowsLight = false;  // has once tapped some out of its source
+    bool knowsLight = false;  // there has been light on the map, so the player knows how to get it
 };

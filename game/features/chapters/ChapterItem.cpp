@@ -11,10 +11,12 @@
 FIELDS(ChapterItem, engine::VeliskWrapContentItem, outline, itemButton, background, icon, nameText, lockedLogo,
        starGroup, starImages, sliderValue, challengeBanner, swordAnimation, leftImage, rightImage, runingText, hand)
 
+constexpr int32_t underWayText = 20700001;
+
 void ChapterItem::Created()
 {
     itemButton->click.Add(this, [this] { Event_SelectObject.Raise(*this); });
-    // The two on the bubble take turns in front.
+    // The two swords take turns in front. The animation says when.
     swordAnimation->Get<AnimEventTrigger>()->OnCustomEventTrigger.Add(this, [this](const std::string& event) {
         if (event == "ChangeRightLayer") rightImage->SetLast();
         if (event == "ChangeLeftLayer") leftImage->SetLast();
@@ -38,7 +40,7 @@ void ChapterItem::SetCacheData(ChapterRecords::Record record, bool isOpen)
     ChapterItemRefreshUI();
     bool isChallenge = tabledata->challengeLevel;
     isPlaying = isOpen && cacheData->has_cache == 1;
-    runingText->SetText(L10NMgr::GetText(20700001));
+    runingText->SetText(L10NMgr::GetText(underWayText));
     for (Node* one : {icon->node, nameText->node}) one->SetActive(isOpen);
     lockedLogo->node->SetActive(!isOpen);
     for (Node* one : {runingText->node, swordAnimation}) one->SetActive(isPlaying);
@@ -76,7 +78,7 @@ void ChapterItem::ResetAnimationChange()
     for (Image* star : starImages) star->node->SetScale(1);
 }
 
-// "Playing", "Playing." and so on.
+// Lets up to three dots appear after the text, one by one.
 void ChapterItem::Update()
 {
     if (!isPlaying) return;
@@ -84,10 +86,10 @@ void ChapterItem::Update()
     if (playingTextTimer <= 0.3f) return;
     playingTextTimer = 0;
     playingTextAnimIndex = (playingTextAnimIndex + 1) % 4;
-    runingText->SetText(L10NMgr::GetText(20700001) + std::string(size_t(playingTextAnimIndex), '.'));
+    runingText->SetText(L10NMgr::GetText(underWayText) + std::string(size_t(playingTextAnimIndex), '.'));
 }
 
-// ---- its lock falls off
+// ---- unlocking
 
 void ChapterItem::PlayUnlockChapterAnimation(std::function<void()> endCallback)
 {

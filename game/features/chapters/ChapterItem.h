@@ -4,14 +4,15 @@
 
 struct LevelData;
 
-// A chapter in the list of all chapters: locked, or with what has been reached in it.
+// A chapter in the list of all chapters: locked, or with the player's results.
 class ChapterItem : public engine::VeliskWrapContentItem {
 public:
     const LevelData* TableData() const { return tabledata; }
     void SetTableData(const LevelData& row);
     const ChapterRecords::Record& CacheData() const { return cacheData; }
-    void SetCacheData(ChapterRecords::Record record, bool isOpen);  // shows all of it anew
-    void ChapterItemRefreshUI();                                    // as it was before it unlocked, with its stars
+    void SetCacheData(ChapterRecords::Record record, bool isOpen);  // redraws everything
+    // Shows the stars, and undoes what the unlock animation has changed.
+    void ChapterItemRefreshUI();
     void SetSelected(bool selected);
     void PlayUnlockChapterAnimation(std::function<void()> endCallback = {});
 
@@ -21,7 +22,7 @@ public:
     void Created() override;
     void Update() override;
 
-    Image* outline = nullptr;  // of the chosen one
+    Image* outline = nullptr;  // frame of the selected chapter
     Button* itemButton = nullptr;
     Image* background = nullptr;
     Image* icon = nullptr;
@@ -29,9 +30,9 @@ public:
     Image* lockedLogo = nullptr;
     Node* starGroup = nullptr;
     std::vector<Image*> starImages;
-    VeliskSlider* sliderValue = nullptr;  // of challenges, instead of stars
+    VeliskSlider* sliderValue = nullptr;  // shown for challenges, instead of stars
     Node* challengeBanner = nullptr;
-    Node* swordAnimation = nullptr;  // while a run waits here
+    Node* swordAnimation = nullptr;  // shown while the player can continue a run here
     Node *leftImage = nullptr, *rightImage = nullptr;
     Label* runingText = nullptr;
     Node* hand = nullptr;

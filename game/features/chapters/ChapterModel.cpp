@@ -34,7 +34,9 @@
 
 namespace {
 
-constexpr int32_t stages[] = {3, 5, 7, 9};  // runs won for the next chest of a chapter
+constexpr int32_t repeatPrizeWaitsText = 21200004;
+// Wins needed for the first stage reward of a chapter, the second, and so on.
+constexpr int32_t stages[] = {3, 5, 7, 9};
 
 struct State : Owner {
     ChapterState chapterStatus = ChapterState::None;
@@ -54,10 +56,10 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// On the way into a chapter. Where no answer came, the stamina that is left tells whether it has been paid for.
+// A request for a run. If its answer is lost, the player's stamina tells whether the server has taken the price.
 struct SettingOut {
     int32_t chapter = 0, time = 0;
-    int32_t left = 0;  // stamina, once it is paid for
+    int32_t left = 0;  // stamina that is left when the price has been taken
 };
 RECORD(SettingOut, chapter, time, left)
 constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
@@ -74,22 +76,23 @@ void NoteChosen()
     wonRun.Note(chosen);
 }
 
-// It grows back meanwhile. Whoever has it all again gets the run, for nobody can tell.
+// Stamina grows back meanwhile. When all of it may have grown back, nobody can tell whether the player has paid, and
+// the player gets the run.
 bool IsPaid(const SettingOut& way)
 {
     int32_t grown = (TimerMgr::GetSeconds() - way.time) / std::max(PlayerData::ApRecoverTime(), 1) + 1;
     return PlayerData::CurrentAP() <= way.left + grown;
 }
 
-// From now on it is there, whatever happens before its island stands.
+// Saves the run at once, so that the player does not lose it if the game ends before the chapter is loaded.
 void BeginPaidRun(int32_t level)
 {
-    MapMgr::SetCurrentChapterIndex(level);  // the player may have looked at others meanwhile
+    MapMgr::SetCurrentChapterIndex(level);  // the player may have selected another chapter meanwhile
     if (ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo()) chapter->has_cache = 2;
     ChapterModel::SaveChapterData(false);
 }
 
-// A won run gains points until its island has woken up.
+// The score of a won run still rises during the final animation.
 void KeepBestScore()
 {
     if (ChapterModel::ChapterStatus() != ChapterState::ChapterSuccess) return;
@@ -97,7 +100,7 @@ void KeepBestScore()
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, ChapterModel::ChapterScore());
 }
 
-// Each break makes a run dearer.
+// Each time that the player leaves a run, returning to it costs more.
 int32_t PriceOfWayBack(const LocalChapterInfo& chapter, const LevelData& row)
 {
     return std::min(ConstValueMgr::ChapterMaxAp(), row.needAP + chapter.continuous_cache_count);
@@ -174,7 +177,7 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     event.set_exit_halfway_count(uint32_t((*chapter)->continuous_cache_count));
     event.set_need_ap_count(uint32_t(cost));
     auto answered = [cost, level](const GameProto::Game_common_response&, Outcome outcome) {
-        if (outcome == Outcome::Lost) return;  // the next login tells
+        if (outcome == Outcome::Lost) return;  // TakeUpUnfinished finds out at the next login
         if (outcome == Outcome::Yes) BeginPaidRun(level);
         settingOut.Forget();
         if (outcome == Outcome::No) return;
@@ -188,7 +191,7 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
 }
 
-// Each of a chapter's tasks gives its star once.
+// Adds the stars that the player did not have yet. Each task of a chapter gives its star only once.
 static void KeepStars(LocalChapterInfo& chapter, int32_t stars)
 {
     if (chapter.str_count >= stars) return;
@@ -196,7 +199,7 @@ static void KeepStars(LocalChapterInfo& chapter, int32_t stars)
     chapter.str_count = stars;
 }
 
-// Every few runs a chapter gives one thing more. It waits on the island.
+// After a number of wins the chapter gives an extra reward, which waits on the island.
 static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
 {
     constexpr auto all = int32_t(std::size(stages));
@@ -209,17 +212,17 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
     *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
     TrophyBallMgr::BringHome(std::vector{reward});
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(21200004));
+    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(repeatPrizeWaitsText));
 }
 
 static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
-    if (won.stars != chapter.str_count) won.stagePrizes = 0;  // he has won the stage on another device, too
+    if (won.stars != chapter.str_count) won.stagePrizes = 0;  // the stage has also been won on another device
     if (won.gems) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -won.gems);
     if (won.chest) ChapterChestModel::CreateNewChest(won.chest);
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
-    if (won.wins > winsAtServer) {  // it has not heard of it: first the win, then what it gives
+    if (won.wins > winsAtServer) {  // the server does not know of the win: report it before its rewards
         chapter.pass_count = won.wins;
         if (!ChapterModel::IsChallengeChaper()) {
             KeepStars(chapter, won.stars);
@@ -257,7 +260,7 @@ bool ChapterModel::PriorityLoadChapter()
 
 void ChapterModel::ChapterBeforeTheGameStartsToContinue()
 {
-    DeepLinks::SetBlockDeepLink(true);  // a link must not lead away from it
+    DeepLinks::SetBlockDeepLink(true);  // a link must not lead away from the run
     UIMgr::ShowUI(UIDef::ChapterSceneUI);
 }
 
@@ -461,7 +464,7 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 
 void ChapterModel::TakeChosen()
 {
-    if (!NetMgr::KeepsReports()) return NetMgr::DoubtTheGame();  // TakeUpUnfinished brings it
+    if (!NetMgr::KeepsReports()) return NetMgr::DoubtTheGame();  // TakeUpUnfinished gives the rewards later
     Choice& chosen = P().chosen;
     if (chosen.stagePrizes) TakeStagePrize();
     for (; chosen.freeCards > 0; chosen.freeCards--) {
@@ -481,7 +484,7 @@ void ChapterModel::TakeChosen()
     wonRun.Forget();
 }
 
-// ---- for makers
+// ---- for developers
 
 void ChapterModel::UnlockAllChapter()
 {
@@ -515,7 +518,7 @@ void ChapterModel::ChapterSceneBackChapterSelect() { LeaveFor(UIDef::ChapterSele
 
 void ChapterModel::ChapterSceneInChapterBilling()
 {
-    if (ChapterStatus() == ChapterState::ChapterSuccess) NoteChosen();  // with the score of the woken island
+    if (ChapterStatus() == ChapterState::ChapterSuccess) NoteChosen();  // with the score after the final animation
     const UIBase* top = UIMgr::CurrentUI();
     bool isCovered = top && top->Name() != UIDef::ChapterSceneUI;
     if (isCovered && NetMgr::GetClientState() == engine::SocketState::Connected)

@@ -8,7 +8,7 @@ struct TipsData;
 
 enum class ChapterState {
     None,
-    ChapterScelet,  // among the chapters
+    ChapterScelet,  // the player is choosing a chapter
     InChapterScene,
     ChallengeCountDown,
     ChapterStart,
@@ -24,30 +24,33 @@ ENUM_NAMES(ChapterState, None, ChapterScelet, InChapterScene, ChallengeCountDown
 
 enum class ChapterEventType { InChpater, ExitChapter, CacheChapter };
 
-// Timed adventures on islands of their own: the run that is played, from the stamina that it costs to what it brings.
+// Chapters are adventures on islands of their own. This model knows the run that the player is in, from the stamina
+// that it costs to the rewards that it brings.
 class ChapterModel : public ChapterRecords {
 public:
     static ChapterState ChapterStatus();
-    static void SetChapterStatus(ChapterState state);  // a run that is won or lost is booked here
-    static bool IsRunning();                           // goes on, or waits for a panel to close
-    static void PauseRun();                            // unless it has been won or lost
+    static void SetChapterStatus(ChapterState state);  // also saves the result of a run that is won or lost
+    static bool IsRunning();                           // in play, or paused by a panel
+    static void PauseRun();                            // does nothing once the run is won or lost
     static void ResumeRun();
     static Event<ChapterState>& Event_ChapterStateChangeNotice();
     static Event<ChapterEventType>& Event_ChapterEventNotice();
 
     // ---- the way in
-    static int32_t CurrentChapterNeedAp();  // of a run that was left
+    static int32_t CurrentChapterNeedAp();  // stamina that it takes to return to this run
     static int32_t NeedAp(const LocalChapterInfo& chapter);
-    static bool IsCache();                                  // there is a run to continue
-    static void ChapterSceneInChapterScene(int32_t level);  // once the server agrees
-    static bool IsSettingOut();                             // and has not heard from it yet
-    // Once the game is loaded: a way paid for, a prize won.
+    static bool IsCache();  // this chapter has a run that can be continued
+    // Asks the server for a run in this chapter, and starts or continues it when the server agrees.
+    static void ChapterSceneInChapterScene(int32_t level);
+    static bool IsSettingOut();  // the server has not answered that request yet
+    // Call this when the game has been loaded. Finishes what was interrupted: a run that was paid for, or the rewards
+    // of a won run.
     static void TakeUpUnfinished(const ChapterList& atTheServer);
-    static bool PriorityLoadChapter();  // a run went on when the program ended
+    static bool PriorityLoadChapter();  // a run was in play when the program ended
     static void ChapterBeforeTheGameStartsToContinue();
 
     // ---- the run
-    static void BeginRun();  // anew, or where it was left
+    static void BeginRun();  // from the beginning, or where the player has left it
     static int32_t ChapterScore();
     static void AddChapterScore(int32_t value);
     static Event<int32_t, int32_t, int32_t>& Event_ChapterScoreChange();  // old, new, difference
@@ -55,47 +58,50 @@ public:
     static int32_t TimerCount();  // seconds played
     static void SetTimerCount(int32_t seconds);
     static int32_t TotalTimeCount();  // seconds that a challenge may take
-    static int32_t TimeAddCount();    // bought ones among them
-    static void AddTime();
-    static bool BuyTime();  // adds time for gems; false when the player has too few
+    static int32_t TimeAddCount();    // seconds of TotalTimeCount() that were bought
+    static void AddTime();            // adds AddTimeValue() seconds
+    static bool BuyTime();            // sells them for gems; false when the player has too few
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
     static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left
 
-    static bool IsChallengeChaper();  // with a stage left to win
+    static bool IsChallengeChaper();  // the chapter is a challenge with a stage left to win
     static int32_t RemainingDiamondAcquisitions();
-    static int32_t StageLength(const LocalChapterInfo& chapter);  // in runs that are won, to its next stage reward
+    // How many runs have to be won for the next stage reward of a chapter.
+    static int32_t StageLength(const LocalChapterInfo& chapter);
     static const TipsData* CurChapterTips();
 
     // ---- its end
     static bool IsGoalReached();
     static void CheckGameSucceed();
-    static std::vector<int32_t>& NewlyOpened();  // chapters, and not yet seen to be open
+    // Chapters that were unlocked and have not been shown opening yet.
+    static std::vector<int32_t>& NewlyOpened();
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
-    // What the player takes along from a run that he has won. It is reported once, and then forgotten. Until then each
-    // change is noted, so that nobody loses what he has won.
+    // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is
+    // stored on the device, so that the player loses nothing when the game ends.
     struct Choice {
         int32_t chapter = 0, bestScore = 0;
-        int32_t stars = 0;             // before the one that comes with the stage's prize
-        std::vector<int32_t> objects;  // for the island
-        int32_t gems = 0;              // spent on them
-        int32_t chest = 0;             // that lies in its slot already
-        int32_t stagePrizes = 0;       // of a challenge
-        int32_t freeCards = 0;         // that may still be turned; they turn by themselves when the player leaves
-        int32_t freeChests = 0;        // still to be drawn, at the latest then
-        int32_t wins = 0;              // of the chapter, with this one
+        int32_t stars = 0;             // the chapter's stars, without the one that a stage prize brings
+        std::vector<int32_t> objects;  // map objects that will be on the island
+        int32_t gems = 0;              // spent on the objects
+        int32_t chest = 0;             // TimedChestData id of a chest that is in its slot already
+        int32_t stagePrizes = 0;       // prizes of a challenge that are still to be given
+        int32_t freeCards = 0;         // still to be turned; what the player leaves is turned by TakeChosen
+        int32_t freeChests = 0;        // still to be drawn, at the latest by TakeChosen
+        int32_t wins = 0;              // how often the chapter has been won, with this run
     };
     static constexpr int32_t FREE_CARDS = 2;
     static const Choice& Chosen();
-    static void Choose(int32_t object, int32_t gems);  // without gems it is one of the free cards
-    static const TimedChestData* DrawChest();  // the player's own where a slot is free; null in a chapter without
-    static void TakeChosen();
+    static void Choose(int32_t object, int32_t gems);  // gems: 0 for a free card
+    // Draws the chest of this run, and puts it into a slot if one is free. Null when the chapter has no chests.
+    static const TimedChestData* DrawChest();
+    static void TakeChosen();  // gives the player all of it and reports it
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
-    // ---- for makers
-    // All are open from now on, here and at the server: those that held the player up count as won with all stars.
-    // Challenges hold nobody up, and stay to be won.
+    // ---- for developers
+    // Unlocks all chapters, here and at the server. Chapters that must be won to unlock others count as won with all
+    // stars. Challenges unlock nothing, so they are not won by this.
     static void UnlockAllChapter();
     static Event<>& Event_UnlockAllChapter();
 

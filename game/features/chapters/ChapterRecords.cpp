@@ -27,14 +27,15 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Takes a record in; the last run that was going on at the end of the program is the one to be continued.
+// Stores a record. If its run was in play when the program ended, this chapter becomes the current one.
 void Keep(LocalChapterInfo record)
 {
     if (record.has_cache == 2) MapMgr::SetCurrentChapterIndex(record.index);
     S().chapterDBDataDict[record.index] = std::make_shared<LocalChapterInfo>(std::move(record));
 }
 
-// What cannot be read is given up, and the server told to forget it too.
+// A damaged record is dropped, and the connection ends with the status Rollback, so that the game is not saved and its
+// unsent reports are deleted.
 LocalChapterInfo Read(const std::string& key, const std::string& saved)
 {
     try {
@@ -102,7 +103,7 @@ void LocalChapterInfo::Forget()
     purification_data = {};
 }
 
-// ---- which there are
+// ---- the chapters
 
 const LevelData* ChapterRecords::CurrentLevelData()
 {
@@ -127,13 +128,13 @@ std::vector<const LevelData*> ChapterRecords::CurPassChapterList()
     return chapters;
 }
 
-// Challenges hold nobody up, except for the fourth chapter if it is one.
+// Challenges need not be won to unlock others, with the exception of chapter 4.
 Record ChapterRecords::FirstToPass()
 {
-    constexpr int32_t demanded = 4;
+    constexpr int32_t neededChallenge = 4;
     for (const auto& [index, record] : S().chapterDBDataDict) {
         const LevelData* row = TableDataMgr::GetSingleLevelData(index);
-        if (record->pass_count == 0 && row && (!row->challengeLevel || index == demanded)) return record;
+        if (record->pass_count == 0 && row && (!row->challengeLevel || index == neededChallenge)) return record;
     }
     return nullptr;
 }
@@ -158,7 +159,7 @@ int32_t ChapterRecords::MaximumClearanceCount()
 
 bool ChapterRecords::IsAllUnlock() { return LockedChaterStartIndex() == int32_t(CurPassChapterList().size()) + 1; }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 void ChapterRecords::LoadGameDataFromLocalCache()
 {
@@ -175,7 +176,7 @@ void ChapterRecords::LoadGameDataFromLocalCache()
     }
 }
 
-// Where they were kept once; those that have none yet begin.
+// Reads records from the player's database, where older versions kept them. Chapters without a record get a new one.
 void ChapterRecords::LoadSqlLitGameData()
 {
     for (auto row : LocalCache::LoadTable("chapter_info")) {
@@ -202,7 +203,7 @@ void ChapterRecords::LoadDataFromServer(const ChapterList& chapters)
         record.maximum_pass_count = int32_t(info.highest_score());
         record.chest_stage = int32_t(info.box_stage());
         record.chest_stage_count = int32_t(info.stage_count());
-        // It does not count all that a run has found.
+        // The server does not count all gems that the player has found in a run.
         int32_t soFar = record.has_cache ? record.get_diamond_count : 0;
         record.get_diamond_count = std::max(soFar, int32_t(info.get_diamond_count()));
     }
@@ -220,7 +221,7 @@ void ChapterRecords::SaveChapterData(bool isAllSave)
     Settings::Save();
 }
 
-// False, and the run is forgotten, when it has ended.
+// Writes the run in play into its record. If the run has ended, drops it and returns false.
 bool ChapterRecords::SetLevelInfoForDB()
 {
     using enum ChapterState;

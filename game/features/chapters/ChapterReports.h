@@ -1,9 +1,9 @@
 #pragma once
 #include <string_view>
 
-// How newcomers find through the first chapters, step by step, for those who read the reports.
+// Reports to the statistics how newcomers get through the first chapters, step by step.
 class ChapterReports {
 public:
-    static void ChapterAutoGuideEvent(std::string_view format);  // with the chapter in play filled in
-    static void ChapterGuideEvent(std::string_view name);        // only until the first chapters are passed
+    static void ChapterAutoGuideEvent(std::string_view format);  // {0} in `format` stands for the chapter in play
+    static void ChapterGuideEvent(std::string_view name);        // does nothing once the first five chapters are won
 };

@@ -9,6 +9,9 @@
 FIELDS(ChapterRwardSelectItem, Component, type, background, icon, qualityImage, nameText, levelText, rarityText,
        priceText, diamondPrice, cardButton, helpButton)
 
+constexpr int32_t turnMeText = 21500006;
+constexpr int32_t allDoneText = 21500009;
+
 constexpr const char *CARD_FRONT_BG = "chapter_pass_itme_bg_front",
                      *CARD_FRONT_BG_GREY = "chapter_pass_itme_bg_front_grey",
                      *CARD_BACK_BG = "chapter_pass_itme_bg_back", *CARD_BACK_BG_GREY = "chapter_pass_itme_bg_back_grey",
@@ -30,7 +33,7 @@ void ChapterRwardSelectItem::InitData(int32_t price)
     background->sprite = UISpriteAtlasMgr::LoadSprite(CARD_BACK_BG);
     icon->sprite = UISpriteAtlasMgr::LoadSprite(IsFree() ? FREE_LOG_NAME : EGG_LOG_NAME);
     icon->look = nullptr;
-    nameText->SetText(L10NMgr::GetText(21500006));
+    nameText->SetText(L10NMgr::GetText(turnMeText));
     for (Node* shown : {icon->node, helpButton->node}) shown->SetActive(true);
     for (Node* hidden : {levelText->node, qualityImage->node}) hidden->SetActive(false);
     rarityText->node->SetActive(IsFree());
@@ -54,7 +57,7 @@ void ChapterRwardSelectItem::Close()
 {
     cardButton->interactable = false;
     background->sprite = UISpriteAtlasMgr::LoadSprite(CARD_BACK_BG_GREY);
-    nameText->SetText(L10NMgr::GetText(21500009));
+    nameText->SetText(L10NMgr::GetText(allDoneText));
     for (Node* hidden : {icon->node, rarityText->node}) hidden->SetActive(false);
 }
 

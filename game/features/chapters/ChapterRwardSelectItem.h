@@ -5,7 +5,7 @@ struct MapObjectData;
 
 enum class ChapterRewardSelectItemType { Free, DiamondBuy };
 
-// A card that lies face down until it is turned. Those that cost gems show their price.
+// A card on the reward page. It lies face down until it is turned. Cards that cost gems show their price.
 class ChapterRwardSelectItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,9 +13,10 @@ public:
 
     void InitData(int32_t price);
     void SetPrice(int32_t price);
-    static void ShowPrice(Label* label, int32_t price);    // red when the player has fewer gems
-    void Close();                                          // it can no longer be turned
-    void Flip(const MapObjectData& content, bool picked);  // or only shown, in grey
+    static void ShowPrice(Label* label, int32_t price);  // red when the player has fewer gems
+    void Close();                                        // it can no longer be turned
+    // `picked`: the player has chosen the card. Otherwise its content is only revealed, in grey.
+    void Flip(const MapObjectData& content, bool picked);
     bool IsTurned() const { return isTurned; }
     bool IsFree() const { return type == ChapterRewardSelectItemType::Free; }
 

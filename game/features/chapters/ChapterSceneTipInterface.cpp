@@ -29,6 +29,13 @@ FIELDS(ChapterSceneCheckPassingTaskInterface, ChapterSceneDialog, desText, count
 FIELDS(ChapterSceneTipInterface, Component, addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface,
        checkTaskInterface)
 
+constexpr int32_t soCloseText = 21900002;
+constexpr int32_t moreTimeText = 22000002;
+constexpr int32_t continueForSecondsText = 21900003;
+constexpr int32_t moreSecondsText = 22000003;
+constexpr int32_t islandWaitsText = 20900002;
+constexpr int32_t goalText = 27100002;
+
 void ChapterSceneDialog::Open()
 {
     ChapterModel::PauseRun();
@@ -70,16 +77,18 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
     bool hasFailed = ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount();
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
-    desText->SetText(L10NMgr::GetText(hasFailed ? 21900002 : 22000002));
-    buyText->SetText(Format(L10NMgr::GetText(hasFailed ? 21900003 : 22000003), ChapterModel::AddTimeValue()));
+    desText->SetText(L10NMgr::GetText(hasFailed ? soCloseText : moreTimeText));
+    buyText->SetText(
+        Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
-    seenFrom = Time::RealTime() + (hasFailed ? 1 : 0);  // for then it comes up in the midst of quick taps
+    // When the time has run out, the dialog comes up between quick taps, so taps count only after a second.
+    seenFrom = Time::RealTime() + (hasFailed ? 1 : 0);
     ChapterSceneDialog::Open();
 }
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 {
-    if (ChapterModel::IsGoalReached()) return Close();  // by a merge that ended behind the dialog
+    if (ChapterModel::IsGoalReached()) return Close();  // through a merge that ended behind the dialog
     if (!ChapterModel::BuyTime()) {
         Debug::Log("Chapter Model -->>>>No Gem So Open Gem Shop");
         return Event_AddDiamond.Raise();
@@ -89,10 +98,10 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
     Leave();
 }
 
-// Who does not buy when the time is up has lost.
+// Closes the dialog. The run is lost if the time has run out and the player has not bought more.
 void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
 {
-    Close();  // which may win
+    Close();  // the run may be won by this
     bool isTimeUp = ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount();
     if (isTimeUp && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
@@ -109,13 +118,13 @@ void ChapterSceneExitInterface::Created()
 void ChapterSceneExitInterface::Enabled()
 {
     int32_t price = std::min(ChapterModel::CurrentChapterNeedAp() + 1, ConstValueMgr::ChapterMaxAp());
-    desText->SetText(Format(L10NMgr::GetText(20900002), price));
+    desText->SetText(Format(L10NMgr::GetText(islandWaitsText), price));
 }
 
 void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 {
     LandKeeper::Leave();
-    if (ChapterModel::IsGoalReached()) return Close();  // he has won, and need not pay to come back for it
+    if (ChapterModel::IsGoalReached()) return Close();  // the run is won, and the player need not pay to return to it
     ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
     ChapterModel::SaveChapterData(false);
     node->SetActive(false);
@@ -136,7 +145,7 @@ void ChapterSceneResetInterface::Created()
         node->SetActive(false);
         ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
         LeafMgr::RemoveWindGameData();
-        ChapterModel::SaveChapterData(false);  // which forgets a run that does not go on
+        ChapterModel::SaveChapterData(false);  // drops the run, because the state set above ends it
         ChapterModel::ChapterSceneBackChapterSelect();
     });
 }
@@ -162,7 +171,7 @@ void ChapterSceneCheckPassingTaskInterface::Enabled()
     const LevelData* chapter = ChapterModel::CurrentLevelData();
     const MapObjectData* goal = chapter ? TableDataMgr::GetSingleMapObjectData(chapter->finishCondition) : nullptr;
     if (!goal) return;
-    desText->SetText(Format(L10NMgr::GetText(27100002), L10NMgr::GetText(goal->name), goal->level));
+    desText->SetText(Format(L10NMgr::GetText(goalText), L10NMgr::GetText(goal->name), goal->level));
     iconImage->sprite = UISpriteAtlasMgr::LoadSprite(goal->id);
     countText->SetText(Format("x{0}", chapter->needCount));
     timeGroup->SetActive(ChapterModel::IsChallengeChaper());

@@ -3,19 +3,19 @@
 
 class CountdownObject;
 
-// A dialog on the island of a chapter. The run waits while one is open.
+// The base of all dialogs in a chapter. The run pauses while a dialog is open.
 class ChapterSceneDialog : public Component {
 public:
     void Bind(Binder& binder) override;
 
     void Open();
-    void Close();  // and the run goes on
-    void HandOver(ChapterSceneDialog& next);
+    void Close();                             // the run goes on
+    void HandOver(ChapterSceneDialog& next);  // closes this dialog and opens the next one
 
     Node* background = nullptr;
 };
 
-// Sells more time: when the player wants some, or when it has run out.
+// Sells more time for a challenge, when the player asks for it or the time has run out.
 class ChapterSceneAddTimeAndChallengeFaileInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
@@ -23,8 +23,8 @@ public:
     void FirstEnabled() override;
     void Open();
 
-    Event<> Event_AddDiamond;          // the player has not enough
-    Event<const Image&> Event_Bought;  // with the picture of what was
+    Event<> Event_AddDiamond;          // the player has too few gems
+    Event<const Image&> Event_Bought;  // passes the picture of what was bought
 
     Label *addTimeTitle = nullptr, *challengeFaileTitle = nullptr, *desText = nullptr, *buyText = nullptr;
     Label* priceText = nullptr;
@@ -37,10 +37,10 @@ private:
     void Buy();
     void Leave();
 
-    double seenFrom = 0;  // in real time
+    double seenFrom = 0;  // real time from which taps count
 };
 
-// Home, to the other chapters, or from the beginning.
+// Lets the player leave for the island or the list of chapters, or begin the chapter again.
 class ChapterSceneExitInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
@@ -54,7 +54,7 @@ private:
     void KeepAndLeave(void (*leave)());
 };
 
-// What would still help before a challenge is left.
+// Offers more time and helpful things before the player leaves a challenge.
 class ChapterSceneChallengeAskExitInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
@@ -64,6 +64,7 @@ public:
     Node *timeLight1 = nullptr, *boxLight1 = nullptr, *timeIcon = nullptr, *boxIcon = nullptr;
 };
 
+// Asks whether to give up this run and begin the chapter again.
 class ChapterSceneResetInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
@@ -72,7 +73,7 @@ public:
     Button *resetButton = nullptr, *cancelButton = nullptr;
 };
 
-// What the island wants, and of a challenge how soon.
+// Shows the goal of the chapter and, for a challenge, the time limit.
 class ChapterSceneCheckPassingTaskInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
@@ -89,13 +90,13 @@ public:
     Node *light1 = nullptr, *light3 = nullptr;
 };
 
-// All of them, and how one leads to another.
+// All dialogs of a chapter, and how one leads to another.
 class ChapterSceneTipInterface : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Initialze();  // none is open
+    void Initialze();  // closes all of them
     bool IsAnyOpen() const;
     void ShowCheckTaskView() { checkTaskInterface->Open(); }
     void ShowBackBaseCampInterface();

@@ -40,12 +40,12 @@ FIELDS(ChapterSceneUICtrl, UIBase, sceneContent, backBaseCampButton, passTaskBut
 namespace {
 
 constexpr int32_t CHAPTER_START_COUNT_DOWN = 3;
-constexpr int32_t firstChapters = 5;  // which are followed closely
+constexpr int32_t firstChapters = 5;  // the statistics have events for these chapters
 constexpr Color unseen = Color::Hex(0xFFFFFF, 0), unseenYellow = Color::Hex(0xFFD247, 0);
 
 SelfEvent Nth(SelfEvent first, int32_t chapter)
 {
-    // The first ones alternate: into chapter 1, to its end, into chapter 2.
+    // The events alternate: chapter 1 begins, chapter 1 ends, chapter 2 begins.
     return SelfEvent(int32_t(first) + 2 * (chapter - 1));
 }
 
@@ -107,7 +107,7 @@ void ChapterSceneUICtrl::OnHide()
 
 void ChapterSceneUICtrl::Quit() { Settle(); }
 
-// Whoever leaves while the island still wakes up has won all the same.
+// A player who leaves during the final animation of a won run gets the rewards all the same.
 void ChapterSceneUICtrl::Settle()
 {
     if (std::exchange(awaitsResult, false)) ChapterModel::TakeChosen();
@@ -175,7 +175,7 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
     AnimMgr::PlayChapterSceneTipAnimation(startBannerBack, startBannerGlow, Alive(this, std::move(open)));
 }
 
-// No dialog may come between the banner and the end of the countdown.
+// Taps are blocked, so that no dialog opens between the banner and the end of the countdown.
 void ChapterSceneUICtrl::BeginChallenge()
 {
     sceneContent->GetOrAdd<Group>()->interactable = false;
@@ -187,7 +187,7 @@ void ChapterSceneUICtrl::BeginChallenge()
 
 void ChapterSceneUICtrl::BeginCountDown()
 {
-    // A run that goes on may have been won, or its time have run out, meanwhile.
+    // A continued run may have been won meanwhile, or its time may have run out.
     if (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) {
         startBanner->SetActive(false);
         return LetPlay(true);
@@ -203,7 +203,7 @@ void ChapterSceneUICtrl::LetPlay(bool can)
     can ? MapSceneMgr::CloseFullSceneMask(this) : MapSceneMgr::ShowFullSceneMask(this);
 }
 
-// 3, 2, 1
+// Shows 3, 2 and 1, then starts the run.
 void ChapterSceneUICtrl::CountDown()
 {
     mTime += Time::Delta();
@@ -233,7 +233,7 @@ void ChapterSceneUICtrl::Update()
             break;
         case ChapterState::ChapterRun:
             CountTime();
-            // The hand would lead away from what the captain speaks of.
+            // The guide's hand would distract from what the captain explains.
             if (!startBanner->IsActive() && !TutorialUIModel::IsUIActive(TutorialSection::RescueAncientGod)) {
                 guide.Update();
             }
@@ -273,10 +273,10 @@ void ChapterSceneUICtrl::EndRun()
     Debug::Log("这里需要进行关卡胜利以及失败后的处理");
     guide.End();
     sceneContent->SetActive(false);
-    isScene = true;  // a won island wakes up
+    isScene = true;  // there is nothing to tap during the final animation
     chapterSceneTipInterface->Initialze();
     if (isWon) {
-        // Who has not listened to the captain has managed without him.
+        // A player who has won without the captain's lesson does not need it any more.
         constexpr auto lesson = TutorialSection::RescueAncientGod;
         if (TutorialModel::IsTutorialUnlockAndNotComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         awaitsResult = true;
@@ -295,7 +295,7 @@ Routine ChapterSceneUICtrl::ShowResultLater()
     ChapterModel::ChapterSceneInChapterBilling();
 }
 
-// ---- panels over it
+// ---- panels over the chapter
 
 constexpr std::string_view stopsTheClock[] = {UIDef::ShopUI, UIDef::HandbookUI, UIDef::ItemInfoUI};
 
@@ -305,7 +305,7 @@ void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
     if (stops && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
 }
 
-// One may lie over another, and a dialog of the island below them.
+// The run goes on when none of these panels and no dialog of the chapter is open any more.
 void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 {
     bool stopped = std::ranges::count(stopsTheClock, panel.Name());

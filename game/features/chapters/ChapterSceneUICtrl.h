@@ -11,14 +11,14 @@ class ScoreAndExpBar;
 class StoneBar;
 class TaskComponent;
 
-// The screen over the island of a chapter. It leads through the run: from the banner with the island's name, or the
-// countdown of a challenge, over its clock to the page of results.
+// The screen of a chapter in play. It leads the player through the run: from the banner with the name of the chapter,
+// or the countdown of a challenge, to the result page.
 class ChapterSceneUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnSetActiveTrue() override;  // the island stands
+    void OnSetActiveTrue() override;  // the map has been loaded
     void OnHide() override;
     void Update() override;
     void Quit() override;
@@ -55,8 +55,8 @@ private:
 
     ChapterGuide guide;
     bool isChapterFinish = false;
-    bool awaitsResult = false;     // while the island of a won run wakes up
-    bool awaitsChallenge = false;  // until the player has seen what it wants
-    float mTime = 0;               // since the last whole second
+    bool awaitsResult = false;     // the final animation of a won run is playing
+    bool awaitsChallenge = false;  // the player has not closed the dialog with the goal yet
+    float mTime = 0;               // seconds since the clock last moved on
     int32_t startCountDown = 0;
 };

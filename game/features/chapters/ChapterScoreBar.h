@@ -1,7 +1,7 @@
 #pragma once
 #include "game/purse/ScoreAndExpBar.h"
 
-// The score of a chapter, towards the one that makes the whole island bloom at the end.
+// Shows the score of a chapter. When the bar is full, trees grow on most free cells at the end.
 class ChapterScoreBar : public ScoreAndExpBar {
 public:
     void Bind(Binder& binder) override;

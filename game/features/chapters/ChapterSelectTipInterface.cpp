@@ -16,6 +16,14 @@ FIELDS(ChapterStageRewardTip, ChapterItemTip, light3)
 FIELDS(ChapterSelectTipInterface, Component, scoreAndTimeTipInterface, chapterItemTipInterface,
        chapterStageRewardInterface)
 
+constexpr int32_t bestTimeText = 21600005;
+constexpr int32_t notWonYetText = 21600006;
+constexpr int32_t fastestWinText = 21600007;
+constexpr int32_t bestScoreText = 21600001;
+constexpr int32_t noScoreYetText = 21600002;
+constexpr int32_t yourBestScoreText = 21600003;
+constexpr int32_t winsToGoText = 21200002;
+
 void ChapterTip::Created()
 {
     closeButton->click.Add(this, [this] { node->SetActive(false); });
@@ -37,8 +45,8 @@ void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
         int32_t title, none, best;
     };
     bool isTime = type == ScoreAndTimeTipType::Time;
-    const Words words = isTime ? Words{"icon_hourglass", 21600005, 21600006, 21600007}
-                               : Words{"icon_score", 21600001, 21600002, 21600003};
+    const Words words = isTime ? Words{"icon_hourglass", bestTimeText, notWonYetText, fastestWinText}
+                               : Words{"icon_score", bestScoreText, noScoreYetText, yourBestScoreText};
     std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
     std::string text = value < 1 ? L10NMgr::GetText(words.none)
                                  : Format(L10NMgr::GetText(words.best), "<color=#409261FF>" + best + "</color>");
@@ -69,11 +77,11 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!row || !chapter) return;
     int32_t missing = ChapterModel::StageLength(*chapter) - chapter->chest_stage_count;
-    Open(L10NMgr::GetText(row->name), Format(L10NMgr::GetText(21200002), missing),
+    Open(L10NMgr::GetText(row->name), Format(L10NMgr::GetText(winsToGoText), missing),
          UISpriteAtlasMgr::LoadSprite(objectId));
 }
 
-// ---- one at a time
+// ---- all windows
 
 void ChapterSelectTipInterface::ShowScoreTip(int32_t value)
 {

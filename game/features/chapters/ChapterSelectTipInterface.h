@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Explains one thing in a small window over a panel of the chapters.
+// The base of the small windows that explain one thing in the panels about chapters.
 class ChapterTip : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,13 +18,14 @@ protected:
 
 enum class ScoreAndTimeTipType { Score, Time };
 
+// Explains the player's best score or best time.
 class ChapterScoreAndTimeTip : public ChapterTip {
 public:
     void Bind(Binder& binder) override;
     void InitData(ScoreAndTimeTipType type, int32_t value);  // points, or seconds
 };
 
-// With lights that turn behind the picture.
+// Explains a map object. Lights turn behind its picture.
 class ChapterItemTip : public ChapterTip {
 public:
     void Bind(Binder& binder) override;
@@ -34,16 +35,17 @@ public:
     Node *light1 = nullptr, *light2 = nullptr;
 };
 
+// Tells how many wins are missing for the next stage reward.
 class ChapterStageRewardTip : public ChapterItemTip {
 public:
     void Bind(Binder& binder) override;
     void FirstEnabled() override;
-    void InitData(int32_t objectId);  // of the chapter in play
+    void InitData(int32_t objectId);  // the stage reward of the chapter in play
 
     Node* light3 = nullptr;
 };
 
-// What the figures of a chapter mean, one at a time.
+// All these windows. One is open at a time.
 class ChapterSelectTipInterface : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -33,14 +33,17 @@ FIELDS(ChapterSelectUICtrl, UIBase, selectContent, goLastChapterButton, checkSta
        backBaseCampButton, clickHand, staminaIconTrans, staminaCountText, staminaDesText, strCountText, chapterChest,
        gemBar, touchMask, generalChapterInterface, challengeChapterInterface)
 
+constexpr int32_t winPreviousIslandText = 21600009;
+
 // Empty entries on both sides of the list, so that the first and the last chapter can stand in the middle.
 constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;
 
 void ChapterSelectUICtrl::OnCreate()
 {
-    selectContent->node->Get<engine::Mask>()->SetOn(false);  // on the widest screens, islands show beyond the list
+    // On very wide screens, chapters are visible beyond the list.
+    selectContent->node->Get<engine::Mask>()->SetOn(false);
     selectContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
-        row->GetOrAdd<Group>();  // by which the list fades those at the sides
+        row->GetOrAdd<Group>();  // the list uses it to fade the rows at its sides
         row->Get<ChapterItem>()->Event_SelectObject.Add(this, [this](ChapterItem& one) { EventChapterBeSelect(one); });
     });
     selectContent->Rows<ChapterItem>([this](ChapterItem& row, int32_t index) {
@@ -53,9 +56,9 @@ void ChapterSelectUICtrl::OnCreate()
     generalChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     challengeChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     APNotEnoughUICtrl::Event_BuyAPSucceed().Add(this, [this] {
-        if (UIMgr::CurrentUI() != this) return;  // no adventure begins behind a panel
+        if (UIMgr::CurrentUI() != this) return;  // no run begins behind a panel
         const auto chapter = ChapterModel::CurrentChapterInfo();
-        bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another one by now
+        bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another chapter by now
         if (isWanted) EventPlayGameButtonClick(chapter);
     });
     ChapterModel::Event_UnlockAllChapter().Add(this, &ChapterSelectUICtrl::RefreshRows);
@@ -121,7 +124,7 @@ void ChapterSelectUICtrl::FillRow(ChapterItem& row, const ChapterModel::Record& 
     row.SetTableData(*TableDataMgr::GetSingleLevelData(chapter->index));
     row.SetCacheData(chapter, chapter->IsUnlocked() && !isStillLocked);
     row.SetSelected(chapter->IsUnlocked() && selectedChapterIndex == chapter->index);
-    if (row.TableData()->challengeLevel) row.node->SetLast();  // its banner is wider
+    if (row.TableData()->challengeLevel) row.node->SetLast();  // in front, because the banner is wider than the row
 }
 
 void ChapterSelectUICtrl::RefreshRows()
@@ -138,8 +141,8 @@ Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
     return scrolling = selectContent->MoveTargetToCenterAnimated(std::min(chapter, last) - 1 + CHAPTER_START_INDEX);
 }
 
-// Once the list has come to a chosen chapter, or a finger has stopped it on its way, the player reads about that one.
-// Whoever has drifted out to sea, beyond the first or the last chapter, is brought back when the list stands still.
+// Opens the dialog about the selected chapter when the list has scrolled to it, or when a finger has stopped the list
+// on its way. If the list has come to rest beyond the first or the last chapter, it scrolls back.
 void ChapterSelectUICtrl::Update()
 {
     if (scrolling.Running()) return;
@@ -153,7 +156,7 @@ void ChapterSelectUICtrl::Update()
     if (chapter < 1 || size_t(chapter) > ChapterModel::ChapterDBDataDict().Size()) ScrollTo(std::max(chapter, 1));
 }
 
-// Each in turn scrolls into the middle, and its lock falls off.
+// Scrolls to each new chapter and shows its lock falling off.
 Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
 {
     touchMask->SetActive(true);
@@ -177,7 +180,8 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
 
 void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 {
-    if (isInformationDue && row.CacheData()->index == selectedChapterIndex) return;  // a quick tap puts nothing off
+    // A second tap must not delay the dialog.
+    if (isInformationDue && row.CacheData()->index == selectedChapterIndex) return;
     ChapterReports::ChapterGuideEvent(
         Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", MapMgr::CurrentChapterIndex() - 1));
     selectedChapterIndex = row.CacheData()->index;
@@ -185,7 +189,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
     RefreshRows();
     ScrollTo(selectedChapterIndex);
     isInformationDue = row.CacheData()->IsUnlocked();
-    if (!isInformationDue) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(21600009));
+    if (!isInformationDue) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(winPreviousIslandText));
     MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
 }
 
@@ -223,7 +227,7 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
     APNotEnoughUICtrl::Open(needed);
 }
 
-// Until the server has answered, the player stays here: the way may open at any moment.
+// Blocks taps until the server has answered, because the chapter may start at any moment.
 Routine ChapterSelectUICtrl::SetOut()
 {
     touchMask->SetActive(true);
@@ -231,7 +235,7 @@ Routine ChapterSelectUICtrl::SetOut()
     touchMask->SetActive(false);
 }
 
-// ---- what else there is
+// ---- the other buttons
 
 void ChapterSelectUICtrl::OnCheckStaminaButtonClick()
 {
@@ -256,8 +260,8 @@ void ChapterSelectUICtrl::OnBackCampButtonClick()
     Debug::Log("返回大本营!!!");
     Hide();
     UIMgr::ShowUI(UIDef::MainUI);
-    constexpr int32_t wayHome = 10020;
-    TutorialModel::NextStep(TutorialSection::APNotEnough, wayHome);
+    constexpr int32_t goHomeStep = 10020;
+    TutorialModel::NextStep(TutorialSection::APNotEnough, goHomeStep);
 }
 
 void ChapterSelectUICtrl::RefreshCounters()

@@ -8,8 +8,8 @@ class ChapterItem;
 class GemBar;
 class GeneralChapterInfoInterface;
 
-// The chart of all chapters, on which the player chooses one and sets out for it. What a won chapter opens is unlocked
-// before the player's eyes.
+// The list of all chapters, from which the player chooses one and starts it. Chapters that a win has unlocked are shown
+// opening.
 class ChapterSelectUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -17,12 +17,12 @@ public:
     void OnShow() override;
     void Update() override;
 
-    bool IsChapterOpen() const;  // its information lies over the chart
+    bool IsChapterOpen() const;  // the dialog about a chapter is open
 
     ListView* selectContent = nullptr;
     Button *goLastChapterButton = nullptr, *checkStaminaButton = nullptr, *checkStrButton = nullptr;
     Button* backBaseCampButton = nullptr;
-    Node* clickHand = nullptr;  // points home
+    Node* clickHand = nullptr;  // points to the way back to the island
     Node* staminaIconTrans = nullptr;
     Label *staminaCountText = nullptr, *staminaDesText = nullptr, *strCountText = nullptr;
     ChapterChest* chapterChest = nullptr;
@@ -48,9 +48,11 @@ private:
     void RefreshCounters();
 
     int32_t selectedChapterIndex = -1;
-    bool isInformationDue = false;  // about the selected one, to which the list scrolls
-    int32_t tooDearChapter = 0;     // for which the player was offered stamina
+    // The dialog about the selected chapter opens when the list has scrolled to it.
+    bool isInformationDue = false;
+    // The chapter for which the player had too little stamina and was offered some.
+    int32_t tooDearChapter = 0;
     bool isUnlocking = false;
-    float lastPlace = 0;  // of the list
+    float lastPlace = 0;  // scroll position in the last frame
     Tween scrolling;
 };

@@ -6,7 +6,7 @@ namespace engine {
 class Skeleton;
 }
 
-// Shows a move on the map by doing it, again and again: a hand goes from cell to cell and leaves a line.
+// Shows the player a move on the map: a hand goes from one cell to another, again and again, and draws a line.
 class ChapterTipHandObject : public Component {
 public:
     void Bind(Binder& binder) override;

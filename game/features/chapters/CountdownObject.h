@@ -1,14 +1,15 @@
 #pragma once
 #include "engine/Names.h"
 
-// How long a challenge still takes. A tap offers more time.
+// Shows how much time is left in a challenge. A tap offers more time.
 class CountdownObject : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshValueWithoutAnimation();
-    void PlayFlyInAnimationFromUIElement(const Image& from, int32_t count);  // time that was bought
+    // Bought time flies in from the picture `from`.
+    void PlayFlyInAnimationFromUIElement(const Image& from, int32_t count);
 
     Event<> Event_OnClick;
 

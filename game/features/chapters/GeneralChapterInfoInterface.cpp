@@ -17,6 +17,8 @@ FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCoun
        boxSliderText, boxSliderValue, scoreButton, timeButton, scoreText, timeText, lighting_L, lighting_S, particle,
        chapterTipInterface)
 
+constexpr int32_t setSailText = 21400005;
+
 constexpr std::string_view Default_Show = "-";
 
 void GeneralChapterInfoInterface::FirstEnabled()
@@ -50,7 +52,7 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
-    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : 21400005));
+    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;
     for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S, particle}) {

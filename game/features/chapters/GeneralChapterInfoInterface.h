@@ -4,7 +4,8 @@
 
 class ChapterSelectTipInterface;
 
-// What is known of a chapter: what it gives, how near its next chest is, and how well the player has done.
+// The dialog that opens before an ordinary chapter. It shows the rewards, how near the next stage reward is, and the
+// player's results.
 class GeneralChapterInfoInterface : public Component {
 public:
     void Bind(Binder& binder) override;

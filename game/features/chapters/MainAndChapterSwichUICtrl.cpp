@@ -28,10 +28,10 @@ void MainAndChapterSwichUICtrl::OnShow()
     UIBase::OnShow();
     engine::Random& random = engine::Random::Shared();
     GameState mode = GlobalVariable::GameState();
-    // On the way from one of these nobody has looked for a raid yet.
-    bool isElsewhere =
+    // On the way from these states, every second hint is about raids.
+    bool mayShowRaidHint =
         mode == GameState::LoginModel || mode == GameState::ChooseLevelMode || mode == GameState::TestChapter;
-    bool isTip = !isElsewhere || random.Int(0, 100) < 50;
+    bool isTip = !mayShowRaidHint || random.Int(0, 100) < 50;
     tipGroup->SetActive(isTip);
     plunderGroup->SetActive(!isTip);
     const TipsData* tips = TableDataMgr::GetSingleTipsData(0);

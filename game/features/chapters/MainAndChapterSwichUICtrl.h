@@ -1,10 +1,11 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Stands before a map while it is being built, and gives a hint for the time.
+// Covers the screen while a map is being loaded, and shows a hint meanwhile.
 class MainAndChapterSwichUICtrl : public UIBase {
 public:
-    static void Cover();  // until the map stands; the first one comes up behind the title
+    // Stays until the map is ready. Does nothing at login, where the login screen covers the first map.
+    static void Cover();
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
