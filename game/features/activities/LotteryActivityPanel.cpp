@@ -1,19 +1,15 @@
 #include "game/features/activities/LotteryActivityPanel.h"
 
-#include <network.pb.h>
+#include <game_data.pb.h>
 
 #include "engine/core/Random.h"
-#include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
-#include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/LotteryActivityPrize.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/PurchaseSpecialItemUICtrl.h"
-#include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -143,37 +139,20 @@ void LotteryActivityPanel::OnLotteryButtonClick()
         PurchaseSpecialItemUICtrl::Open(currencyData.rewardID);
         return;
     }
-    auto answered = [this](const Act_activity_data_response& reply, Outcome outcome) {
-        if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityData->Id());
-        if (outcome != Outcome::Yes) return RefreshUI();
-        OnDrawn(reply);
-    };
-    playing =
-        drawing.Send<Act_activity_data_response>(this, NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, currencyData, answered);
+    auto answered = [this](const std::optional<LotteryActivityModel::Win>& win) { win ? OnDrawn(*win) : RefreshUI(); };
+    playing = LotteryActivityModel::Draw(activityData->Id(), currencyData, Alive(this, answered));
     if (!playing) return;
     lotteryResult = -1;
     if (indexList.size() > 1) lotteryAnimation = Run(PlayLotteryAnimation());
 }
 
-void LotteryActivityPanel::OnDrawn(const Act_activity_data_response& reply)
+void LotteryActivityPanel::OnDrawn(const LotteryActivityModel::Win& win)
 {
-    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LockyDraw);
-    ActivityTaskUIModel::CheckActivityReplyData(reply.data(), false);
-    const auto wheel =
-        Codec::Payload<Activity_roulette_data>(reply.data().any_data()).value_or(Activity_roulette_data());
-    auto index = int32_t(reply.index());
-    if (index >= wheel.item_data_list_size()) {
-        Debug::LogError("轮盘抽奖返回的奖品不存在");
-        return RefreshUI();
-    }
-    won = CommonRewardData(wheel.item_data_list(index).item());
-    ComUtil::AddPlayerData({won});
-    AnalyticsModel::UserDefineEvent(SelfEvent::LotteryActivity_Lottery, index);
-
+    won = win.prize;
     if (!node->IsActiveInTree()) return;
-    bool isOnWheel = index < int32_t(prizeArray.size());
+    bool isOnWheel = win.place < int32_t(prizeArray.size());
     if (lotteryAnimation.Running() && isOnWheel) {
-        lotteryResult = index;
+        lotteryResult = win.place;
     } else {
         lotteryAnimation.Stop();
         ShowPrize();

@@ -1,12 +1,9 @@
 #pragma once
-#include "game/purse/CommonRewardData.h"
-#include "game/purse/PaidRequest.h"
+#include "engine/Names.h"
+#include "game/features/activities/LotteryActivityModel.h"
 
 class LotteryActivityPrize;
 struct ActivityTaskData;
-namespace GameProto {
-class Act_activity_data_response;
-}
 
 // The wheel: each draw wins a prize that is still on it, and costs more than the last one. A light hops from prize to
 // prize until the server has drawn, and comes to rest on that. The prize is the player's from then on, whatever becomes
@@ -26,7 +23,7 @@ private:
     void RefreshUI();
     void RefreshPrice();
     void OnLotteryButtonClick();
-    void OnDrawn(const GameProto::Act_activity_data_response& reply);
+    void OnDrawn(const LotteryActivityModel::Win& win);
     Routine PlayLotteryAnimation();
     void Light(int32_t prize, bool isLit);
     void ShowPrize();
@@ -48,6 +45,5 @@ private:
     bool playing = false;
     CommonRewardData won;        // last
     int32_t lotteryResult = -1;  // where the light has to go, once that is known
-    PaidRequest drawing;
     RoutineHandle lotteryAnimation;
 };

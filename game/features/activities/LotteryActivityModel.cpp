@@ -1,0 +1,54 @@
+#include "game/features/activities/LotteryActivityModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
+
+using namespace GameProto;
+using Win = LotteryActivityModel::Win;
+
+namespace {
+
+struct State : Owner {
+    PaidRequest drawing;
+};
+PerGame<State> S;
+
+// Books the prize. Empty when the server names one that is not on the wheel.
+std::optional<Win> Receive(const Act_activity_data_response& reply)
+{
+    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LockyDraw);
+    ActivityTaskUIModel::CheckActivityReplyData(reply.data(), false);
+    const auto wheel =
+        Codec::Payload<Activity_roulette_data>(reply.data().any_data()).value_or(Activity_roulette_data());
+    auto place = int32_t(reply.index());
+    if (place >= wheel.item_data_list_size()) {
+        Debug::LogError("轮盘抽奖返回的奖品不存在");
+        return {};
+    }
+    Win win{place, CommonRewardData(wheel.item_data_list(place).item())};
+    ComUtil::AddPlayerData({win.prize});
+    AnalyticsModel::UserDefineEvent(SelfEvent::LotteryActivity_Lottery, place);
+    return win;
+}
+
+}  // namespace
+
+bool LotteryActivityModel::Draw(int32_t activityID, const CommonRewardData& price,
+                                std::function<void(const std::optional<Win>&)> answered)
+{
+    auto replied = [activityID, answered = std::move(answered)](const Act_activity_data_response& reply,
+                                                                Outcome outcome) {
+        if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityID);
+        answered(outcome == Outcome::Yes ? Receive(reply) : std::nullopt);
+    };
+    return S().drawing.Send<Act_activity_data_response>(&S(), NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, price,
+                                                        std::move(replied));
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <optional>
+
+#include "game/purse/CommonRewardData.h"
+
+// Draws prizes from the wheel of the activity window. The server decides which one is won.
+class LotteryActivityModel {
+public:
+    struct Win {
+        int32_t place = 0;  // of the prize on the wheel, from 0
+        CommonRewardData prize;
+    };
+    // Takes the price at once and asks the server for a prize. The player gets it with the answer, also when the caller
+    // is gone by then. answered runs once: with what was won, or empty after a refusal or a lost answer. False, and
+    // nothing happens, while the answer to an earlier draw is still due.
+    static bool Draw(int32_t activityID, const CommonRewardData& price,
+                     std::function<void(const std::optional<Win>&)> answered);
+};
