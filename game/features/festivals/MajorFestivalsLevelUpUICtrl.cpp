@@ -1,18 +1,10 @@
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 
-#include <network.pb.h>
-
-#include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/PaidRequest.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -22,15 +14,6 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar, backGround)
-
-namespace {
-
-struct State : Owner {
-    PaidRequest purchase;
-};
-PerGame<State> S;
-
-}  // namespace
 
 void MajorFestivalsLevelUpUICtrl::OnCreate()
 {
@@ -72,23 +55,11 @@ void MajorFestivalsLevelUpUICtrl::BuyKnowingly(int32_t levels, std::function<voi
 
 void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
-    if (S().purchase.IsUnderWay()) return;
+    if (MajorFestivalsModel::IsBuyingLevels()) return;
     if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    BuyKnowingly(offer.num, Alive(this, [this, &offer] { Request(offer); }));
-}
-
-void MajorFestivalsLevelUpUICtrl::Request(const PassportLevelData& offer)
-{
-    GameProto::Event_increase_level_event event;
-    event.set_id(uint32_t(offer.id));
-    event.set_diamond_count(uint32_t(offer.costGem));
-    auto answered = [this, &offer](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_SUCCEES_COUNT,
-                                        engine::ToText(offer.id));
-        MajorFestivalsModel::SetFestivalsLevel(MajorFestivalsModel::FestivalsLevel() + offer.num);
+    auto bought = [this] {
         if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) Hide();
     };
-    S().purchase.Send<GameProto::Large_festival_event_common_response>(
-        this, NetAPIDef::eCTS_EVENT_INCREASE_LEVEL, &event, {DirectModificationDataID::Gem, offer.costGem}, answered);
+    BuyKnowingly(offer.num,
+                 Alive(this, [this, &offer, bought] { MajorFestivalsModel::BuyLevels(offer, Alive(this, bought)); }));
 }

@@ -17,7 +17,6 @@ public:
 private:
     void Refresh();
     void Buy(const PassportLevelData& offer);
-    void Request(const PassportLevelData& offer);
 
     std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, from the first row of the table on
     Button* closeButton = nullptr;

@@ -12,8 +12,8 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"
@@ -25,6 +25,7 @@ namespace {
 struct State : Owner {
     int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
     Event<int32_t> levelChanged, integralChanged;
+    PaidRequest levelPurchase;
     std::map<std::string_view, engine::Sprite> ofJanuary;
 };
 PerGame<State> S;
@@ -96,6 +97,26 @@ void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
     s.levelChanged.Raise(s.festivalsLevel);
     MajorFestivalPopUpsUICtrl::Open(MajorFestivalGloryModel::GloryPlayer());
 }
+
+void MajorFestivalsModel::BuyLevels(const PassportLevelData& offer, std::function<void()> bought)
+{
+    GameProto::Event_increase_level_event event;
+    event.set_id(uint32_t(offer.id));
+    event.set_diamond_count(uint32_t(offer.costGem));
+    auto answered = [&offer, bought = std::move(bought)](const GameProto::Large_festival_event_common_response&,
+                                                         Outcome outcome) {
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_SUCCEES_COUNT,
+                                        engine::ToText(offer.id));
+        SetFestivalsLevel(FestivalsLevel() + offer.num);
+        bought();
+    };
+    S().levelPurchase.Send<GameProto::Large_festival_event_common_response>(
+        &S(), NetAPIDef::eCTS_EVENT_INCREASE_LEVEL, &event, {DirectModificationDataID::Gem, offer.costGem},
+        std::move(answered));
+}
+
+bool MajorFestivalsModel::IsBuyingLevels() { return S().levelPurchase.IsUnderWay(); }
 
 const PassportData* MajorFestivalsModel::CurrentPassportData()
 {

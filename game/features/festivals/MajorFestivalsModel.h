@@ -7,6 +7,7 @@
 enum class Outcome;
 struct NonObjectData;
 struct PassportData;
+struct PassportLevelData;
 struct TapEventData;
 namespace GameProto {
 class Response_large_festival_event_data;
@@ -26,7 +27,12 @@ public:
     static int32_t FestivalsLevel();
     static void SetFestivalsLevel(int32_t level);  // at most the highest one; it is celebrated each time
     static int32_t MaxLevel();
-    static int32_t GloryMonth();  // of the festival that is on, from 1
+    // Takes the offer's gems at once and asks the server for its levels. The player gets them with the answer, also
+    // when the caller is gone by then; bought runs next. Nothing happens while the answer to an earlier purchase is
+    // due.
+    static void BuyLevels(const PassportLevelData& offer, std::function<void()> bought);
+    static bool IsBuyingLevels();  // the answer is still due
+    static int32_t GloryMonth();   // of the festival that is on, from 1
 
     static const PassportData* CurrentPassportData();  // of this level
     static int32_t CurrentIntegralLimit();             // the points that it takes; 0 when nothing is known of it
