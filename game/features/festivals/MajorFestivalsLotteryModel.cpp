@@ -7,10 +7,12 @@
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/ThrowItemAnimationTemplate.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -21,9 +23,29 @@ namespace {
 
 struct State : Owner {
     int32_t ticketMount = 0, remainMount = 0, lotteryCount = 0, stageReceivedCount = 0;
+    Request draw{Books::Yes};
     Event<> refreshData, stageChanged;
 };
 PerGame<State> S;
+
+int32_t PriceOf(const LotteryData& table, Play_lottery_type type)
+{
+    return type == LOTTERY_SENIOR_TYPE ? table.lcLottery : table.costLottery;
+}
+
+MajorFestivalsLotteryModel::Won Receive(const Event_use_ticket_play_lotter_response& reply)
+{
+    std::vector<CommonRewardData> rewards;
+    MajorFestivalsLotteryModel::Won won;
+    for (const Event_item_data& item : reply.list()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, item.id());
+        rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
+        won.push_back(
+            {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});
+    }
+    ComUtil::AddPlayerData(rewards);
+    return won;
+}
 
 }  // namespace
 
@@ -79,6 +101,31 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
 const LotteryData* MajorFestivalsLotteryModel::Table()
 {
     return TableDataMgr::GetSingleLotteryData(MajorFestivalsModel::GloryMonth());
+}
+
+bool MajorFestivalsLotteryModel::CanDraw(Play_lottery_type type)
+{
+    const LotteryData* table = Table();
+    return table && MajorFestivalsModel::IsActivityOpen() && TicketMount() >= PriceOf(*table, type);
+}
+
+bool MajorFestivalsLotteryModel::Draw(Play_lottery_type type, std::function<void(const std::optional<Won>&)> answered)
+{
+    const LotteryData* table = Table();
+    if (!table) return false;
+    const bool isTen = type == LOTTERY_SENIOR_TYPE;
+    AnalyticsModel::UserDefineEvent(isTen ? SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_TEN_CONSECUTIVE_DRAW
+                                          : SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_SINGLE_DRAW);
+    Event_use_ticket_play_lotter_event event;
+    event.set_type(type);
+    auto replied = [table, type, isTen, answered = std::move(answered)](
+                       const Event_use_ticket_play_lotter_response& reply, Outcome outcome) {
+        if (!MonthlyActivityModel::IsGranted(outcome)) return answered({});
+        Lottery(PriceOf(*table, type), isTen ? table->lcPlayAddCount : table->oncePlayAddCount, *table);
+        answered(Receive(reply));
+    };
+    return S().draw.Send<Event_use_ticket_play_lotter_response>(&S(), NetAPIDef::eCTS_EVENT_PLAY_LOTTERY, &event,
+                                                                std::move(replied));
 }
 
 int32_t MajorFestivalsLotteryModel::LotteryCount() { return S().lotteryCount; }

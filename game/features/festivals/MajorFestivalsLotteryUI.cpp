@@ -13,8 +13,6 @@
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -40,16 +38,6 @@ using namespace GameProto;
 using Model = MajorFestivalsLotteryModel;
 
 namespace {
-
-struct State : Owner {
-    Request draw{Books::Yes};
-};
-PerGame<State> S;
-
-int32_t PriceOf(const LotteryData& table, Play_lottery_type type)
-{
-    return type == LOTTERY_SENIOR_TYPE ? table.lcLottery : table.costLottery;
-}
 
 Tween Hop(Node* node, float low, float high)
 {
@@ -152,35 +140,15 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
 
 void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
 {
-    const LotteryData* table = Model::Table();
-    if (lotteryStop || !table) return;
-    int32_t price = PriceOf(*table, type);
-    if (!MajorFestivalsModel::IsActivityOpen() || Model::TicketMount() < price)
-        return majorFestivalsBuyTicket->InitUI();
-    AnalyticsModel::UserDefineEvent(type == LOTTERY_SENIOR_TYPE
-                                        ? SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_TEN_CONSECUTIVE_DRAW
-                                        : SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_SINGLE_DRAW);
-    Event_use_ticket_play_lotter_event event;
-    event.set_type(type);
-    auto answered = [this, table, type](const Event_use_ticket_play_lotter_response& reply, Outcome outcome) {
+    if (lotteryStop || !Model::Table()) return;
+    if (!Model::CanDraw(type)) return majorFestivalsBuyTicket->InitUI();
+    auto answered = [this](const std::optional<Model::Won>& won) {
         lotteryStop = false;
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
-        Model::Lottery(PriceOf(*table, type),
-                       type == LOTTERY_SENIOR_TYPE ? table->lcPlayAddCount : table->oncePlayAddCount, *table);
-        std::vector<CommonRewardData> rewards;
-        std::vector<ShowObjectData> won;
-        for (const Event_item_data& item : reply.list()) {
-            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, item.id());
-            rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
-            won.push_back(
-                {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});
-        }
-        ComUtil::AddPlayerData(rewards);
+        if (!won) return;
         RefreshUI();
-        PlayMachine(std::move(won));
+        PlayMachine(*won);
     };
-    lotteryStop = S().draw.Send<Event_use_ticket_play_lotter_response>(this, NetAPIDef::eCTS_EVENT_PLAY_LOTTERY, &event,
-                                                                       answered);
+    lotteryStop = Model::Draw(type, Alive(this, answered));
 }
 
 void MajorFestivalsLotteryUI::PlayMachine(std::vector<ShowObjectData> won)
