@@ -1,6 +1,6 @@
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 
-#include <game_data.pb.h>
+#include <network.pb.h>
 
 #include "engine/assets/Settings.h"
 #include "engine/Names.h"
@@ -10,11 +10,16 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
+#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/net/Request.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -26,7 +31,8 @@ RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, en
 
 namespace {
 
-struct State {
+struct State : Owner {
+    Request nextChapter{Books::Yes};
     MajorFestivalsChapterInfo current;
     std::vector<int32_t> serverRecordTask;
     Dict<int32_t, int32_t> serverRecordShop;
@@ -100,6 +106,27 @@ bool MajorFestivalsChapterModel::CanEnterNext()
     const EventLevelData* next = NextLevelData();
     return next && MajorFestivalsModel::FestivalsLevel() >= next->eventLevel;
 }
+
+bool MajorFestivalsChapterModel::EnterNext(std::function<void(bool isEntered)> answered)
+{
+    int32_t next = CurrentChapterIndex() + 1;
+    GameProto::Event_enter_level_event event;
+    event.set_next_level(uint32_t(next));
+    auto replied = [next, answered = std::move(answered)](const GameProto::Large_festival_event_common_response&,
+                                                          Outcome outcome) {
+        if (!MonthlyActivityModel::IsGranted(outcome) || !InFestival()) return answered(false);
+        LeafMgr::RemoveWindGameData();
+        ClearServerRecordData();
+        ShopUIModel::ClearMajorFestivalsShop(next - 1);
+        SetCurrentChapterIndex(next);
+        answered(true);
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, next);
+    };
+    return S().nextChapter.Send<GameProto::Large_festival_event_common_response>(
+        &S(), NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, std::move(replied));
+}
+
+bool MajorFestivalsChapterModel::IsEnteringNext() { return S().nextChapter.IsUnderWay(); }
 
 bool MajorFestivalsChapterModel::IsCache() { return S().current.cache_type != Cache_NO; }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -44,6 +45,11 @@ public:
     static const EventLevelData* CurrentLevelData();
     static const EventLevelData* NextLevelData();  // null on the last one
     static bool CanEnterNext();                    // there is one, and the festival's level reaches it
+    // Asks the server for the next island, which then takes this one's place. answered runs once, with false after a
+    // refusal or a lost answer, or when the player is no longer at the festival. False, and nothing happens, while an
+    // earlier answer is still due.
+    static bool EnterNext(std::function<void(bool isEntered)> answered);
+    static bool IsEnteringNext();                                                 // the answer is still due
     static int32_t CurrentChapterLevel() { return CurrentChapterIndex() % 100; }  // from 1
     static int32_t MaxChapterLevel();
 

@@ -1,7 +1,5 @@
 #include "game/features/festivals/MajorFestivalsScenUICtrl.h"
 
-#include <network.pb.h>
-
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
@@ -22,8 +20,6 @@
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectDetail.h"
 #include "game/map/widgets/MapSceneMgr.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -49,15 +45,6 @@ FIELDS(MajorFestivalsScenUICtrl, UIBase, GoloryLevelObjectTran, gloryRewardRedPo
 using Model = MajorFestivalsModel;
 using Chapter = MajorFestivalsChapterModel;
 
-namespace {
-
-struct State : Owner {
-    Request nextChapter{Books::Yes};
-};
-PerGame<State> S;
-
-}  // namespace
-
 void MajorFestivalsScenUICtrl::OnCreate()
 {
     nextChapterTitleText->SetText(L10NMgr::GetText(31200037));
@@ -67,7 +54,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     nextChapterOKButton->click.Add(this, &MajorFestivalsScenUICtrl::EnterNextChapter);
     nextChapterCancelButton->click.Add(this, [this] {
         // Once the server has been asked, the player is on his way.
-        if (!S().nextChapter.IsUnderWay()) nextChapterInterface->SetActive(false);
+        if (!Chapter::IsEnteringNext()) nextChapterInterface->SetActive(false);
     });
 
     auto way = [this](Button* button, SelfEvent event, std::string_view panel) {
@@ -232,21 +219,11 @@ void MajorFestivalsScenUICtrl::OnPortalClick()
 void MajorFestivalsScenUICtrl::EnterNextChapter()
 {
     if (!Chapter::CanEnterNext()) return nextChapterInterface->SetActive(false);
-    int32_t next = Chapter::CurrentChapterIndex() + 1;
-    GameProto::Event_enter_level_event event;
-    event.set_next_level(uint32_t(next));
-    auto answered = [this, next](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+    auto answered = [this](bool isEntered) {
         MapSceneMgr::CloseFullSceneMask(this);
-        if (!MonthlyActivityModel::IsGranted(outcome) || !InFestival()) return;  // it may have ended meanwhile
-        LeafMgr::RemoveWindGameData();
+        if (!isEntered) return;
         Hide();
-        Chapter::ClearServerRecordData();
-        ShopUIModel::ClearMajorFestivalsShop(next - 1);
-        Chapter::SetCurrentChapterIndex(next);
         UIMgr::ShowUI(UIDef::MajorFestivalsUI);
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, next);
     };
-    bool isSent = S().nextChapter.Send<GameProto::Large_festival_event_common_response>(
-        this, NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, answered);
-    if (isSent) MapSceneMgr::ShowFullSceneMask(this);
+    if (Chapter::EnterNext(Alive(this, answered))) MapSceneMgr::ShowFullSceneMask(this);
 }
