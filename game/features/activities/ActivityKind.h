@@ -13,33 +13,36 @@ class Activity_base_data;
 enum ACTIVITY_TYPE : int;
 }  // namespace GameProto
 
-// One of the things that an activity sells for a currency.
+// Goods that an activity sells for one of the player's currencies.
 struct ActivityOffer {
     CommonRewardData price;
-    int32_t originalPrice = 0;  // of before
+    int32_t originalPrice = 0;  // before the discount
     std::vector<CommonRewardData> goods;
-    int64_t bought = 0, total = 0;  // how often this player has and may; a total of -1: without end
+    int64_t bought = 0, total = 0;  // how often the player has bought it, and may in all (-1: no limit)
 
     int64_t Left() const { return total - bought; }
     bool IsSoldOut() const { return total != -1 && Left() <= 0; }
     bool IsLike(const ActivityOffer& other) const { return price == other.price && goods == other.goods; }
     bool IsAffordable() const;
-    bool IsCheaper() const { return originalPrice > price.rewardCount; }  // than before
+    bool IsCheaper() const { return originalPrice > price.rewardCount; }  // there is a discount
 };
 
-// What a kind of activity is. Whoever lists, shows or sells one looks here, so a new kind is a row in ActivityKind.cpp.
+// What the game knows about each kind of activity. Lists, panels and purchases read it here, so a new kind takes one
+// more row in ActivityKind.cpp.
 struct ActivityKind {
     using Record = GameProto::Activity_base_data;
 
     GameProto::ACTIVITY_TYPE type{};
-    std::string_view picture = "icon_gift";  // in the lists
-    bool isResident = false;                 // on the page of market and wheel, and filled anew by the server
-    bool isForMoney = false;                 // one price for all of its rewards
-    std::unique_ptr<google::protobuf::Message> (*payload)() = nullptr;     // what its records have beside the rest
-    std::vector<ActivityOffer> (*offers)(const Record& record) = nullptr;  // for the player's own currencies
-    int32_t buy = 0;                                                       // asks the server for one of them
+    std::string_view picture = "icon_gift";  // sprite in the lists of activities
+    bool isResident = false;                 // shown on the page of market and wheel; the server restocks it
+    bool isForMoney = false;                 // sold for real money, all rewards together
+    // Makes an empty message of the type that records of this kind carry in any_data. Null when they carry none.
+    std::unique_ptr<google::protobuf::Message> (*payload)() = nullptr;
+    // Reads from a record what can be bought for the player's own currencies. Null when nothing can.
+    std::vector<ActivityOffer> (*offers)(const Record& record) = nullptr;
+    int32_t buy = 0;  // the command that asks the server for one of the offers
 
     static const ActivityKind& Of(GameProto::ACTIVITY_TYPE type);
-    static bool IsComplete(const Record& record);  // it has all that its kind needs
-    static bool IsUsedUp(const Record& record);    // this player can get no more of it
+    static bool IsComplete(const Record& record);  // the record has the data that its kind needs
+    static bool IsUsedUp(const Record& record);    // the player has had all that the activity gives
 };

@@ -4,13 +4,14 @@
 
 class CommonItemFrame;
 
-// One kind of things in a list of rewards, with how many there are. A tap tells more about it.
+// A reward in an activity: its picture and how many pieces there are. A tap opens its description.
 class ActivityNormolRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Init(int32_t id, int32_t count);
-    // As many as there are cells for.
+    // Fills the cells with the rewards in order, and hides cells that are left over. Rewards without a cell are left
+    // out.
     static void ShowAll(const std::vector<ActivityNormolRewardItem*>& cells,
                         const std::vector<CommonRewardData>& rewards);
 
@@ -19,6 +20,6 @@ private:
     CommonItemFrame* marketAvatarBox = nullptr;
     Image* imageIcon = nullptr;
     Label* rewardMountText = nullptr;
-    Node* exrtraImage = nullptr;  // points that come on top
+    Node* exrtraImage = nullptr;  // a badge that marks VIP points
     int32_t id = 0;
 };

@@ -16,12 +16,14 @@ FIELDS(ActivityTaskItem, engine::VeliskWrapContentItem, choiceButton, choiceImag
 namespace {
 
 constexpr Color normolColor = Color::Hex(0xFCCC64), endSoonColor = Color::Hex(0xFF6161);
-constexpr int32_t soon = 4 * 3600;  // seconds
-constexpr float arrowIn = 65, arrowOut = 140, nameLeft = 42, nameOverTime = 18;
+constexpr int32_t soon = 4 * 3600;                                // seconds
+constexpr float arrowIn = 65, arrowOut = 140;                     // x of the arrow before and after it slides out
+constexpr float nameLeft = 42, nameOverTime = 18, nameAlone = 2;  // place of the name, with and without a time below it
 
 std::string NameOf(const ActivityTaskData& activity)
 {
-    if (activity.Id() == ActivityTaskUIModel::REDEEM_ACTIVITY_ID) return L10NMgr::GetText(32200001);
+    constexpr int32_t giftCode = 32200001;
+    if (activity.Id() == ActivityTaskUIModel::REDEEM_ACTIVITY_ID) return L10NMgr::GetText(giftCode);
     return activity.isPersonality ? L10NMgr::GetText(Words::GiftForYou) : ActivityTaskUIModel::GetString(activity).name;
 }
 
@@ -37,7 +39,7 @@ void ActivityTaskItem::Update()
     int32_t left = data ? data->SecondsLeft() : 0;
     redDotImage->SetActive(data && data->showReDot);
     timeBGImage->SetActive(left > 0);
-    activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : 2});
+    activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : nameAlone});
     if (left <= 0) return;
     timeText->SetText(SharedTexts::GetMajorTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);

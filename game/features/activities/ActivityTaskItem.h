@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 
-// A row of the list of activities: what it is and how long it lasts.
+// A row in the list of activities: the name, the picture and the time that is left.
 class ActivityTaskItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -10,7 +10,7 @@ public:
     void Update() override;
 
     void Show(ActivityTaskUIModel::Activity activity, bool isSelected);
-    void PlayCollectAnimation();  // it has just been chosen
+    void PlayCollectAnimation();  // lights up a row that the player has just chosen
 
     Event<const ActivityTaskUIModel::Activity&> Event_ActivityTaskChoiceButtonClick;
 

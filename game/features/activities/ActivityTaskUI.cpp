@@ -67,7 +67,8 @@ void ActivityTaskUI::Created()
         row.Show(activity, activity == currentChoiceData);
     });
 
-    // The chosen one stays, unless it has gone. Whoever opens the page later begins anew.
+    // The chosen activity stays chosen while it is still on. A hidden page needs no refresh, because it starts anew
+    // when it is opened.
     auto refresh = [this] {
         if (!node->IsActiveInTree()) return;
         Activity same = currentChoiceData ? ActivityTaskUIModel::GetOneActivity(currentChoiceData->Id()) : nullptr;
@@ -83,7 +84,8 @@ void ActivityTaskUI::Created()
     }
 }
 
-// Only what is drawn counts as seen: whoever opens the window for another page passes this one.
+// Activities count as looked at only here, when the page is really on the screen. Init does not suffice: the window
+// also calls it on its way to another page.
 void ActivityTaskUI::Update()
 {
     ActivityTaskUIModel::LookAtList();
@@ -160,13 +162,13 @@ void ActivityTaskUI::ShowOffer()
     discountBadge->SetActive(canBuy && record.discount() > 0);
     discountedPricesText->SetText(Format("-{0}%", int32_t(std::lround(record.discount() * 100))));
     rechargeProgressText->SetText(record.max_count() > 1 ? Format("{0}/{1}", record.count(), record.max_count()) : "");
-    if (record.step_id() != 0) {  // land is on offer
+    if (record.step_id() != 0) {  // the offer is a piece of land
         rechargeAreaImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("buy_terrain_{0}", record.step_id()));
     }
     ShowRewards();
 }
 
-// Points come behind the things, as long as there is room.
+// VIP points stand behind the other rewards, and are left out when there is no cell for them.
 void ActivityTaskUI::ShowRewards()
 {
     const Activity_base_data& record = *currentChoiceData->data;

@@ -9,8 +9,8 @@ class HighPurificationActivityUI;
 class RedeemActivityUI;
 class RewardPoolActivityUI;
 
-// The page of offers in the window of all activities: their list, and the chosen one beside it. What is sold for money
-// looks alike; other kinds have panels of their own.
+// The page of offers in the activity window: their list, and beside it the offer that the player has chosen. Offers for
+// real money share one layout; each other kind has a panel of its own.
 class ActivityTaskUI : public Component {
 public:
     using Activity = ActivityTaskUIModel::Activity;
@@ -19,11 +19,11 @@ public:
     void Created() override;
     void Update() override;
 
-    void Init();                            // whenever the page is opened, with the first activity
-    void ShowActivity(int32_t activityId);  // which a link from outside names
+    void Init();                            // shows the page from its beginning, with the first activity chosen
+    void ShowActivity(int32_t activityId);  // for links from outside the game; an unknown id changes nothing
 
     ListView* veliskWrapContent = nullptr;
-    Node *activityOpen = nullptr, *layoutTransform = nullptr;  // the latter while nothing is on
+    Node *activityOpen = nullptr, *layoutTransform = nullptr;  // layoutTransform: shown while no activity is on
     Group* activityCanvasGroup = nullptr;
     Image* activityPanel = nullptr;
     Label *activityTitle = nullptr, *activitylinkDes = nullptr, *rechargeTimeText = nullptr;
@@ -48,5 +48,5 @@ private:
     void ShowOffer();
     void ShowRewards();
 
-    Activity currentChoiceData;  // null while nothing is on
+    Activity currentChoiceData;  // null while no activity is on
 };

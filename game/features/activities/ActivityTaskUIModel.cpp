@@ -47,18 +47,18 @@ using Activity = ActivityTaskUIModel::Activity;
 
 namespace {
 
-// Of one player, from login to login.
+// What belongs to one player. Each login clears it.
 struct Lists {
     std::vector<Activity> activities;  // in the order of their rows
-    std::vector<Activity> over;        // since the server's last list: somebody may just be paying for one
-    std::vector<int32_t> redDotList;   // that the player has looked at
-    int32_t residentsSeen = 0;         // when, by the server's clock
+    std::vector<Activity> over;        // ended since the server's last list; the player may still be paying for one
+    std::vector<int32_t> redDotList;   // ids of activities that the player has looked at
+    int32_t residentsSeen = 0;         // server time at which the page of market and wheel was last opened
     bool haveActivity = false;
 };
 
 struct State : Owner {
     Lists lists;
-    int32_t marketDelay = 0, rouletteDelay = 0;  // seconds, so that not all players ask in the same one
+    int32_t marketDelay = 0, rouletteDelay = 0;  // seconds; at random, so that not all players ask at once
     Request loading{ActivityTaskUIModel::SendServerToGetAllActivityData};
     Event<int32_t, ActivityUIType> dataChange, timeOver, stop;
     Event<> loadGameDataOver;
@@ -131,7 +131,7 @@ void OpenTimers(ActivityTaskData& activity)
     if (reset > now) activity.activtyMarketLifeTimer = OpenTimer(reset - now + delay, id, Refill);
 }
 
-// Gift codes stay behind all others.
+// Inserts the activity in front of the form for gift codes, which stays last.
 void Add(Activity_base_data record, bool isPersonality = false)
 {
     Lists& lists = S().lists;
@@ -148,7 +148,7 @@ void Add(Activity_base_data record, bool isPersonality = false)
     lists.activities.insert(codes, std::move(activity));
 }
 
-// The server's list, with what is offered here.
+// Replaces all activities by those of the server's list, and adds those of the client.
 void TakeOver(const Get_all_activity_data_response& reply)
 {
     Lists& lists = S().lists;
@@ -173,7 +173,7 @@ void TakeOver(const Get_all_activity_data_response& reply)
     S().loadGameDataOver.Raise();
 }
 
-// ---- from one start to the next
+// ---- what this device stores
 
 void LoadFromCache()
 {
@@ -219,7 +219,7 @@ void FillPools(int32_t amount, ACTIVITY_PRIZE_POOL_TYPE kind)
 
 // ---- what was paid for
 
-// Spilled gold and stone are picked up once, all that was promised of it.
+// One entry of the loot ball. Spilled gold or stone gives the whole count with a single tap.
 MapObjectGameData Content(int32_t id, int32_t count)
 {
     bool isSpilled = id == MapObjectIds::OBJECT_ID_SPILLING_COIN || id == MapObjectIds::OBJECT_ID_SPILLING_STONE;
@@ -252,8 +252,8 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
     if (!shown.empty() && !InRaid()) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
 }
 
-// A pool gives everything once for each share that has gathered in it. One that has been emptied since does not tell
-// any more how many there were.
+// Gives the player what was paid for. A prize pool gives its rewards once for each share that has gathered. A record of
+// a pool that has been emptied since no longer tells how many shares there were, so the game is loaded anew.
 void ReceiveEventReward(const Activity_base_data& record)
 {
     const Activity_prize_pool_data& pool = record.prizepool_data();
@@ -262,8 +262,8 @@ void ReceiveEventReward(const Activity_base_data& record)
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
-        // Its clouds lift as soon as they are in sight, and not behind the page of a new VIP level, which is on its
-        // way.
+        // The clouds over the land lift once the map is in sight. Without the window the player sees that before the
+        // page of a new VIP level opens.
         if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
@@ -280,8 +280,9 @@ void ReportPurchase(const Activity_base_data& record)
     }
 }
 
-// The answer has no record where the server knows of none any more. Whoever must have it says so: then the game is
-// loaded anew, for the server's copy has the goods.
+// Requests the record of an activity. isPaid: the player has paid for it and gets the goods with the answer. When the
+// server no longer has the record, or the answer is lost, the game is then loaded anew, for the server's copy has the
+// goods.
 void AskFor(int32_t id, bool isPaid)
 {
     Get_single_activity_data_event event;
@@ -363,7 +364,7 @@ void ActivityTaskUIModel::SendServerToGetAllActivityData()
     S().loading.Send<Get_all_activity_data_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_INFO, &event, answered);
 }
 
-// ---- what is on
+// ---- the activities that are on
 
 static std::vector<Activity> Of(ActivityUIType page)
 {
@@ -396,7 +397,7 @@ ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData
     return {L10NMgr::Choose(record.name_cn(), record.name_en()), L10NMgr::Choose(record.des_cn(), record.des_en())};
 }
 
-// ---- what the server says of a single one
+// ---- what the server says about a single activity
 
 void ActivityTaskUIModel::RequestOneActivityData(int32_t id) { AskFor(id, false); }
 
@@ -452,7 +453,7 @@ void ActivityTaskUIModel::Hear(const Deed& deed)
     });
 }
 
-// ---- for money
+// ---- activities for real money
 
 void ActivityTaskUIModel::Event_RechargeOneActivity(const ActivityTaskData& activity)
 {

@@ -11,23 +11,24 @@ namespace GameProto {
 class Activity_base_data;
 }
 
-// The pages of the activity window that show activities. Market and wheel are the residents.
+// The two pages of activities in the activity window: RESIDENT shows market and wheel, UNTIMED all other activities.
 enum class ActivityUIType { RESIDENT, UNTIMED };
 
-// An activity that is on. Its panel keeps it and reads the record anew whenever Event_OneActivityDataChange names it.
+// An activity that is on. A panel may keep the pointer, and has to read the record anew whenever
+// Event_OneActivityDataChange names the activity.
 struct ActivityTaskData {
     std::shared_ptr<GameProto::Activity_base_data> data;
-    int32_t activtyLifeTimer = 0;        // until it ends; a market or a wheel is filled anew then
-    int32_t activtyMarketLifeTimer = 0;  // until a market has everything in stock again
-    bool isPersonality = false;          // an offer for a new level, made here: the server knows nothing of it
-    bool showReDot = false;              // the player has not looked at it yet
+    int32_t activtyLifeTimer = 0;        // until the activity ends, or the server restocks a market or wheel
+    int32_t activtyMarketLifeTimer = 0;  // until everything in a market can be bought again
+    bool isPersonality = false;          // an offer for a new level, which only this device knows
+    bool showReDot = false;              // the player has not looked at the activity yet
 
     int32_t Id() const;
-    int32_t SecondsLeft() const;  // 0 for what stays
+    int32_t SecondsLeft() const;  // 0 for an activity without an end
     ActivityUIType Page() const;
 
-    // What activities of its kind have beside the rest: Payload<GameProto::Activity_market_data>(). The model shows
-    // none where that cannot be read.
+    // The data that only activities of this kind have: Payload<GameProto::Activity_market_data>(). It can always be
+    // read, for the model leaves out activities where it cannot.
     template <class T, class Record = GameProto::Activity_base_data>
     T Payload() const
     {
@@ -36,60 +37,61 @@ struct ActivityTaskData {
     }
 };
 
-// What the game server offers for a while: things for money, exchanges, a market, a wheel, pools that fill by playing;
-// and what is offered here, for a new level and for gift codes. The server's lists are asked for after each build of
-// the island and each break of the connection.
+// All activities that are on. The server offers things for money, exchanges, a market, a wheel, and prize pools that
+// fill by playing. The client adds offers for new levels and the form for gift codes. The server's list is requested
+// whenever the island has been built, after each break of the connection and at midnight.
 class ActivityTaskUIModel {
 public:
     using Activity = std::shared_ptr<ActivityTaskData>;
-    static constexpr int32_t REDEEM_ACTIVITY_ID = 9996;  // gift codes, always the last
+    static constexpr int32_t REDEEM_ACTIVITY_ID = 9996;  // the form for gift codes, always the last row
 
     static void Init();  // at every login
     static void SaveActivityData();
     static void SendServerToGetAllActivityData();
 
-    // ---- what is on, in the order of the rows
+    // ---- the activities that are on, in the order of their rows
     static std::vector<Activity> UntimedActivityData();
     static std::vector<Activity> ResidentActivityData();
-    static Activity MarketActivityData();  // null: none is on
-    static Activity GetOneActivity(int32_t id);
+    static Activity MarketActivityData();        // null when there is none
+    static Activity GetOneActivity(int32_t id);  // null for an unknown id
 
     struct Words {
         std::string name, description;
     };
     static Words GetString(const ActivityTaskData& activity);  // in the player's language
 
-    // ---- what the server says of a single one
+    // ---- what the server says about a single activity
     static void RequestOneActivityData(int32_t id);
-    static void Refused(int32_t id);  // tells the player so, and asks how things stand by now
-    // Every answer that carries a record passes it on here. One that is used up leaves the lists.
+    static void Refused(int32_t id);  // shows that a request was refused, and asks for the activity's present data
+    // Takes over the record that came with an answer. An activity that is used up or over leaves the lists. With raise
+    // set to false, Event_OneActivityDataChange is not raised.
     static void CheckActivityReplyData(const GameProto::Activity_base_data& record, bool raise = true);
 
-    // A record of the kind that stands in the lists has changed, has run out of time, or is used up.
+    // Raised with the activity's id and page: its record has changed, its time is over, or it is used up.
     static engine::Event<int32_t, ActivityUIType>& Event_OneActivityDataChange();
     static engine::Event<int32_t, ActivityUIType>& Event_OneActivityTimeOver();
     static engine::Event<int32_t, ActivityUIType>& Event_StopActivity();
-    static engine::Event<>& Event_LoadGameDataOver();  // all of them are new
+    static engine::Event<>& Event_LoadGameDataOver();  // the lists have to be drawn anew as a whole
 
     // ---- offers for a new level
     static void AddLevelOffer(GameProto::Activity_base_data offer);
-    static void PersonalityActivityOver(int32_t level);  // bought, or its time is up
+    static void PersonalityActivityOver(int32_t level);  // the offer was bought, or its time is over
 
     // ---- pools that fill by playing
     static void Hear(const Deed& deed);
 
-    // ---- for money
+    // ---- activities for real money
     static void Event_RechargeOneActivity(const ActivityTaskData& activity);
-    // The server has seen the payment, and its own copy of the game has the goods already.
+    // Gives the player what was paid for. The server has confirmed the payment, and its copy of the game has the goods.
     static void ActivityRechargeSuccess(int32_t id);
 
     // ---- red dots
-    static int32_t GetActivityShowMount();  // activities of the server that the player has not looked at
-    static bool HaveActivity();             // something is new since the list was last opened
+    static int32_t GetActivityShowMount();  // how many of the server's activities the player has not looked at
+    static bool HaveActivity();             // an activity is new since the list was last opened
     static void LookAtList();
     static void LookAt(ActivityTaskData& activity);
-    static bool ShowLottryRedDot();  // once a day, while there is a market or a wheel
+    static bool ShowLottryRedDot();  // each day until the player opens the page of market and wheel
     static void LookAtResidents();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
-    static void CheckRechargeArea();                                            // land that is open need not be offered
+    static void CheckRechargeArea();  // removes offers of land that is open by now
 };

@@ -54,8 +54,9 @@ void AllActivityUICtrl::OnShow()
 
 void AllActivityUICtrl::RefreshTabs()
 {
+    constexpr int32_t checkIn = 28900001, gifts = 28900012;
     auto tab = [this](ContentType page) { return tabs.at(size_t(page)); };
-    tab(ContentType::CheckActivity)->SetTitle(CheckActivityModel::IsNovice() ? 28900012 : 28900001);
+    tab(ContentType::CheckActivity)->SetTitle(CheckActivityModel::IsNovice() ? gifts : checkIn);
     tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
     bool isListOpen = activityTaskContent->node->IsActive();
     tab(ContentType::ActivityTask)->redPoint->SetActive(!isListOpen && ActivityTaskUIModel::HaveActivity());

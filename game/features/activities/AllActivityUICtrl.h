@@ -7,12 +7,12 @@ class ConsumptionActivityUI;
 class CheckActivityPanel;
 class PageTab;
 
-// The window of all activities. Who wants one of its pages opens that:
+// The activity window: check-ins, offers, chapter chests, and market and wheel. To open one of its pages:
 //     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true);
 class AllActivityUICtrl : public UIBase {
 public:
     enum class ContentType { CheckActivity, ActivityTask, ChapterChest, ConsumptionActivity };
-    static void Open(ContentType page, bool locked = false);
+    static void Open(ContentType page, bool locked = false);  // locked: the other pages cannot be chosen
     static void OpenActivity(int32_t id);
 
     void Bind(Binder& binder) override;

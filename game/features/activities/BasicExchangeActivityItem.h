@@ -4,7 +4,7 @@
 
 class ActivityNormolRewardItem;
 
-// One of several exchanges, with its price and how often it can be made.
+// An exchange that an activity offers: its price, its goods, and how often the player has made it and may.
 class BasicExchangeActivityItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

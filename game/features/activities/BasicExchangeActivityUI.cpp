@@ -14,7 +14,7 @@ void BasicExchangeActivityUI::Created()
     });
     veliskWrapContent->Rows<BasicExchangeActivityItem>(
         [this](BasicExchangeActivityItem& row, int32_t index) { row.Show(offers[size_t(index)]); });
-    // The player may have got there what was too little for these prices.
+    // Prices are drawn anew, because the player may have got more of a currency in the panel that has closed.
     UIMgr::Event_UIHide().Add(this,
                               [this](UIBase*) { veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true); });
 }

@@ -5,7 +5,7 @@
 
 class BasicExchangeActivityItem;
 
-// An activity with several exchanges.
+// Shows an activity that offers several exchanges.
 class BasicExchangeActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;

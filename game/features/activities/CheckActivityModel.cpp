@@ -26,7 +26,7 @@ namespace {
 
 constexpr int32_t secondsOfDay = 86400;
 
-// Newcomers are shown their presents when they reach a level, unless they are busy.
+// Shows new players their welcome gifts when they reach a certain level, unless they are being taught about raids.
 void Welcome(int32_t level)
 {
     constexpr int32_t welcomeLevel = 10;
@@ -40,7 +40,7 @@ void Welcome(int32_t level)
 struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData};
-    std::map<std::pair<CHECK_REWARD_TYPE, int32_t>, Claim> claims;  // by kind and place
+    std::map<std::pair<CHECK_REWARD_TYPE, int32_t>, Claim> claims;  // by kind and index of the reward
     Event<> loadGameDataOver, checkableRewardCountChanged;
 
     State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
@@ -59,7 +59,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
 
-// The last of so many days is the one in which the time is up.
+// The index of today, from 0, in a plan of so many days whose last day contains the end.
 int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - TimerMgr::GetSeconds()) / secondsOfDay; }
 
 void LoadNoviceDays(const Response_get_check_activity& data)
@@ -143,7 +143,7 @@ void ChangeCumulativeCheckDays()
     }
 }
 
-// Whoever has more days than all stages together ask for may get new ones.
+// A player with more check-ins than the last stage takes may get new stages from the server.
 void AskForStages()
 {
     Player& p = P();
@@ -155,7 +155,8 @@ void AskForStages()
                                                   });
 }
 
-// Asks the server, and gives what take() finds in its answer. Where it refuses, it knows of other days than these.
+// Asks the server for rewards, and gives the player what take() returns for its answer. After a refusal the days are
+// requested anew, because the server's differ from those here.
 template <class Reply, class Event, class F>
 void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
 {
@@ -172,7 +173,7 @@ void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActiv
     });
 }
 
-// Objects come in a loot ball, which the server has to know as well.
+// Objects among the rewards come in a loot ball. The request carries the ball, so that the server has the same one.
 void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std::function<void()> mark,
              const CheckActivityModel::Received& received)
 {
@@ -214,14 +215,15 @@ void CheckActivityModel::Requset_CheckActivityData()
     S().refreshTimer =
         TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
 
-    // Until the answer is there nothing can be taken, for it may not know of that yet.
+    // The lists stay empty until the answer is there, so that the player takes nothing that the answer does not know
+    // of.
     p.noviceList.clear();
     p.dailyCheckList.clear();
     p.checkStageList.clear();
     auto answered = [](const Response_get_check_activity& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) InitializeGameData(reply);
     };
-    S().request.Forget();  // it may have been about the stages alone
+    S().request.Forget();  // the answer that is due may be one about the stages alone
     S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);
 }
 
@@ -313,7 +315,7 @@ bool CheckActivityModel::JudgeCanReceiveNoviceWelfare()
     });
 }
 
-// ---- taking it
+// ---- taking rewards
 
 void CheckActivityModel::DailyCheck(int32_t index, const Received& received)
 {
@@ -337,7 +339,7 @@ void CheckActivityModel::ReceiveCheckStageReward(int32_t index, const Received& 
     if (index < 0 || size_t(index) >= stages.size()) return;
     auto stage = stages[size_t(index)];
     if (stage->Status() != RewardStatus::CanReceive) return;
-    auto mark = [day = stage->Day()] {  // the server may have told of the stages anew, and of others
+    auto mark = [day = stage->Day()] {  // the stages may have been loaded anew meanwhile
         auto taken = std::ranges::find(CheckStageList(), day, &CheckStageGameData::Day);
         if (taken != CheckStageList().end()) (*taken)->SetStatus(RewardStatus::Received);
     };

@@ -13,16 +13,16 @@ class Sign_in_common_data;
 
 enum class RewardStatus { CannotReceive, Countdown, CanReceive, Received };
 
-// One of a newcomer's days.
+// One of the days on which new players get a welcome gift.
 struct NoviceWelfareGameData {
     int32_t index = 0;
     int32_t vipScore = 0;
-    int32_t diamond = 0;  // that it puts into the bank
+    int32_t diamond = 0;  // gems that the day puts into the piggy bank
     CommonRewardData reward;
     RewardStatus status = RewardStatus::CannotReceive;
 };
 
-// A day of the calendar.
+// A day of the check-in calendar.
 struct DailyCheckGameData {
     int32_t index = 0;
     std::vector<CommonRewardData> rewardList;
@@ -30,16 +30,16 @@ struct DailyCheckGameData {
     bool isReceived = false;
 };
 
-// What a number of days brings.
+// A stage: the present for a number of check-ins.
 class CheckStageGameData {
 public:
     CheckStageGameData(int32_t index, const GameProto::Sign_in_common_data& data, int32_t days);
 
     int32_t Index() const { return index; }
-    int32_t Day() const { return day; }  // how many it takes
+    int32_t Day() const { return day; }  // how many check-ins it takes
     const std::vector<CommonRewardData>& Reward() const { return rewardList; }
     RewardStatus Status() const { return status; }
-    void SetStatus(RewardStatus value);  // never back to an earlier one
+    void SetStatus(RewardStatus value);  // refuses to go back to an earlier status
 
     engine::Event<> Event_OnRewardStatusChanged;
 
@@ -49,42 +49,43 @@ private:
     std::vector<CommonRewardData> rewardList;
 };
 
-// What players get for coming back: presents for a newcomer's first days, then a calendar of check-ins, with more for
-// every few of them. The server says which of the two it is and what is in it, and is asked anew at each midnight.
+// What players get for coming back every day. New players get welcome gifts on their first days. Later there is a
+// calendar of check-ins, with a further present (a stage) after some of them. The server decides which of the two the
+// player has and what is in it. It is asked again at each midnight of its clock.
 class CheckActivityModel {
 public:
     static void Requset_CheckActivityData();
     static void InitializeGameData(const GameProto::Response_get_check_activity& data);
-    static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // the stages alone
+    static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // takes only the stages
     static engine::Event<>& Event_LoadGameDataOver();
-    static int32_t RefreshTimer();  // runs until midnight
+    static int32_t RefreshTimer();  // the timer that runs until midnight
 
     static const std::vector<std::shared_ptr<NoviceWelfareGameData>>& NoviceList();
-    // In weeks from Monday on: the first ones are null when it begins on another day.
+    // Seven entries a week, the first one a Monday. Those before the calendar's first day are null.
     static const std::vector<std::shared_ptr<DailyCheckGameData>>& DailyCheckList();
     static const std::vector<std::shared_ptr<CheckStageGameData>>& CheckStageList();
 
     static bool IsNovice();
-    static int32_t NoviceBank();  // diamonds, paid out on the last day
-    static int32_t SupplementCount();
+    static int32_t NoviceBank();       // gems in the piggy bank, paid out on the last day
+    static int32_t SupplementCount();  // how many missed days may still be made up
     static int32_t CumulativeCheckDays();
-    static int32_t CurrentCheckIndex();     // today
-    static int32_t CheckableRewardCount();  // that can be taken now
+    static int32_t CurrentCheckIndex();     // the index of today
+    static int32_t CheckableRewardCount();  // how many rewards can be taken now
     static engine::Event<>& Event_CheckableRewardCountChanged();
 
-    static bool JudgeCanCheck();  // today
+    static bool JudgeCanCheck();  // the player has yet to check in today
     static bool JudgeCanSupplement();
     static bool JudgeHaveSupplementDay();
-    static int32_t GetSupplementDay();          // the first that was missed, -1 for none
-    static int32_t GetCurrentCheckItemIndex();  // today's place in the calendar, -1 for none
+    static int32_t GetSupplementDay();          // index of the first missed day, -1 when none was missed
+    static int32_t GetCurrentCheckItemIndex();  // today's place in DailyCheckList, -1 when today is not in it
     static std::vector<int32_t> GetNoviceCanReceiveIndex();
-    static bool NoviceLastDay();  // it is today
+    static bool NoviceLastDay();  // today is the last day of the welcome gifts
     static bool JudgeCanReceiveNoviceWelfare();
 
-    // These give the player what is due once the server agrees, and then say what it was. A day before today uses up
-    // one of the days that can be made up.
+    // These ask the server for rewards. When it agrees, the player gets them, and received runs with what they were. To
+    // check in for a missed day uses up one of SupplementCount.
     using Received = std::function<void(const std::vector<CommonRewardData>&)>;
     static void DailyCheck(int32_t day, const Received& received = {});
     static void ReceiveCheckStageReward(int32_t stage, const Received& received = {});
-    static void ReceiveNoviceWelfare(const Received& received = {});  // of all days so far
+    static void ReceiveNoviceWelfare(const Received& received = {});  // for all days so far
 };

@@ -26,6 +26,8 @@ using Model = CheckActivityModel;
 
 namespace {
 
+constexpr int32_t monday = 29000003;  // a text, followed by those of the other weekdays
+
 void ShowReceived(const std::vector<CommonRewardData>& rewards, std::function<void()> closed)
 {
     std::vector<ShowObjectData> rows;
@@ -33,7 +35,7 @@ void ShowReceived(const std::vector<CommonRewardData>& rewards, std::function<vo
     CommonObjectMgr::GetObjectCtrl()->ShowUI(rows, std::move(closed));
 }
 
-// Of the way to the last stage.
+// How much of the bar so many check-ins fill. The last stage stands at its end.
 float Progress(int32_t days)
 {
     const auto& stages = Model::CheckStageList();
@@ -52,9 +54,10 @@ void SetFace(Image* image, Label* label, bool isOpen, const char* colour)
 
 void CheckActivityPanel::Created()
 {
-    checkText->SetText(L10NMgr::GetText(29000002));
+    constexpr int32_t checkIn = 29000002;
+    checkText->SetText(L10NMgr::GetText(checkIn));
     for (size_t i = 0; i < dateDayTexts.size(); i++) {
-        dateDayTexts[i]->SetText(L10NMgr::GetText(29000003 + int32_t(i)));
+        dateDayTexts[i]->SetText(L10NMgr::GetText(monday + int32_t(i)));
     }
     checkButton->click.Add(this, &CheckActivityPanel::OnCheckButtonClick);
     supplementButton->click.Add(this, &CheckActivityPanel::OnSupplementButtonClick);
@@ -119,28 +122,31 @@ void CheckActivityPanel::RefreshStages()
         item->SetActive(i < stages.size());
         if (i >= stages.size()) continue;
         checkStageList[i]->SetData(stages[i]);
-        // Above the place that the bar has to reach.
+        // The stage stands above the point of the bar that has to be reached.
         Anchored.x.set(*item, Anchored.x.get(*bar) + Size.x.get(*bar) * (Progress(stages[i]->Day()) - 0.5f));
     }
 }
 
 void CheckActivityPanel::RefreshButtons()
 {
-    supplementCount->SetText(Format(L10NMgr::GetText(29000001), Model::SupplementCount()));
+    constexpr int32_t makeUp = 29000001;
+    supplementCount->SetText(Format(L10NMgr::GetText(makeUp), Model::SupplementCount()));
     SetFace(checkImage, checkText, Model::JudgeCanCheck(), "green");
     SetFace(supplementImage, supplementCount, Model::JudgeCanSupplement() && Model::JudgeHaveSupplementDay(), "blue");
 }
 
 void CheckActivityPanel::OnCheckButtonClick()
 {
-    if (!Model::JudgeCanCheck()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29000012));
+    constexpr int32_t checkedInToday = 29000012;
+    if (!Model::JudgeCanCheck()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(checkedInToday));
     CheckIn(Model::CurrentCheckIndex());
 }
 
 void CheckActivityPanel::OnSupplementButtonClick()
 {
-    if (!Model::JudgeCanSupplement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29000014));
-    if (!Model::JudgeHaveSupplementDay()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29000013));
+    constexpr int32_t noMakeUpDaysLeft = 29000014, noDayMissed = 29000013;
+    if (!Model::JudgeCanSupplement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noMakeUpDaysLeft));
+    if (!Model::JudgeHaveSupplementDay()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDayMissed));
     CheckIn(Model::GetSupplementDay());
 }
 
@@ -162,15 +168,15 @@ void CheckActivityPanel::PlayCheckAniamtion(int32_t day)
     if (stamped) {
         CheckStamp::PlayDailyCheckAnimation(*stamped, checkAnimationIcon);
         SoundMgr::PlayCheck();
-    } else {  // it is out of view
+    } else {  // the day is scrolled out of view
         checkWrapContent->RefreshWrapContent(int32_t(Model::DailyCheckList().size()), false);
     }
     PlaySliderAnimation();
 }
 
-// ---- several days together
+// ---- stages
 
-// It flashes, and overshoots where it reaches a present.
+// Moves the bar to the new number of check-ins. It flashes, and overshoots when it reaches a stage.
 void CheckActivityPanel::PlaySliderAnimation()
 {
     int32_t days = Model::CumulativeCheckDays();

@@ -8,7 +8,8 @@ class DailyCheckItem;
 class NoviceWelfareContent;
 struct CommonRewardData;
 
-// What there is for coming back: a newcomer's days, or the calendar of check-ins with the presents for several of them.
+// The page of check-ins in the activity window. It shows the welcome gifts for new players, or the check-in calendar
+// with the stages, which are presents for a number of check-ins.
 class CheckActivityPanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,7 +19,7 @@ public:
     void ShowUI();
 
     Node* refreshIcon = nullptr;
-    Label* refreshTime = nullptr;  // until midnight
+    Label* refreshTime = nullptr;  // counts down to midnight
     NoviceWelfareContent* noviceContent = nullptr;
 
     Node *checkContent = nullptr, *nothingYet = nullptr;
@@ -27,7 +28,7 @@ public:
     std::vector<Label*> dateDayTexts;
     VeliskSlider* checkStageProgress = nullptr;
     std::vector<CheckStageItem*> checkStageList;
-    Node* stageRewardPreview = nullptr;  // what a stage will bring
+    Node* stageRewardPreview = nullptr;  // what the tapped stage will bring
     std::vector<CheckStageRewardItem*> previewItems;
 
     Image* todayImage = nullptr;

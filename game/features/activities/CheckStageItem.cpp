@@ -28,8 +28,8 @@ void CheckStageItem::RefreshStatus()
     lightImage->node->SetActive(canReceive);
     itemImage->look = data->Status() == RewardStatus::Received ? SharedLooks::GetGreyMaterial() : nullptr;
     if (canReceive && Tweens::IsTweening(itemImage->node)) return;
-    sequeue.Kill();
+    hopping.Kill();
     itemImage->node->SetScale(1);
     Anchored.set(*itemImage->node, {});
-    if (canReceive) sequeue = AnimMgr::PlayCanReceiveTipAnimation(itemImage->node);
+    if (canReceive) hopping = AnimMgr::PlayCanReceiveTipAnimation(itemImage->node);
 }

@@ -3,7 +3,8 @@
 
 class CheckStageGameData;
 
-// A present above the bar of check-ins, for so many days. It hops once it can be taken, and is grey afterwards.
+// A stage above the bar of check-ins: the present and the number of check-ins that it takes. It hops while it can be
+// taken, and is grey once it has been.
 class CheckStageItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -22,5 +23,5 @@ private:
     void RefreshStatus();
 
     std::shared_ptr<CheckStageGameData> data;
-    Tween sequeue;
+    Tween hopping;
 };

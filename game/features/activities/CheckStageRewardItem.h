@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/purse/CommonRewardData.h"
 
-// One of the things that a number of check-ins brings.
+// One of the rewards in the preview of a stage.
 class CheckStageRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -12,5 +12,5 @@ public:
     Group* canvas = nullptr;
     Image* itemImage = nullptr;
     Label* itemCount = nullptr;
-    Image* whiteImage = nullptr;  // flashes as it appears
+    Image* whiteImage = nullptr;
 };

@@ -4,8 +4,8 @@
 class DailyCheckItem;
 class NoviceWelfareItem;
 
-// Comes down on the days whose presents the player has taken, and leaves its mark there. Its picture is hidden again at
-// the end.
+// Plays how a stamp comes down on the days whose rewards the player has taken, and leaves its mark there. itemIcon is
+// the picture of the stamp; it is hidden again at the end.
 class CheckStamp {
 public:
     using Callback = std::function<void()>;

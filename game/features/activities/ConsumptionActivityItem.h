@@ -2,7 +2,8 @@
 #include "engine/Names.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 
-// The card of a market or a wheel. Opened it grows as wide as the page, and what it stands for appears in its place.
+// The card of a market or a wheel. When the player opens it, it grows as wide as the page, and the market or wheel
+// appears in its place.
 class ConsumptionActivityItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -14,7 +15,7 @@ public:
 
     void PlayImageAnimationEnter();
     void PlayImageAnimationOut();
-    void InitUIAnimation();  // closed, at once
+    void InitUIAnimation();  // closes the card at once, without an animation
 
     Event<ConsumptionActivityItem&> Event_ActivityConsumptionButtonClick;
 

@@ -35,12 +35,12 @@ void ConsumptionActivityUI::Created()
     ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, showAnew);
 }
 
-// Whoever draws sees first what he has won.
+// Waits while the wheel turns, so that the player first sees what was won.
 Routine ConsumptionActivityUI::ShowAnew()
 {
     auto isDrawn = [this] { return !rouletteActivityUI->IsPlaying(); };
     if (!isDrawn()) co_await Until(isDrawn);
-    // The open one stays, unless it has gone.
+    // An activity that was opened from its card stays open while it is still on.
     auto same = currentConsumptionItem ? ActivityTaskUIModel::GetOneActivity(currentChoiceData->Id()) : nullptr;
     same ? ShowOneActivity(same) : ShowUI();
 }
@@ -53,7 +53,7 @@ void ConsumptionActivityUI::ShowUI()
     veliskWrapContent->node->SetActive(hasChoice);
     for (auto* card : veliskWrapContent->ItemList()) Tweens::Kill(card->node);
     veliskWrapContent->ScrollView()->locked = false;
-    veliskWrapContent->paddingLeft = cards.size() == 2 ? 160 : 10;  // two stand in the middle
+    veliskWrapContent->paddingLeft = cards.size() == 2 ? 160 : 10;  // two cards stand in the middle
     veliskWrapContent->RefreshWrapContent(hasChoice ? int32_t(cards.size()) : 0, true);
     mask->SetActive(false);
 
@@ -79,7 +79,7 @@ void ConsumptionActivityUI::ShowOneActivity(ActivityTaskUIModel::Activity activi
 void ConsumptionActivityUI::DataChanged(int32_t id, ActivityUIType page)
 {
     if (page != ActivityUIType::RESIDENT || !node->IsActiveInTree()) return;
-    if (rouletteActivityUI->IsPlaying()) return;  // it tells how it is once the prize has been seen
+    if (rouletteActivityUI->IsPlaying()) return;  // the wheel refreshes itself once the player has seen the prize
     if (currentChoiceData && currentChoiceData->Id() == id) ShowOneActivity(currentChoiceData);
     if (!currentConsumptionItem && cards.size() > 1) veliskWrapContent->RefreshWrapContent(int32_t(cards.size()), true);
 }
@@ -121,7 +121,7 @@ Routine ConsumptionActivityUI::Close()
 
 void ConsumptionActivityUI::Slide(int32_t direction)
 {
-    constexpr float growth = (1066 - 375) / 2.0f;  // of the open card, on each side
+    constexpr float growth = (1066 - 375) / 2.0f;  // of the open card, to each side
     for (auto* card : veliskWrapContent->ItemList()) {
         int32_t side = card->Index() - currentConsumptionItem->Index();
         float way = wayToMiddle + (side < 0 ? -growth : side > 0 ? growth : 0);

@@ -6,8 +6,8 @@ class ConsumptionActivityItem;
 class LotteryActivityPanel;
 class MarketActivityUI;
 
-// The page of the market and the wheel. A single one of them is simply there; of several each has a card, which opens
-// with a tap and pushes the others aside.
+// The page of the market and the wheel. A single activity is shown at once. Of several each has a card, which opens
+// with a tap and pushes the other cards aside.
 class ConsumptionActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,7 +17,7 @@ public:
 
 private:
     Routine ShowAnew();
-    void ShowOneActivity(ActivityTaskUIModel::Activity activity);  // null: none
+    void ShowOneActivity(ActivityTaskUIModel::Activity activity);  // null hides them all
     void DataChanged(int32_t id, ActivityUIType page);
     void Widen(ConsumptionActivityItem& card);
     Routine Open();
@@ -28,12 +28,12 @@ private:
     LotteryActivityPanel* rouletteActivityUI = nullptr;
     Button* returnButton = nullptr;  // from the wheel to the cards; the market has its own
     ListView* veliskWrapContent = nullptr;
-    Group* contentParent = nullptr;   // around what is open
-    Node* layoutTransform = nullptr;  // seen while there is nothing
+    Group* contentParent = nullptr;   // holds the open market or wheel
+    Node* layoutTransform = nullptr;  // shown while there is neither market nor wheel
     Node* mask = nullptr;             // stops touches while cards move
 
     std::vector<ActivityTaskUIModel::Activity> cards;
-    ActivityTaskUIModel::Activity currentChoiceData;            // what is open
-    ConsumptionActivityItem* currentConsumptionItem = nullptr;  // its card, if it has one
-    float wayToMiddle = 0;                                      // of that card
+    ActivityTaskUIModel::Activity currentChoiceData;            // the open one, or null
+    ConsumptionActivityItem* currentConsumptionItem = nullptr;  // its card; null when it was shown without one
+    float wayToMiddle = 0;                                      // how far that card moves to reach the middle
 };

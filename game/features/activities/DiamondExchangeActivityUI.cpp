@@ -15,7 +15,7 @@ FIELDS(DiamondExchangeActivityUI, Component, activityTitleText, activityDesText,
 void DiamondExchangeActivityUI::Created()
 {
     diamondBuyButton->click.Add(this, &DiamondExchangeActivityUI::Buy);
-    // The player may have got there what was too little for the price.
+    // The price is drawn anew, because the player may have got more of its currency in the panel that has closed.
     UIMgr::Event_UIHide().Add(this, [this](UIBase*) {
         if (currentChoiceData) RefreshPrice();
     });

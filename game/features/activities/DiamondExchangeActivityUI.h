@@ -5,7 +5,7 @@
 
 class ActivityNormolRewardItem;
 
-// An activity with a single exchange, or the offer for a new level.
+// Shows an activity that offers a single exchange, or an offer for a new level.
 class DiamondExchangeActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -15,7 +15,7 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    std::map<std::pair<int32_t, int32_t>, PaidRequest> purchases;  // by activity and place
+    std::map<std::pair<int32_t, int32_t>, PaidRequest> purchases;  // by activity and index of the offer
 };
 PerGame<State> S;
 
@@ -30,7 +30,7 @@ void ReportMarket(const ActivityOffer& offer)
                                     Format("来自市场购买 count = {0}", item.rewardCount));
 }
 
-// The server knows nothing of offers for a new level, only of gems that went and a loot ball that came.
+// The server does not know the offers for new levels. It only hears of the gems that went and the loot ball that came.
 void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
 {
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ESMT_BUY_SPECIAL_ITEM, -offer.price.rewardCount);

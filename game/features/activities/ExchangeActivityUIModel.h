@@ -5,15 +5,16 @@
 
 struct ActivityTaskData;
 
-// Buys what activities sell for the player's own currencies: in the market, in exchanges, and for a new level. The
-// server decides, and until it has answered the same offer cannot be bought again.
+// Buys what activities sell for the player's own currencies: in the market, in exchanges, and for a new level. Until
+// the server has answered, the same offer cannot be bought again.
 class ExchangeActivityUIModel {
 public:
     static std::vector<ActivityOffer> Offers(const ActivityTaskData& activity);
 
-    // By the offer's place among them. False when nothing was asked, also when another offer has taken that place since
-    // the player looked. What was bought is shown as a present, unless somebody else wants to tell of it.
+    // Buys the offer at this index of Offers. shown is the offer that the player has seen there: if another one has
+    // taken its place, nothing is bought. False when nothing was bought or requested. What the server agrees to is
+    // shown as a present, unless a callback is given, which then runs instead.
     using Callback = std::function<void()>;
     static bool RequestBuyItem(int32_t activityID, int32_t index, const ActivityOffer& shown, Callback bought = {});
-    static bool IsExistActivity(int32_t activityID, int32_t index);  // the answer is still due
+    static bool IsExistActivity(int32_t activityID, int32_t index);  // the answer about this offer is still due
 };

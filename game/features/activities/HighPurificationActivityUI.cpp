@@ -10,7 +10,7 @@ void HighPurificationActivityUI::Init(ActivityTaskUIModel::Activity activity)
 {
     auto offers = activity->Payload<GameProto::Activity_Evolve_Monster_list_data>();
     const int32_t count = offers.list_size(), id = activity->Id();
-    // One or two stand in the middle, and there is nothing to scroll.
+    // One or two rows stand in the middle, and need no scrolling.
     Anchored.x.set(*veliskWrapContent->node, count == 1 ? 380 : count == 2 ? 288.92f : 198);
     veliskWrapContent->Rows<HighPurificationItem>(
         [offers, id](HighPurificationItem& row, int32_t index) { row.Init(id, offers.list(index)); });

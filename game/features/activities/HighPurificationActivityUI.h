@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 
-// An activity with evolutions that cost less than usual.
+// Shows an activity that offers evolutions for less than usual.
 class HighPurificationActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;

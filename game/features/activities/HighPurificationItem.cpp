@@ -18,7 +18,7 @@ FIELDS(HighPurificationItem, engine::VeliskWrapContentItem, levelText, rechargeP
 
 namespace {
 
-// The evolution asks for each kind once, so those named twice are added up.
+// Reads what an evolution takes. Entries of one kind are added up, because the evolution asks for each kind once.
 std::vector<Item> Read(const google::protobuf::RepeatedPtrField<GameProto::Common_item>& list)
 {
     std::vector<Item> items;
@@ -60,9 +60,9 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
 void HighPurificationItem::OnEnvolveButtonClick()
 {
     EvolutionActivityUICtrl::ShowData() = data;
-    // Nobody else waits for it: the window shows one offer at a time.
+    // Set drops all earlier handlers, which is right: the window shows one offer at a time.
     EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(nullptr, [id = data.tableIndex] {
-        UIMgr::HideUI(UIDef::EvolutionActivityUI);  // most offers are good for one
+        UIMgr::HideUI(UIDef::EvolutionActivityUI);  // most offers can be used only once
         ActivityTaskUIModel::RequestOneActivityData(id);
     });
     UIMgr::ShowUI(UIDef::EvolutionActivityUI);

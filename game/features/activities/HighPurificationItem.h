@@ -6,7 +6,8 @@ namespace GameProto {
 class Activity_Evolve_Monster;
 }
 
-// One evolution of an activity: who comes out of it, and how often it can be had. A tap leads to its window.
+// An evolution that an activity offers: the dragon that comes out of it, and how often the player has used the offer
+// and may. Its button opens the window of the evolution.
 class HighPurificationItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -22,13 +22,13 @@ RECORD(CommonRewardData, rewardID, rewardCount)
 
 namespace {
 
-// As it is saved.
+// An offer as it is stored.
 struct PersonalityActivity {
     int32_t level = 0;
-    int32_t originPrice = 0;    // of before
-    int32_t currencyCount = 0;  // gems
+    int32_t originPrice = 0;    // before the discount
+    int32_t currencyCount = 0;  // gems to pay
     std::vector<CommonRewardData> rewardDic;
-    int32_t levelTime = 0;  // seconds that it was made for
+    int32_t levelTime = 0;  // for how many seconds the offer was made
     int32_t endTime = 0;    // by the server's clock
 };
 RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, endTime)
@@ -97,7 +97,7 @@ void LevelOffers::Init()
 
 void LevelOffers::Save()
 {
-    // Its table is made by the first who asks for it.
+    // The table exists only once LoadTable has asked for it.
     if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("PersonalityActivity")) return;
     LocalCache::Store().Run("REPLACE INTO PersonalityActivity VALUES (1, ?)", engine::ToJson(S().offers));
 }

@@ -6,13 +6,13 @@ namespace GameProto {
 class Activity_base_data;
 }
 
-// What is offered for gems when the player has reached a new level, for some hours. It is made and kept here: the
-// server knows nothing of it. The lists of activities show it among their own.
+// Offers for gems, which appear for some hours when the player reaches a new level. They are made and stored on this
+// device, and the server does not know them. ActivityTaskUIModel lists them among the activities.
 class LevelOffers {
 public:
     static void Init();  // at every login
     static void Save();
 
-    static std::vector<GameProto::Activity_base_data> Records();  // those that are on; their id is the level
-    static bool Remove(int32_t level);                            // false: there was none
+    static std::vector<GameProto::Activity_base_data> Records();  // the offers that are on; their id is the level
+    static bool Remove(int32_t level);                            // false when there was none
 };

@@ -13,8 +13,8 @@ public:
         CommonRewardData prize;
     };
     // Takes the price at once and asks the server for a prize. The player gets it with the answer, also when the caller
-    // is gone by then. answered runs once: with what was won, or empty after a refusal or a lost answer. False, and
-    // nothing happens, while the answer to an earlier draw is still due.
+    // is gone by then. answered runs once: with what was won, or empty after a refusal or a lost answer. False when the
+    // answer to an earlier draw is still due; then nothing is paid, and answered never runs.
     static bool Draw(int32_t activityID, const CommonRewardData& price,
                      std::function<void(const std::optional<Win>&)> answered);
 };

@@ -27,10 +27,10 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t lastSeconds = 6;  // too few for an answer
-constexpr int32_t slowHops = 15;
-constexpr float waitingHop = 0.05f, blink = 0.02f;
-constexpr double mostMadeUpFor = 0.5;  // seconds
+constexpr int32_t lastSeconds = 6;                  // before the end, in which no draw begins: its answer might be late
+constexpr int32_t slowHops = 15;                    // of the light after the answer, each slower than the last
+constexpr float waitingHop = 0.05f, blink = 0.02f;  // seconds
+constexpr double mostMadeUpFor = 0.5;               // seconds of a slow frame that later hops make up for
 
 struct Blink {
     float seconds;
@@ -47,8 +47,9 @@ void LotteryActivityPanel::Created()
     lotteryButton->click.Add(this, &LotteryActivityPanel::OnLotteryButtonClick);
     currencyButton->click.Add(this, [this] { PurchaseSpecialItemUICtrl::Open(currencyData.rewardID); });
     helpButton->click.Add(this, [] {
+        constexpr int32_t howDoesItWork = 28700041, howItWorks = 28700042;
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(28700041), L10NMgr::GetText(28700042));
+        if (help) help->RefreshUI(L10NMgr::GetText(howDoesItWork), L10NMgr::GetText(howItWorks));
     });
     BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t id, int32_t) {
         if (id == currencyData.rewardID) RefreshPrice();
@@ -111,6 +112,7 @@ void LotteryActivityPanel::RefreshUI()
 
 void LotteryActivityPanel::RefreshPrice()
 {
+    constexpr int32_t spin = 28700052, allWon = 28700053;
     auto [id, count] = currencyData;
     if (id > 0) currencyIcon->sprite = needIcon->sprite = ComUtil::GetSprite(id);
     currentCount->SetText(engine::ToText(ComUtil::GetDirectModificationDataCount(id)));
@@ -119,7 +121,7 @@ void LotteryActivityPanel::RefreshPrice()
     needCount->node->SetActive(!isEmpty);
     needIcon->node->SetActive(!isEmpty && count > 0);
     countdown->node->SetActive(isEmpty);
-    lotteryWords->SetText(L10NMgr::GetText(isEmpty ? 28700053 : 28700052));
+    lotteryWords->SetText(L10NMgr::GetText(isEmpty ? allWon : spin));
     const bool isFree = !isEmpty && count <= 0;
     lotteryWords->style = countdown->style = isEmpty ? "grey" : isFree ? "green" : "gold";
     if (isFree) needCount->style = "green";
@@ -132,8 +134,9 @@ void LotteryActivityPanel::RefreshPrice()
 
 void LotteryActivityPanel::OnLotteryButtonClick()
 {
+    constexpr int32_t everythingIsWon = 28700025;
     if (!activityData || TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer) < lastSeconds) return;
-    if (isEmpty) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(28700025));
+    if (isEmpty) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(everythingIsWon));
     if (playing) return;
     if (ComUtil::GetDirectModificationDataCount(currencyData.rewardID) < currencyData.rewardCount) {
         PurchaseSpecialItemUICtrl::Open(currencyData.rewardID);
@@ -159,8 +162,8 @@ void LotteryActivityPanel::OnDrawn(const LotteryActivityModel::Win& win)
     }
 }
 
-// The light stays at one pace until there is an answer, then it slows down. What a slow frame takes too long is made up
-// for by shorter waits, so a draw takes as long on every device.
+// The light keeps one pace until the server has answered, then it slows down. After a slow frame it waits less, so a
+// draw takes equally long on every device.
 Routine LotteryActivityPanel::PlayLotteryAnimation()
 {
     double due = Time::GameTime();
@@ -188,7 +191,7 @@ Routine LotteryActivityPanel::PlayLotteryAnimation()
     ShowPrize();
 }
 
-// All others are dark.
+// Lights up one prize and darkens all others. With isLit set to false, that one is dark too.
 void LotteryActivityPanel::Light(int32_t prize, bool isLit)
 {
     const LotteryActivityPrize* chosen = prizeArray[size_t(prize)];

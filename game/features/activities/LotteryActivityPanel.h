@@ -5,9 +5,9 @@
 class LotteryActivityPrize;
 struct ActivityTaskData;
 
-// The wheel: each draw wins a prize that is still on it, and costs more than the last one. A light hops from prize to
-// prize until the server has drawn, and comes to rest on that. The prize is the player's from then on, whatever becomes
-// of the light.
+// Shows the wheel. Each draw wins one of the prizes that are left, and costs more than the draw before. A light hops
+// from prize to prize until the server has drawn, and comes to rest on the prize that was won. The player has the prize
+// as soon as the server has answered, also when the light never gets there.
 class LotteryActivityPanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,7 +17,7 @@ public:
     void Update() override;
 
     void RefreshUI(std::shared_ptr<const ActivityTaskData> activity);
-    bool IsPlaying() const { return playing; }  // until the prize has been seen
+    bool IsPlaying() const { return playing; }  // from the tap until the player has seen the prize
 
 private:
     void RefreshUI();
@@ -29,21 +29,21 @@ private:
     void ShowPrize();
 
     Label* wheelTitle = nullptr;
-    Label* countDown_1 = nullptr;  // what is left of the activity
-    Label* countdown = nullptr;    // the same in place of a price, once all is won
+    Label* countDown_1 = nullptr;  // time left of the activity
+    Label* countdown = nullptr;    // the same, in place of the price once everything is won
     Label* lotteryWords = nullptr;
     Button *currencyButton = nullptr, *lotteryButton = nullptr, *helpButton = nullptr;
     Image *currencyIcon = nullptr, *needIcon = nullptr;
     Label *currentCount = nullptr, *needCount = nullptr;
     std::vector<LotteryActivityPrize*> prizeArray;
-    Image* animationIcon = nullptr;  // the light
+    Image* animationIcon = nullptr;  // the light that hops
 
     std::shared_ptr<const ActivityTaskData> activityData;
-    std::vector<int32_t> indexList;  // of the prizes that can be won
+    std::vector<int32_t> indexList;  // places of the prizes that can still be won
     CommonRewardData currencyData;   // the price of the next draw
-    bool isEmpty = false;            // all draws are made
+    bool isEmpty = false;            // there is nothing left to draw
     bool playing = false;
-    CommonRewardData won;        // last
-    int32_t lotteryResult = -1;  // where the light has to go, once that is known
+    CommonRewardData won;        // the latest prize
+    int32_t lotteryResult = -1;  // place where the light has to stop; -1 until the server has answered
     RoutineHandle lotteryAnimation;
 };

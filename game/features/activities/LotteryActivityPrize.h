@@ -4,16 +4,16 @@
 class CommonItemFrame;
 struct CommonRewardData;
 
-// A prize on the wheel. A tap tells more about it.
+// A prize on the wheel. A tap opens its description.
 class LotteryActivityPrize : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshUI(const CommonRewardData& prize, bool isReceived);
-    void SetAnimationStatus(bool show);  // its shine, unless it has been won
+    void SetAnimationStatus(bool show);  // plays the frame's shine, unless the prize has been won
 
-    Node* animationIcon = nullptr;  // darkens it
+    Node* animationIcon = nullptr;  // darkens the prize
 
 private:
     CommonItemFrame* frame = nullptr;

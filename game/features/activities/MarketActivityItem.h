@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// One of the things in the market: a tap tells more about it, and there it can be bought.
+// An offer in the market. A tap opens a description of the goods, in which they can be bought.
 class MarketActivityItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -17,7 +17,7 @@ void MarketActivityUI::Created()
     });
     veliskWrapContent->Rows<MarketActivityItem>(
         [this](MarketActivityItem& row, int32_t index) { row.Show(offers[size_t(index)]); });
-    // The player may have bought there what was too little for these prices.
+    // Prices are drawn anew after the shop, where the player may have bought more of a currency.
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
         if (panel->Name() == UIDef::ShopUI) veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
     });
@@ -27,7 +27,7 @@ void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
 {
     data = std::move(activity);
     const std::vector<ActivityOffer> before = std::exchange(offers, ExchangeActivityUIModel::Offers(*data));
-    // What lies over the window may speak of an offer that is gone.
+    // A dialog over the window may be about an offer that is gone, so it is closed.
     const UIBase* top = UIMgr::CurrentUI();
     bool isAboutOffer = top && (top->Name() == UIDef::MapObjectMsgUI || top->Name() == UIDef::CurrencyNotEnoughUI);
     bool isRenewed = !std::ranges::equal(before, offers, &ActivityOffer::IsLike);

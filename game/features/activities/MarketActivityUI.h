@@ -5,7 +5,7 @@
 
 class MarketActivityItem;
 
-// The market: things for the player's currencies, many of them only a few times.
+// The market, which sells things for the player's currencies. Many of them can be bought only a few times.
 class MarketActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -15,7 +15,7 @@ public:
     void InitMarketUI(ActivityTaskUIModel::Activity activity);
 
     Event<> Event_MarketActivityUIClose;
-    Button* returnButton = nullptr;  // for whoever shows the market as one of several things
+    Button* returnButton = nullptr;  // leads back to the cards; hidden when the market is the only activity
 
 private:
     void Buy(const MarketActivityItem& row);

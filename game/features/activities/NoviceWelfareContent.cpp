@@ -16,9 +16,10 @@ FIELDS(NoviceWelfareContent, Component, noviceBankTitle, noviceBankDes, todayRew
 
 void NoviceWelfareContent::Created()
 {
-    noviceBankTitle->SetText(L10NMgr::GetText(29100012));
-    noviceBankDes->SetText(L10NMgr::GetText(29100013));
-    diamondDes->SetText(L10NMgr::GetText(29100015));
+    constexpr int32_t piggyBank = 29100012, whatItSaves = 29100013, savedSoFar = 29100015;
+    noviceBankTitle->SetText(L10NMgr::GetText(piggyBank));
+    noviceBankDes->SetText(L10NMgr::GetText(whatItSaves));
+    diamondDes->SetText(L10NMgr::GetText(savedSoFar));
     receiveNoviceButton->click.Add(this, &NoviceWelfareContent::OnReceiveButtonClick);
 }
 
@@ -26,11 +27,13 @@ void NoviceWelfareContent::RefreshUI()
 {
     ResetAnimationMember();
     noviceAnimationIcon->node->SetActive(false);
-    if (!CheckActivityModel::IsNovice()) return RefreshButton();  // the week has ended under the player's eyes
+    // The last of these days may have ended while the panel was open.
+    if (!CheckActivityModel::IsNovice()) return RefreshButton();
+    constexpr int32_t savedToday = 29100014;
     const auto& days = CheckActivityModel::NoviceList();
     int32_t today = CheckActivityModel::CurrentCheckIndex();
     bool hasToday = today >= 0 && size_t(today) < days.size();
-    todayReward->SetText(hasToday ? Format("{0} {1} {2}", L10NMgr::GetText(29100014), days[size_t(today)]->diamond,
+    todayReward->SetText(hasToday ? Format("{0} {1} {2}", L10NMgr::GetText(savedToday), days[size_t(today)]->diamond,
                                            ComUtil::Expression_Gem)
                                   : "");
     for (size_t i = 0; i < noviceWelfareReward.size(); i++) {
@@ -43,10 +46,11 @@ void NoviceWelfareContent::RefreshUI()
 
 void NoviceWelfareContent::RefreshButton()
 {
+    constexpr int32_t claim = 29100008, claimed = 29100009;
     bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
     receiveNoviceImage->sprite = Sprites::Find(canReceive ? "btn_green" : "btn_grey");
     receiveNoviceText->style = canReceive ? "green" : "grey";
-    receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? 29100008 : 29100009));
+    receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? claim : claimed));
 }
 
 void NoviceWelfareContent::RefreshNoviceBank(int32_t diamonds)

@@ -5,8 +5,8 @@
 
 class NoviceWelfareItem;
 
-// A newcomer's days with their presents, and the bank that saves diamonds for the last one. It stands in a window of
-// its own and in place of the calendar.
+// The welcome gifts for the first days of new players, and the piggy bank that saves gems for the last of these days.
+// It is shown in NoviceWelfareUI, and on the page of check-ins in place of the calendar.
 class NoviceWelfareContent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -15,7 +15,7 @@ public:
     void RefreshUI();
 
     Label *noviceBankTitle = nullptr, *noviceBankDes = nullptr, *todayReward = nullptr, *diamondDes = nullptr;
-    // The counter's digits, and those that roll in from below.
+    // The digits of the piggy bank's counter, and the next digits, which roll in from below.
     std::vector<Label*> diamondDigits, diamondNextDigits;
     std::vector<NoviceWelfareItem*> noviceWelfareReward;
     Button* receiveNoviceButton = nullptr;
@@ -23,7 +23,7 @@ public:
     Label* receiveNoviceText = nullptr;
     Image* noviceAnimationIcon = nullptr;  // the stamp
     Node* pig = nullptr;
-    std::vector<Node*> animationArray;  // diamonds that fall into it
+    std::vector<Node*> animationArray;  // gems that fall into the pig
 
 private:
     void OnReceiveButtonClick();

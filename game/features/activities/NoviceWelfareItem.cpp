@@ -21,7 +21,8 @@ void NoviceWelfareItem::SetData(std::shared_ptr<const NoviceWelfareGameData> new
     itemImage->sprite = ComUtil::GetSprite(data->reward.rewardID);
     count->SetText(Format("x{0}", data->reward.rewardCount));
     vipScore->SetText(Format("+{0}", data->vipScore));
-    day->SetText(L10NMgr::GetText(29100001 + data->index));
+    constexpr int32_t dayOne = 29100001;  // followed by the texts of the other days
+    day->SetText(L10NMgr::GetText(dayOne + data->index));
 
     bool isReceived = data->status == RewardStatus::Received, canReceive = data->status == RewardStatus::CanReceive;
     canReceiveImage->SetActive(canReceive);

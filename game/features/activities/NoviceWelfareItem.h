@@ -3,7 +3,7 @@
 
 struct NoviceWelfareGameData;
 
-// One of the days in which newcomers are welcomed with presents. Lights turn behind those that can be taken.
+// One of the days on which new players get a welcome gift. Lights turn behind a gift that can be taken.
 class NoviceWelfareItem : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -9,7 +9,8 @@ FIELDS(NoviceWelfareUI, UIBase, background, noviceWelfareTitle, closeButton, con
 
 void NoviceWelfareUI::OnCreate()
 {
-    noviceWelfareTitle->SetText(L10NMgr::GetText(29100011));
+    constexpr int32_t welcomeGifts = 29100011;
+    noviceWelfareTitle->SetText(L10NMgr::GetText(welcomeGifts));
     closeButton->click.Add(this, [this] { HideWith(background); });
     CheckActivityModel::Event_LoadGameDataOver().Add(content, &NoviceWelfareContent::RefreshUI);
 }

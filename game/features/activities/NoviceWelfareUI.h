@@ -3,7 +3,7 @@
 
 class NoviceWelfareContent;
 
-// Shows newcomers their presents, once they have come far enough to use them.
+// The window with the welcome gifts for new players. It opens by itself when they reach a certain level.
 class NoviceWelfareUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -28,7 +28,8 @@ void QitianleEntrance::Update()
     if (!playing || playing->Name() != move) statue->Set(0, move, true);
 }
 
-// While the tutorial leads the player elsewhere it waits for the next time.
+// Shows the player the entrance, once for each event. While a tutorial is on the screen, that waits until the event is
+// next loaded.
 void QitianleEntrance::Guide()
 {
     bool isLed = std::ranges::any_of(TutorialModel::TutorialStateDict(),
@@ -38,7 +39,8 @@ void QitianleEntrance::Guide()
     Run(LookThere());
 }
 
-// Once nothing that is announced lies over it, and back to the island unless the player has moved on.
+// Waits until no panel covers the map, then moves the camera to the statue, and back again unless the player has moved
+// the camera meanwhile.
 Routine QitianleEntrance::LookThere()
 {
     co_await Until(UIMgr::IsMapInSight);

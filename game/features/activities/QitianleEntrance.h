@@ -6,8 +6,8 @@ namespace engine {
 class Skeleton;
 }
 
-// The statue off the coast where the seven-day event is entered, with seven lights that dance while something waits to
-// be claimed. On the first day the camera looks there for a while, and a hand points to it.
+// The statue off the coast that opens the seven-day event. Its seven lights dance while the player can claim something.
+// When the event is first open to a player, the camera shows the statue for a moment, and a hand points to it.
 class QitianleEntrance : public HotSpot {
 public:
     void Bind(Binder& binder) override;

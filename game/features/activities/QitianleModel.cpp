@@ -26,8 +26,8 @@ using Day = QitianleUI_DailyItemData;
 
 namespace {
 
-constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds, of all who play on this device
-constexpr float onlineGoal = 600;
+constexpr std::string_view onlineTime = "QitianleOnlineTime";  // stored seconds, shared by all players of this device
+constexpr float onlineGoal = 600;                              // seconds
 
 struct State : Owner {
     Request loading, receivingLast{Books::Yes};
@@ -48,7 +48,8 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 bool IsSuccess(const Game_common_response& reply) { return reply.status() == GAME_COMMON_STATUS_SUCCESS; }
 
-// Whether the player may have what was claimed. A server that refuses knows of other counts than these.
+// Whether the player may have what was claimed. After a refusal the event is loaded anew, because the server's counts
+// differ from those here.
 bool IsGranted(const Game_common_response& reply, Outcome outcome)
 {
     if (IsSuccess(reply)) return true;
@@ -69,7 +70,7 @@ Day* FindDay(int32_t id)
     return id > 0 && size_t(id) <= days.size() ? &days[size_t(id) - 1] : nullptr;
 }
 
-// As it is now: the event may have been loaded anew since it was asked for.
+// For answers: the event may have been loaded anew since the request, so tasks are looked up by their ids.
 Task* FindTask(int32_t day, int32_t id)
 {
     Day* found = FindDay(day);
@@ -80,7 +81,7 @@ Task* FindTask(int32_t day, int32_t id)
 
 bool AnyReward() { return std::ranges::any_of(P().days, &Day::HasReward); }
 
-// ---- what the server says
+// ---- reading the server's answer
 
 Day Read(const Activity_task_daily_config& told, int32_t id)
 {
@@ -246,9 +247,9 @@ bool QitianleModel::IsFirstTime(std::string_view what)
     return true;
 }
 
-// ---- what counts
+// ---- progress of tasks
 
-// While a day that has begun asks for it. One time for all players of a device.
+// Whether a task of a day that has begun still asks for time played.
 static bool IsTimeCounted()
 {
     return std::ranges::any_of(P().days, [today = QitianleModel::CurDay()](const Day& day) {
@@ -260,13 +261,13 @@ static bool IsTimeCounted()
 
 void QitianleModel::Update()
 {
-    // In a break of the connection nobody would hear that the ten minutes are over.
+    // Without a connection the server would not hear that the ten minutes are over.
     if (!IsOpen() || !IsTimeCounted() || !NetMgr::IsLoggedIn()) return;
     float seconds = Settings::GetFloat(onlineTime) + float(Time::Delta());
     bool isReached = seconds >= onlineGoal;
     Settings::Set(onlineTime, isReached ? 0 : seconds);
     if (!isReached) return;
-    Settings::Save();  // a program that dies would count the same minutes again
+    Settings::Save();  // or a program that crashes would count the same minutes again
     UpdateTaskProGress(Type::Online10Min);
 }
 
@@ -278,7 +279,7 @@ void QitianleModel::Hear(const Deed& deed)
     if (deed.what == Deed::Merged) UpdateTaskProGress(Type::Merge);
 }
 
-// Each is counted by the server, and here once it has said so.
+// Reports one step for each task that it counts for. The count here rises once the server has confirmed the step.
 void QitianleModel::UpdateTaskProGress(Type type, int32_t targetId)
 {
     if (!IsOpen()) return;

@@ -4,7 +4,7 @@
 
 struct Deed;
 
-// What counts for a task. The server knows them by these numbers.
+// What a task asks the player to do. The server uses the same numbers.
 enum class Qitianle_TaskType {
     GetItem = 1,
     ClickItem,
@@ -22,18 +22,18 @@ enum class Qitianle_TaskType {
 };
 enum class Qitianle_TaskItemState {
     UnFinsh,
-    SkipUI,  // the same, and the window leads to where it is done
+    SkipUI,  // not finished either, but a button leads to where it is done
     UnRecieve,
     Recieve,
 };
 enum class Qitianle_RewardState { Lock, UnRecieve, Recieve };
 
-// Something to do, for active points.
+// A task, which brings active points.
 struct QitianleUI_TaskItemData {
     int32_t taskId = 0, day = 0;
     Qitianle_TaskType type = {};
-    int32_t targetId = 0;  // of the objects that count, 0 for other types
-    int32_t contxt = 0;    // the text that describes it
+    int32_t targetId = 0;  // id of the map objects that count, 0 for types without
+    int32_t contxt = 0;    // id of the text that describes the task
     int32_t activeReward = 0, needCount = 0, curCount = 0;
     bool isRecieve = false;
 
@@ -44,7 +44,7 @@ struct QitianleUI_TaskItemData {
     std::string GetDesText() const;
 };
 
-// A present for some of a day's points.
+// A stage: the present for a number of points that were earned on one day.
 struct QitianleStageReward {
     int32_t needActivePoint = 0;
     CommonRewardData reward;
@@ -59,11 +59,11 @@ struct QitianleUI_DailyItemData {
     std::vector<std::shared_ptr<QitianleUI_TaskItemData>> tasks;
 
     Qitianle_RewardState RewardState(const QitianleStageReward& stage) const;
-    bool HasReward() const;  // a present or a task's points, to be claimed now
+    bool HasReward() const;  // a stage or a finished task can be claimed
 };
 
-// The seven-day event: each day brings new tasks, their points bring presents, and all points together a great one. The
-// server says what there is and keeps the counts; what is open follows its clock.
+// The seven-day event. Each day brings new tasks, and tasks bring points. The points of one day earn presents (stages),
+// those of all days a great reward. The server decides what there is and keeps the counts. Days begin by its clock.
 class QitianleModel {
 public:
     struct QitianleBackGroundConfig {
@@ -72,47 +72,47 @@ public:
         int64_t end_time = 0;
     };
 
-    static constexpr Color Content_BG_ColorA{1, 1, 1, 0.2f};  // of what cannot be used in the window
+    static constexpr Color Content_BG_ColorA{1, 1, 1, 0.2f};  // tint of what cannot be used in the event's window
 
     static void RequestQitianleTaskData();
-    static void Update();  // counts the time that the player is here
+    static void Update();  // each frame: counts the time played, for tasks that ask for it
 
     static const QitianleBackGroundConfig& Config();
     static bool IsOver();
-    static bool IsShow();  // where it is entered
-    static bool IsOpen();
-    static Event<>& Event_EnteranceCanShow();  // or not: it has been loaded
-    static bool CanShowTipAnmation();          // something may be claimed
-    static void CheckRewardRecieve();          // whether that is still so
+    static bool IsShow();                      // the entrance is on the island
+    static bool IsOpen();                      // and the player may take part
+    static Event<>& Event_EnteranceCanShow();  // the event was loaded, so the entrance may come or go
+    static bool CanShowTipAnmation();          // the player can probably claim something
+    static void CheckRewardRecieve();          // ends CanShowTipAnmation when nothing is left to claim
 
-    // True once for each player and event.
+    // True when first asked for a player and event, then false.
     static constexpr std::string_view FirstLogin = "Qitianle_frist_login", JoinTask = "QitianleStat_JoinTask";
     static bool IsFirstTime(std::string_view what);
 
     // ---- the days
     static const std::vector<QitianleUI_DailyItemData>& DailyItemList();
-    static int32_t CurDay();  // the last one that has begun, or 0
+    static int32_t CurDay();  // the latest day that has begun, from 1; 0 before the first
     static void SetSelectDay(int32_t day);
-    static const QitianleUI_DailyItemData& SelectedDay();  // an empty one when there is none
-    // Of the selected day: what can be claimed, what is to be done, what is over.
+    static const QitianleUI_DailyItemData& SelectedDay();  // an empty day when there is none
+    // Tasks of the selected day: first those that can be claimed, then the unfinished, last the claimed.
     static std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> TaskItemList();
 
-    // ---- what counts
+    // ---- progress of tasks
     static void Hear(const Deed& deed);
     static void UpdateTaskProGress(Qitianle_TaskType type, int32_t targetId = 0);
     static Event<>& Event_UpdateTaskProgress();
 
-    // ---- points, and claims. The answer comes once, also where nothing could be asked.
+    // ---- points and claims
     static int32_t CurScore();
     static Event<>& Event_ScoreChange();
     static int32_t FinalRewardNeedPoint();
     static CommonRewardData FinalReward();
-    static bool FinalRewardRecieve();  // or about to be
+    static bool FinalRewardRecieve();  // it was claimed, or is being claimed
 
-    using Answered = std::function<void(bool isSucceed)>;
+    using Answered = std::function<void(bool isSucceed)>;  // runs once, also when no request could be sent
     static void RequestFinishTask(const QitianleUI_TaskItemData& task, Answered answered);
     static void RecieveStageReward(int32_t stage);  // of the selected day, from 1
-    static Event<>& Event_StageTagetChange();       // it was claimed, or it can be again
+    static Event<>& Event_StageTagetChange();       // a stage was claimed, or can be claimed again after a failure
     static void RequestRecieveFinalReward();
-    static Event<>& Event_FinalRewardRecieve();  // the same
+    static Event<>& Event_FinalRewardRecieve();  // the same for the great reward
 };

@@ -28,7 +28,7 @@ using Model = QitianleModel;
 
 namespace {
 
-// To the place where such tasks are done, as far as the player's level has opened it.
+// Opens the panel where tasks of this type are done, if the player's level has unlocked it.
 void GoTo(Qitianle_TaskType type)
 {
     auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI);
@@ -75,13 +75,13 @@ void QitianleUICtrl::OnCreate()
     });
     dailyContent->Rows<QitianleUI_DailyItem>([](QitianleUI_DailyItem& row, int32_t index) { row.Show(index + 1); });
     taskContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
-        row->Get<QitianletUI_TaskItem>()->Event_RewardRevieve.Add(this, &QitianleUICtrl::EevntTaskRewardRevieve);
+        row->Get<QitianletUI_TaskItem>()->Event_RewardRevieve.Add(this, &QitianleUICtrl::OnTaskButtonClick);
     });
     taskContent->Rows<QitianletUI_TaskItem>(
         [this](QitianletUI_TaskItem& row, int32_t index) { row.Show(tasks[size_t(index)]); });
     Model::Event_ScoreChange().Add(this, &QitianleUICtrl::RefreshUI);
     Model::Event_FinalRewardRecieve().Add(this, &QitianleUICtrl::RefreshUI);
-    Model::Event_EnteranceCanShow().Add(this, [this] {  // loaded anew
+    Model::Event_EnteranceCanShow().Add(this, [this] {  // the event was loaded anew
         if (!UIMgr::IsOpen(Name())) return;
         ShowDay(Model::SelectedDay().id);
         RefreshUI();
@@ -158,11 +158,12 @@ void QitianleUICtrl::RefreshTasks()
     taskContent->MoveTargetToCenter(0);
 }
 
-void QitianleUICtrl::EevntTaskRewardRevieve(QitianletUI_TaskItem& row)
+void QitianleUICtrl::OnTaskButtonClick(QitianletUI_TaskItem& row)
 {
     const QitianleUI_TaskItemData& task = row.Data();
     if (task.GetStateIndex() == Qitianle_TaskItemState::SkipUI) {
-        if (Time::RealTime() - sortedAt < 0.5) return;  // the second tap was meant for the row that stood there
+        // A tap right after the rows have moved was meant for the row that stood here before.
+        if (Time::RealTime() - sortedAt < 0.5) return;
         Hide();
         return GoTo(task.type);
     }

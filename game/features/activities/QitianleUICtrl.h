@@ -5,8 +5,8 @@ class QitianletUI_TaskItem;
 class Qitianle_StageRewardCompent;
 struct QitianleUI_TaskItemData;
 
-// The window of the seven-day event: its great reward on the left, on the right the days, with the tasks and presents
-// of the one that is selected.
+// The window of the seven-day event: its great reward on the left, on the right the days, with the tasks and stages of
+// the selected day.
 class QitianleUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -20,7 +20,7 @@ private:
     void ShowDay(int32_t day);
     void RefreshDays();
     void RefreshTasks();
-    void EevntTaskRewardRevieve(QitianletUI_TaskItem& row);
+    void OnTaskButtonClick(QitianletUI_TaskItem& row);
     void FlyPoints(Vec3 from, int32_t count);
 
     Node* outLine = nullptr;
@@ -31,14 +31,14 @@ private:
     Image* rewardIconImage = nullptr;
     Label* rewardIconText = nullptr;
     Button* recieveRewardButton = nullptr;
-    Image* recieveRewardButtonImage = nullptr;  // dims it
+    Image* recieveRewardButtonImage = nullptr;  // dims the button
     Label* recieveRewardButtonText = nullptr;
-    Node* activePointGroup = nullptr;  // until there are enough
+    Node* activePointGroup = nullptr;  // the player's points, until they suffice for the great reward
     Label* activePointText = nullptr;
 
     ListView *dailyContent = nullptr, *taskContent = nullptr;
     std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> tasks;  // in the order of the rows
     Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
-    int32_t openDays = 0;  // for which they were drawn last
+    int32_t openDays = 0;  // how many days had begun when the days were last drawn
     double sortedAt = 0;   // when a claim last moved the rows, in real time
 };

@@ -20,9 +20,10 @@ void QitianleUI_DailyItem::Created()
 
 void QitianleUI_DailyItem::Show(int32_t newDay)
 {
+    constexpr int32_t dayNumber = 32300001;
     day = newDay;
     bool isLocked = day > Model::CurDay(), isSelected = day == Model::SelectedDay().id;
-    dailyText->SetText(Format(L10NMgr::GetText(32300001), day));
+    dailyText->SetText(Format(L10NMgr::GetText(dayNumber), day));
     dailyText->node->SetActive(!isLocked);
     lockMarker->SetActive(isLocked);
     selectMarker->SetActive(isSelected);

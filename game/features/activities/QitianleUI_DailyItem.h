@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// A day of the seven-day event. Those that have not begun yet show a lock.
+// A day in the window of the seven-day event. A day that has not begun yet shows a lock.
 class QitianleUI_DailyItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

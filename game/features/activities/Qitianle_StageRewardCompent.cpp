@@ -13,7 +13,7 @@ namespace {
 
 constexpr float barLength = 324;
 
-// Of the way to the last present.
+// How much of the bar so many points fill. The last present stands at its end.
 float Progress(int32_t points)
 {
     const auto& stages = Model::SelectedDay().stageRewards;
@@ -50,7 +50,7 @@ void Qitianle_StageRewardCompent::EventStageTagetChange()
         dailyTaskRewardItemList[i]->node->SetActive(i < day.stageRewards.size());
         if (i >= day.stageRewards.size()) continue;
         const QitianleStageReward& stage = day.stageRewards[i];
-        auto state = PlunderRewardState(day.RewardState(stage));  // the same three
+        auto state = PlunderRewardState(day.RewardState(stage));  // both have the same three states
         dailyTaskRewardItemList[i]->Refresh(int32_t(i) + 1, state, stage.needActivePoint,
                                             Progress(stage.needActivePoint) * barLength,
                                             Format("qitianle_stage_{0}", i + 1));

@@ -5,14 +5,14 @@ class PlunderDailyRewardItem;
 class PlunderDailyRewardShowItem;
 enum class PlunderRewardState;
 
-// The points of a day of the seven-day event, on a bar with its presents.
+// The bar with a day's points in the seven-day event, and the presents that stand along it.
 class Qitianle_StageRewardCompent : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Show();  // those of the selected day
+    void Show();  // shows the selected day
 
-    Image* icon = nullptr;  // where points fly
+    Image* icon = nullptr;  // to which new points fly
 
 private:
     void EventStageTagetChange();

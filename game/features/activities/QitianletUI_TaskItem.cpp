@@ -9,15 +9,17 @@ FIELDS(QitianletUI_TaskItem, engine::VeliskWrapContentItem, rewardIcon, sliderVa
 
 namespace {
 
-// By the task's state.
+constexpr int32_t keepGoing = 32300004, showMe = 32300003;
+
+// How the button looks, by the task's state.
 struct Face {
     int32_t text;
     std::string_view sprite, style;
     bool isUsable;
 };
 constexpr Face faces[] = {
-    {32300004, "btn_grey", "grey", false},
-    {32300003, "activity_buy_button", "blue", true},
+    {keepGoing, "btn_grey", "grey", false},
+    {showMe, "activity_buy_button", "blue", true},
     {Words::Claim, "qitianle_button_recieve", "green", true},
     {Words::Claimed, "btn_grey", "grey", false},
 };

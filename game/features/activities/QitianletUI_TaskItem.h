@@ -11,7 +11,7 @@ public:
     void Show(std::shared_ptr<const QitianleUI_TaskItemData> task);
 
     const QitianleUI_TaskItemData& Data() const { return *data; }
-    Event<QitianletUI_TaskItem&> Event_RewardRevieve;  // the button
+    Event<QitianletUI_TaskItem&> Event_RewardRevieve;  // its button was tapped
 
     Image* rewardIcon = nullptr;
 

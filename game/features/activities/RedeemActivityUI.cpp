@@ -22,7 +22,7 @@ FIELDS(RedeemActivityUI, Component, codeInputField, redeemButton, redeemButtonIm
 namespace {
 
 struct State : Owner {
-    int32_t gamesLoaded = 0;  // since the first code
+    int32_t gamesLoaded = 0;  // since the first code was sent
     State()
     {
         LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [this] { gamesLoaded++; });
@@ -32,23 +32,26 @@ PerGame<State> S;
 
 std::string Refusal(int32_t code, const std::string& message)
 {
+    constexpr int32_t noSuchCode = 32200005, alreadyTaken = 32200008, allGiftsAreGone = 32200009, expired = 32200004,
+                      failed = 32200010;
     switch (code) {
         case 2:
-            return L10NMgr::GetText(32200005);
+            return L10NMgr::GetText(noSuchCode);
         case 3:
-            return L10NMgr::GetText(32200008);
+            return L10NMgr::GetText(alreadyTaken);
         case 4:
-            return L10NMgr::GetText(32200009);
+            return L10NMgr::GetText(allGiftsAreGone);
         case 5:
-            return L10NMgr::GetText(32200004);
+            return L10NMgr::GetText(expired);
         case 6:
-            return Format(L10NMgr::GetText(32200010), message);
+            return Format(L10NMgr::GetText(failed), message);
         default:
             return message;
     }
 }
 
-// The answer comes from outside the game server's connection, so only what can be a present counts.
+// The answer comes from the web server, not from the game server. So a reward counts only when it exists and its count
+// is plausible.
 bool IsPresent(const CommonRewardData& reward)
 {
     constexpr int32_t most = 100'000;
@@ -61,7 +64,8 @@ void Take(const Json& answer)
 {
     auto code = answer.Get<int32_t>("code");
     constexpr int32_t isTaken = 3;
-    if (code == isTaken && NetMgr::IsGameInDoubt()) NetMgr::DoubtTheGame();  // by an earlier try, whose answer was lost
+    // An earlier try may have taken the present, though its answer was lost. The game is loaded anew to get it.
+    if (code == isTaken && NetMgr::IsGameInDoubt()) NetMgr::DoubtTheGame();
     if (code != 0) return AnimMgr::PlayThirdLevelTip(Refusal(code, answer.Get<std::string>("message", "")));
     std::vector<CommonRewardData> rewards;
     for (const Json& item : answer.At("list").Elements()) {
@@ -72,7 +76,8 @@ void Take(const Json& answer)
     if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
 }
 
-// Without an answer the present may be there all the same. But the web server, which a new connection needs, is away.
+// Without an answer the server may have booked the present all the same, so the game is loaded anew. That waits until
+// the connection breaks by itself: a new connection needs the web server, which is not answering.
 void RequestUseCodeCallback(bool isSucceed, const std::string& result)
 {
     Debug::Log("", "UseCode", result);
@@ -90,7 +95,8 @@ void RequestUseCodeCallback(bool isSucceed, const std::string& result)
 
 void RedeemActivityUI::Created()
 {
-    codeInputField->placeholder = L10NMgr::GetText(32200007);
+    constexpr int32_t enterYourCode = 32200007;
+    codeInputField->placeholder = L10NMgr::GetText(enterYourCode);
     codeInputField->SetText("");
     codeInputField->filter = [](const std::string&, size_t, char32_t letter) {
         return SharedTexts::IsNumberOrLetter(letter) ? letter : 0;
@@ -110,7 +116,7 @@ void RedeemActivityUI::Init()
 void RedeemActivityUI::OnRedeemButtonClick()
 {
     Json question = Json::Object({{"user_id", Format("{0}", PlayerData::UserID())}, {"code", codeInputField->Text()}});
-    // A game that was loaded meanwhile may have the present already, or belong to somebody else.
+    // A game that was loaded meanwhile may have the present already, or belong to another player.
     auto answered = [asked = S().gamesLoaded](bool isSucceed, const std::string& result) {
         bool isLate = isSucceed && asked != S().gamesLoaded;
         isLate ? NetMgr::DoubtTheGame() : RequestUseCodeCallback(isSucceed, result);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Where players write the codes that news and festival letters hide. The web server knows the codes and has them sent
-// to a player's game once.
+// The form for gift codes, which players find in news and in letters about festivals. The web server knows the codes,
+// and gives each player the gift of a code once.
 class RedeemActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -24,9 +24,9 @@ using GameProto::Activity_base_data;
 
 namespace {
 
-constexpr Vec2 restingPlace{-17.1f, -58.7f};  // of the present
+constexpr Vec2 restingPlace{-17.1f, -58.7f};  // of the present that hops
 
-// Behind one, two or three rewards.
+// The layout of the banner behind one, two or three rewards.
 struct Banner {
     float width, iconPlace, iconPart, padding, gap;
 };
@@ -41,7 +41,7 @@ uint32_t Gathered(const Activity_base_data& record)
     return std::min(record.prizepool_data().finish_count(), record.prizepool_data().save_times());
 }
 
-// The marks on the bar divide it unevenly, so that the first share already looks like much.
+// How much of the bar is filled. Its marks divide it unevenly, so that the first share already looks like much.
 float Filled(uint32_t gathered, uint32_t room)
 {
     constexpr float parts[] = {0.489f, 0.202f, 0.309f};
@@ -100,12 +100,13 @@ void RewardPoolActivityUI::ShowRewards()
 
 void RewardPoolActivityUI::ShowProgress()
 {
+    constexpr int32_t savedUp = 28700012, nextShare = 28700054;
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
-    scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(28700012), gathered, room));
-    uint32_t deeds = data->data->max_count();  // for a share
+    scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(savedUp), gathered, room));
+    uint32_t deeds = data->data->max_count();  // that make one share
     nextShareText->node->SetActive(gathered < room && deeds > 1);
-    nextShareText->SetText(Format(L10NMgr::GetText(28700054), std::min(data->data->count(), deeds), deeds));
+    nextShareText->SetText(Format(L10NMgr::GetText(nextShare), std::min(data->data->count(), deeds), deeds));
 }
 
 void RewardPoolActivityUI::RefreshAnimation(bool isFilled)

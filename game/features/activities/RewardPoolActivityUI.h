@@ -6,7 +6,8 @@ class ActivityNormolRewardItem;
 class EventTriggerListener;
 class RewardPoolItem;
 
-// A prize pool. Playing adds shares of its rewards, and all that have gathered can be bought at once.
+// Shows a prize pool. Playing adds shares of its rewards to the pool, and the player can buy all gathered shares at
+// once for real money.
 class RewardPoolActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -23,7 +24,7 @@ private:
 
     Label *deslinkText = nullptr, *scheduleText = nullptr, *nextShareText = nullptr;
     Label *rechargeButtonText = nullptr, *rewardPoolTimeText = nullptr;
-    Node* upBg = nullptr;  // behind the rewards, as wide as they are
+    Node* upBg = nullptr;  // banner behind the rewards, as wide as they need
     Image* upIconImage = nullptr;
     engine::Layout* showItemPanel = nullptr;
     std::vector<RewardPoolItem*> threeRewardPoolItemTip;

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/purse/CommonRewardData.h"
 
-// A part of what a prize pool gives. A tap tells more about an object.
+// A reward of a prize pool. A tap on an object opens its description.
 class RewardPoolItem : public Component {
 public:
     void Bind(Binder& binder) override;
