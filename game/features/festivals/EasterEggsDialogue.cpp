@@ -30,7 +30,7 @@ void EasterEggsDialogue::OnTake()
     nextDialogueButton->click.Add(this, &EasterEggsDialogue::OnNextDailogueButtonClick);
 }
 
-// It goes on with what it said last.
+// An egg that has talked before goes on with its latest line.
 void EasterEggsDialogue::Enabled()
 {
     context->SetText("……");
@@ -40,7 +40,7 @@ void EasterEggsDialogue::Enabled()
 
 void EasterEggsDialogue::LateUpdate()
 {
-    constexpr float unit = 0.01f;  // of its canvas, in the world
+    constexpr float unit = 0.01f;  // size of a canvas unit on the map
     node->SetScale(CameraGestureMgr::Instance()->SignScale() / unit);
 }
 
@@ -73,7 +73,7 @@ void EasterEggsDialogue::OnNextDailogueButtonClick()
     EasterEggsModel::SendServerClickEgg(Egg().StaticPos());
 }
 
-// So that nobody overlooks it.
+// Moves the bubble now and then, so that players notice it.
 Routine EasterEggsDialogue::Wobble()
 {
     while (true) {

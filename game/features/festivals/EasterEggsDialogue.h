@@ -4,7 +4,8 @@
 
 class MapObject;
 
-// The bubble over an egg that talks. Each tap brings its next line; after the last one it gives its present.
+// The speech bubble over a talking egg of the egg hunt. Each tap shows the egg's next line; the tap after the last line
+// brings its present.
 class EasterEggsDialogue : public Speciality {
 public:
     void Bind(Binder& binder) override;

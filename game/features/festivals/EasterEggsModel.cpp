@@ -41,10 +41,10 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 constexpr int32_t allOfTheHunt[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
                                     EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
 
-// Until then everything waits: it asks again once it stands.
+// Without an island nothing is changed: the server is asked again once the island stands.
 bool IslandStands() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
-// None is left of a kind whose list has run empty.
+// Null when there is none. A kind that was on the map before may have an empty list.
 MapObject* FirstOf(int32_t id)
 {
     for (const MapMgr::ObjectList* all :
@@ -69,7 +69,7 @@ void RemoveActivityEntity()
     report.Send(OBJECT_ACT_TYPE_DELETE);
 }
 
-// Some cells off the shore, on the sides that the view reaches.
+// A place in the sea, a few cells off the shores that the player can see.
 Point SeaCell()
 {
     engine::Random& random = engine::Random::Shared();
@@ -125,8 +125,9 @@ void Learn(const Easter_egg_response& reply)
 
 void TakePresent(const Easter_egg_response& reply, Point egg)
 {
+    constexpr int32_t alreadyTaken = 32100003;
     if (reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(32100003));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(alreadyTaken));
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
     P().isOn = false;

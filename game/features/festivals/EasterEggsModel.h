@@ -5,18 +5,18 @@
 
 struct Deed;
 
-// An egg hunt: somewhere on the island stands a box, or on a full island a bottle floats in the sea. What hatches from
-// it talks for a while, and then gives its present.
+// The egg hunt. Somewhere on the island stands a box; when the island is full, a bottle floats in the sea instead. A
+// tap brings an egg out of it, which talks for a while and then gives a present.
 class EasterEggsModel {
 public:
     static constexpr int32_t GroundEasterEggsId = 70030, WaterEasterEggsId = 70031;
     static constexpr int32_t Eggs[] = {70032, 70033, 70034};
     static bool IsEasterEggs(int32_t id);
 
-    static void RequestEggAvicityInfo();        // once the island stands
-    static void Hear(const Deed& deed);         // the box or the bottle is tapped
-    static bool HaveEaseterEggs();              // it is on for this player
-    static void SendServerClickEgg(Point egg);  // it has said everything
-    static bool IsEggClicked();                 // and the server has not answered yet
-    static void SaveWaterEasterEggsPoint();     // the player leaves the island
+    static void RequestEggAvicityInfo();        // asks the server whether the hunt is on; called once the island stands
+    static void Hear(const Deed& deed);         // counts taps on the box or the bottle
+    static bool HaveEaseterEggs();              // the hunt is on for this player
+    static void SendServerClickEgg(Point egg);  // asks for the present of an egg that has said everything
+    static bool IsEggClicked();                 // the answer about the present is still due
+    static void SaveWaterEasterEggsPoint();     // stores where the bottle floats, when the player leaves the island
 };

@@ -9,11 +9,13 @@ FIELDS(ExchangeActivityItemSlider, Component, progress, remainTime, progressText
 
 void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
 {
+    constexpr int32_t allThere = 31700014, countOfNeeded = 31700013;
     timerID = timer;
     const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(onlyID);
     int32_t count = task ? task->CurrentCount() : 0, needed = task ? task->needItem.rewardCount : 0;
     bool isReady = task && count >= needed;
-    progressText->SetText(isReady ? L10NMgr::GetText(31700014) : Format(L10NMgr::GetText(31700013), count, needed));
+    progressText->SetText(isReady ? L10NMgr::GetText(allThere)
+                                  : Format(L10NMgr::GetText(countOfNeeded), count, needed));
     int32_t start = ExchangeActivityModel::StartTimestamp(), length = ExchangeActivityModel::EndTimestamp() - start;
     if (length < 1) return;
     progress->totalTime = float(length);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The plaque over a stall: how many are there of what is wished for, and how long the market still lasts.
+// The plaque over a stall of the Market of Wishes: how many of the wished things the player has, and the time left.
 class ExchangeActivityItemSlider : public Component {
 public:
     void Bind(Binder& binder) override;

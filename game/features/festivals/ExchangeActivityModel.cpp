@@ -41,9 +41,9 @@ namespace {
 constexpr int32_t stallId = MapObject::OBJECT_ID_EXCHANGE_ITEM;
 
 struct State : Owner {
-    std::vector<CommonRewardData> scoreConfig, rewardConfig;  // by stage, by level of the wish
+    std::vector<CommonRewardData> scoreConfig, rewardConfig;  // rewards by stage of the points, and by level of a wish
     Dict<int32_t, ExchangeActivityGameData> dataDic;
-    int32_t onlyID = 0;  // the highest one that was ever given
+    int32_t onlyID = 0;  // the highest id that a wish has had so far
     int32_t startTimestamp = 0, endTimestamp = 0;
     int32_t currentScore = 0, receivedID = 0;
     Ref<MapObject> served;  // the stall to which things are flying
@@ -61,7 +61,7 @@ std::vector<CommonRewardData> ReadItems(const Common_item_list& items)
     return rewards;
 }
 
-// A row whose things nobody knows, or whose reward the server does not name, makes no wish.
+// Opens the wish of a table row. A row is skipped when it is incomplete or the server names no reward for its level.
 void Open(int32_t onlyID, const ExchangeActivityTaskData* row)
 {
     size_t level = row ? size_t(row->taskLevel) - 1 : 0;
@@ -109,7 +109,7 @@ void Report(const Festival_exchange_event& event)
 
 void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(event, number); }
 
-// Some that stand on living land and have nothing else to do, as many as are wished for.
+// As many of the wished things as the wish asks for. Only idle ones on living land count.
 std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
 {
     std::vector<Ref<MapObject>> served;
@@ -123,7 +123,8 @@ std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
     return served;
 }
 
-// Nobody else can have the things on their way. When nothing comes of it, they are back where they were.
+// Keeps a thing from being merged or moved while it flies to the stall. A thing that is released again returns to its
+// cell.
 void Hold(MapObject& thing, bool isHeld)
 {
     thing.currentMergeState = isHeld ? MergeState::MergeAnimation : MergeState::CanMerge;
@@ -133,7 +134,7 @@ void Hold(MapObject& thing, bool isHeld)
     MapMgr::SetMapObjectToNormolPostion(thing, thing.StaticPos());
 }
 
-// To the market's button on the main screen.
+// Lets the points fly to the market's button on the main screen.
 void FlyPoints(Vec3 place, int32_t count)
 {
     const auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI);
@@ -245,7 +246,8 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     if (!task || S().served) return;
     std::vector<Ref<MapObject>> served = GetRemoveList(*task);
     if (!withGems && int32_t(served.size()) < task->needItem.rewardCount) return;
-    const int32_t price = withGems ? task->NeedDiamond() : 0;  // as its window says; more things may come meanwhile
+    // The player pays what the stall's window shows, also if more of the things come while these fly.
+    const int32_t price = withGems ? task->NeedDiamond() : 0;
     if (served.empty()) return void(CompleteExchangeActivityTask(stall, served, price));
     S().served = &stall;
     for (const auto& thing : served) Hold(*thing, true);
@@ -260,8 +262,8 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     LandKeeper::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived)));
 }
 
-// The player may have sold or merged some on the way there; then nothing has happened. Nor has it while the server is
-// being asked how the market stands, for its answer would not know.
+// Grants the wish. False, and nothing has happened, when the player has sold or merged some of the things on their way
+// to the stall, or while the server is being asked about the market: its answer would not include this wish.
 bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
                                                          int32_t price)
 {

@@ -10,47 +10,47 @@ namespace GameProto {
 class Large_festival_event_data;
 }
 
-// A wish: some things of one kind, for a reward and points. A stall on the island stands for it.
+// A wish: some things of one kind, in return for a reward and points. Each wish has a stall on the island.
 struct ExchangeActivityGameData {
     int32_t onlyID = 0;
     const ExchangeActivityTaskData* tableData = nullptr;
     CommonRewardData needItem, reward;
 
-    int32_t CurrentCount() const;  // on living land
-    int32_t NeedDiamond() const;   // for those that are missing
+    int32_t CurrentCount() const;  // how many of the wished things the player has
+    int32_t NeedDiamond() const;   // the price in gems of those that are missing
 };
 
-// The market of wishes: merging brings a stall now and then. Who serves it gets its reward, and points towards greater
-// ones.
+// The Market of Wishes, a festival. Merging now and then brings a stall with a wish. A player who grants the wish gets
+// its reward, and points towards greater ones.
 class ExchangeActivityModel {
 public:
-    static constexpr int32_t Task_Limit = 5;
-    static constexpr int32_t ScoreItem = 12;
+    static constexpr int32_t Task_Limit = 5;  // stalls at the same time
+    static constexpr int32_t ScoreItem = 12;  // the currency of the points
 
     static void IntializeGameData(const GameProto::Large_festival_event_data& data);
-    static const ExchangeActivityGameData* GetExchangeActivityData(int32_t onlyID);  // null when it is served or over
+    static const ExchangeActivityGameData* GetExchangeActivityData(int32_t onlyID);  // null when the wish is over
     static int32_t StartTimestamp();
     static int32_t EndTimestamp();
 
     // ---- the stalls
-    static void Hear(const Deed& deed);  // a merge may bring one
+    static void Hear(const Deed& deed);  // a merge may bring a stall
     static Event<>& Event_OnExchangeActivityCurrentCountChanged();
     static void OnExchangeActivityItemClick(MapObject& stall);
 
-    static void Serve(MapObject& stall, bool withGems);  // what is wished for flies there first
-    static void DeleteExchangeActivityTask(MapObject& stall);
+    static void Serve(MapObject& stall, bool withGems);  // grants the wish, once the things have flown to the stall
+    static void DeleteExchangeActivityTask(MapObject& stall);  // turns the wish down
 
     // ---- the points
     static int32_t CurrentScore();
-    static int32_t ReceivedID();    // stages taken
-    static int32_t CanReceiveID();  // and reached
+    static int32_t ReceivedID();    // how many stages of the points were claimed
+    static int32_t CanReceiveID();  // how many are reached
     static const ExchangeActivityRewardData* NextTarget();
     static const std::vector<CommonRewardData>& ScoreRewards();
-    static void ReceiveScoreReward(std::function<void()> received);  // all that are reached
+    static void ReceiveScoreReward(std::function<void()> received);  // of all reached stages
 
 private:
     static void TryCreateExchangeActivityTask(Vec3 merged);
-    static void TryChangeCurrentCount(int32_t objectId);  // there are more or fewer of these
+    static void TryChangeCurrentCount(int32_t objectId);  // the player has more or fewer things of this kind
     static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
                                              int32_t price);
 };

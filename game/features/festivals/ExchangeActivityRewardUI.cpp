@@ -44,15 +44,17 @@ void ExchangeActivityRewardItem::RefreshUI(int32_t index, const CommonRewardData
     scoreIcon->SetColor(isNext ? Color::Hex(0xFFFFFF) : Color{0.894f, 0.827f, 0.722f, 0.2f});
 }
 
-// ---- all of them
+// ---- the window
 
 void ExchangeActivityRewardUI::OnCreate()
 {
-    countdownDes->SetText(L10NMgr::GetText(31700003));
-    title->SetText(L10NMgr::GetText(31700001));
-    describe->SetText(L10NMgr::GetText(31700002));
-    receiveText->SetText(L10NMgr::GetText(31700005));
-    for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(31700004));
+    constexpr int32_t marketOfWishes = 31700001, howItWorks = 31700002, endsIn = 31700003, points = 31700004,
+                      claim = 31700005;
+    countdownDes->SetText(L10NMgr::GetText(endsIn));
+    title->SetText(L10NMgr::GetText(marketOfWishes));
+    describe->SetText(L10NMgr::GetText(howItWorks));
+    receiveText->SetText(L10NMgr::GetText(claim));
+    for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(points));
     closeButton->click.Add(this, [this] { HideWith(background); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {

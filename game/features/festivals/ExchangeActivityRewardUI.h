@@ -4,7 +4,7 @@
 class CommonItemFrame;
 struct CommonRewardData;
 
-// A stage of the market's points, with its reward.
+// A stage of the points in the Market of Wishes, with its reward.
 class ExchangeActivityRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -22,7 +22,7 @@ private:
     int32_t id = 0;
 };
 
-// All stages of the market's points. One button takes the rewards of those that are reached.
+// All stages of the points in the Market of Wishes. One button claims the rewards of those that are reached.
 class ExchangeActivityRewardUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -31,9 +31,11 @@ static const ExchangeActivityGameData* TaskOf(const Ref<MapObject>& stall)
 
 void ExchangeActivityUI::OnCreate()
 {
-    const std::pair<Label*, int32_t> words[] = {{title, 31700007},      {describe, 31700008},
-                                                {needTitle, 31700009},  {rewardTitle, 31700010},
-                                                {deleteText, 31700011}, {completeText, 31700012}};
+    constexpr int32_t neighboursWish = 31700007, howToGrantIt = 31700008, wishedFor = 31700009, inReturn = 31700010,
+                      sayNo = 31700011, sendIt = 31700012;
+    const std::pair<Label*, int32_t> words[] = {{title, neighboursWish}, {describe, howToGrantIt},
+                                                {needTitle, wishedFor},  {rewardTitle, inReturn},
+                                                {deleteText, sayNo},     {completeText, sendIt}};
     for (const auto& [label, text] : words) label->SetText(L10NMgr::GetText(text));
     closeButton->click.Add(this, [this] { Hide(); });
     deleteButton->click.Add(this, [this] { Answer(Model::DeleteExchangeActivityTask); });
@@ -102,12 +104,12 @@ void ExchangeActivityUI::RefreshButton()
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, task->NeedDiamond(), diamondCount);
 }
 
-// The festival may have ended while the player was reading.
+// Closes the window and does what the player has chosen, unless the festival has ended meanwhile.
 void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
 {
     Hide();
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        bool isAsked = MonthlyActivityModel::IsAsked();  // as after each break
+        bool isAsked = MonthlyActivityModel::IsAsked();  // after a break of the connection
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAsked ? Words::TryAgain : Words::NeighboursLeave));
     }
     if (activityItem) answer(*activityItem);

@@ -3,7 +3,8 @@
 
 class MapObject;
 
-// The window of one stall: what is wished for, what is there of it, and what it brings.
+// The window of a stall in the Market of Wishes: the things that are wished for, how many of them the player has, and
+// the reward.
 class ExchangeActivityUI : public UIBase {
 public:
     static void Open(MapObject& stall);
@@ -26,5 +27,5 @@ private:
     void RefreshButton();
     void Answer(void (*answer)(MapObject& stall));
 
-    Ref<MapObject> activityItem;
+    Ref<MapObject> activityItem;  // the stall
 };

@@ -33,7 +33,8 @@ void ExchangeItem::InitializeExchangeActivityItem()
     Refresh();
 }
 
-// At once means: as soon as the island stands, and the server has heard where the stall came to.
+// Removes the stall after some seconds. Zero does so in a moment, not inside this call: first the island has to be
+// complete, and the server has to hear where the stall stands.
 void ExchangeItem::GoIn(int32_t seconds)
 {
     if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);
@@ -54,7 +55,7 @@ void ExchangeItem::Refresh()
     const auto& stall = *node->Get<MapObject>();
     const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(stall.exchangeActivityItemID);
     InteractingStatus status = MonthlyActivityModel::CurrentStatus();
-    // There is no market any more, or this is a stall of the one before.
+    // The market is over, or this is a stall of an earlier one.
     if (status == RequestOpenDataSuccess || (status == RequestBaseDataSuccess && !task)) {
         Debug::LogError("异常情况:活动异常关闭，删除兑换活动物品");
         return GoIn(0);
@@ -73,7 +74,7 @@ void ExchangeItem::Refresh()
     exchangeActivityItemSlider->Refresh(stall.exchangeActivityItemID, deleteTimer);
 }
 
-// The server hears of it whatever the player is doing.
+// Removes the stall and reports that to the server, whatever the player is doing.
 void ExchangeItem::RequestServer_RemoveExchangeActivityItem()
 {
     auto& object = *node->Get<MapObject>();

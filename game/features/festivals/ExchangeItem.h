@@ -5,8 +5,8 @@
 class ExchangeActivityItemSlider;
 class MapObject;
 
-// What makes a map object stand for one task of the exchange festival: it shows what is wanted and how long that still
-// counts, and leaves the map, and the server, when that time is over.
+// Makes a map object a stall of the Market of Wishes. The stall shows what is wished for and how long the wish is good
+// for. When that time is over, it removes itself from the map and reports that to the server.
 class ExchangeItem : public Speciality {
 public:
     void Bind(Binder& binder) override;
@@ -15,8 +15,8 @@ public:
     void Restored() override { InitializeExchangeActivityItem(); }
     void Woken() override { Refresh(); }
 
-    void InitializeExchangeActivityItem();  // once the object knows its task and its end
-    void Refresh();                         // what is there of what it wants
+    void InitializeExchangeActivityItem();  // call it when the object has got its wish and end
+    void Refresh();                         // shows how many of the wished things the player has
     static void RefreshAllActivityItem();
 
 private:

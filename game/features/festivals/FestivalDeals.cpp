@@ -26,14 +26,14 @@ using Chapter = MajorFestivalsChapterModel;
 namespace {
 
 struct Deal {
-    int32_t id = 0, x = 0, y = 0;   // what and where
-    int32_t points = 0, price = 0;  // of a light, or of a ball
+    int32_t id = 0, x = 0, y = 0;   // the thing and its cell
+    int32_t points = 0, price = 0;  // points for a light, or the price of a ball in gems
 
     bool operator==(const Deal&) const = default;
 };
 RECORD(Deal, id, x, y, points, price)
 
-// Those without an answer, and what the player had before them.
+// The deals without an answer, and the points and gems that the player had before them.
 struct OpenDeals {
     int32_t user = 0, chapter = 0, points = 0, gems = 0;
     std::vector<Deal> deals;
@@ -50,7 +50,7 @@ PerGame<State> S;
 
 struct Player {
     OpenDeals open;
-    int32_t due = 0;  // answers that may still come
+    int32_t due = 0;  // how many answers may still come
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -62,17 +62,17 @@ void Note()
     open.deals.empty() ? unfinished.Forget() : unfinished.Note(open);
 }
 
-// False when the answer to this very one is still due.
+// Stores a new deal. False when the answer to the same one is still due.
 bool Begin(const Deal& deal)
 {
     if (P().open.Has(deal)) return false;
-    LandKeeper::Keep();  // so that the thing stands there where it is looked for later
+    LandKeeper::Keep();  // Apply may have to find the thing on the stored land
     P().open.deals.push_back(deal);
     Note();
     return true;
 }
 
-// Until the answer is there, nothing merges with it or takes its cell.
+// Hides a light while its answer is due. Nothing can merge with it or take its cell meanwhile.
 void Touch(MapObject& thing, bool can)
 {
     thing.isCanBeSelected = can;
@@ -80,7 +80,7 @@ void Touch(MapObject& thing, bool can)
     thing.node->SetActive(can);
 }
 
-// On the land that stands, or on what is kept of it.
+// Changes the land after a deal: the map in play, or the stored land when the player is elsewhere.
 void Apply(const Deal& deal, bool hasCounted)
 {
     if (!Chapter::IsInPlay()) {
@@ -133,7 +133,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
     Deal deal = Of(ball);
     deal.price = price;
     if (S().opening.IsUnderWay() || !Begin(deal)) return;
-    ball.life.timer.Pause();  // what is being paid for does not go meanwhile
+    ball.life.timer.Pause();  // the ball must not vanish while it is being paid for
     GameProto::Event_buy_special_offer_product_event event;
     event.set_id(uint32_t(ball.mergeOrigin - 1));
     event.set_diamond_count(uint32_t(price));
@@ -152,7 +152,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
 
 void FestivalDeals::Settle()
 {
-    if (P().due > 0) return;  // what the server has just said is older than they are
+    if (P().due > 0) return;  // the data may be older than those deals
     const OpenDeals open = unfinished.Noted().value_or(P().open);
     P().open = {};
     if (open.deals.empty()) return;

@@ -3,12 +3,13 @@
 
 class MapObject;
 
-// What the player hands in for points or opens for gems on the festival's land. The server has to agree, but knows
-// nothing of that land. So a deal is noted until its answer has come. Where none comes, what the server next says of
-// points and gems tells whether it counted: then the light is gone or the ball is open, else they are as they were.
+// Deals on the festival's land: lights that the player hands in for points, and loot balls that are opened for gems.
+// The server has to agree, but does not know that land. So each deal is stored until its answer has come. When the
+// answer is lost, the points and gems that the server next reports tell whether the deal counted. If it did, the light
+// is removed or the ball opened; else both stay as they were.
 class FestivalDeals {
 public:
     static void HandIn(MapObject& light);
     static void Open(MapObject& ball, int32_t price);
-    static void Settle();  // the festival's data has come
+    static void Settle();  // ends deals without an answer, when the festival's data has come
 };

@@ -1,15 +1,16 @@
 #pragma once
 #include "engine/Names.h"
 
-// What makes a map object the gate on a festival's map. It opens when the player may go on to the next chapter.
+// Makes a map object the gate on an island of the large festival. It lights up when the player may enter the next
+// island.
 class FestivalPortal : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void OnTake() override;
 
-    // Whether there is a next chapter and the festival has come as far as it asks. When that happens in play, the
-    // player is taken there to see the gate open.
+    // isOpen: there is a next island, and the festival's level reaches it. When the gate opens during play, the camera
+    // moves there first.
     void NextChapterChanged(bool isOpen);
     bool ProtalIsOn() const { return portalIsOn; }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/purse/ScoreAndExpBar.h"
 
-// The points towards the festival's next level.
+// The bar with the points towards the next level of the large festival.
 class FestivalScoreBar : public ScoreAndExpBar {
 public:
     void Bind(Binder& binder) override;

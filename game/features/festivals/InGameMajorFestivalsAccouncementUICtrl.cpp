@@ -53,10 +53,13 @@ void Self::OnCreate()
             HideWith(backGround);
         });
     }
+    constexpr int32_t letsGo = 31200004;
+    constexpr int32_t marketIsOpen = 31700018, whatNeighboursWish = 31700019, haveALook = 31700020;
+    constexpr int32_t nurseryIsOpen = 31800015, eggsBringEggs = 31800016, showMe = 31800017;
     const std::pair<Label*, int32_t> words[] = {
-        {gloryConfirmText, 31200004},    {exchangeTitle, 31700018}, {exchangeDescribe, 31700019},
-        {exchangeConfirmText, 31700020}, {mergeTitle, 31800015},    {mergeDescribe, 31800016},
-        {mergeConfirmText, 31800017},
+        {gloryConfirmText, letsGo},       {exchangeTitle, marketIsOpen}, {exchangeDescribe, whatNeighboursWish},
+        {exchangeConfirmText, haveALook}, {mergeTitle, nurseryIsOpen},   {mergeDescribe, eggsBringEggs},
+        {mergeConfirmText, showMe},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 }
@@ -68,9 +71,12 @@ void Self::OnShow()
     const Page* current = CurrentPage();
     if (!current) return;
     if (current->type == MonthlyActivityType::MaojorFestival) {
-        gloryTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200001)));
-        gloryDes_1->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200002)));
-        gloryDes_2->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200003)));
+        const int32_t itHasBegun = MajorFestivalsModel::GetTextID(31200001);
+        const int32_t scene = MajorFestivalsModel::GetTextID(31200002);
+        const int32_t whatToDo = MajorFestivalsModel::GetTextID(31200003);
+        gloryTitle->SetText(L10NMgr::GetText(itHasBegun));
+        gloryDes_1->SetText(L10NMgr::GetText(scene));
+        gloryDes_2->SetText(L10NMgr::GetText(whatToDo));
     }
     mDActivity->SetActive(false);
     for (const Page& page : Pages()) (this->*page.section)->SetActive(&page == current);
@@ -81,8 +87,9 @@ void Self::OnConfirm()
 {
     const Page* current = CurrentPage();
     if (!current) return;
-    if (WorldWarMgr::IsOpen()) return HideWith(backGround);  // a fight that began under it leads home by itself
-    UIMgr::BackwardToUI(UIDef::MainUI);                      // this panel goes too
+    // A fight may have begun behind this panel. It leads back to the island by itself.
+    if (WorldWarMgr::IsOpen()) return HideWith(backGround);
+    UIMgr::BackwardToUI(UIDef::MainUI);  // closes this panel too
     if (current->type == MonthlyActivityType::MaojorFestival) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_IN_NOW);
         UIMgr::HideUI(UIDef::MainUI);

@@ -3,7 +3,7 @@
 
 enum class MonthlyActivityType;
 
-// Tells that a festival is on, and leads there. Each kind has a page of its own.
+// Announces the festival that is on, with a button that leads there. Each kind of festival has its own page.
 class InGameMajorFestivalsAccouncementUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -12,7 +12,7 @@ public:
 
 private:
     struct Page;
-    const Page* CurrentPage() const;  // null when nothing is on
+    const Page* CurrentPage() const;  // null when no festival is on
     static const std::vector<Page>& Pages();
     void OnConfirm();
 

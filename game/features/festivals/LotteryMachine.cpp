@@ -25,7 +25,7 @@ Routine LotteryMachine::Play()
 {
     auto* group = node->Get<Group>();
     Node* out = animationBallImage->node;
-    Tweens::Kill(group);  // the last draw may still be fading
+    Tweens::Kill(group);  // the machine may still be fading out after the last draw
     group->alpha = 0;
     maskPanel->SetActive(true);
     Anchored.set(*out, {0, -70});
@@ -50,7 +50,7 @@ Routine LotteryMachine::Play()
     co_await Seconds(0.6f);
     animationBallBGImage->SetActive(false);
     co_await Seconds(0.1f);
-    maskPanel->SetActive(false);  // the prize brings a dark of its own
+    maskPanel->SetActive(false);  // the panel with the prize darkens the screen itself
     if (auto over = std::exchange(Event_CloseUI, {})) over();
     co_await Seconds(0.1f);
     Tweens::To(group, Alpha, 0, 0.8f);
@@ -74,7 +74,7 @@ void LotteryMachine::MakeBalls()
     }
 }
 
-// Blown about, then falling, within the glass and not through one another.
+// Moves the balls: first they are blown about, then they fall. They stay in the glass and do not overlap.
 void LotteryMachine::Update()
 {
     engine::Random& random = engine::Random::Shared();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The machine full of balls: they whirl and fall, and one comes out. It knows nothing of what was won.
+// The picture of a lottery machine: its balls whirl and fall, and one comes out. It does not show what was won.
 class LotteryMachine : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -9,12 +9,12 @@ public:
 
     void StartPlay(std::function<void()> over);
 
-    float maxXRadius = 0, maxYRadius = 0;  // in which the balls stay
-    Image* insImage = nullptr;             // of which they are made
+    float maxXRadius = 0, maxYRadius = 0;  // of the glass that holds the balls
+    Image* insImage = nullptr;             // the template of the balls
     Node* lotteryMachineCenter = nullptr;
-    Image* animationBallImage = nullptr;  // the one that comes out
+    Image* animationBallImage = nullptr;  // the ball that comes out
     Node* animationBallBGImage = nullptr;
-    Node* maskPanel = nullptr;  // darkens the window behind it
+    Node* maskPanel = nullptr;  // darkens the window behind the machine
 
 private:
     struct Ball {

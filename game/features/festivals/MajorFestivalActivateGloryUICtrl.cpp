@@ -33,7 +33,7 @@ std::string PriceOf(int32_t pass)
     return product ? L10NMgr::GetText(product->priceText) : "";
 }
 
-// Off its place and back.
+// Shakes a node around its place.
 void AppendShake(Sequence& sequence, Node* node, Vec2 place, float step)
 {
     engine::Random& random = engine::Random::Shared();
@@ -96,7 +96,8 @@ void MajorFestivalActivateGloryUICtrl::OnCreate()
         Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);
     });
     advancedActivateButton->click.Add(this, [] {
-        // Only its levels make it worth more than the other one.
+        // The grand pass costs more only because it brings levels, so the player is asked when some of them would be
+        // lost.
         const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
         MajorFestivalsLevelUpUICtrl::BuyKnowingly(pass ? pass->getLevel : 0, [] {
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
@@ -111,23 +112,27 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
 {
     UIBase::OnShow();
     levelBefore = MajorFestivalsModel::FestivalsLevel();
+    constexpr int32_t twoKindsOfGlory = 31200032, whatBothGive = 31200033, twoMoreRewards = 31200058,
+                      thirtyPercentOff = 31200062, priceBefore = 31200063, allRewardsAndTheLastLevel = 31200065;
+    const int32_t allRewards = MajorFestivalsModel::GetTextID(31200060);
+    const int32_t allRewardsAndTenLevels = MajorFestivalsModel::GetTextID(31200061);
     const std::pair<Label*, int32_t> words[] = {
-        {title, 31200032},
-        {describe, 31200033},
+        {title, twoKindsOfGlory},
+        {describe, whatBothGive},
         {normalGloryName, Words::Glory},
-        {normalGloryDes, 31200058},
-        {normalRewardDes, MajorFestivalsModel::GetTextID(31200060)},
+        {normalGloryDes, twoMoreRewards},
+        {normalRewardDes, allRewards},
         {advancedGloryName, Words::GrandGlory},
-        {advancedGloryDes, 31200058},
-        {advancedRewardDes, MajorFestivalsModel::GetTextID(31200061)},
-        {oldPrice, 31200063},
-        {discount, 31200062},
+        {advancedGloryDes, twoMoreRewards},
+        {advancedRewardDes, allRewardsAndTenLevels},
+        {oldPrice, priceBefore},
+        {discount, thirtyPercentOff},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
     const PassportActivationData* grand = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
     const int32_t last = MajorFestivalsModel::MaxLevel();
     if (grand && MajorFestivalsModel::FestivalsLevel() + grand->getLevel > last) {
-        advancedRewardDes->SetText(Format(L10NMgr::GetText(31200065), last));
+        advancedRewardDes->SetText(Format(L10NMgr::GetText(allRewardsAndTheLastLevel), last));
     }
     normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));
     advancePrice->SetText(PriceOf(Glory::Advanced_Activate_ID));
@@ -142,7 +147,7 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
 
 void MajorFestivalActivateGloryUICtrl::OnHide()
 {
-    unlocking.Kill();  // or it would burst over the window behind
+    unlocking.Kill();  // or its effects would play over the window behind
     UIBase::OnHide();
     if (MajorFestivalsModel::FestivalsLevel() > levelBefore) MajorFestivalPopUpsUICtrl::Open(Glory::GloryPlayer());
 }
@@ -171,7 +176,7 @@ void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
     if (node->IsActive()) PlayActivateAnimation(id == Glory::Normal_Activate_ID ? Normal() : Advanced());
 }
 
-// The grand badge shines in the middle of the window first.
+// Adds the flight of the grand pass's badge to the middle of the window, where it shines before it returns to the card.
 void MajorFestivalActivateGloryUICtrl::AppendFlight(Sequence& sequence, const Card& card)
 {
     Node *badge = card.icon->node, *flying = advancedIconLight->node;

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Sells the glory pass in its two kinds. Whichever is bought is unlocked before the player's eyes.
+// Sells the two kinds of the glory pass, each on a card of its own. The card of the pass that was bought plays how it
+// is unlocked.
 class MajorFestivalActivateGloryUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -10,7 +11,7 @@ public:
     void OnHide() override;
 
 private:
-    // The parts of a card.
+    // A card, with the parts that are animated.
     struct Card {
         Node* node;
         Vec2 place;
@@ -46,5 +47,5 @@ private:
           *discount = nullptr, *advancePrice = nullptr;
 
     Tween unlocking;
-    int32_t levelBefore = 0;  // what was bought here is celebrated when the window is gone
+    int32_t levelBefore = 0;  // when the window was opened; new levels are celebrated once it has closed
 };

@@ -19,14 +19,14 @@ using enum MajorGloryRewardData::State;
 
 namespace {
 
-constexpr int32_t levels = 76;  // from 0
+constexpr int32_t levels = 76;  // the first is 0
 
 struct State : Owner {
     std::vector<MajorGloryRewardData> showRewardList;
     std::vector<const PassportData*> currentMonthPassportDataList;
     int32_t receiveFreeLevel = 0, receiveGloryLevel = 0;
     bool gloryPlayer = false;
-    std::map<bool, Claim> claims;  // of the glory lane, and of the free one
+    std::map<bool, Claim> claims;  // true for the glory lane
     Event<> received, stateChanged;
     Event<int32_t> activated;
 };
@@ -66,7 +66,7 @@ void InitializeTableData()
 
 int32_t& ReceivedUpTo(bool glory) { return glory ? S().receiveGloryLevel : S().receiveFreeLevel; }
 
-// What the levels of a lane give, those up to `before` not counted.
+// The rewards of a lane from the level after `before` up to `last`.
 std::vector<CommonRewardData> RewardsOf(bool glory, int32_t before, int32_t last)
 {
     std::vector<CommonRewardData> all;
@@ -81,7 +81,7 @@ std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
     std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
     ComUtil::AddPlayerData(rewards);
-    std::vector<ShowObjectData> shown;  // there is room for ten, and many levels may be claimed at once
+    std::vector<ShowObjectData> shown;  // equal rewards in one entry, because the panel has room for ten
     for (const CommonRewardData& reward : rewards) {
         auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);
         if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});

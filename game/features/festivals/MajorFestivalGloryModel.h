@@ -13,20 +13,20 @@ class Reward_get_record;
 enum Glory_medal_type : int;
 }  // namespace GameProto
 
-// A place in the pass's two lanes. A level has as many columns as it needs: a free reward, and two for those with the
-// pass.
+// A place in the two lanes of the glory pass. A column has three places: a free reward, and two for players with the
+// pass. A level with more rewards takes several columns.
 struct MajorGloryRewardData {
     enum class State { Locked, Waiting, Received };
-    CommonRewardData reward;  // of id 0 in an empty place
-    int32_t day = 0;          // the festival's level
+    CommonRewardData reward;  // its id is 0 in an empty place
+    int32_t day = 0;          // the festival's level, not a date
     bool gloryReward = false;
-    bool showDay = false;   // the first column of its level
-    bool showLine = false;  // the last one
+    bool showDay = false;   // shows the level's number: in its first column
+    bool showLine = false;  // shows a line after the level: in its last column
     State state = State::Locked;
 };
 
-// The glory pass: rewards for each level of the large festival, some for everybody and more for those who have bought
-// the pass. All that has been reached in a lane is claimed at once.
+// The glory pass of the large festival. Each level brings rewards: those of the free lane for every player, those of
+// the glory lane for players who have bought the pass. All reached rewards of a lane are claimed at once.
 class MajorFestivalGloryModel {
 public:
     static constexpr int32_t Normal_Activate_ID = 1, Advanced_Activate_ID = 2;
@@ -34,26 +34,26 @@ public:
     static void LoadGameDataFromServer(uint32_t level, GameProto::Glory_medal_type gloryType,
                                        const GameProto::Reward_get_record& record);
 
-    static bool GloryPlayer();  // has the pass
-    static void RequestServer_ActivateMajorGlory(int32_t id);
-    static void ActivateMajorGlorySucceed(int32_t id);  // it has been paid for
+    static bool GloryPlayer();                                 // the player has the pass
+    static void RequestServer_ActivateMajorGlory(int32_t id);  // starts the payment
+    static void ActivateMajorGlorySucceed(int32_t id);         // the pass has been paid for
 
-    static const std::vector<MajorGloryRewardData>& ShowRewardList();  // columns of three, one after the other
-    static int32_t GetCurrentRewardIndex();                            // of the first place of the present level
-    static void RefreshRewardState(int32_t level);                     // opens what has been reached
+    static const std::vector<MajorGloryRewardData>& ShowRewardList();  // column by column, three places each
+    static int32_t GetCurrentRewardIndex();                            // index of the first place of the present level
+    static void RefreshRewardState(int32_t level);                     // lets reached rewards be claimed
 
-    // Up to which level each lane has been claimed.
+    // The level up to which each lane has been claimed.
     static int32_t ReceiveFreeLevel();
     static int32_t ReceiveGloryLevel();
-    // Claims all that has been reached in a lane, and says what it was.
+    // Claims all reached rewards of a lane. received runs with what they were, once the server has agreed.
     static void RequestReward(bool glory, std::function<void(const std::vector<ShowObjectData>&)> received);
 
     static bool HaveRewardToReceive();
-    static int32_t GetNormalRedPoint();  // how many rewards wait
-    static int32_t GetGloryRedPoint();
-    static const PassportData* GetCurrentSpecialReward(int32_t day);  // the next of the great ones after a level
+    static int32_t GetNormalRedPoint();                               // how many free rewards can be claimed
+    static int32_t GetGloryRedPoint();                                // the same in the glory lane
+    static const PassportData* GetCurrentSpecialReward(int32_t day);  // next level after this one with great rewards
 
     static engine::Event<>& Event_ActivateMajorFestivalRewardReceive();
-    static engine::Event<int32_t>& Event_ActivateMajorFestivalGlorySucceed();  // with the kind of pass
+    static engine::Event<int32_t>& Event_ActivateMajorFestivalGlorySucceed();  // with the id of the pass
     static engine::Event<>& Event_OnRewardStateChanged();
 };

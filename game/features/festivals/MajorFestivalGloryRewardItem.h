@@ -3,7 +3,7 @@
 
 struct MajorGloryRewardData;
 
-// A place in the lanes of the glory pass.
+// Shows one place in the lanes of the glory pass.
 class MajorFestivalGloryRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

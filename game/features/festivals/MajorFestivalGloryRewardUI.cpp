@@ -30,10 +30,11 @@ using Glory = MajorFestivalGloryModel;
 
 void MajorFestivalGloryRewardUI::OnCreate()
 {
+    constexpr int32_t roadOfGlory = 31200013, unlockGlory = 31200014, free = 31200017, glory = 31200018,
+                      claim = 31200019, nextGreatPrize = 31200021;
     const std::pair<Label*, int32_t> words[] = {
-        {titleText, 31200013},       {activateText, 31200014},      {normalRewardName, 31200017},
-        {gloryRewardName, 31200018}, {receiveNormalText, 31200019}, {receiveGloryText, 31200019},
-        {nextDes, 31200021},
+        {titleText, roadOfGlory},   {activateText, unlockGlory}, {normalRewardName, free},  {gloryRewardName, glory},
+        {receiveNormalText, claim}, {receiveGloryText, claim},   {nextDes, nextGreatPrize},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 
@@ -100,7 +101,7 @@ void MajorFestivalGloryRewardUI::RefreshClaims()
     }
 }
 
-// What comes after the last level in view.
+// Shows the next great rewards after the last level in view.
 void MajorFestivalGloryRewardUI::RefreshSpecial()
 {
     const auto items = wrapContent->ItemList();
@@ -153,7 +154,8 @@ void MajorFestivalGloryRewardUI::BuyLevel()
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
 }
 
-// The button for the pass breathes while light runs over it; that for levels sends arrows to both sides.
+// The button for the pass swells and shrinks while light runs over it. The button for levels sends arrows to both
+// sides.
 void MajorFestivalGloryRewardUI::PlayButtonAnimations()
 {
     breath.Kill();

@@ -3,8 +3,8 @@
 
 struct PassportData;
 
-// The glory pass: both lanes of rewards, level by level, with a button for each that takes all that has been reached.
-// Beside them stands the next of the great ones.
+// The window of the glory pass: both lanes of rewards, level by level. Each lane has a button that claims all reached
+// rewards. Beside the lanes stand the next great rewards.
 class MajorFestivalGloryRewardUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

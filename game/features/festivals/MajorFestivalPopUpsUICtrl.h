@@ -1,10 +1,10 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// A new level of the large festival, celebrated for two seconds.
+// Celebrates a new level of the large festival for two seconds, then closes by itself.
 class MajorFestivalPopUpsUICtrl : public UIBase {
 public:
-    static void Open(bool hasGlory);  // the pass for more rewards
+    static void Open(bool hasGlory);  // the player has the glory pass
 
     void Bind(Binder& binder) override;
 

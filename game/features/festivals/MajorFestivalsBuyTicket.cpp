@@ -67,7 +67,8 @@ void MajorFestivalsBuyTicket::InitUI()
 {
     node->SetActive(true);
     int32_t month = MajorFestivalsModel::GloryMonth();
-    titleText->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200031)));
+    const int32_t festivalTickets = MajorFestivalsModel::GetTextID(31200031);
+    titleText->SetText(L10NMgr::GetText(festivalTickets));
     for (size_t i = 0; i < ticketItemImageList.size(); i++) {
         ticketItemImageList[i]->sprite = Sprites::Find(Format("{0}_{1:D2}", i + 1, month));
     }
@@ -112,7 +113,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
         this, NetAPIDef::eCTS_EVENT_BUY_TICKET, &event, {DirectModificationDataID::Gem, pack.costGem}, answered);
 }
 
-// They pop up one after the other, and then light runs down over them.
+// The packs pop up one after the other, then light runs down over them.
 void MajorFestivalsBuyTicket::PlayCards()
 {
     for (size_t i = 0; i < imageList.size(); i++) {

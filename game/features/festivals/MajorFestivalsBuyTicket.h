@@ -4,13 +4,13 @@
 struct LotteryPriceData;
 class GemBar;
 
-// Packs of lottery tickets for gems, in front of the lottery.
+// Sells packs of lottery tickets for gems, in front of the festival's lottery.
 class MajorFestivalsBuyTicket : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void InitUI();  // opens it
+    void InitUI();  // opens the panel
 
 private:
     struct Pack {
@@ -32,5 +32,5 @@ private:
           *ticketThreeMountText = nullptr, *costThreeDiamondText = nullptr, *costThreeNormolDiamondText = nullptr;
     std::vector<Image*> ticketItemImageList, ticketIconImageList;
 
-    std::vector<Pack> packs;  // by the rows of the table
+    std::vector<Pack> packs;  // in the order of the table's rows
 };

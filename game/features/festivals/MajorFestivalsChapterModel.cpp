@@ -66,7 +66,7 @@ void WriteDown()
 
 void MajorFestivalsChapterModel::LoadGameDataFromLocaCache()
 {
-    if (IsInPlay()) return;  // what was kept of it is older
+    if (IsInPlay()) return;  // the stored land is older than the one on the screen
     S().current = {};
     std::string kept = Settings::GetText(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData());
     if (kept.empty()) return;
@@ -86,7 +86,7 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
     for (const GameProto::Common_item& item : shop) S().serverRecordShop[int32_t(item.id())] = int32_t(item.count());
     if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
     if (S().current.goods) return;
-    // Land that was kept before there was this list has all of them.
+    // Land that was stored before this list existed has everything that was bought.
     S().current.goods.emplace();
     if (!IsCache()) return;
     for (int32_t offer : GoodsToCome()) NoteArrival(offer);

@@ -20,11 +20,13 @@ FIELDS(MajorFestivalsEntranceUICtrl, UIBase, panel, closeButton, titleText, titl
 
 void MajorFestivalsEntranceUICtrl::OnCreate()
 {
-    easterTitleText->SetText(L10NMgr::GetText(31200007));
-    easterEnterButtonText->SetText(L10NMgr::GetText(31200008));
-    levelChangeTitleText->SetText(L10NMgr::GetText(31200009));
-    luckyChallengeTitleText->SetText(L10NMgr::GetText(31200011));
-    luckyChallengeButtonText->SetText(L10NMgr::GetText(31200012));
+    constexpr int32_t roadOfGlory = 31200007, rewards = 31200008, festivalIslands = 31200009, luckyDraw = 31200011,
+                      tryYourLuck = 31200012;
+    easterTitleText->SetText(L10NMgr::GetText(roadOfGlory));
+    easterEnterButtonText->SetText(L10NMgr::GetText(rewards));
+    levelChangeTitleText->SetText(L10NMgr::GetText(festivalIslands));
+    luckyChallengeTitleText->SetText(L10NMgr::GetText(luckyDraw));
+    luckyChallengeButtonText->SetText(L10NMgr::GetText(tryYourLuck));
 
     closeButton->click.Add(this, [this] { HideWith(panel); });
     easterEnterButton->click.Add(this, [] {
@@ -32,7 +34,7 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
         UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);
     });
     levelChangeEnterButton->click.Add(this, [this] {
-        if (!MajorFestivalsModel::IsActivityOpen()) return;  // or not known yet
+        if (!MajorFestivalsModel::IsActivityOpen()) return;  // also while the server is being asked
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_IN_CHAPTER);
         Hide();
         UIMgr::HideUI(UIDef::MainUI);
@@ -42,7 +44,7 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_LUCKY_DRAW);
         UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
     });
-    // What waited has perhaps been taken there.
+    // Rewards or tickets may have been used in the panel that has closed.
     UIMgr::Event_UIHide().Add(this, [this](UIBase*) { RefreshBeckoning(); });
 }
 
@@ -50,9 +52,11 @@ void MajorFestivalsEntranceUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(panel, UIAnimationEnum::Appear).SetMaskEnable(false);
-    titleText->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200005)));
-    titleTimeText->SetText(L10NMgr::GetText(31200006));
-    levelChangeEnterButtonText->SetText(Format("{0} {1}<color=#FFDE02FF>/{2}</color>", L10NMgr::GetText(31200010),
+    const int32_t festivalName = MajorFestivalsModel::GetTextID(31200005);
+    constexpr int32_t notYetOpen = 31200006, island = 31200010;
+    titleText->SetText(L10NMgr::GetText(festivalName));
+    titleTimeText->SetText(L10NMgr::GetText(notYetOpen));
+    levelChangeEnterButtonText->SetText(Format("{0} {1}<color=#FFDE02FF>/{2}</color>", L10NMgr::GetText(island),
                                                MajorFestivalsChapterModel::CurrentChapterLevel(),
                                                MajorFestivalsChapterModel::MaxChapterLevel()));
     RefreshBeckoning();

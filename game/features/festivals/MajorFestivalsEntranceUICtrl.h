@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// The ways into the large festival: its islands, the glory pass and the lottery. Where something waits, the button
-// beckons.
+// The window with the ways into the large festival: its islands, the glory pass and the lottery. The buttons of pass
+// and lottery are animated while rewards or tickets wait there.
 class MajorFestivalsEntranceUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -11,7 +11,7 @@ public:
     void Update() override;
 
 private:
-    // A light runs over it while it beckons.
+    // The animations of a button: it swells and shrinks, and light runs over it.
     struct Beckoning {
         Tween breath, light;
     };

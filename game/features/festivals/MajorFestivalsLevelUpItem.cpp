@@ -34,5 +34,6 @@ void MajorFestivalsLevelUpItem::Refresh()
     if (!data) return;
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText);
     int32_t reached = std::min(MajorFestivalsModel::FestivalsLevel() + data->num, MajorFestivalsModel::MaxLevel());
-    DesText->SetText(Format(L10NMgr::GetText(31200030), reached));
+    constexpr int32_t upToLevel = 31200030;
+    DesText->SetText(Format(L10NMgr::GetText(upToLevel), reached));
 }

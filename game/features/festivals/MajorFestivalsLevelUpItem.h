@@ -3,7 +3,7 @@
 
 struct PassportLevelData;
 
-// One offer of levels.
+// An offer of some levels of the large festival for gems.
 class MajorFestivalsLevelUpItem : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -21,7 +21,8 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
         trans[i]->SetData(TableDataMgr::GetSinglePassportLevelData(int32_t(i) + 1));
         trans[i]->Event_BuyLevelUpButtonClick.Add(this, &MajorFestivalsLevelUpUICtrl::Buy);
     }
-    desText->SetText(L10NMgr::GetText(31200028));
+    constexpr int32_t inAHurry = 31200028;
+    desText->SetText(L10NMgr::GetText(inAHurry));
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });

@@ -4,21 +4,22 @@
 
 class GemBar;
 
-// Levels of the large festival for gems.
+// Sells levels of the large festival for gems.
 class MajorFestivalsLevelUpUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    // Asks first whether they shall be paid for where the highest level comes before the last of them.
+    // Runs buy for some levels. When they lead beyond the highest level, the player is first asked whether to pay for
+    // levels that would be lost.
     static void BuyKnowingly(int32_t levels, std::function<void()> buy);
 
 private:
     void Refresh();
     void Buy(const PassportLevelData& offer);
 
-    std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, from the first row of the table on
+    std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, in the order of the table's rows
     Button* closeButton = nullptr;
     Label* desText = nullptr;
     GemBar* gemBar = nullptr;

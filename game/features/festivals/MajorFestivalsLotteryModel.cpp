@@ -83,7 +83,8 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     if (!MajorFestivalsModel::IsActivityOpen() || count <= 0) return;
     Event_get_daily_ticket_event event;
     event.set_count(uint32_t(count));
-    // Many may be under way at once, so today's rest goes down at once.
+    // Several requests may be under way together. So the tickets are taken off today's rest at once, and given back
+    // after a failure.
     auto answered = [count](const Large_festival_event_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) {
             S().remainMount += count;
@@ -131,7 +132,7 @@ bool MajorFestivalsLotteryModel::Draw(Play_lottery_type type, std::function<void
 int32_t MajorFestivalsLotteryModel::LotteryCount() { return S().lotteryCount; }
 int32_t MajorFestivalsLotteryModel::StageReceivedCount() { return S().stageReceivedCount; }
 
-// One stage a draw at most; the next draw reaches the next one.
+// A draw reaches at most one stage. When its points suffice for more, the next draw reaches the next stage.
 void MajorFestivalsLotteryModel::Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData)
 {
     State& s = S();

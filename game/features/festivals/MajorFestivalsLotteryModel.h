@@ -15,17 +15,18 @@ class Large_festival_event_data;
 enum Play_lottery_type : int;
 }  // namespace GameProto
 
-// The lottery of the large festival: the player's tickets, and how far their draws have come towards its next stage.
-// Each draw adds points, and after the last stage the count begins again.
+// The lottery of the large festival: the player's tickets, draws and points. Each draw adds points. With enough of them
+// a stage is reached, which brings a further reward. After the last stage the points begin again.
 class MajorFestivalsLotteryModel {
 public:
     static void InitData(const GameProto::Large_festival_event_data& data);
-    static void RefreshTicketGetTime(const GameProto::Get_glory_medal_limit_info* limitData);
+    static void RefreshTicketGetTime(const GameProto::Get_glory_medal_limit_info* limitData);  // sets RemainMount
 
     static int32_t TicketMount();
     static void AddTickets(int32_t count);
     static int32_t RemainMount();  // free tickets that may still be found today
-    // One that was found while a thing was being used flies to the player.
+    // Asks the server for free tickets that the player has found in a thing on the map, and lets a ticket fly from
+    // there. Never more than RemainMount.
     static void RequestGetTicket(const MapObject& obj, int32_t count);
 
     static const LotteryData* Table();  // of this month, null when there is none
@@ -33,15 +34,15 @@ public:
     // One draw, or ten at once.
     static bool CanDraw(GameProto::Play_lottery_type type);  // the festival is on, and the tickets suffice
     // Asks the server to draw. The player gets what was won with the answer, also when the caller is gone by then.
-    // answered runs once: with what was won, or empty after a refusal or a lost answer. False, and nothing happens,
-    // while the answer to an earlier draw is still due.
+    // answered runs once: with what was won, or empty after a refusal or a lost answer. False when the answer to an
+    // earlier draw is still due; then answered never runs.
     using Won = std::vector<ShowObjectData>;
     static bool Draw(GameProto::Play_lottery_type type, std::function<void(const std::optional<Won>&)> answered);
 
-    static int32_t LotteryCount();  // points since the count last began
-    static int32_t StageReceivedCount();
-    static void Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData);  // after a draw
+    static int32_t LotteryCount();        // points since they last began
+    static int32_t StageReceivedCount();  // stages reached since then
+    static void Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData);  // books a draw
 
-    static engine::Event<>& Event_RefreshData();  // tickets have come
+    static engine::Event<>& Event_RefreshData();  // the player has got tickets
     static engine::Event<>& Event_StageRewardReciveCountChange();
 };

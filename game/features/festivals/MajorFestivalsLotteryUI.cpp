@@ -53,14 +53,16 @@ Tween Hop(Node* node, float low, float high)
 
 void MajorFestivalsLotteryUI::OnCreate()
 {
+    constexpr int32_t luckyDraw = 31200022, drawsBringGifts = 31200023, thisMonthOnly = 31200024, drawOnce = 31200025,
+                      drawTen = 31200026;
     const std::pair<Label*, int32_t> words[] = {
-        {festivalsLotteryTitleText, 31200022}, {limitedText, 31200024},       {desTitleText, 31200023},
-        {lotteryOneDesText, 31200025},         {lotteryTenDesText, 31200026},
+        {festivalsLotteryTitleText, luckyDraw}, {limitedText, thisMonthOnly}, {desTitleText, drawsBringGifts},
+        {lotteryOneDesText, drawOnce},          {lotteryTenDesText, drawTen},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 
     closeButton->click.Add(this, [this] {
-        if (!lotteryStop || !lotteryMachine->node->IsActive()) Hide();  // what is being drawn is seen first
+        if (!isDrawing || !lotteryMachine->node->IsActive()) Hide();  // not while the machine plays
     });
     buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
@@ -83,7 +85,7 @@ void MajorFestivalsLotteryUI::OnCreate()
 void MajorFestivalsLotteryUI::OnShow()
 {
     UIBase::OnShow();
-    lotteryStop = false;
+    isDrawing = false;
     lotteryMachine->node->SetActive(false);
     majorFestivalsBuyTicket->node->SetActive(false);
     std::string ticket = Format("4_{0:D2}", MajorFestivalsModel::GloryMonth());
@@ -112,7 +114,8 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
 {
     const LotteryData* table = Model::Table();
     if (!table || table->grandPrize.size() < 3) return;
-    tenDesText->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200027)));
+    const int32_t tenBringAGreatPrize = MajorFestivalsModel::GetTextID(31200027);
+    tenDesText->SetText(L10NMgr::GetText(tenBringAGreatPrize));
     const Prize prizes[] = {
         {leftMapObjectIconButton, leftRewardNameText, leftRewardLevelText, leftRaityImage, 160},
         {mindMapObjectIconButton, mindRewardNameText, mindRewardLevelText, mindRaityImage, 180},
@@ -128,7 +131,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
         prize.level->SetText(L10NMgr::Level(row->level));
         prize.rarity->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     }
-    // A dragon in the middle moves.
+    // When the prize in the middle is a dragon, it moves.
     const MapObjectData* middle = TableDataMgr::GetSingleMapObjectData(table->grandPrize[1]);
     bool isDragon = middle && middle->illustration == int32_t(Handbook::Monster) && middle->detachGrid;
     mindSkeleton->node->SetActive(isDragon);
@@ -140,27 +143,27 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
 
 void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
 {
-    if (lotteryStop || !Model::Table()) return;
+    if (isDrawing || !Model::Table()) return;
     if (!Model::CanDraw(type)) return majorFestivalsBuyTicket->InitUI();
     auto answered = [this](const std::optional<Model::Won>& won) {
-        lotteryStop = false;
+        isDrawing = false;
         if (!won) return;
         RefreshUI();
         PlayMachine(*won);
     };
-    lotteryStop = Model::Draw(type, Alive(this, answered));
+    isDrawing = Model::Draw(type, Alive(this, answered));
 }
 
 void MajorFestivalsLotteryUI::PlayMachine(std::vector<ShowObjectData> won)
 {
     if (!node->IsActiveInTree()) return ShowWon(won);
-    lotteryStop = true;
+    isDrawing = true;
     lotteryMachine->StartPlay(Alive(this, [this, won] { ShowWon(won); }));
 }
 
 void MajorFestivalsLotteryUI::ShowWon(const std::vector<ShowObjectData>& won)
 {
-    lotteryStop = false;
+    isDrawing = false;
     auto* popup = CommonObjectMgr::GetObjectCtrl();
     std::function<void()> progress = Alive(this, [this] { stageGiftRewardItem->PlayProgressAnimation(); });
     auto seen = [popup, progress] {
@@ -178,10 +181,11 @@ void MajorFestivalsLotteryUI::ShowAllRewards()
     if (!table) return;
     PlunderRewardUI::Items all;
     for (const LotteryItemData& one : table->showOutput.lotteryItemDatas) all[one.itemId] += one.count;
-    PlunderRewardUI::Open(L10NMgr::GetText(31200052), all);
+    constexpr int32_t allPrizes = 31200052;
+    PlunderRewardUI::Open(L10NMgr::GetText(allPrizes), all);
 }
 
-// ---- what moves by itself
+// ---- animations that run all the time
 
 void MajorFestivalsLotteryUI::PlayAmbientAnimations()
 {

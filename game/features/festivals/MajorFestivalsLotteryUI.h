@@ -13,8 +13,8 @@ namespace GameProto {
 enum Play_lottery_type : int;
 }
 
-// The lottery of the large festival: the month's great prizes, a draw for a ticket or ten at once, and what the draws
-// add up to.
+// The window of the festival's lottery: the great prizes of the month, buttons for one draw or ten, and a bar with the
+// points that draws add up to.
 class MajorFestivalsLotteryUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -55,7 +55,7 @@ private:
     LotteryMachine* lotteryMachine = nullptr;
     MajorFestivalsBuyTicket* majorFestivalsBuyTicket = nullptr;
 
-    bool lotteryStop = false;  // until what was won has been seen
+    bool isDrawing = false;  // from the request until the machine has stopped
     engine::RoutineHandle blinking;
     Tween allRewardsHop, prizeHop;
 };

@@ -30,14 +30,15 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// Each month has its own colours and emblem; January's are those that everything begins with.
+// Gives the festival's pictures the colours and emblem of the month. A month without a picture of its own uses that of
+// January.
 void DressUp(int32_t month)
 {
-    constexpr std::string_view pictures[] = {// over and behind its panels
+    constexpr std::string_view pictures[] = {// on the festival's panels
                                              "festival_emblem", "festival_banner", "festival_garland", "festival_pine",
                                              "MF_BG2", "MF_enter_glory", "MF_enter_island", "MF_enter_lottery",
                                              "MF_icon", "MF_icon2", "MF_icon3", "MF_lottery_machine",
-                                             // its lights and its gate
+                                             // its lights and gates on the map
                                              "80001", "80002", "80003", "80401", "80401_no", "80401_off"};
     for (std::string_view name : pictures) {
         const engine::Sprite& first = S().ofJanuary.try_emplace(name, *Sprites::Find(name)).first->second;
@@ -150,7 +151,7 @@ void MajorFestivalsModel::RequestAddMajorIntegral(const TapEventData& data, std:
     GameProto::Event_update_score_event event;
     event.set_id(uint32_t(data.id));
     event.set_score(uint32_t(data.outputCount.back()));
-    // Many may be under way at once.
+    // A new request each time, because several may be under way together.
     Request().Send<GameProto::Large_festival_event_common_response>(
         &S(), NetAPIDef::eCTS_EVENT_UPDATE_EXP, &event,
         [answered](const GameProto::Large_festival_event_common_response&, Outcome outcome) { answered(outcome); });
@@ -161,7 +162,7 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
     const GameProto::Large_festival_event_data& data = response.data();
     auto start = int32_t(data.open_data().start_time());
-    if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();  // it is another one
+    if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();  // of the last festival
     PlayerProfile::SaveActivityEndTime(start);
 
     State& s = S();
@@ -176,7 +177,7 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
                                                        data.bought_list());
     MajorFestivalGloryModel::LoadGameDataFromServer(data.level(), data.glory_type(), data.reward_record());
     FestivalDeals::Settle();
-    // Once more, for those who show what is known by now.
+    // These events are raised once more, because listeners can read the new data only now.
     MonthlyActivityModel::OpenTime(MonthlyActivityType::MaojorFestival, data.open_data().end_time());
     s.levelChanged.Raise(s.festivalsLevel);
     s.integralChanged.Raise(s.integral);

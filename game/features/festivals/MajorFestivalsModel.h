@@ -13,42 +13,43 @@ namespace GameProto {
 class Response_large_festival_event_data;
 }
 
-// The large festival: a month's own islands, with points to be collected there. So many of them make a level, and
-// levels open the next island and the rewards of the glory pass. The server keeps all of it.
+// The large festival. Each month has islands of its own, where players collect points. Points bring levels, and levels
+// open the next island and the rewards of the glory pass. The server keeps the points and levels.
 class MajorFestivalsModel {
 public:
     static bool IsActivityOpen();
-    // Its land stays there also while the server is asked.
+    // Like IsActivityOpen, but also true while the server is being asked about festivals, so that the land stays.
     static bool MayBeOn();
 
     static int32_t Integral();  // points towards the next level
     static void SetIntegral(int32_t value);
     static void AddEventScore(int32_t value) { SetIntegral(Integral() + value); }
     static int32_t FestivalsLevel();
-    static void SetFestivalsLevel(int32_t level);  // at most the highest one; it is celebrated each time
+    static void SetFestivalsLevel(int32_t level);  // at most MaxLevel; each call shows the celebration
     static int32_t MaxLevel();
-    // Takes the offer's gems at once and asks the server for its levels. The player gets them with the answer, also
-    // when the caller is gone by then; bought runs next. Nothing happens while the answer to an earlier purchase is
-    // due.
+    // Takes the offer's gems at once and asks the server for its levels. The player gets the levels with the answer,
+    // also when the caller is gone by then, and then bought runs. Does nothing while the answer to an earlier purchase
+    // is due.
     static void BuyLevels(const PassportLevelData& offer, std::function<void()> bought);
-    static bool IsBuyingLevels();  // the answer is still due
-    static int32_t GloryMonth();   // of the festival that is on, from 1
+    static bool IsBuyingLevels();  // the answer to BuyLevels is still due
+    static int32_t GloryMonth();   // month of the present festival, from 1
 
-    static const PassportData* CurrentPassportData();  // of this level
-    static int32_t CurrentIntegralLimit();             // the points that it takes; 0 when nothing is known of it
-    static const NonObjectData* FreeTickets();         // what tickets there are for nothing
+    static const PassportData* CurrentPassportData();  // the row of the present level
+    static int32_t CurrentIntegralLimit();             // points that the present level takes; 0 without a row
+    static const NonObjectData* FreeTickets();         // how many free lottery tickets may be found
 
-    // Many texts and tables are the month's own.
+    // Many texts and table rows exist once for each month. These return the id for the present month.
     static int32_t GetTextID(int32_t text) { return text + GloryMonth() * 100; }
     static int32_t GetPassportDataID(int32_t level) { return level + GloryMonth() * 100; }
 
     static int32_t AllPoints();  // since the festival began
 
-    // A thing on the festival's map gives points once the server has counted them.
+    // Asks the server to count the points of a thing on the festival's land. After the last level nothing is asked, and
+    // answered hears a yes at once.
     static void RequestAddMajorIntegral(const TapEventData& data, std::function<void(Outcome)> answered);
 
     static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);
 
     static engine::Event<int32_t>& Event_MajorFestivalsLevel();
-    static engine::Event<int32_t>& Event_MajorFestivalsIntegralChange();  // what was written, whatever became of it
+    static engine::Event<int32_t>& Event_MajorFestivalsIntegralChange();  // with the value given to SetIntegral
 };

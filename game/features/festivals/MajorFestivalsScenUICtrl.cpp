@@ -47,13 +47,14 @@ using Chapter = MajorFestivalsChapterModel;
 
 void MajorFestivalsScenUICtrl::OnCreate()
 {
-    nextChapterTitleText->SetText(L10NMgr::GetText(31200037));
-    nextChapterDesText->SetText(L10NMgr::GetText(31200038));
-    nextChapterOKButtonText->SetText(L10NMgr::GetText(31200039));
-    nextChapterCanceButtonText->SetText(L10NMgr::GetText(31200040));
+    constexpr int32_t gateIsOpen = 31200037, thereIsNoWayBack = 31200038, letsGo = 31200039, notYet = 31200040;
+    nextChapterTitleText->SetText(L10NMgr::GetText(gateIsOpen));
+    nextChapterDesText->SetText(L10NMgr::GetText(thereIsNoWayBack));
+    nextChapterOKButtonText->SetText(L10NMgr::GetText(letsGo));
+    nextChapterCanceButtonText->SetText(L10NMgr::GetText(notYet));
     nextChapterOKButton->click.Add(this, &MajorFestivalsScenUICtrl::EnterNextChapter);
     nextChapterCancelButton->click.Add(this, [this] {
-        // Once the server has been asked, the player is on his way.
+        // It is too late to cancel once the server has been asked for the next island.
         if (!Chapter::IsEnteringNext()) nextChapterInterface->SetActive(false);
     });
 
@@ -162,7 +163,7 @@ void MajorFestivalsScenUICtrl::SaveRunTime()
     PlayerProfile::SaveKeyMajorFestivalsRunTime(before + std::exchange(majorRunTime, 0.f));
 }
 
-// ---- how far the festival has come
+// ---- points and levels
 
 void MajorFestivalsScenUICtrl::RefreshPassport()
 {
@@ -191,14 +192,14 @@ void MajorFestivalsScenUICtrl::RefreshScore()
     isScoreBehind = false;
     scoreAndExpBar->RefreshValueWithAnimation();
     int32_t needed = Model::CurrentIntegralLimit();
-    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // none after the last level
+    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // full after the last level
     Tweens::Kill(goloryLevelSlider);
     Tweens::Value(
         goloryLevelSlider, [this] { return goloryLevelSlider->amount; },
         [this](float shown) { goloryLevelSlider->amount = shown; }, std::clamp(share, 0.f, 1.f), 0.1f);
 }
 
-// ---- the ways away
+// ---- leaving the island
 
 void MajorFestivalsScenUICtrl::Leave()
 {
@@ -209,13 +210,14 @@ void MajorFestivalsScenUICtrl::Leave()
 
 void MajorFestivalsScenUICtrl::OnPortalClick()
 {
-    if (!Chapter::NextLevelData()) return AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(31200064));
+    constexpr int32_t lastIsland = 31200064;
+    if (!Chapter::NextLevelData()) return AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(lastIsland));
     if (!Chapter::CanEnterNext()) return levelUpInterface->Show();
     nextChapterInterface->SetActive(true);
     PlayUIAnimation(nextChapterBackGround, UIAnimationEnum::Appear);
 }
 
-// The land behind the player is gone for good.
+// The player can never return to the present island.
 void MajorFestivalsScenUICtrl::EnterNextChapter()
 {
     if (!Chapter::CanEnterNext()) return nextChapterInterface->SetActive(false);

@@ -10,8 +10,7 @@ class ScoreAndExpBar;
 class StoneBar;
 class TaskComponent;
 
-// What stands over an island of the large festival. Opening it takes the player there, and closing it away again. The
-// land is kept once a minute.
+// The screen over an island of the large festival. Opening it builds the island's map, and closing it clears the map.
 class MajorFestivalsScenUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -20,7 +19,7 @@ public:
     void OnSetActiveTrue() override;  // the island stands
     void Update() override;
 
-    void SaveRunTime();
+    void SaveRunTime();  // adds the time spent here to the stored one
 
     Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
     Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
@@ -54,5 +53,5 @@ private:
     void EnterNextChapter();
 
     float majorRunTime = 0;
-    bool isScoreBehind = false;  // until the light that brings the points has landed
+    bool isScoreBehind = false;  // new points are shown once the light that brings them has landed
 };

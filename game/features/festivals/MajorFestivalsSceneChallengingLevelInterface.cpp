@@ -11,8 +11,9 @@ FIELDS(MajorFestivalsSceneChallengingLevelInterface, Component, passportImage, b
 
 void MajorFestivalsSceneChallengingLevelInterface::Created()
 {
-    TitleText->SetText(L10NMgr::GetText(31200041));
-    okButtonText->SetText(L10NMgr::GetText(31200043));
+    constexpr int32_t gateIsDark = 31200041, gotIt = 31200043;
+    TitleText->SetText(L10NMgr::GetText(gateIsDark));
+    okButtonText->SetText(L10NMgr::GetText(gotIt));
     for (Button* button : {okButton, closeButton}) {
         button->click.Add(this, [this] {
             HideUIAnimation(backGround);
@@ -25,7 +26,8 @@ void MajorFestivalsSceneChallengingLevelInterface::Show()
 {
     int32_t needed = MajorFestivalsChapterModel::NextLevelData()->eventLevel;
     levelText->SetText(engine::ToText(needed));
-    desText->SetText(Format(L10NMgr::GetText(31200042), needed));
+    constexpr int32_t opensAtLevel = 31200042;
+    desText->SetText(Format(L10NMgr::GetText(opensAtLevel), needed));
     passportImage->sprite = Sprites::Find(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     node->SetActive(true);
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);

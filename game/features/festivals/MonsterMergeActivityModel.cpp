@@ -24,13 +24,13 @@ namespace {
 struct State : Owner {
     std::vector<MonsterMergeData> tasks;
     int32_t egg = 0, rewardId = 0;
-    std::map<int32_t, Claim> claims;  // by level
+    std::map<int32_t, Claim> claims;  // by the task's rewardLevel
     Event<int32_t> refreshData;
 };
 PerGame<State> S;
 
 struct Player {
-    std::vector<Deed> uncounted;  // done before the server has said which festival is on
+    std::vector<Deed> uncounted;  // new dragons, until the server has said which festival is on
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -92,7 +92,7 @@ void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data&
     CountAll();
 }
 
-// From young dragons only, and never from the egg itself.
+// Only merges of first-level dragons bring the egg, and never merges of that egg itself.
 int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(merged);

@@ -7,30 +7,30 @@ namespace GameProto {
 class Large_festival_event_data;
 }
 
-// Dragons of some kinds to be brought up, in stages that each have a reward.
+// A task of the dragon nursery: to get new dragons of certain kinds. Each of its stages has a reward.
 struct MonsterMergeData {
-    int32_t rewardLevel = 0;  // the server's number of it, from 0
-    int32_t completeCount = 0;
-    int32_t receiveIndex = 0;  // stages taken
+    int32_t rewardLevel = 0;    // the server's number for the task, from 0
+    int32_t completeCount = 0;  // dragons that have counted
+    int32_t receiveIndex = 0;   // how many stages were claimed
     const MergeEggActivityTaskData* taskData = nullptr;
 
     bool ReceiveBothRewardOver() const;
     bool CanReceive() const;
-    int32_t GetProgressCount() const;  // what this stage takes, or the last one
+    int32_t GetProgressCount() const;  // dragons that the present stage takes, or the last one when all are claimed
     int32_t GetRewardCount() const;
 };
 
-// The dragon nursery: while it lasts, merging dragons now and then brings an egg more, and new dragons count for three
-// tasks.
+// The dragon nursery, a festival. While it is on, merges of dragons now and then bring an extra egg, and new dragons
+// count for three tasks.
 class MonsterMergeActivityModel {
 public:
     static void RequestCallBack(const GameProto::Large_festival_event_data& data);
 
-    static int32_t MergeActivityOutPut(int32_t merged);  // the egg that comes along; 0 for none
+    static int32_t MergeActivityOutPut(int32_t merged);  // id of the extra egg that a merge brings; 0 for none
     static void Hear(const Deed& deed);                  // new dragons count
 
     static const std::vector<MonsterMergeData>& MonsterMergeDataList();
     static int32_t MergeActivityRewardId();
     static void ReceiveMergeActivityReward(int32_t level);
-    static Event<int32_t>& Event_RefreshData();  // a stage of this level was taken
+    static Event<int32_t>& Event_RefreshData();  // a stage was claimed; with the task's rewardLevel
 };

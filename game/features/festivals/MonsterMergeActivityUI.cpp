@@ -23,13 +23,15 @@ using Model = MonsterMergeActivityModel;
 
 void MonsterMergeActivityItem::Created()
 {
-    recieveButtonText->SetText(L10NMgr::GetText(31800006));
+    constexpr int32_t claim = 31800006;
+    recieveButtonText->SetText(L10NMgr::GetText(claim));
     showButton->click.Add(this, [] { MapObjectMsgUI::Open(Model::MergeActivityRewardId()); });
     recievebutton->click.Add(this, [this] {
         auto task = std::ranges::find(Model::MonsterMergeDataList(), level, &MonsterMergeData::rewardLevel);
         if (task == Model::MonsterMergeDataList().end()) return;
+        constexpr int32_t almostThere = 31800007;
         task->CanReceive() ? Model::ReceiveMergeActivityReward(level)
-                           : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31800007));
+                           : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostThere));
     });
 }
 
@@ -41,7 +43,8 @@ void MonsterMergeActivityItem::RewardSeen()
 void MonsterMergeActivityItem::Init(const MonsterMergeData& task)
 {
     level = task.rewardLevel;
-    desText->SetText(L10NMgr::GetText(31800003 + level));
+    constexpr int32_t firstTask = 31800003;  // followed by the texts of the other tasks
+    desText->SetText(L10NMgr::GetText(firstTask + level));
     ShowStage(task);
     recievebuttonBreath->SetActive(!task.ReceiveBothRewardOver());
     finished->SetActive(task.ReceiveBothRewardOver());
@@ -97,15 +100,16 @@ void MonsterMergeActivityItem::ReciveAnimation()
     for (Image* line : imageList) stamp.Insert(0.225f, Tweens::To(line, engine::Fill, 1, 0.1f));
 }
 
-// ---- all three
+// ---- the window
 
 void MonsterMergeActivityUI::OnCreate()
 {
     CommonObjectMgr::GetObjectCtrl()->Event_OnGetObjectUIHide.Add(this, [this] {
         for (auto* item : itemList) item->RewardSeen();
     });
-    titleText->SetText(L10NMgr::GetText(31800001));
-    desText->SetText(L10NMgr::GetText(31800002));
+    constexpr int32_t dragonNursery = 31800001, howItWorks = 31800002;
+    titleText->SetText(L10NMgr::GetText(dragonNursery));
+    desText->SetText(L10NMgr::GetText(howItWorks));
     closeButton->click.Add(this, [this] { HideWith(background); });
     Model::Event_RefreshData().Add(this, [this](int32_t level) {
         const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();

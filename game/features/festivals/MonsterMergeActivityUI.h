@@ -10,8 +10,8 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Init(const MonsterMergeData& task);
-    void ReciveOver(const MonsterMergeData& task);  // a stage was taken; the last one gets its stamp
-    void RewardSeen();
+    void ReciveOver(const MonsterMergeData& task);  // a stage was claimed; after the last one the task gets a stamp
+    void RewardSeen();                              // plays the stamp, if one is waiting
 
     CommonItemFrame* commonItemFrame = nullptr;
     Image* imageIcon = nullptr;
@@ -19,7 +19,7 @@ public:
     Label *desText = nullptr, *progressText = nullptr, *rewardMountText = nullptr, *recieveButtonText = nullptr;
     VeliskSlider* veliskSlider = nullptr;
     Node* recievebuttonBreath = nullptr;
-    Image* easterStreamerImage = nullptr;  // runs over the button that can be pressed
+    Image* easterStreamerImage = nullptr;  // light that runs over the button while a reward can be claimed
     Node* finished = nullptr;
     std::vector<Image*> imageList;
     Image* mindImage = nullptr;  // the stamp
@@ -30,10 +30,11 @@ private:
     void ReciveAnimation();
 
     int32_t level = 0;
-    bool showAniamtion = false;  // once the player has seen the reward
+    bool showAniamtion = false;  // the stamp waits until the player has seen the reward
     Sequence easterSequence;
 };
 
+// The window of the dragon nursery, with its three tasks.
 class MonsterMergeActivityUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -20,7 +20,8 @@ void MonthActivityOverUI::OnShow()
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     titleText->SetText(L10NMgr::GetText(Words::SchoolIsOver));
     desText->SetText(L10NMgr::GetText(Words::SchoolIsOverText));
-    closeButtonText->SetText(L10NMgr::GetText(31800014));
+    constexpr int32_t byeBye = 31800014;
+    closeButtonText->SetText(L10NMgr::GetText(byeBye));
 }
 
 void MonthActivityOverUI::SetEventTemplateOverDetail(const std::string& title, const std::string& content,

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Says that a festival is over.
+// Tells the player that a festival is over.
 class MonthActivityOverUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -29,7 +29,7 @@ void MonthMainContrl::Update()
 
 bool MonthMainContrl::UpdateActivityTime()
 {
-    constexpr int32_t announced = 8 * 3600;  // seconds before it begins
+    constexpr int32_t announced = 8 * 3600;  // seconds before the festival begins
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
     if (!festival) return false;
     int32_t wait = festival->GetWaitRemainTime();
@@ -51,6 +51,6 @@ void MonthMainContrl::ShowWhetherItIsOn()
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
     bool isOn = festival && (festival->isHaveFestivals || festival->requesting);
     remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
-    majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);  // this month's
+    majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);  // the picture of the present month
     majorFestivalsIcon->look = isOn ? nullptr : SharedLooks::GetGreyMaterial();
 }

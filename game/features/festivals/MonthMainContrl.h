@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "engine/scene/BindableComponent.h"
 
-// A festival's button on the main screen, from eight hours before it begins until it ends.
+// A festival's button on the main screen. It is shown from eight hours before the festival begins until it ends.
 class MonthMainContrl : public engine::BindableComponent {
 public:
     void Bind(Binder& binder) override;
@@ -18,7 +18,7 @@ public:
     int32_t type = 0;  // a MonthlyActivityType
 
 private:
-    bool UpdateActivityTime();  // whether there is anything to be shown
+    bool UpdateActivityTime();  // returns whether the button has to be shown
     void SetState(bool isVisible);
     void ShowWhetherItIsOn();
 };

@@ -31,13 +31,13 @@ using Type = MonthlyActivityType;
 
 namespace {
 
-constexpr int32_t allowance = 70;  // seconds that the server gets to begin a festival
+constexpr int32_t allowance = 70;  // seconds before the server is asked: it begins festivals a little late
 
 struct State : Owner {
     InteractingStatus status = InteractingStatus::RequestingOpenData;
-    bool waitTimeOver = false;  // a festival has just begun, and nobody has been told
+    bool waitTimeOver = false;  // a festival has just begun, and the player has not been told
     Request openData, baseData;
-    int32_t again = 0;  // the timer, after an answer that tells nothing
+    int32_t again = 0;  // timer of the next request, after an answer that did not say what is on
     Event<Type, bool> statueChange;
     Event<Type> over, clickOver;
 };
@@ -45,7 +45,7 @@ PerGame<State> S;
 
 struct Player {
     Dict<Type, MonthlyActivityBaseData> all;
-    bool wasRefused = false;  // what the player asked for, and it is not known yet why
+    bool wasRefused = false;  // the server has refused a request, and it is not known yet why
     std::optional<std::vector<ShowObjectData>> stageReward;
     std::optional<Type> told;  // the festival that the player has been told of
 };
@@ -82,7 +82,8 @@ std::optional<Type> WhatIsOn()
     return {};
 }
 
-// Once for each festival, however often the game is loaded anew after a break.
+// Whether the player has yet to be told of the festival that is on. Each is announced once, even when the game is
+// loaded anew after a break.
 bool IsNews() { return P().told != WhatIsOn(); }
 
 void Announce()
@@ -100,7 +101,7 @@ void Begin(Type type)
     Ask();
 }
 
-// The server opens a festival a little after its time.
+// Waits for the start of a festival, and a little longer, because the server opens it late.
 void OpenWaitTimer(Type type, int64_t start)
 {
     if (start == 0) return;
@@ -111,14 +112,14 @@ void OpenWaitTimer(Type type, int64_t start)
     P().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
 }
 
-// Another one may follow at once.
+// Closes a festival whose time is over, and asks the server again soon: another one may follow at once.
 void End(Type type)
 {
     MonthlyActivityModel::CloseAllActivityAction(type);
     TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), [type] { Begin(type); }));
 }
 
-// The answer to the second question has no rewards in it; they came with the first.
+// Passes the base data to the festival's model. Its rewards came with the open data, so they are copied from there.
 void HandOver(Type type, Response_large_festival_event_data reply)
 {
     const MonthlyActivityBaseData& festival = P().all[type];
@@ -140,7 +141,8 @@ void HandOver(Type type, Response_large_festival_event_data reply)
     }
 }
 
-// Any other answer leaves open whether a festival is on, so the market's stalls stay where they are.
+// Whether the answer says which festival is on. After any other answer nothing changes, so that the stalls of the
+// Market of Wishes stay on the island.
 bool IsAnswered(Outcome outcome, Large_festival_event_status status)
 {
     bool isNews = status == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS || status == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND;
@@ -162,7 +164,7 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
         const Festival_open_data& open = reply.data().open_data();
         auto type = Type(open.type());
         const MonthlyActivityBaseData* festival = P().all.Find(type);
-        if (!festival || !festival->config) {  // nobody has said yet that it is on
+        if (!festival || !festival->config) {  // the open data did not name this festival
             return Debug::LogErrorFormat("与获取的单个活动消息类型不匹配 type：{0}", int32_t(type));
         }
         MonthlyActivityModel::OpenTime(type, open.end_time());
@@ -185,8 +187,9 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     std::optional<Type> before = WhatIsOn();
     if (!before) {
         for (auto& [waiting, festival] : P().all) {
-            festival.requesting &= isOn;                                          // there is nothing to ask for yet
-            if (isOn && festival.GetWaitRemainTime() > 0) s.waitTimeOver = true;  // somebody has asked earlier
+            festival.requesting &= isOn;  // no further request follows when none is on
+            // The festival has begun, and the server was asked before the timer that waits for it has ended.
+            if (isOn && festival.GetWaitRemainTime() > 0) s.waitTimeOver = true;
         }
         CloseAll();
     } else if (!isOn || before != type) {
@@ -206,7 +209,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         festival.openLevel = level;
         festival.config = std::make_shared<const Festival_Data>(data);
         if (!isReached) {
-            s.waitTimeOver = false;  // its news would come in the middle of the merge that brings the level
+            s.waitTimeOver = false;  // the announcement would interrupt the merge that brings the level
             return;
         }
         s.status = InteractingStatus::RequestingBaseData;
@@ -226,7 +229,7 @@ void Ask()
                                                        RequestBaseCallBack);
 }
 
-// Some festivals begin at a level of the player's.
+// Some festivals open when the player reaches a certain level.
 void LevelChanged(int32_t level)
 {
     for (const auto& [type, festival] : P().all) {
@@ -235,22 +238,23 @@ void LevelChanged(int32_t level)
 }
 
 struct Farewell {
-    int32_t title = 0, content = 0;
+    int32_t title = 0, content = 0;  // texts
 };
 Farewell FarewellOf(Type type)
 {
+    constexpr int32_t festivalIsOver = 31200044, thankYouForTheLights = 31200045, marketIsClosing = 31700015;
     switch (type) {
         case Type::MaojorFestival:
-            return {31200044, 31200045};
+            return {festivalIsOver, thankYouForTheLights};
         case Type::Exchange:
-            return {31700015, Words::NeighboursLeave};
+            return {marketIsClosing, Words::NeighboursLeave};
         case Type::Task:
             return {Words::SchoolIsOver, Words::SchoolIsOverText};
     }
     return {};
 }
 
-// The server refuses what belongs to a festival, for it is over.
+// The server has refused something, because the festival is over.
 void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
 {
     std::optional<Type> over = WhatIsOn();
@@ -326,7 +330,7 @@ void MonthlyActivityModel::AnnounceAtLogin()
 {
     bool isOn = HaveActivityIsOpen();
     if (isOn && IsNews()) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI, Announce);
-    S().waitTimeOver = !isOn && !IsKnown();  // on many lines the island stands before the answer is there
+    S().waitTimeOver = !isOn && !IsKnown();  // with a slow connection the island is built before the answer arrives
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()
@@ -354,7 +358,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
         if (UIMgr::IsOpen(screen) && !WorldWarMgr::IsOpen()) UIMgr::BackwardToUI(screen);
     }
     S().over.Raise(type);
-    MailModel::RequestMailList();  // with what the player had not taken yet
+    MailModel::RequestMailList();  // rewards that the player has not claimed come by letter
     GameState mode = GlobalVariable::GameState();
     if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
     auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);

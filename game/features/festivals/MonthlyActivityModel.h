@@ -12,10 +12,11 @@ class Festival_Data;
 }
 enum class Outcome;
 
-// By the server's numbers.
+// The large festival, the Market of Wishes and the dragon nursery, by the server's numbers.
 enum class MonthlyActivityType { MaojorFestival = 1, Exchange, Task };
 
-// How far the last question about festivals has come.
+// How far the latest requests about festivals have come. The open data says which festival is on; then the base data
+// says how far the player has come in it.
 enum class InteractingStatus {
     RequestingOpenData,
     RequestOpenDataSuccess,
@@ -25,52 +26,55 @@ enum class InteractingStatus {
     RequestBaseDataFailed,
 };
 
-// A festival as it stands in the calendar: on, soon to come, or kept for players of a higher level.
+// A festival that is on, that will begin soon, or that waits until the player reaches its level.
 struct MonthlyActivityBaseData {
     int32_t openLevel = 0;
-    bool isHaveFestivals = false;  // it is on
-    bool requesting = false;       // its time has come, and the server is being asked
-    int32_t redMount = 0;          // rewards that wait, for the badge on its button
-    int32_t waitTimer = 0, lifeTimer = 0;
+    bool isHaveFestivals = false;          // the festival is on
+    bool requesting = false;               // its time has come, and the server is being asked for it
+    int32_t redMount = 0;                  // how many rewards can be claimed, for the badge on its button
+    int32_t waitTimer = 0, lifeTimer = 0;  // until it begins, and until it ends
     std::shared_ptr<const GameProto::Festival_Data> config;
 
     int32_t GetRemainTime() const;      // seconds until it ends
     int32_t GetWaitRemainTime() const;  // until it begins
 };
 
-// The server's festivals: which one is on, from what level, and until when. Everybody asks GetState before doing
-// anything for a festival, and remembers nothing of it. All are closed while the server is asked, for its answer would
-// not know what is done meanwhile.
+// Knows which festival of the server is on, from which level of the player's, and until when. Call GetState each time
+// before you do anything for a festival, and do not store its result. While the server is being asked about festivals,
+// GetState says that none is on, because the answer would not know what the player does meanwhile.
 class MonthlyActivityModel {
 public:
     using Type = MonthlyActivityType;
 
-    static void LoadGameDataFromServer();  // at a login
-    static void AgainRequestServerGameData();
+    static void LoadGameDataFromServer();      // at a login
+    static void AgainRequestServerGameData();  // asks the server which festival is on
 
     static bool GetState(Type type);
     static bool HaveActivityIsOpen();
-    static bool IsAsked();  // the server is being asked what is on, and until it answers nothing is
-    static bool IsKnown();  // it has said what is on, or that nothing is
-    static const MonthlyActivityBaseData* Find(Type type);  // null when nothing is known of it
-    static int32_t GetAcitivtyOverSec();
+    static bool IsAsked();                                  // the server is being asked about festivals
+    static bool IsKnown();                                  // the server has said which festival is on, or that none is
+    static const MonthlyActivityBaseData* Find(Type type);  // null when the server has not named this one
+    static int32_t GetAcitivtyOverSec();                    // seconds until the present festival ends; 0 without one
     static InteractingStatus CurrentStatus();
     static void SetRedMount(Type type, int32_t count);
 
-    static void AnnounceAtLogin();  // the one that is on
-    // One that has just begun, once the player is on the island: nobody is interrupted elsewhere.
+    static void AnnounceAtLogin();  // announces the festival that is on
+    // Announces a festival that has just begun. Does nothing while the player is away from the island, and has to be
+    // called again when he is back.
     static void AnnounceWhatBegan();
 
-    // Its data has arrived, and it lasts until then, in seconds of the server's clock.
+    // Opens a festival whose data has arrived. end: when it will be over, in seconds of the server's clock.
     static void OpenTime(Type type, uint64_t end);
-    static void CloseAllActivityAction(Type type);  // and says that this one is over
-    // Whether the player may have what was asked for. A server that refuses may know that the festival is over.
+    static void CloseAllActivityAction(Type type);  // closes them all, and tells the player that this one is over
+    // Whether the server has agreed to a request that belongs to a festival. After a refusal it is asked which festival
+    // is on, because this one may be over.
     static bool IsGranted(Outcome outcome);
 
-    // What a stage of the lottery brought, once.
+    // The reward of a lottery stage, for the panel that shows it: it is returned once. The player has it already. Empty
+    // when there is none.
     static std::optional<std::vector<ShowObjectData>> TakeStageReward();
 
     static engine::Event<Type, bool>& Event_MonthlyActivityStatueChange();
     static engine::Event<Type>& Event_MonthlyActivityOver();
-    static engine::Event<Type>& Event_ClickActivityOverButton();  // the player has read that it is over
+    static engine::Event<Type>& Event_ClickActivityOverButton();  // the player has closed the notice of the end
 };

@@ -3,7 +3,7 @@
 
 class CommonItemFrame;
 
-// What a stage of the lottery brings, beside its bar.
+// A stage beside the points bar of the festival's lottery: the points that it takes, and its reward.
 class StageRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -12,7 +12,7 @@ using Model = MajorFestivalsLotteryModel;
 
 namespace {
 
-constexpr float sliver = 0.04f;  // of an empty bar
+constexpr float sliver = 0.04f;  // the part of an empty bar that is filled all the same
 
 const std::vector<int32_t>& Stages()
 {
@@ -21,7 +21,7 @@ const std::vector<int32_t>& Stages()
     return table ? table->stageOutput : none;
 }
 
-// Points for the whole way.
+// The points that the last stage takes, which fill the bar.
 float Whole() { return Stages().size() < 3 ? 1 : float(Stages()[Stages().size() - 3]); }
 
 }  // namespace

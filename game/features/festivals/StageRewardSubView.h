@@ -3,7 +3,7 @@
 
 class StageRewardItem;
 
-// How far the draws of the festival's lottery have come, and what waits on the way.
+// The bar with the points of the festival's lottery, and the stages along it.
 class StageRewardSubView : public Component {
 public:
     void Bind(Binder& binder) override;
