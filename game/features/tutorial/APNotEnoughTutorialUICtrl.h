@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Explains stamina to who lacks it for the first time.
+// Explains stamina when the player lacks it for the first time.
 class APNotEnoughTutorialUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -6,7 +6,8 @@
 class TypedText;
 struct TipsData;
 
-// The story of a chapter, told in a few messages. A tap completes the message, the next one goes on.
+// Tells the story of a chapter in a few messages. A tap completes the message that is being written; the next tap leads
+// to the next message.
 class AncientGodGuideUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -3,7 +3,7 @@
 
 class EvolutionShowMonsterInterface;
 
-// Shows over and over how an evolution goes: what it takes, and then who comes out of it.
+// Shows again and again how an evolution works: first what it takes, then the dragon that comes out of it.
 class EvolutionGudeUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -23,10 +23,11 @@ FIELDS(GuideCommentUICtrl, UIBase, backGround, iconImage, recieveButton, titleTe
 
 void GuideCommentUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(31000001));
-    iconDesText->SetText(L10NMgr::GetText(31000002));
-    desText->SetText(L10NMgr::GetText(31000003));
-    recieveButtonText->SetText(L10NMgr::GetText(31000004));
+    constexpr int32_t newLandIsAwake = 31000001, littleThankYou = 31000002, whatItIsFor = 31000003, takeIt = 31000004;
+    titleText->SetText(L10NMgr::GetText(newLandIsAwake));
+    iconDesText->SetText(L10NMgr::GetText(littleThankYou));
+    desText->SetText(L10NMgr::GetText(whatItIsFor));
+    recieveButtonText->SetText(L10NMgr::GetText(takeIt));
     recieveButton->click.Add(this, &GuideCommentUICtrl::OnRecieveClick);
     CommonObjectMgr::GetObjectCtrl()->Event_OnComment.Add(this, [this](bool wantsTo) {
         AnalyticsModel::UserDefineEvent(

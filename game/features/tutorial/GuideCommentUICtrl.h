@@ -3,7 +3,7 @@
 
 struct MapUnlockData;
 
-// A present for land that was opened. Whoever takes it is asked to rate the game.
+// Gives the player a present for land that was opened, and then asks for a rating of the game.
 class GuideCommentUICtrl : public UIBase {
 public:
     static void Open(const MapUnlockData& land);

@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/Names.h"
 
-// Darkens the screen but for a hole, on which a golden frame closes in: a rectangle for several things or a row, a
-// circle for a single thing. Touches beside it do nothing.
+// Darkens the screen except for a hole, on which a golden frame closes in. The hole is a rectangle around several
+// things, or a circle around a single one. Touches outside the hole do nothing.
 class TutorialHighlightTip : public Component {
 public:
-    enum Shape { Rectangle, Circle };  // as layouts count them
+    enum Shape { Rectangle, Circle };  // the numbers that layouts use
 
     void Bind(Binder& binder) override;
     void RefreshMask(Vec2 size, Shape shape);
 
-    Image *dimLeft = nullptr, *dimRight = nullptr;  // those above and below are as wide as anything
-    Image* hole = nullptr;                          // on while touches in the hole are for the tutorial
-    Node* corners = nullptr;                        // what stays dark around a circle
+    Image *dimLeft = nullptr, *dimRight = nullptr;  // the parts above and below need no other size
+    Image* hole = nullptr;                          // active while the tutorial takes the touches in the hole
+    Node* corners = nullptr;                        // the dark corners around a circle
     std::vector<Node*> frames;                      // one for each shape
 };

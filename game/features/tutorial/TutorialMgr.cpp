@@ -27,7 +27,7 @@ using Model = TutorialModel;
 namespace {
 
 struct State {
-    bool isInit = false;  // the tutorial has been shown on the map that stands
+    bool isInit = false;  // the tutorial was shown on the present map
     Event<> tutorialLoadOver, allTutorialCompleted;
 };
 PerGame<State> S;
@@ -41,10 +41,10 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 // ---- the first merge
 
 constexpr int32_t SAVE_MERGE = 20;
-constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the first one is to be dragged
+constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the player drags the first one
 constexpr Point eggsGoTo{7, 2};
 
-// Or something has come to lie where they are to be merged.
+// Whether an egg of the first merge is missing, or something else lies on the cell where they are to be merged.
 bool IsInitEggsInvalid()
 {
     const MapGrid* goal = MapMgr::GetMapGridData(eggsGoTo);
@@ -57,31 +57,31 @@ bool IsInitEggsInvalid()
 
 bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::GetSectionIndex(Save) == SAVE_MERGE; }
 
-// Whoever has come further than its eggs is not taught to merge.
+// Ends the section of the first merge when the player is further already, or its eggs are gone.
 void RuntimeAdjustIndex()
 {
     bool isLost = S().isInit && OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
     if (isLost) Debug::Log("蛋不在初始位置, 跳过第一个教程");
     bool isAhead = PlayerData::TaskStar() >= 1 || ChapterRecords::LockedChaterStartIndex() >= 3;
     if (!(isLost || isAhead) || Model::IsTutorialComplete(Save)) return;
-    Model::HideCurrentStep(Save);  // it would lead nobody on
+    Model::HideCurrentStep(Save);  // else the step would stay on the screen
     Model::Finish(Save);
     Model::Event_CheckTutorialState().Raise();
 }
 
-// ---- the lessons of the first minutes, each of which ends as soon as its thing is done
+// ---- the lessons of the first minutes: each ends as soon as the player has done what it teaches
 
 struct Lesson {
-    int32_t index;
-    int32_t bit;  // in the list of what the player has learned, for good
-    Deed::What what;
+    int32_t index;    // of its step
+    int32_t bit;      // of the lesson in the stored set of what the player has learned
+    Deed::What what;  // the deed that ends the lesson
     int32_t atLeast = 1;
-    std::string_view panel = {};  // or it ends when this one opens
+    std::string_view panel = {};  // or the panel that ends the lesson when it opens
 };
 constexpr Deed::What noDeed = Deed::Created;
-constexpr int32_t handAtSite = 20135;  // which stays for a while after the words
+constexpr int32_t handAtSite = 20135;  // the step after the words, in which the hand stays for a while
 constexpr Lesson lessons[] = {
-    {20110, 0, Deed::BuildBegun},  // who works does not wait for his words
+    {20110, 0, Deed::BuildBegun},  // a player who builds need not listen to the captain first
     {20120, 1, Deed::BuildBegun},
     {20130, 2, Deed::BuildBegun},
     {handAtSite, 2, Deed::BuildBegun},
@@ -94,7 +94,7 @@ constexpr Lesson lessons[] = {
 };
 constexpr int32_t boatLesson = 21010;
 
-// Those who were ahead of the captain need not hear it from him later.
+// Stores what the player has learned, so that the captain does not explain it later, and ends the step if it is shown.
 void EndLesson(const Lesson& lesson)
 {
     int32_t bit = 1 << lesson.bit;
@@ -104,6 +104,7 @@ void EndLesson(const Lesson& lesson)
     Model::NextStep(DailyChest, lesson.index);
 }
 
+// Skips a step that teaches what the player knows.
 void PassKnownLesson(int32_t index)
 {
     for (const Lesson& lesson : lessons) {
@@ -112,7 +113,7 @@ void PassKnownLesson(int32_t index)
     }
 }
 
-// The building site, wherever the player has moved the map.
+// Keeps the hand at the building site while the player moves the map.
 void PointAtSite()
 {
     constexpr int32_t site = 73201, lesson = 20120;
@@ -120,7 +121,7 @@ void PointAtSite()
     if ((index != lesson && index != handAtSite) || !TutorialUIModel::IsUIActive(DailyChest)) return;
     const MapObject* object = MapMgr::GetMapObjectEntityByID(site);
     if (!object) return Model::NextStep(DailyChest, handAtSite);
-    Vec3 middle = object->node->WorldPosition() + Vec3(0, 0.5f);  // above its foot
+    Vec3 middle = object->node->WorldPosition() + Vec3(0, 0.5f);  // above the site's foot
     TutorialUIModel::ChangeClickPostion(DailyChest, {}, middle);
 }
 
@@ -178,7 +179,7 @@ void AfterIndexChange(int32_t index, TutorialSection section)
     if (Model::CheckAllTutorial()) S().allTutorialCompleted.Raise();
 }
 
-// The hint at the way home stands on the chart of chapters only.
+// The hint about the way home is shown only while the player is choosing a chapter.
 void ShowStaminaHint()
 {
     constexpr int32_t APNotEnough_Tip = 10020;
@@ -226,7 +227,8 @@ void TutorialMgr::Update()
         CheckToShowTutorialUI();
     }
     if (OnIsland() && IsMerging()) {
-        CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);  // whoever moved it away
+        // The player or something else may have moved the camera away from the eggs.
+        CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);
         TutorialUIModel::ChangDragAnimation(Save, MapMgr::GetWorldPosByPointCenter(initEggPoints[0]),
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
@@ -254,7 +256,8 @@ bool TutorialMgr::AsksToBuild()
     return Model::GetSectionIndex(DailyChest) <= handAtSite && TutorialUIModel::IsUIActive(DailyChest);
 }
 
-// Many drag the first egg onto the others or to another side of them. It is all the same to a merge.
+// Many players drag the first egg onto the others, or to another side of them. That counts as the right cell, because
+// the merge is the same.
 Point TutorialMgr::DragTarget(Point cell)
 {
     auto isBeside = [cell](Point egg) { return std::abs(cell.x - egg.x) + std::abs(cell.y - egg.y) < 2; };
@@ -288,9 +291,10 @@ void TutorialMgr::SwitchPlunderLineUpTutorialIndex(int32_t filled, int32_t offer
 
 namespace {
 
-constexpr int32_t noMore = 21110;
+// Steps of the first raid.
+constexpr int32_t dragADragon = 21030, hasDragged = 21050, dragonIsChosen = 21080, noMore = 21110;
 
-// Where the hand points: at the dragon that can be sent next.
+// The step whose hand points at the dragon that can be sent next.
 int32_t StepOf(int32_t slot)
 {
     constexpr int32_t steps[] = {21120, 21070, 21090, 21100, noMore};
@@ -303,8 +307,8 @@ void TutorialMgr::SwitchingPlunderState(int32_t phase, int32_t slot)
 {
     enum { SafetyPeriod = 1, BattlePeriod = 3 };
     if (Model::IsTutorialComplete(PlunderFighting)) return;
-    if (phase == SafetyPeriod && Model::GetSectionIndex(PlunderFighting) < 21030)
-        Model::SetStep(PlunderFighting, 21030);
+    if (phase == SafetyPeriod && Model::GetSectionIndex(PlunderFighting) < dragADragon)
+        Model::SetStep(PlunderFighting, dragADragon);
     int32_t step = StepOf(slot);
     if (phase != BattlePeriod || Model::GetSectionIndex(PlunderFighting) > 21060 || !step) return;
     Model::SetStep(PlunderFighting, step);
@@ -324,13 +328,13 @@ void TutorialMgr::ChoiceBattleMonster(int32_t slot)
 
 void TutorialMgr::OnDragEnd()
 {
-    if (Model::GetSectionIndex(PlunderFighting) == 21030) Model::SetStep(PlunderFighting, 21050);
+    if (Model::GetSectionIndex(PlunderFighting) == dragADragon) Model::SetStep(PlunderFighting, hasDragged);
 }
 
 void TutorialMgr::PutMonsterIntoScene()
 {
     bool isFighting = !Model::IsTutorialComplete(PlunderFighting) && Model::GetSectionIndex(PlunderFighting) > 21069;
-    if (isFighting) Model::SetStep(PlunderFighting, 21080);
+    if (isFighting) Model::SetStep(PlunderFighting, dragonIsChosen);
 }
 
 void TutorialMgr::StopFinghtTutorial()

@@ -7,9 +7,9 @@ class MapObject;
 class UIBase;
 struct Deed;
 
-// What the game makes of the tutorial: which sections it opens, what ends their steps, where their hands point on the
-// map, and what newcomers may not do yet. Only the first merge holds anybody up, and only as long as its eggs are
-// there.
+// Connects the tutorial with the game. It unlocks sections, ends steps when the player has done what they teach, points
+// hands at things on the map, and restricts what new players may do. Only the first merge restricts them, and only
+// while its eggs are on the map.
 class TutorialMgr : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,25 +18,26 @@ public:
 
     static void RestInitValue();  // the game is about to be loaded anew
     static void Hear(const Deed& deed);
-    static bool CanDrag(Point cell);      // whether what is dragged may go there
-    static Point DragTarget(Point cell);  // where a finger over that cell wants to go
-    static bool AsksToBuild();            // the captain does, so dragons leave it to the player
-    static bool openDailyReward();        // the boat tells when the next chest comes
+    static bool CanDrag(Point cell);      // whether a dragged thing may go to that cell
+    static Point DragTarget(Point cell);  // the cell that the player means by dragging to this one
+    static bool AsksToBuild();            // the captain asks the player to build; dragons do not begin it
+    static bool openDailyReward();        // the boat shows when the next chest will come
 
-    static void RaidsOpened();  // the player wants to see them
+    static void RaidsOpened();  // the player has opened the window of raids
 
-    // ---- told by raids, which know how many dragons are chosen and which one comes next (-1: none)
+    // ---- Called by raids. filled: places of the team that are taken; offered: dragons to choose from; slot: place of
+    // the dragon that can be sent next, -1 for none.
     static void SwitchPlunderLineUpTutorialIndex(int32_t filled, int32_t offered);
     static void SwitchingPlunderState(int32_t phase, int32_t slot);
     static void ChoiceBattleMonster(int32_t slot);
     static void OnDragEnd();
     static void PutMonsterIntoScene();
-    static void StopFinghtTutorial();                    // the player leaves the raid,
-    static void SetPlunderFightingValue(int32_t value);  // which earned a star (1) or none (0)
+    static void StopFinghtTutorial();                    // the player leaves the raid
+    static void SetPlunderFightingValue(int32_t value);  // 1 when the raid has earned a star, else 0
 
     static constexpr int32_t EGG_ID = 55001, DRAGON_ID = 55002;
     static constexpr int32_t PlunderMonsterMount = 2, unlockPlunderLevel = 10;
 
-    static Event<>& Event_TutorialLoadOver();  // shown on a new map, or a step further
+    static Event<>& Event_TutorialLoadOver();  // the tutorial was shown on a new map, or has come a step further
     static Event<>& Event_AllTutorialCompleted();
 };

@@ -22,7 +22,7 @@ using Section = TutorialSection;
 
 namespace {
 
-constexpr int32_t version = 1;  // of the steps; whoever has seen others is not taught again
+constexpr int32_t version = 1;  // of the steps; players who know another version are not taught again
 
 constexpr std::pair<Section, const char*> sections[] = {
     {Section::Save, "Save"},
@@ -45,7 +45,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// ---- the steps, which stand in the table section by section
+// ---- the steps, which the table lists section by section
 
 std::vector<const TutorialTableData*> StepsOf(Section section)
 {
@@ -87,7 +87,7 @@ void Skip(Section section)
 
 constexpr const char* unreadable = "引导数据解析错误  格式不对!";
 
-// False, without an error, for the progress of another version.
+// Reads the saved progress. False when it cannot be read, and, without an error, when it is of another version.
 bool Restore(const std::string& saved)
 {
     const auto known = Json::TryParse(saved);
@@ -105,7 +105,7 @@ bool Restore(const std::string& saved)
     return true;
 }
 
-// Some steps are not shown a second time, others only from the first of several on.
+// After a restart some steps are skipped, and others begin again with the first step of their group, as the table says.
 void InitAdjustTutorialIndex()
 {
     for (const TutorialTableData* row : TableDataMgr::GetAllTutorialTableDatas()) {
@@ -121,7 +121,7 @@ void TutorialIndexChangeOver(Section section, int32_t reported)
         TutorialModel::Finish(section);
         S().checkTutorialState.Raise();
         TutorialModel::CheckToShowTutorial();
-    } else if (!TutorialModel::IsTutorialComplete(section)) {  // by what stands on the island meanwhile
+    } else if (!TutorialModel::IsTutorialComplete(section)) {  // a handler may have ended the section just now
         TutorialUIModel::ShowUI(section, index);
     }
     S().indexChangeEnd.Raise(index, section);
@@ -146,7 +146,7 @@ const char* TutorialModel::NameOf(Section section)
     return found == std::end(sections) ? "" : found->second;
 }
 
-// ---- from one start to the next
+// ---- loading and saving
 
 void TutorialModel::InitTutorialData(const std::string& saved)
 {
@@ -164,7 +164,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
         isRead = true;
     });
     if (!isRead) Debug::LogError(unreadable);
-    if (!isCurrent) SkipAllTutorial();  // better not taught than locked out
+    if (!isCurrent) SkipAllTutorial();  // a player who is not taught can play all the same
     s.checkTutorialState.Raise();
     InitAdjustTutorialIndex();
     Save();
@@ -253,7 +253,7 @@ void TutorialModel::HideAllSteps()
     for (auto [section, name] : sections) HideCurrentStep(section);
 }
 
-// Each waits until the player is where it belongs.
+// A step that belongs to a panel waits until that panel is open.
 void TutorialModel::CheckToShowTutorial()
 {
     for (auto [section, name] : sections) {

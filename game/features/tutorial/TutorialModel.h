@@ -4,56 +4,57 @@
 #include "engine/core/Dict.h"
 #include "engine/core/Event.h"
 
-// What the player is taught, in lessons of several steps each. The names are those of the saved progress.
+// The sections of the tutorial, each with several steps. The saved progress uses the same names.
 enum class TutorialSection : int32_t {
-    Save = 1,               // the first merge, on the island
-    RescueAncientGod = 9,   // the first chapter
-    APNotEnough = 11,       // the first time without stamina
-    Evilforest = 14,        // land to unlock
-    UnlockingPlunder = 15,  // the first line-up for a raid,
-    PlunderFighting = 22,   // the raid itself,
-    PlunderWin = 23,        // and how it ended
-    PlunderFail = 24,
+    Save = 1,                // the first merge, on the island
+    RescueAncientGod = 9,    // the first chapter
+    APNotEnough = 11,        // the first time without stamina
+    Evilforest = 14,         // land to unlock
+    UnlockingPlunder = 15,   // choosing the first team for a raid
+    PlunderFighting = 22,    // the first raid
+    PlunderWin = 23,         // after the first raid, if it was won
+    PlunderFail = 24,        // the same, if it was lost
     PurificationHouse = 25,  // evolution
     DailyChest = 26,         // the rest of the first ten minutes
 };
 
 enum class TutorialState { Lock, Unlock, Finish };
 
-// Knows on which step of each section the player is. A section is passed once its index lies beyond its last step; that
-// comes back from the server, so an interrupted tutorial goes on where it was. What the game itself makes of it is the
-// business of TutorialMgr, what it looks like that of TutorialUIModel.
+// Knows which step of each section the player has reached, its index. A section is complete once its index lies beyond
+// its last step. The server keeps the indices, so an interrupted tutorial goes on where it stopped. TutorialMgr
+// connects the steps with the game, and TutorialUIModel shows them.
 class TutorialModel {
 public:
     using Indices = engine::Dict<TutorialSection, int32_t>;
     using States = engine::Dict<TutorialSection, TutorialState>;
 
-    // With the progress that was saved, or none for a newcomer. Who played another version of the tutorial has seen it.
+    // saved: the stored progress, empty for a new player. Players who know another version of the tutorial are not
+    // taught again.
     static void InitTutorialData(const std::string& saved);
     static std::string LoadCacheData();
-    static void SaveTutorialData();  // in the full save
+    static void SaveTutorialData();  // a step of the full save
     static std::string SavedText();
 
-    // `index` is the step that the caller believes to be the current one. Otherwise nothing happens.
+    // index: the step that the caller takes for the current one. When it is not, nothing happens.
     static void NextStep(TutorialSection section, int32_t index);
     static void PreviousStep(TutorialSection section, int32_t index);
     static void SetStep(TutorialSection section, int32_t newIndex);
     static void SkipAllTutorial();
     static void SkipChooseTutorial(TutorialSection section);
-    static void Finish(TutorialSection section);  // and leave its index where it is
+    static void Finish(TutorialSection section);  // marks the section as complete, and keeps its index
 
-    static void UnLockTutorial(TutorialSection section);  // once, and shows its step
+    static void UnLockTutorial(TutorialSection section);  // if it is locked, and shows its step
     static void ShowCurrentStep(TutorialSection section);
     static void HideCurrentStep(TutorialSection section);
     static void HideAllSteps();
-    static void CheckToShowTutorial();  // those that are open
+    static void CheckToShowTutorial();  // shows the steps of all unlocked sections
 
-    // Before the player's data is there nobody is taught, so everything counts as complete.
+    // Before the player's data is loaded, every section counts as complete, so that nothing is taught.
     static bool IsTutorialComplete(TutorialSection section);
     static bool IsTutorialNotComplete(TutorialSection section) { return !IsTutorialComplete(section); }
     static bool IsTutorialUnlockAndNotComplete(TutorialSection section);
     static bool IsTutorialLockAndNotComplete(TutorialSection section);
-    static bool CheckPlunderTutorialOver();  // of one of its two ends the last step was reached
+    static bool CheckPlunderTutorialOver();  // the last step of PlunderWin or PlunderFail was reached
     static bool CheckAllTutorial();
     static int32_t GetSectionIndex(TutorialSection section);  // 0 before the player's data is there
 
@@ -61,7 +62,7 @@ public:
     static const States& TutorialStateDict();
     static const char* NameOf(TutorialSection section);
 
-    static engine::Event<>& Event_CheckTutorialState();  // something ended, or all begins anew
-    static engine::Event<>& Event_RuntimeAdjustIndex();  // an index has grown
+    static engine::Event<>& Event_CheckTutorialState();  // a section has ended, or the progress was loaded
+    static engine::Event<>& Event_RuntimeAdjustIndex();  // the index of a section has risen
     static engine::Event<int32_t, TutorialSection>& Event_IndexChangeEnd();
 };

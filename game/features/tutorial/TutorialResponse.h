@@ -5,8 +5,8 @@
 
 class TypedText;
 
-// The captain's words and the buttons that lead on, which come once all is said. A tap on the words lets him finish at
-// once, another leads on.
+// The captain's words, with buttons to the next and the previous step, which appear once the text is complete. A tap on
+// the words completes them at once; the next tap leads to the next step.
 class TutorialResponse : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,9 +20,9 @@ public:
 
     TypedText* megText = nullptr;
     Image* outLine = nullptr;
-    Group* dialogueMask = nullptr;  // the dark behind him
+    Group* dialogueMask = nullptr;  // darkens the screen behind the captain
     std::vector<Button*> NextList, PreviousList;
-    bool hasPrevious = false;  // or the way back is only there to be seen
+    bool hasPrevious = false;  // else the buttons to the previous step are dimmed
 
 private:
     void OnWordsTap();

@@ -7,5 +7,5 @@ public:
     void Bind(Binder& binder) override;
     void OnTake() override;
 
-    static void ShowTip();  // over the first such ball on the island, once
+    static void ShowTip();  // puts the hand over the first such ball on the island, unless one is shown
 };

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/tutorial/TutorialModel.h"
 
-// On a button in a panel: it leads a step of the tutorial on or back, or puts it away for now.
+// Lets a button in a panel lead to the next or previous step of the tutorial, or hide the step for now.
 //     btn lineUpButton 0 0 90 90 class=TutorialButtonEvent intervalId=15 index=14110
 class TutorialButtonEvent : public Component {
 public:
@@ -13,8 +13,8 @@ public:
     bool isBack = false, isLater = false;
 };
 
-// Answers when the player presses what a step of the tutorial points at, but not sooner than `responseTime` after this
-// came into sight or answered last: it calls a method, as buttons do, and leads the step on unless `goesOn` is false.
+// Reacts when the player taps what a step of the tutorial points at. It calls a method, as buttons do, and leads to the
+// next step unless `goesOn` is false. Taps are ignored for `responseTime` seconds after it has appeared or reacted.
 //     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide goesOn=false
 class TutorialTrigger : public Component {
 public:

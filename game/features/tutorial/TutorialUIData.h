@@ -9,9 +9,9 @@ enum class TutorialSection;
 
 enum class TutorialType { Click, Move, Dialogue, Dialogue_Click, LimitRaycastPenetrate, Click_Penetrate };
 enum class TutorialUIType { Mandatory, NoMandatory };                  // whether the rest of the screen is blocked
-enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };  // only placed, one of its variants, a template
+enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };  // only placed; one of its variants; a template
 
-// Names a part of a variant that the layout fills.
+// The parts of a variant that a layout can fill.
 enum class TutorialMark {
     None,
     Dialogue_Schedule_Text,
@@ -29,16 +29,16 @@ struct RefreshUIData {
     int32_t type = 0;  // 0 for a picture, 1 for a text
     int32_t mark = 0;
     int32_t display = 1;
-    std::string resourcePath;  // the id of a text, in place of what the step says
+    std::string resourcePath;  // id of a text that replaces the step's own
 };
 
-// Where one of the four elements of a step stands: pairs of numbers as text, "x,y".
+// Where one of the four elements of a step stands. Points are written as texts, "x,y".
 struct TransFormMessage {
     std::string anchoredPosition = "0,0", sizeDelta = "0,0";
     std::string min = "0,0", max = "0,0";  // its anchors, in parts of the screen
     std::string scale = "0,0", rotation = "0,0";
     int32_t structureType = 0;
-    int32_t index = 0;  // of its variant, or of the shape of a hole: 0 a rectangle, 1 a circle
+    int32_t index = 0;  // of the variant; for a hole its shape: 0 a rectangle, 1 a circle
     std::vector<RefreshUIData> dataList;
     std::string presetName;
 };
@@ -46,8 +46,8 @@ struct TransFormMessage {
 // The layout of one step.
 struct TutorialUIData {
     int32_t tutorialType = 0, tutorialId = 0, intervalId = 0, tutorialUiType = 0;
-    float startWaitTime = 0;  // seconds until it appears,
-    float endTimeOver = 0;    // and until it goes on by itself; 0 for never
+    float startWaitTime = 0;  // seconds until the step appears
+    float endTimeOver = 0;    // seconds until the next step follows by itself; 0 for never
     std::vector<std::string> movePostion;
     float moveTime = 0.5f;
     TransFormMessage indicating, click, move, dialogue;
@@ -59,7 +59,7 @@ RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation,
 RECORD(TutorialUIData, tutorialId, intervalId, tutorialType, tutorialUiType, startWaitTime, endTimeOver, movePostion,
        moveTime, click, indicating, move, dialogue)
 
-// Of the numbers in a layout's text.
+// Converts points to and from the texts of layouts.
 class ConversionType {
 public:
     static engine::Vec2 StrToVector2(const std::string& text);

@@ -30,7 +30,7 @@ namespace {
 
 PerGame<Event<TutorialSection, int32_t>> guideFeedback;
 
-// What each type of step shows, and who gets the touches in its hole.
+// What each type of step shows. Touches in its hole reach the game only when they pass.
 enum class Hole { Passes, Answers, Catches };
 struct Arrangement {
     bool click, indicating, move, dialogue;
@@ -45,7 +45,7 @@ constexpr Arrangement arrangements[] = {
     {.click = true, .indicating = true},                                           // Click_Penetrate
 };
 
-// The panel that a lesson is about, whatever else is open when it begins.
+// The panel in which a section takes place. Its steps are hidden while another panel is on top.
 std::string_view PlaceOf(TutorialSection section)
 {
     switch (section) {
@@ -79,7 +79,7 @@ void Place(Node& slot, const TransFormMessage& element)
     slot.SetAngles({0, 0, pair(element.rotation).x});
 }
 
-// How such a slot would have to be written.
+// The opposite of Place: writes down where a slot stands.
 TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage element)
 {
     auto text = ConversionType::Vector2ToStr;
@@ -94,7 +94,8 @@ TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage
     return element;
 }
 
-// What a step has not had so far stands where its template has it, and shows all of its first variant.
+// The layout of an element that a step did not have so far: it stands where the template has it, and shows its first
+// variant with all parts.
 TransFormMessage FirstOf(const Node& slot)
 {
     TransFormMessage element = ConversionToTransFormMessage(slot, {});
@@ -167,13 +168,14 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
 
 void TutorialUIDataEditor::Update()
 {
-    if (!step) return;  // its makers look at the template
+    if (!step) return;  // the makers' editor shows the bare template
     const UIBase* top = UIMgr::CurrentUI();
     const bool asksSomething = InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterPause;
     isCovered = asksSomething || (top && top->Name() != PlaceOf(IntervalId())) ||
                 CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     auto* all = node->GetOrAdd<Group>();
-    // Who does what the hand shows sees what he drags and where to, and then what comes of it.
+    // While the player drags what the hand has shown, and for a moment afterwards, the step is invisible. So it does
+    // not cover the thing, its goal and the result.
     constexpr float outcomeTime = 1;
     sinceDrag = FingerMgr::Draging() ? 0 : sinceDrag + Time::Delta();
     bool isObeyed = move->IsActive() && sinceDrag < outcomeTime;
@@ -192,7 +194,7 @@ void TutorialUIDataEditor::Update()
     }
 }
 
-// Nobody listens while he drags something, and what is shown then is in his way.
+// The captain does not begin to speak while the player is dragging something, because his words would be in the way.
 bool TutorialUIDataEditor::HasToWaitForTheHand() const { return isSpeaking && FingerMgr::Draging(); }
 
 void TutorialUIDataEditor::HideAllUI()
@@ -214,7 +216,7 @@ void TutorialUIDataEditor::RefreshUI()
                                             TutorialHighlightTip::Shape(data.click.index));
         tutorialHighlightPanel->hole->node->SetActive(shown.hole != Hole::Passes);
     }
-    // A hand that drags needs its way before it is seen.
+    // The hand that drags starts as soon as it is active, so it gets its way first.
     fingerAnimation->moveTime = data.moveTime;
     if (data.movePostion.size() > 1) {
         fingerAnimation->from = ConversionType::StrToVector2(data.movePostion[0]);
@@ -235,7 +237,7 @@ void TutorialUIDataEditor::RefreshUI()
     }
 }
 
-// A slot's children are its variants. One of them is filled and shown, a template takes their place, or nothing.
+// A slot's children are its variants. Shows one of them filled, or a template in their place, or nothing.
 void TutorialUIDataEditor::LoadContent(Node& slot, const TransFormMessage& element)
 {
     constexpr std::string_view preset = "preset";
@@ -303,7 +305,8 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
     fingerAnimation->to = OnCanvas(to);
     fingerAnimation->moveTime = time;
     if (data.movePostion.empty()) return;
-    // The hand takes the thing's foot, and the hole lies around all of it, as in the layout.
+    // The hand takes the thing at its foot, while the hole surrounds all of it. The layout tells the distance between
+    // both.
     const Vec2 above = ConversionType::StrToVector2(data.click.anchoredPosition) -
                        ConversionType::StrToVector2(data.movePostion.at(0));
     click->area->SetAnchored(fingerAnimation->from + above);

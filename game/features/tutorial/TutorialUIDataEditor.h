@@ -10,9 +10,9 @@ class TutorialHighlightTip;
 class TutorialResponse;
 struct TutorialTableData;
 
-// One step of the tutorial over the game: a hole for what may be touched, a pointing hand, a hand that drags, and what
-// the captain says. Steps that are only hints leave the screen alone. All wait while another panel is open: it may have
-// come by itself, and has to be closed first.
+// Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
+// where to drag, and the captain's words. Steps that are only hints do not block the screen. While a panel lies over
+// the one that the step is about, the step is hidden and waits: the player has to close that panel first.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,8 +20,9 @@ public:
     void Update() override;
 
     void ShowUI(const TutorialUIData& layout, const TutorialTableData& step);
-    TutorialUIData MergerTutorialUIData() const;  // the layout as it stands now, for its makers
-    // Shows it as a step of that type with that shape of hole, as it stands now.
+    TutorialUIData MergerTutorialUIData() const;  // the layout as it stands on the screen, for the makers' editor
+    // For the makers' editor: shows the step as one of another type, with another shape of hole. Its elements keep
+    // their places.
     void RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
@@ -30,15 +31,15 @@ public:
     TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }
     int32_t TutorialId() const { return data.tutorialId; }
 
-    // The player pressed what the step is about.
+    // Raised when the player taps what a step is about.
     static Event<TutorialSection, int32_t>& Event_GuideFeedback();
 
-    Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // as a layout names them
+    Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
     Node* fullScreenClick = nullptr;  // takes all touches while nothing may be touched
     TutorialHighlightTip* tutorialHighlightPanel = nullptr;
     FingerAnimation* fingerAnimation = nullptr;
     TutorialResponse* tutorialResponse = nullptr;
-    std::vector<Image*> circleArry;  // one for each thing that the captain says in a row
+    std::vector<Image*> circleArry;  // a dot for each text in a series of the captain's
 
 private:
     bool HasToWaitForTheHand() const;

@@ -27,13 +27,13 @@ namespace {
 struct State {
     ComponentPool<TutorialUIDataEditor> guidanCanvasUI{"GuidanCanvasUI"};
     engine::Dict<Section, engine::Ref<TutorialUIDataEditor>> tutorialUIDic;
-    std::vector<Section> waiting;  // until another one has finished speaking
+    std::vector<Section> waiting;  // sections whose captain waits until another section has finished speaking
     bool playUIAnimation = true;
     Event<Section, int32_t> oneTutorialClose;
 };
 engine::PerGame<State> S;
 
-// Who speaks is not interrupted.
+// The captain of one section does not interrupt that of another.
 bool IsSomebodyElseSpeaking(Section section)
 {
     for (const auto& [other, overlay] : S().tutorialUIDic) {
@@ -93,7 +93,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
 void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
-    // What it teaches is on the island, and comes after the first merge.
+    // The section DailyChest teaches things on the island, and begins after the first merge.
     bool isLater = !OnIsland() || TutorialModel::IsTutorialLockAndNotComplete(section);
     if (section == Section::DailyChest && isLater) return;
     auto layout = FindUIdata(section, id);

@@ -6,9 +6,9 @@ FIELDS(TypedText, Component)
 
 namespace {
 
-constexpr float letterTime = 0.05f, shortest = 0.2f;
+constexpr float letterTime = 0.05f, shortest = 0.2f;  // seconds for a letter, and for a whole text at least
 
-// A Latin letter says less than a Chinese one, so three of them come at once.
+// Three Latin letters appear at once, because each says less than a Chinese one.
 size_t LettersAtOnce(std::string_view rest)
 {
     constexpr size_t most = 3;

@@ -4,13 +4,13 @@
 
 #include "engine/Names.h"
 
-// A label on which somebody speaks: letter by letter, with coloured words at once.
+// Writes a text onto a label letter by letter, as if it was spoken. Coloured words appear as a whole.
 class TypedText : public Component {
 public:
     void Bind(Binder& binder) override;
 
     void Write(std::string words, std::function<void()> done = {});
-    bool Complete();  // at once, unless it has only just begun; false when there was nothing to complete
+    bool Complete();  // shows the whole text; false when it is complete or has only just begun
     bool IsWriting() const { return writing.Running(); }
 
 private:
