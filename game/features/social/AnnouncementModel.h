@@ -5,14 +5,14 @@
 
 struct FAQData;
 
-// What the web server has to tell players at the start of the game, asked for once in a run.
+// The news that the web server has for players, requested once in each run, when the game starts.
 class AnnouncementModel {
 public:
-    // Calls back when the server has answered, well or not: the game goes on without news. Asked again meanwhile, it
-    // calls only the later one.
+    // Calls back when the request has ended, also when it has failed: the game starts without news then. A second call
+    // before the answer replaces the first one, whose callback never runs.
     static void Init(std::function<void()> initCallback);
 
-    static bool Initialized();  // there was an answer; an unreadable one is asked for again
+    static bool Initialized();  // a readable answer has come; until then each Init asks again
     static bool HasAnnouncement();
     static const std::vector<FAQData>& AnnouncementDataList();
 };

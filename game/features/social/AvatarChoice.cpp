@@ -11,7 +11,8 @@ void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
     int32_t worn = shown->isAvatar ? PlayerData::AvatarID() : PlayerData::AvatarBoxID();
     iconSelected->sprite = Sprites::Find(shown->id == worn ? "icon_yes" : "icon_tap");
     if (opening.Running() && data == shown) return;
-    opening.Kill();  // another one's, whose lock opens when it comes into view again
+    // The row showed another avatar or frame, whose lock opens when it comes into view again.
+    opening.Kill();
     data = std::move(shown);
     SetUIShow(data->isUnlocked && !data->isNew);
     if (!data->isNew) return;
@@ -26,7 +27,7 @@ void AvatarChoice::OnItemClick()
     if (!opening.Running()) Event_OnClick.Raise(data);
 }
 
-// Also undoes what the opening lock has changed.
+// Also resets what the animation of the opening lock has changed.
 void AvatarChoice::SetUIShow(bool isUnlocked)
 {
     iconUnlocked->node->SetActive(false);
@@ -35,7 +36,7 @@ void AvatarChoice::SetUIShow(bool isUnlocked)
     iconLocked->node->SetActive(!isUnlocked);
 }
 
-// The lock bursts, and an open one takes its place for a moment.
+// The closed lock fades, and an open one takes its place for a moment.
 Sequence AvatarChoice::OpenLock(float burst)
 {
     using engine::Scale;

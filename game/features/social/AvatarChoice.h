@@ -3,12 +3,12 @@
 
 struct AvatarData;
 
-// A face or a frame among those that players choose from, behind its lock until they have earned it. What was earned
-// since they last looked opens before their eyes.
+// An avatar or a frame that the player can choose, locked until the player has earned it. The lock of one that was
+// earned since the player last looked at it opens with an animation.
 class AvatarChoice : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
-    void Disabled() override { opening.Kill(); }  // nobody sees it any more
+    void Disabled() override { opening.Kill(); }
 
     void SetData(std::shared_ptr<AvatarData> shown, bool isSelected);
 
@@ -18,12 +18,12 @@ public:
 
     Image* iconSelected = nullptr;
     Image* iconLocked = nullptr;
-    Image* iconUnlocked = nullptr;  // only while the lock opens
+    Image* iconUnlocked = nullptr;  // shown only while the lock opens
 
 protected:
     void OnItemClick();
     virtual void SetUIShow(bool isUnlocked);
-    Sequence OpenLock(float burst);  // to that size
+    Sequence OpenLock(float burst);  // burst: the scale to which the open lock grows as it fades
 
     std::shared_ptr<AvatarData> data;
 

@@ -32,7 +32,7 @@ AvatarComponent::SpritePtr AvatarComponent::GetGameAvatarSprite(int32_t avatar)
 {
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatar);
     if (!row) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
-    // Players of outside accounts have the face of everyone, until their own picture has been fetched.
+    // The picture of an outside account has to be fetched first; until then the default avatar stands in for it.
     bool isDrawn = row && row->unlockType != UserInforModel::Unlock_ThirdParty;
     return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : defaultAvatar), "Avatar");
 }
@@ -50,11 +50,11 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
     bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
-    const SpritePtr earlier = avatarIcon->sprite;  // kept till the end, or the same face would be read anew
-    // Until their own face has come the player has that of everyone, not the last one who was shown here.
+    const SpritePtr earlier = avatarIcon->sprite;  // keeps the picture loaded in case the same one is shown again
+    // Shows the default avatar until the picture has been fetched, not the player who was shown here before.
     avatarIcon->sprite = GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
     if (!isFromOutside) return;
-    ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& face) {
-                                                 if (currentUrl == avatarUrl) avatarIcon->sprite = face;
+    ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& picture) {
+                                                 if (currentUrl == avatarUrl) avatarIcon->sprite = picture;
                                              }));
 }

@@ -3,14 +3,15 @@
 
 #include "engine/Names.h"
 
-// A player's face in its frame, with their level on a badge where the panel wants it:
+// A player's avatar in its frame, with a badge for the player's level if the panel asks for it. In a layout:
 //     use AvatarComponent 60 -54 as=avatarComponent
 class AvatarComponent : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // Level 0 shows no badge. The first form takes avatar and frame in one number, as the server keeps them.
+    // Level 0 shows no badge. avatarAndFrame is the server's number for both: the avatar's id in the upper 16 bits, the
+    // frame's in the lower ones.
     void ShowAvatar(int32_t avatarAndFrame, const std::string& avatarUrl, int32_t level = 0);
     void ShowAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl, int32_t level = 0);
 
@@ -28,5 +29,5 @@ public:
 private:
     void RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl);
 
-    std::string currentUrl;  // whose face is shown or awaited; empty for a figure of the game
+    std::string currentUrl;  // of the picture that is shown or being fetched; empty for an avatar of the game
 };

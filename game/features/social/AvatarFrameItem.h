@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/social/AvatarChoice.h"
 
-// A frame that players can choose for their avatar.
+// A frame that the player can choose, shown around the player's avatar.
 class AvatarFrameItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
@@ -10,7 +10,7 @@ public:
 
     Button* avatarFrameButton = nullptr;
     Image* avatarBg = nullptr;
-    Image* iconImage = nullptr;  // the face
+    Image* iconImage = nullptr;  // the avatar
     Image* avatarFrame = nullptr;
 
 protected:

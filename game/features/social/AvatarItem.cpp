@@ -26,8 +26,8 @@ void AvatarItem::SetUIShow(bool isUnlocked)
     if (!isOwnPicture) return;
     thirdPartyIcon->sprite = Sprites::Find(Format("icon_thirdParty_{0}", data->id));
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(PlayerData::AvatarUrl(),
-                                             Alive(this, [this, shown = data](const auto& face) {
-                                                 if (data == shown) avatarImage->sprite = face;
+                                             Alive(this, [this, shown = data](const auto& picture) {
+                                                 if (data == shown) avatarImage->sprite = picture;
                                              }));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/social/AvatarChoice.h"
 
-// An avatar that players can choose for themselves.
+// An avatar that the player can choose.
 class AvatarItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
@@ -10,8 +10,8 @@ public:
 
     Button* itemButton = nullptr;
     Image* avatarImage = nullptr;
-    Image* selectedBg = nullptr;      // under chosen and locked ones
-    Image* thirdPartyIcon = nullptr;  // whose picture it shows
+    Image* selectedBg = nullptr;      // behind the picture; fades as the lock opens
+    Image* thirdPartyIcon = nullptr;  // the outside account whose picture is shown
 
 protected:
     void SetUIShow(bool isUnlocked) override;

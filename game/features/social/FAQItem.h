@@ -4,9 +4,9 @@
 #include "engine/assets/Record.h"
 #include "engine/Names.h"
 
-// What the web server has to say to players: a piece of news, or the answer to a common question.
+// A text of the web server for players: a piece of news, or a common question with its answer.
 struct FAQData {
-    std::string title, content;  // for players who read Chinese
+    std::string title, content;  // Chinese
     std::string title_en, content_en;
 
     const std::string& Title() const;
@@ -14,7 +14,7 @@ struct FAQData {
 };
 RECORD(FAQData, title, content, title_en, content_en)
 
-// Its title in the list beside the text.
+// The title of such a text, in the list beside the chosen text.
 class FAQItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

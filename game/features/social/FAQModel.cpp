@@ -16,7 +16,7 @@ struct State {
 };
 PerGame<State> S;
 
-// The list stands in "data", as it is or once more as a text.
+// Reads the answer's list "data", which some answers hold as a string of JSON.
 std::vector<FAQData> Read(const std::string& answer)
 {
     const engine::Json reply = engine::Json::Parse(answer);

@@ -4,11 +4,11 @@
 
 struct FAQData;
 
-// Answers to common questions, fetched from the web server when a player first wants to read them.
+// Common questions and their answers, fetched from the web server when the player first opens their window.
 class FAQModel {
 public:
-    // Calls back once they are there, and not when there was no readable answer: the next call asks again. One at a
-    // time; what is called meanwhile does nothing.
+    // Calls back once the texts have come. When the request fails the callback never runs, and the next call asks
+    // again. Does nothing when the texts are there already or are being fetched.
     static void Init(std::function<void()> initCallback);
 
     static bool Initialized();

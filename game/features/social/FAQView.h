@@ -1,13 +1,13 @@
 #pragma once
 #include "game/features/social/FAQItem.h"
 
-// Texts of the web server: their titles in a list, and beside it the one that the player has chosen.
+// Shows texts of the web server: their titles in a list, and beside it the text that the player has chosen.
 class FAQView : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Show(std::vector<FAQData> texts);  // begins with the first
+    void Show(std::vector<FAQData> texts);  // opens the first one
 
 private:
     void Select(int32_t index);

@@ -3,14 +3,15 @@
 
 class FAQView;
 
-// The news. At the start the game waits until the player has read them; later the title screen shows them again.
+// The window of news. When the game starts it waits until the player has closed this window; later the title screen can
+// open it again.
 class InGameAnnouncementUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    static bool FirstTimeShow();  // until they have been closed once in this run
+    static bool FirstTimeShow();  // the player has not closed the window in this run yet
 
 private:
     void OnCloseButtonClick();

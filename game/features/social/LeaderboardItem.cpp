@@ -18,7 +18,7 @@ FIELDS(LeaderboardItem, engine::VeliskWrapContentItem, avatarComponent, defaultI
 
 namespace {
 
-// The player's own line is dark.
+// The player's own row is dark, those of others are light.
 struct Colors {
     Color words, numberBack, rise, fall;
     const char *score, *unchanged;
@@ -45,7 +45,7 @@ void LeaderboardItem::Created()
     });
     alliaceBtn->click.Add(this, &LeaderboardItem::ShowLeague);
     closeButtonPanel->click.Add(this, [this] { Event_CloseButtonPanel.Raise(); });
-    closeButtonPanel->node->Add<WayBack>()->SetOn(false);  // it is as large as the row, and closes no window
+    closeButtonPanel->node->Add<WayBack>()->SetOn(false);  // Escape must not press it: it closes no window
 }
 
 void LeaderboardItem::SetData(LeaderboardModel::Entry entry)

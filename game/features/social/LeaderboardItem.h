@@ -5,7 +5,7 @@
 
 class AvatarComponent;
 
-// One player's line in a ranking: their place and which way they have moved, who they are, their alliance and score.
+// One player's row in a ranking: the place and by how much it has changed, the player, the alliance and the score.
 class LeaderboardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -14,7 +14,7 @@ public:
     const LeaderboardModel::Entry& Data() const { return data; }
     void SetData(LeaderboardModel::Entry entry);
 
-    Event<LeaderboardItem*> Event_ShowButtonPanel;  // somebody else's face was tapped
+    Event<LeaderboardItem*> Event_ShowButtonPanel;  // another player's avatar was tapped
     Event<> Event_CloseButtonPanel;
     Event<const LeaderboardData&> Even_ShowAllianceInfo;
 
@@ -27,8 +27,8 @@ private:
     void ShowLeague();
 
     LeaderboardModel::Entry data;
-    Image *defaultImageBg = nullptr, *defaultImage = nullptr;  // behind a number
-    Image* specialImage = nullptr;                             // one of the first three places
+    Image *defaultImageBg = nullptr, *defaultImage = nullptr;  // behind the number of a place
+    Image* specialImage = nullptr;                             // stands for one of the first three places
     Image* myselfBg = nullptr;
     Label* rankText = nullptr;
     Image* rankVarietyBg = nullptr;

@@ -20,7 +20,8 @@ namespace {
 constexpr int32_t REFRESH_TIME = 3600;  // seconds
 constexpr int32_t INIT_RANK = -1;
 
-// Where each ranking's last ranks are kept: in a table of its own, and the player's own in one for all.
+// Where the last ranks of each ranking are stored: a table for all players in it, and a column for the player's own
+// rank in a table that all rankings share.
 struct Shelf {
     RANK_TYPE type;
     const char *table, *ownColumn;
@@ -48,11 +49,11 @@ PerGame<State> S;
 
 struct Player {
     std::map<RANK_TYPE, Ranking> rankings;
-    bool areSaved = true;  // the last ranks, which change once an hour
+    bool areSaved = true;  // the last ranks have not changed since they were stored
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// Somebody of whom the server says nothing still has a name to show.
+// Adds the name "********" when the server sends no data about the player.
 std::shared_ptr<const Rank_info> WithPlayer(Rank_info info)
 {
     if (!info.has_player_data()) *info.mutable_player_data() = GlobalVariable::GetGPPlayerData();
@@ -71,7 +72,8 @@ Entry Line(std::shared_ptr<const Rank_info> info, int32_t place, int32_t rank)
         LeaderboardData{.info = std::move(info), .actualRanking = place, .displayRanking = rank});
 }
 
-// How far somebody has risen since the last time. As long as he does not move, his arrow stays.
+// How many places a player has gained since the last ranking. If the rank is the same, the last change stays shown.
+// ofNewcomers is the answer for players who were not in the last ranking.
 int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewcomers)
 {
     const LastRankData* last = LastOf(ranking, entry.UserID());
@@ -93,7 +95,8 @@ void TakePlaceOf(LeaderboardData& entry, const LeaderboardData& other)
     entry.displayRanking = other.displayRanking;
 }
 
-// The player stands first among those with the same score, also when the server has left them out for lack of room.
+// Moves the player's own entry before all others with the same score. The player may also have been added at the end,
+// because the server's list had no room for them.
 void PutMeFirst(Ranking& ranking)
 {
     LeaderboardData& mine = *ranking.mine;
@@ -140,7 +143,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
         }
         PutMeFirst(ranking);
         for (const Entry& one : list) {
-            // Who is new has risen from beyond the list.
+            // Players who are new in the list count as risen from its last place.
             one->rankingChange = ChangeOf(ranking, *one, LeaderboardModel::MAX_PLAYER_COUNT - one->displayRanking);
             UpdateLastRankData(ranking, *one);
             if (one->IsMine()) mine->rankingChange = one->rankingChange;
@@ -154,7 +157,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     S().refreshRank.Raise(type);
 }
 
-// The next point of an hourly grid that began when this device first asked.
+// Requests are due at full hours after this device's first request, also when the game restarts in between.
 int32_t SecondsToNextRefresh()
 {
     int32_t now = TimerMgr::GetSeconds(), due = PlayerProfile::LoadLeaderboardStamp();
@@ -169,7 +172,7 @@ int32_t SecondsToNextRefresh()
 int32_t LeaderboardData::UserID() const { return int32_t(info->user_id()); }
 bool LeaderboardData::IsMine() const { return UserID() == PlayerData::UserID(); }
 
-// ---- what is kept
+// ---- storage
 
 void LeaderboardModel::InitDataFromServer()
 {
@@ -218,7 +221,7 @@ void LeaderboardModel::RequestAllRankData()
 
 void LeaderboardModel::RequestRankData(RANK_TYPE type)
 {
-    if (type == RANK_TYPE_PLUNDER) return;  // the arena asks for its own
+    if (type == RANK_TYPE_PLUNDER) return;  // the raid arena requests this one
     Rank_event event;
     event.set_type(type);
     auto answered = [type](const Rank_response& reply, Outcome outcome) {
@@ -243,7 +246,7 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
         auto entry = Line(WithPlayer(listed[place]), place, place);
         auto last = std::ranges::find(before, entry->UserID(), &LastRankData::userID);
         if (last != before.end()) {
-            // As long as nobody moves, the arrows stay.
+            // If the order is the same as last time, the last changes stay shown.
             entry->rankingChange = isUnchanged ? last->rankIndex : int32_t(last - before.begin()) - place;
         }
         ranking.last.push_back({entry->UserID(), entry->rankingChange});

@@ -12,26 +12,27 @@ class Rank_response;
 enum RANK_TYPE : int;
 }  // namespace GameProto
 
-// One line of a ranking.
+// One player's entry in a ranking.
 struct LeaderboardData {
     std::shared_ptr<const GameProto::Rank_info> info;
     int32_t actualRanking = 0;   // its place in the list
-    int32_t displayRanking = 0;  // as players read it: equal scores share a rank; -1: none
-    int32_t rankingChange = 0;   // against the last time, upwards
+    int32_t displayRanking = 0;  // the rank that is shown: equal scores share one; -1: none
+    int32_t rankingChange = 0;   // places gained since the last ranking; negative: lost
 
     int32_t UserID() const;
     bool IsMine() const;
 };
 
-// A rank as it was the last time. Of raids it is the change, and the order of the list says the places.
+// A player's rank in the last ranking. The raid ranking stores the player's change here instead; its places follow from
+// the order of the list.
 struct LastRankData {
     int32_t userID = 0;
     int32_t rankIndex = 0;
-    int32_t change = 0;  // by which he came there, as long as the game runs
+    int32_t change = 0;  // how the rank had changed then; not stored on the device
 };
 
-// The rankings of all players, as the server sends them once an hour and whenever the player looks at them. Which way
-// somebody has moved is worked out here, from the ranks that this device has kept.
+// The rankings of all players. They are requested once an hour and whenever the player opens their window. By how much
+// a player's rank has changed is worked out here, from the last ranks, which this device stores.
 class LeaderboardModel {
 public:
     using RANK_TYPE = GameProto::RANK_TYPE;
@@ -41,18 +42,19 @@ public:
 
     static constexpr int32_t MAX_PLAYER_COUNT = 100;
 
-    static void InitDataFromServer();  // with each login
+    static void InitDataFromServer();  // called at each login
     static void SaveRankData();
 
-    static void RequestAllRankData();  // and again each hour from when this device first asked
+    static void RequestAllRankData();  // repeats itself every hour
     static void RequestRankData(RANK_TYPE type);
-    // The raid arena's ranking, which counts places from 0 and shares none.
+    // Takes over the ranking of the raid arena, which the arena requests. Its places count from 0, and equal scores do
+    // not share one.
     static void GetRankChange(RANK_TYPE type, const GameProto::Rank_response& reply);
 
     static const std::vector<Entry>& RankDic(RANK_TYPE type);
-    static Entry MyRankData(RANK_TYPE type);        // null before the first answer
-    static int32_t GetCurrentRank(RANK_TYPE type);  // 0 before it
-    static bool InitFinish(RANK_TYPE type);         // an answer has come since the login
-    static std::string GetCountDownTime();          // to the next request
+    static Entry MyRankData(RANK_TYPE type);        // null before the server's first answer
+    static int32_t GetCurrentRank(RANK_TYPE type);  // 0 before the server's first answer
+    static bool InitFinish(RANK_TYPE type);         // the server has answered since the login
+    static std::string GetCountDownTime();          // the time until the next request
     static engine::Event<RANK_TYPE>& Event_RefreshRank();
 };

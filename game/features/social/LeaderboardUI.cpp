@@ -18,7 +18,9 @@ FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn
 
 namespace {
 
-constexpr float besideTheFace = 0.15f, underMyLine = 1.5f;  // units of the world
+// In units of the world: how far the bubble opens beside an avatar, and how near to the pinned row a row may be hidden
+// by it.
+constexpr float besideTheAvatar = 0.15f, nearPinnedRow = 1.5f;
 
 }  // namespace
 
@@ -56,7 +58,7 @@ void LeaderboardUI::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(animBg, UIAnimationEnum::Appear);
-    LeaderboardModel::RequestAllRankData();  // the player may have another name by now, or the last answer was lost
+    LeaderboardModel::RequestAllRankData();  // the player may have a new name, or the last answer was lost
     ShowList();
 }
 
@@ -86,7 +88,7 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
     scrollComponent->MoveToTargetPosition(0);
 }
 
-// Also when a newer one has come: the player goes on reading where they are.
+// Keeps the place to which the player has scrolled, because a newer ranking can come at any time.
 void LeaderboardUI::ShowList()
 {
     bool isThere = LeaderboardModel::InitFinish(selectType);
@@ -94,14 +96,15 @@ void LeaderboardUI::ShowList()
     emptyView->SetActive(!isThere);
     if (isThere) selfInfoItem->SetData(mine);
     selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
-    // The last line stops above the pinned one, unless the player's own is among the four that are in view with it.
+    // The list needs room at its end, or the pinned row would hide its last row. When the player's own row is among the
+    // last four, the pinned row is hidden at the end of the list, and no room is needed.
     const auto& list = LeaderboardModel::RankDic(selectType);
     auto mineFromEnd = list.end() - std::ranges::find_if(list, [](const auto& one) { return one->IsMine(); });
     scrollComponent->paddingBottom = mineFromEnd >= 1 && mineFromEnd <= 4 ? 2 : 122;
     scrollComponent->RefreshWrapContent(isThere ? int32_t(list.size()) : 0, true);
 }
 
-// The pinned line stands in for the player's own one while that is out of view, or has yet to rise to its height.
+// Also shows the pinned row while the player's own row is out of view, or lies lower than the pinned one.
 void LeaderboardUI::RefreshRow(LeaderboardItem& row, int32_t index)
 {
     const auto& list = LeaderboardModel::RankDic(selectType);
@@ -116,12 +119,13 @@ void LeaderboardUI::RefreshRow(LeaderboardItem& row, int32_t index)
     selfInfoItem->node->SetActive(!isInView && mine && mine->info->has_player_data());
 }
 
-// ---- what a tap on somebody brings
+// ---- taps on other players
 
+// Opens the bubble beside the tapped row. A row near the pinned one is scrolled away from it first.
 void LeaderboardUI::ShowButtonPanel(LeaderboardItem* row)
 {
     float distance = row->node->WorldPosition().y - selfInfoItem->node->WorldPosition().y;
-    if (std::abs(distance) > underMyLine || row->Index() < 1 || !selfInfoItem->node->IsActive()) return ShowMsg(*row);
+    if (std::abs(distance) > nearPinnedRow || row->Index() < 1 || !selfInfoItem->node->IsActive()) return ShowMsg(*row);
     int32_t index = row->Index();
     scrollComponent->MoveToTargetPositionAnimated(index).OnComplete(this, [this, index] {
         if (auto* now = static_cast<LeaderboardItem*>(scrollComponent->GetItem(index))) ShowMsg(*now);
@@ -131,7 +135,7 @@ void LeaderboardUI::ShowButtonPanel(LeaderboardItem* row)
 void LeaderboardUI::ShowMsg(const LeaderboardItem& row)
 {
     const LeaderboardData& player = *row.Data();
-    PlayerMsgData who{.postion = row.avatarComponent->node->WorldPosition() + Vec3(besideTheFace, 0),
+    PlayerMsgData who{.postion = row.avatarComponent->node->WorldPosition() + Vec3(besideTheAvatar, 0),
                       .userName = player.info->player_data().name(),
                       .userId = player.UserID()};
     PlayerMsgUI::Open(who);

@@ -8,8 +8,8 @@ namespace GameProto {
 enum RANK_TYPE : int;
 }
 
-// The rankings of all players, one at a time: by their handbook, tasks, dragons and levels. The player's own line stays
-// in view below the list as long as it is not in view there.
+// The window of rankings: by handbook, tasks, dragons and levels, one tab each. While the player's own row is not in
+// view in the list, a copy of it is pinned below the list.
 class LeaderboardUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -40,8 +40,8 @@ private:
     Label *handbookText = nullptr, *taskText = nullptr, *monsterText = nullptr, *levelText = nullptr;
     Button* closeButton = nullptr;
     ListView* scrollComponent = nullptr;
-    Node* emptyView = nullptr;  // until the ranking has come
-    LeaderboardItem* selfInfoItem = nullptr;
+    Node* emptyView = nullptr;                // shown until the server has sent the ranking
+    LeaderboardItem* selfInfoItem = nullptr;  // the pinned copy of the player's own row
     Label* refreshText = nullptr;
     Node *refreshTrans = nullptr, *buttonPanel = nullptr;
 

@@ -11,36 +11,38 @@ FIELDS(MailContent, Component, mailTitleText, mailTypeText, expireDateText, mail
 namespace {
 
 constexpr int32_t daySeconds = 86400, keptFor = 15 * daySeconds;
-constexpr float roomForWords = 300, roomBesideRewards = 170;
+constexpr float heightOfText = 300, heightAboveRewards = 170;
 
 int32_t NameOf(MailType type)
 {
+    constexpr int32_t monthlyCard = 28400005, event = 28400007, theGame = 28400006;
     switch (type) {
         case MailType::MonthlyCard:
-            return 28400005;
+            return monthlyCard;
         case MailType::ActivityMail:
-            return 28400007;
+            return event;
         default:
-            return 28400006;
+            return theGame;
     }
 }
 
 }  // namespace
 
-// The words begin at the upper edge, however much room there is.
+// The text stays at the upper edge when its node is made lower to leave room for rewards.
 void MailContent::Created() { view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place); }
 
 void MailContent::ShowMailInfo(const MailData& mail)
 {
+    constexpr int32_t from = 28400003, daysLeft = 28400040;
     mailTitleText->SetText(mail.title);
-    mailTypeText->SetText(Format(L10NMgr::GetText(28400003), L10NMgr::GetText(NameOf(mail.type))));
+    mailTypeText->SetText(Format(L10NMgr::GetText(from), L10NMgr::GetText(NameOf(mail.type))));
     int32_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
-    // The gems of a month card wait for as long as it takes.
-    expireDateText->SetText(mail.type == MailType::MonthlyCard ? "" : Format(L10NMgr::GetText(28400040), left));
+    // Letters of a monthly card do not expire.
+    expireDateText->SetText(mail.type == MailType::MonthlyCard ? "" : Format(L10NMgr::GetText(daysLeft), left));
     mailContentText->SetText(mail.content);
 
     bool hasRewards = !mail.rewardList.empty();
-    view->area->SetSize({view->area->Size().x, hasRewards ? roomBesideRewards : roomForWords});
+    view->area->SetSize({view->area->Size().x, hasRewards ? heightAboveRewards : heightOfText});
     rewards->SetActive(hasRewards);
     rewardList->Rows<MailRewardItem>(
         [rewards = mail.rewardList, isReceive = mail.isReceive](MailRewardItem& row, int32_t index) {

@@ -3,7 +3,7 @@
 
 struct MailData;
 
-// The opened letter: its words, and what came with it.
+// Shows the opened letter: its text and its rewards.
 class MailContent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -12,7 +12,7 @@ public:
 
 private:
     Label *mailTitleText = nullptr, *mailTypeText = nullptr, *expireDateText = nullptr, *mailContentText = nullptr;
-    Node* view = nullptr;     // of the words
-    Node* rewards = nullptr;  // with its list
+    Node* view = nullptr;     // holds mailContentText
+    Node* rewards = nullptr;  // holds rewardList
     ListView* rewardList = nullptr;
 };

@@ -17,19 +17,20 @@ constexpr size_t fullMailbox = 100;
 
 void MailCtrl::OnCreate()
 {
+    constexpr int32_t noLettersYet = 28400016;
     closeButton->click.Add(this, [this] { HideWith(background); });
     recieveCurrentMailButton->click.Add(this, [this] { MailModel::ReceiveMail(size_t(currentSelectIndex)); });
     recieveAllMaillButton->click.Add(this, MailModel::RequestServerRecieveAllMail);
     deleteCurrentMailButton->click.Add(this, &MailCtrl::OnDeleteCurrentMailButtonClick);
     deleteAllMailButton->click.Add(this, &MailCtrl::OnDeleteAllMailButtonClick);
-    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Horn, L10NMgr::GetText(28400016)));
+    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Horn, L10NMgr::GetText(noLettersYet)));
 
     content->Event_OnCreateWrapContentItem.Add(
         this, [this](Node* row) { row->Get<MailItem>()->Event_MailBeSelect.Add(this, &MailCtrl::OpenMail); });
     content->Rows<MailItem>([this](MailItem& row, int32_t index) {
         row.Show(MailModel::MailDataList()[size_t(index)], index == currentSelectIndex);
     });
-    // Behind a closed window there may be another list meanwhile.
+    // While the window is closed the list may have been replaced, and currentSelectIndex may lie beyond its end.
     MailModel::Event_MailReceived().Add(this, [this] {
         if (UIMgr::IsOpen(Name())) RefreshUI();
     });
@@ -42,7 +43,7 @@ void MailCtrl::OnShow()
     ShowMailInterface();
 }
 
-// From the beginning, with the first letter open.
+// Sorts the letters, opens the first one and scrolls to it.
 void MailCtrl::ShowMailInterface()
 {
     MailModel::SortAllMail();
@@ -82,12 +83,13 @@ void MailCtrl::OnDeleteCurrentMailButtonClick()
 
 void MailCtrl::OnDeleteAllMailButtonClick()
 {
+    constexpr int32_t deleteAll = 28500001, allButThoseWithGifts = 28500002, yesDelete = 28500003, notNow = 28500004;
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
-    question->SetTitleText(L10NMgr::GetText(28500001));
-    question->SetContentText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(28500002)));
-    question->SetYesButtonText(L10NMgr::GetText(28500003));
-    question->SetNoButtonText(L10NMgr::GetText(28500004));
+    question->SetTitleText(L10NMgr::GetText(deleteAll));
+    question->SetContentText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(allButThoseWithGifts)));
+    question->SetYesButtonText(L10NMgr::GetText(yesDelete));
+    question->SetNoButtonText(L10NMgr::GetText(notNow));
     question->SetYesDestroys(true);
     question->SetCallback(Alive(this, [this](bool yes) {
         if (!yes) return;

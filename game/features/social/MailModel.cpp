@@ -24,7 +24,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// Each level of letters is numbered by itself.
+// The server counts the letters of each level separately, so that the index alone does not identify one.
 std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level, mail.index}; }
 using Letters = std::set<std::pair<int32_t, uint32_t>>;
 
@@ -43,7 +43,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// ---- what the server has sent, in the player's language
+// ---- reads the server's letters in the player's language
 
 std::string Words(uint64_t textId, const std::string& chinese, const std::string& english)
 {
@@ -106,7 +106,7 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
 {
     if (outcome != Outcome::Yes) return;
     if (UIMgr::IsOpen(UIDef::MailUI)) {
-        AskAfter(10);  // when they may have read what is there
+        AskAfter(10);  // the window may be closed by then
         return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
     }
     P() = {};
@@ -120,7 +120,7 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
     S().monthCardDataRefresh.Raise();
 }
 
-// ---- what the player does with them
+// ---- reports to the server what the player does with letters
 
 template <class Event>
 Event About(const MailData& mail)
@@ -131,7 +131,7 @@ Event About(const MailData& mail)
     return event;
 }
 
-// The server has booked all of it. Gems come last and as one.
+// Gives rewards that the server has booked. All gems are added up and given last.
 void ReceiveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
 {
     std::vector<CommonRewardData> rewards;
@@ -167,7 +167,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
 
 void MailModel::RequestMailList()
 {
-    constexpr float pause = 300;  // seconds: letters also come to an island that stays open for days
+    constexpr float pause = 300;  // seconds: new letters have to come also if the game runs for days
     Debug::Log("请求所有邮件");
     AskAfter(pause);
     S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
@@ -234,7 +234,9 @@ int32_t MailModel::UnReciveMailCount()
 
 std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
 {
-    constexpr int64_t behind = 600;  // more than the clock here ever is, or a new card would last a day longer
+    // Seconds, more than the game's clock is ever behind the server's. Without them a new card would seem to last a day
+    // longer.
+    constexpr int64_t behind = 600;
     auto end = P().monthCardEnds.find(card);
     int64_t left = end == P().monthCardEnds.end() ? 0 : end->second - TimerMgr::GetSeconds();
     return left > 0 ? std::optional(int32_t((left - behind) / 86400)) : std::nullopt;

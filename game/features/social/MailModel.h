@@ -9,26 +9,27 @@
 enum class MailType : int32_t { SystemMail, MonthlyCard, ActivityMail };
 
 struct MailData {
-    uint32_t index = 0;  // by which the server knows it, together with its level
+    uint32_t index = 0;  // the server identifies a letter by index and level together
     int32_t level = 0;
     MailType type = MailType::SystemMail;
     std::string title, content;
     int32_t sendTime = 0;  // seconds of the server's clock
     bool isRead = false;
-    bool isReceive = false;  // its rewards have been taken
+    bool isReceive = false;  // the player has taken the rewards
     std::vector<CommonRewardData> rewardList;
 
     bool HasRewardsToTake() const { return !isReceive && !rewardList.empty(); }
 };
 
-// The player's mailbox. The server keeps it; here is its latest copy, in which letters change as soon as the player
-// reads or deletes them. Rewards are given once the server has booked them.
+// The player's mailbox: a copy of the letters on the server. Letters are marked as read or deleted here at once,
+// without waiting for the server. Rewards are given only after the server has booked them.
 class MailModel {
 public:
-    // An answer that comes while the player is reading changes nothing.
+    // Fetches the letters, and again every five minutes. An answer that comes while the mail window is open is dropped,
+    // and the request repeated soon.
     static void RequestMailList();
 
-    // Letters are named by their places in this list, which only these calls change.
+    // The calls below name a letter by its place in this list. Sorting, deleting and fetching change the places.
     static const std::vector<MailData>& MailDataList();
     static void SortAllMail();  // unread ones first, then the latest
 
@@ -36,17 +37,18 @@ public:
     static void ReceiveMail(size_t place);
     static void RequestServerRecieveAllMail();
     static void RemoveMailData(size_t place);
-    static void DeleteMailData();  // all that hold no more rewards
+    static void DeleteMailData();  // deletes all letters without rewards to take
 
     static int32_t UnReadMailCount();
-    static int32_t UnReciveMailCount();  // those with rewards to take
+    static int32_t UnReciveMailCount();  // letters with rewards to take
 
-    // Days after this one, whatever became of its letters; nothing without that card.
+    // Days for which a monthly card is still valid after today, also when its letters are deleted. Nothing if the
+    // player has no such card.
     static std::optional<int32_t> MonthCardDaysLeft(int32_t card);
 
     static engine::Event<int32_t>& Event_MailUnReadCountChange();
-    static engine::Event<>& Event_MonthCardDataRefresh();  // the whole list is new
-    static engine::Event<>& Event_MailReceived();          // rewards have been taken
+    static engine::Event<>& Event_MonthCardDataRefresh();  // the letters have been fetched
+    static engine::Event<>& Event_MailReceived();          // the rewards of letters have been given
 
     static std::string DateText(int64_t seconds);
 };

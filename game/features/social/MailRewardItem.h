@@ -5,7 +5,7 @@
 class CommonItemFrame;
 struct CommonRewardData;
 
-// One of the rewards that came with a letter; a tap tells what it is.
+// One of the rewards of a letter; a tap shows what it is.
 class MailRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

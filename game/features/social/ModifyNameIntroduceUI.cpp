@@ -10,9 +10,10 @@ FIELDS(ModifyNameIntroduceUI, UIBase, backGround, titleText, contentText, contin
 
 void ModifyNameIntroduceUI::OnCreate()
 {
+    constexpr int32_t firstNewNameIsFree = 27700002, goOn = 27700003;
     titleText->SetText(L10NMgr::GetText(Words::NewName));
-    contentText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(27700002)));
-    continueText->SetText(L10NMgr::GetText(27700003));
+    contentText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(firstNewNameIsFree)));
+    continueText->SetText(L10NMgr::GetText(goOn));
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     continueButton->click.Add(this, [this] {
         Hide();

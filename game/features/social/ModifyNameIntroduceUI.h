@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Comes before a player's first new name: that one is free, later ones are not.
+// Tells the player, before the first change of name, that this change is free and later ones cost gems.
 class ModifyNameIntroduceUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -9,20 +9,22 @@ namespace GameProto {
 class Monster_data;
 }
 
-// A dragon in the team that somebody shows to others, or its empty place.
+// A place in the team of dragons on a player's profile or card: its dragon, or empty.
 class MonsterInfo : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void RefreshSlefUI(const GameProto::Monster_data* monster);                // another player's; null: nobody
-    int32_t RefreshOtherUI(const std::shared_ptr<PlunderLineUpData>& dragon);  // the player's own; tells its power
+    // Shows a dragon of another player. Null: the place is empty.
+    void RefreshSlefUI(const GameProto::Monster_data* monster);
+    // Shows one of the player's own dragons, and returns its power. Null: the place is empty.
+    int32_t RefreshOtherUI(const std::shared_ptr<PlunderLineUpData>& dragon);
 
     Event<const GameProto::Monster_data&> Event_OnOtherMonsterClick;
     Event<const PlunderLineUpData&> Event_OnSelfMonsterClick;
 
 private:
-    void Show(int32_t id, int32_t power);  // 0: nobody
+    void Show(int32_t id, int32_t power);  // id 0: empty
 
     Button* haveMonster = nullptr;
     Node* noMonster = nullptr;

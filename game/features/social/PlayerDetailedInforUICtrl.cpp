@@ -31,7 +31,8 @@ namespace {
 constexpr std::string_view Default_League_Name = "----";
 
 struct State : Owner {
-    int32_t askedFor = 0;  // last
+    // The last request, AskFor's arguments.
+    int32_t askedFor = 0;
     Ref<const Node> askedFrom;
     Request request;
 };
@@ -45,7 +46,7 @@ bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool ca
     event.set_dst_user_id(uint32_t(userId));
     auto answered = [=, from = Ref<const Node>(&from)](const GameProto::Get_more_info_response& reply, Outcome) {
         if (!from || !from->IsActiveInTree()) return;
-        if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // it has led here
+        if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // its button opens the card
         if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
         auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
         if (!card) return;
@@ -125,9 +126,10 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
     plunderBattleButton->node->SetActive(plunderBattle);
     closeButton->node->SetActive(plunderBattle);
     if (!plunderBattle) return;
+    constexpr int32_t fight = 29300007;
     int32_t price = PlunderArenaUIModel::ChallengeCost();
     bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, price);
-    plunderBattleText->SetText(Format("{0} <color={1}>{2}</color>", L10NMgr::GetText(29300007),
+    plunderBattleText->SetText(Format("{0} <color={1}>{2}</color>", L10NMgr::GetText(fight),
                                       isEnough ? "#F2F3E4FF" : "#ED4685FF",
                                       ComUtil::PriceText(DirectModificationDataID::Gem, price)));
 }

@@ -15,15 +15,16 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    // Opens it once the server has told of them. By then the player may have asked for somebody else, or left what he
-    // asked from. False when the answer about the same one is still due.
+    // Requests a player's data, and opens the card when the answer comes. The answer is dropped when another player's
+    // card has been requested meanwhile, or when from, the node that was tapped, is no longer active. False when the
+    // same request is still under way. canChallenge: the card can challenge the player in the raid arena.
     static bool AskFor(int32_t userId, const Node& from, bool canChallenge = false);
-    static void AskForNobody();  // the player looks at somebody else by now
+    static void AskForNobody();  // drops the answer that is due
 
 private:
     void ShowUI(const GameProto::Get_more_info_response& reply);
     void ShowMonster(bool isShowDefend);
-    // What can be done below: read on, or challenge them.
+    // Shows the button that closes the card, or the one that challenges the player.
     void RefreshButtonShow(bool confirm, bool plunderBattle);
     void OnPlunderBattleButtonClick();
     void Response_OnMonsterClick(const GameProto::Monster_data& monster);

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "engine/ui/Pointer.h"
 
-// Lies over the whole screen behind the bubble of a player: whoever touches it has had enough of that.
+// Covers the whole screen behind a player's bubble (PlayerMsgUI); a touch closes the bubble.
 class PlayerMsgMask : public Component, public engine::PointerHandler {
 public:
     void Bind(Binder& binder) override;

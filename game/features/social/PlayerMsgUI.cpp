@@ -13,8 +13,9 @@ FIELDS(PlayerMsgUI, UIBase, msgMask, playerMsgImage, playerMsgText, moreInfoText
 
 void PlayerMsgUI::OnCreate()
 {
-    moreInfoText->SetText(L10NMgr::GetText(26800010));
-    reportButtonText->SetText(L10NMgr::GetText(26800017));
+    constexpr int32_t profile = 26800010, reportPlayer = 26800017;
+    moreInfoText->SetText(L10NMgr::GetText(profile));
+    reportButtonText->SetText(L10NMgr::GetText(reportPlayer));
     moreInfoButton->click.Add(this, &PlayerMsgUI::OnMoreInfoButtonClick);
     reportButton->click.Add(this, &PlayerMsgUI::OnReportButtonClick);
 }

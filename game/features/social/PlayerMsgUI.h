@@ -1,24 +1,24 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Somebody whose face was tapped, and where on the screen.
+// A player whose avatar was tapped.
 struct PlayerMsgData {
-    Vec3 postion;
+    Vec3 postion;  // where the bubble opens, in the world
     std::string userName;
     int32_t userId = 0;
     int32_t level = 0;
     int64_t time = 0;
-    std::string sendAddBlackMsg;  // what they have written, when that is to be reported
+    std::string sendAddBlackMsg;  // the message of the player that can be reported, if any
 };
 
-// A bubble beside another player's face, from which their card and the form to report them are opened.
+// A bubble beside another player's avatar, with buttons for the player's card and for the form to report the player.
 class PlayerMsgUI : public UIBase {
 public:
     static void Open(PlayerMsgData player);
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void Close();  // a touch beside it
+    void Close();  // called when the player touches the screen beside the bubble
 
 private:
     void Fill(PlayerMsgData player);

@@ -16,7 +16,7 @@
 FIELDS(ReportPanelUI, UIBase, reportPanel, reportCloseButton, reportCancelButton, reportOkButton, reportPlayerText,
        bothToggleList)
 
-static constexpr int32_t firstReason = 26800020;  // text
+static constexpr int32_t firstReason = 26800020;  // a text, followed by those of the other reasons
 
 void ReportPanelUI::OnCreate()
 {
@@ -32,12 +32,13 @@ void ReportPanelUI::Open(PlayerMsgData player)
 
 void ReportPanelUI::Fill(PlayerMsgData player)
 {
+    constexpr int32_t islander = 26800019;
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::move(player);
     report.Forget();
-    bothToggleList.front()->Choose();  // not the reason against whoever was reported last
+    bothToggleList.front()->Choose();  // else the reason of the last report would stay chosen
     reportPlayerText->SetText(
-        Format("{0} {1}", L10NMgr::GetText(26800019), engine::RichText::Escape(chatData.userName)));
+        Format("{0} {1}", L10NMgr::GetText(islander), engine::RichText::Escape(chatData.userName)));
 }
 
 void ReportPanelUI::OnReportOkButton()
@@ -55,8 +56,9 @@ void ReportPanelUI::OnReportOkButton()
         Hide();
         auto* tip = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
         if (!tip) return;
+        constexpr int32_t thankYou = 26800026, weWillLookIntoIt = 26800027;
         tip->showCancel = false;
-        tip->SetDetail(L10NMgr::GetText(26800026), L10NMgr::GetText(26800027), {});
+        tip->SetDetail(L10NMgr::GetText(thankYou), L10NMgr::GetText(weWillLookIntoIt), {});
     };
     report.Send<GameProto::Game_common_response>(this, NetAPIDef::eCTS_MESSAGE_REPORT_EVENT, &event, answered);
 }

@@ -2,7 +2,7 @@
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/net/Request.h"
 
-// The form by which players tell of another one's bad manners.
+// The form in which the player reports another player for bad behavior.
 class ReportPanelUI : public UIBase {
 public:
     static void Open(PlayerMsgData player);

@@ -10,8 +10,9 @@ FIELDS(SendMailUICtrl, UIBase, background, mailUrlInput, mailTitleInput, mailCon
 
 void SendMailUICtrl::OnCreate()
 {
+    constexpr int32_t typeHere = 26800008;
     for (InputField* input : {mailUrlInput, mailTitleInput, mailContentInput}) {
-        input->placeholder = L10NMgr::GetText(26800008);
+        input->placeholder = L10NMgr::GetText(typeHere);
     }
     closeButton->click.Add(this, [this] { HideWith(background); });
     submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick);
@@ -28,17 +29,16 @@ void SendMailUICtrl::OnShow()
 
 void SendMailUICtrl::OnSubmitButtonClick()
 {
+    constexpr int32_t writeTitleAndMessage = 30100006, hasArrivedText = 27800072;
     if (mailTitleInput->Text().empty() || mailContentInput->Text().empty()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30100006));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(writeTitleAndMessage));
     }
     if (std::exchange(isOnItsWay, true)) return;
     // The player may have closed the form meanwhile and be writing the next letter.
     auto answered = [this, sent = letter](bool hasArrived) {
         if (sent == letter) isOnItsWay = false;
         if (!hasArrived) return AnimMgr::PlayRefusedTip();
-        if (OnIsland()) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27800072));
-        }
+        if (OnIsland()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasArrivedText));
         if (sent == letter && node->IsActive()) Hide();
     };
     SendMailModel::Send({mailTitleInput->Text(), mailContentInput->Text(), mailUrlInput->Text()},

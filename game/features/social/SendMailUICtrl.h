@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// A letter from the player to whoever looks after the game. What they have written stays until it has arrived.
+// The form in which the player writes to the game's support. The text stays in the form until it has arrived.
 class SendMailUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -17,6 +17,6 @@ private:
     InputField* mailContentInput = nullptr;
     Button* closeButton = nullptr;
     Button* submitButton = nullptr;
-    int32_t letter = 0;  // a new one each time the form opens
+    int32_t letter = 0;  // counts how often the form was opened: each time is for a new letter
     bool isOnItsWay = false;
 };

@@ -20,12 +20,12 @@ using Face = std::shared_ptr<const engine::Sprite>;
 namespace {
 
 constexpr int side = 128;
-constexpr engine::PictureLimits limits{512 << 10, 4 << 20};  // players name the addresses, so anything may come
+constexpr engine::PictureLimits limits{512 << 10, 4 << 20};  // players choose the addresses: the answer may be anything
 
 struct State {
     std::map<std::string, std::weak_ptr<const engine::Sprite>> shown;
-    std::map<std::string, std::vector<ThirdPartyAvatarMgr::Callback>> waiting;  // for what is being fetched
-    std::deque<std::pair<std::string, std::string>> arrived;  // address and bytes; the first is being made small
+    std::map<std::string, std::vector<ThirdPartyAvatarMgr::Callback>> waiting;  // by the address that is fetched
+    std::deque<std::pair<std::string, std::string>> arrived;  // address and bytes; the first is being scaled
 };
 engine::PerGame<State> S;
 
@@ -34,7 +34,7 @@ std::string FileOf(const std::string& avatarUrl)
     return Files::Persistent("LocalAvatar/" + HashUtil::ComputeMD5WithString(avatarUrl) + ".jpg");
 }
 
-// Cut to a circle with a soft edge.
+// Cuts the picture to a circle with a soft edge.
 Face MakeFace(Picture picture, const std::string& avatarUrl)
 {
     constexpr float radius = side / 2.f;
@@ -72,7 +72,8 @@ void Finish(const std::string& avatarUrl, std::optional<Picture> small, const st
     for (auto& callback : callbacks.mapped()) callback(face);
 }
 
-// A small file can take seconds to decode. So the game goes on meanwhile, and only one is worked on at a time.
+// Decodes and scales in a thread of its own, because even a small file can take seconds to decode. Only one picture is
+// worked on at a time.
 void MakeNextSmall()
 {
     auto work = [next = S().arrived.front(), poster = engine::ActionQueue::Engine().MakePoster()] {
@@ -103,8 +104,10 @@ void ThirdPartyAvatarMgr::GetThirdPartyAvatar(const std::string& avatarUrl, Call
 {
     if (Face face = Known(avatarUrl)) return callback(face);
     std::string address = avatarUrl;
-    if (address.starts_with("http://")) address.insert(4, "s");  // as platforms gave them out years ago
-    if (!address.starts_with("https://")) return;                // nothing in a player's home answers there
+    // Old accounts have addresses with http. Only https is fetched, so that an address cannot make the game call
+    // devices in the player's home.
+    if (address.starts_with("http://")) address.insert(4, "s");
+    if (!address.starts_with("https://")) return;
     auto& callbacks = S().waiting[avatarUrl];
     callbacks.push_back(std::move(callback));
     if (callbacks.size() > 1) return;

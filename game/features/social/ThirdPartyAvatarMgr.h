@@ -7,12 +7,13 @@ namespace engine {
 struct Sprite;
 }
 
-// The faces that players bring along from outside accounts. Each is fetched once, made small and round, and kept on the
+// Pictures of players from their outside accounts. Each is fetched once, scaled down, cut to a circle and stored on the
 // device.
 class ThirdPartyAvatarMgr {
 public:
-    using Callback = std::function<void(const std::shared_ptr<const engine::Sprite>& face)>;
+    using Callback = std::function<void(const std::shared_ptr<const engine::Sprite>& picture)>;
 
-    // Calls back at once when the face is known, else when it has come; not at all when there is none to be had.
+    // Calls back inside the call when the device has the picture, else when it has been fetched. The callback never
+    // runs when the picture cannot be fetched or decoded.
     static void GetThirdPartyAvatar(const std::string& avatarUrl, Callback callback);
 };

@@ -93,7 +93,7 @@ Avatar_request BuildRequestData(const AvatarData& one)
     return request;
 }
 
-// Progress never falls, and what is unlocked stays so.
+// Updates the progress and unlocks what is earned. Progress never falls, and what is unlocked stays unlocked.
 void CheckUnlock()
 {
     Avatar_event news;
@@ -211,7 +211,7 @@ std::shared_ptr<AvatarData> UserInforModel::GetOneAvatarData(int32_t avatarID)
 {
     if (auto found = Find(P().heads, avatarID)) return found;
     Debug::LogErrorFormat("头像列表中未包含此ID:{0}", avatarID);
-    return P().heads.empty() ? nullptr : P().heads.front();  // it was taken out of the game
+    return P().heads.empty() ? nullptr : P().heads.front();  // the avatar may have been removed from the game
 }
 
 std::shared_ptr<AvatarData> UserInforModel::GetOneFrameData(int32_t frameID)
@@ -230,8 +230,7 @@ void UserInforModel::RecordThirdPartyAccountRegister() { P().isThirdPartyRegiste
 
 void UserInforModel::ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo)
 {
-    // Not every account has one.
-    if (thirdPartyInfo.url.empty()) return;
+    if (thirdPartyInfo.url.empty()) return;  // not every account has a picture
     Update_third_party_avatar message;
     message.set_url(thirdPartyInfo.url);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SET_URL_ICON, &message);

@@ -11,20 +11,21 @@ class Avatar_data;
 
 struct ThirdpartyAuthorizeData;
 
-// An avatar or a frame around it, and how far the player is from wearing it.
+// An avatar or a frame, and the player's progress in unlocking it.
 struct AvatarData {
     int32_t id = 0;
     bool isAvatar = true;
     int32_t unlockType = 0;  // a UserInforModel::UnlockType
-    int32_t targetID = 0;    // what it is about; its description may name it
+    int32_t targetID = 0;    // what the description names: a level, a count, or a map object
     int32_t needCount = 0;
     int32_t describeID = 0;
     int32_t currentCount = 0;
     bool isUnlocked = false;
-    bool isNew = false;  // its lock has yet to open before the player's eyes
+    bool isNew = false;  // unlocked, but the player has not seen its lock open yet
 };
 
-// Which faces and frames the player may wear, and what earns the others. What is worn stands in PlayerData.
+// The avatars and frames that the player has unlocked, and the progress in unlocking the others. PlayerData holds those
+// that the player wears.
 class UserInforModel {
 public:
     enum UnlockType : int32_t {
@@ -32,16 +33,16 @@ public:
         Unlock_CompleteGuide,
         Unlock_JoinLeague,
         Unlock_Level,
-        Unlock_Handbook,  // of a map object
+        Unlock_Handbook,  // the handbook's entry of a map object
         Unlock_VIP,
         Unlock_FightingRank,
         Unlock_TaskRank,
         Unlock_HandbookRank,
         Unlock_LevelRank,
-        Unlock_FriendCount,  // only the server counts these
+        Unlock_FriendCount,  // counted by the server only
         Unlock_TaskStartCount,
         Unlock_TrophyCount,
-        Unlock_ThirdParty = 99,  // shows the picture of the player's outside account
+        Unlock_ThirdParty = 99,  // the picture of the player's outside account
     };
 
     static void LoadGameDataFromServer(const GameProto::Avatar_data& serverData);
@@ -49,15 +50,15 @@ public:
     static void SaveAvatarData();  // a step of the full save
 
     using List = std::vector<std::shared_ptr<AvatarData>>;
-    static List HeadList();  // without pictures of outside accounts that are not the player's
+    static List HeadList();  // leaves out the pictures of outside accounts that the player does not have
     static const List& FrameList();
-    static std::shared_ptr<AvatarData> GetOneAvatarData(int32_t avatarID);  // null for an unknown one
-    static std::shared_ptr<AvatarData> GetOneFrameData(int32_t frameID);    // the plain one instead
+    static std::shared_ptr<AvatarData> GetOneAvatarData(int32_t avatarID);  // the first avatar for an unknown id
+    static std::shared_ptr<AvatarData> GetOneFrameData(int32_t frameID);    // the plain frame for an unknown id
 
     static void Wear(int32_t avatarID, int32_t frameID);
 
     // ---- the picture of the player's outside account
-    static void RecordThirdPartyAccountRegister();  // it will be worn once the game is loaded
+    static void RecordThirdPartyAccountRegister();  // the player will wear it once the game is loaded
     static void ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo);
     static engine::Event<>& Event_RefreshAvatarList();
 

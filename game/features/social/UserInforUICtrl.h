@@ -4,7 +4,8 @@
 class UserInfor_AvatarInfor;
 class UserInfor_UserInfor;
 
-// The player's profile, behind the avatar of the main screen: a page about them and one to choose another face.
+// The player's profile, opened by the avatar on the main screen: a page about the player, and one to choose an avatar
+// and a frame.
 class UserInforUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

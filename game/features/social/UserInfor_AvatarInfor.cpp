@@ -15,10 +15,11 @@ FIELDS(UserInfor_AvatarInfor, Component, closeButton, avatarButton, avatarFrameB
 
 void UserInfor_AvatarInfor::Created()
 {
+    constexpr int32_t portraits = 27600001, frames = 27600002, use = 27500004;
     avatarComponent->node->SetScale(1.8f);
-    avatarLabelText->SetText(L10NMgr::GetText(27600001));
-    avatarFrameLabelText->SetText(L10NMgr::GetText(27600002));
-    confirmText->SetText(L10NMgr::GetText(27500004));
+    avatarLabelText->SetText(L10NMgr::GetText(portraits));
+    avatarFrameLabelText->SetText(L10NMgr::GetText(frames));
+    confirmText->SetText(L10NMgr::GetText(use));
     avatarButton->click.Add(this, [this] { RefreshRightUI(true); });
     avatarFrameButton->click.Add(this, [this] { RefreshRightUI(false); });
     backButton->click.Add(this, [this] { Event_OnBackButtonClick.Raise(); });
@@ -36,7 +37,7 @@ void UserInfor_AvatarInfor::Created()
     frameWrapContent->Rows<AvatarFrameItem>([this](AvatarFrameItem& row, int32_t index) {
         const Choice& one = UserInforModel::FrameList()[size_t(index)];
         row.SetData(one, one == selectedFrame);
-        row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // a photograph too
+        row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // also a picture from an outside account
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
         if (!headWrapContent->node->IsActiveInTree()) return;
@@ -50,12 +51,12 @@ void UserInfor_AvatarInfor::ShowUI()
     selectedAvatar = UserInforModel::GetOneAvatarData(PlayerData::AvatarID());
     selectedFrame = UserInforModel::GetOneFrameData(PlayerData::AvatarBoxID());
     RefreshRightUI(true);
-    const UserInforModel::List faces = UserInforModel::HeadList();
-    headWrapContent->MoveTargetToCenter(int32_t(std::ranges::find(faces, selectedAvatar) - faces.begin()));
+    const UserInforModel::List avatars = UserInforModel::HeadList();
+    headWrapContent->MoveTargetToCenter(int32_t(std::ranges::find(avatars, selectedAvatar) - avatars.begin()));
     if (selectedAvatar) RefreshPreview(*selectedAvatar);
 }
 
-// The open tab lies over the edge of the panel, the other one behind it.
+// Shows the list of avatars or that of frames. The open tab lies over the edge of the panel, the other one behind it.
 void UserInfor_AvatarInfor::RefreshRightUI(bool isShowAvatar)
 {
     auto show = [](bool open, Button& tab, Image& image, Label& label, ListView& list, size_t count) {
@@ -91,7 +92,7 @@ void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
 
 void UserInfor_AvatarInfor::Choose(const Choice& choice)
 {
-    // The picture of an outside account has to be fetched from there, if it has one.
+    // The address of the outside account's picture is not known yet: asks the platform for it.
     if (choice->unlockType == UserInforModel::Unlock_ThirdParty && PlayerData::AvatarUrl().empty()) {
         ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
                                                   ZendraGameCallNative::GetChannelID());
@@ -103,9 +104,10 @@ void UserInfor_AvatarInfor::Choose(const Choice& choice)
 
 void UserInfor_AvatarInfor::OnConfirmButtonClick()
 {
-    if (!selectedAvatar->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600015));
-    if (!selectedFrame->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600016));
+    constexpr int32_t portraitIsLocked = 27600015, frameIsLocked = 27600016, isDone = 27600017;
+    if (!selectedAvatar->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(portraitIsLocked));
+    if (!selectedFrame->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(frameIsLocked));
     UserInforModel::Wear(selectedAvatar->id, selectedFrame->id);
     RefreshRightUI(headWrapContent->node->IsActive());
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600017));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
 }

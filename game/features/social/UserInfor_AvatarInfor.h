@@ -4,13 +4,14 @@
 
 class AvatarComponent;
 
-// The second page of the profile: all faces and frames, a look at them together, and what earns those that are locked.
+// The second page of the profile: lists of all avatars and frames, a preview of the chosen ones together, and what
+// unlocks the locked ones.
 class UserInfor_AvatarInfor : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void ShowUI();  // with what the player wears
+    void ShowUI();  // begins with the avatar and the frame that the player wears
 
     Event<> Event_OnBackButtonClick;
 

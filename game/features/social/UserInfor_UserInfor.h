@@ -4,8 +4,8 @@
 class AvatarComponent;
 class MonsterInfo;
 
-// The first page of the profile: who the player is, how far they have come and who fights for them. From here they
-// rename themselves and reach the settings.
+// The first page of the profile: the player's name, level, alliance and trophies, and the dragons of both teams.
+// Buttons lead to a new name, the avatars, the settings and common questions.
 class UserInfor_UserInfor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,7 +13,7 @@ public:
 
     void ShowUI();
 
-    Event<> Event_OnAvatarButtonClick;  // the player would like another face
+    Event<> Event_OnAvatarButtonClick;  // the player wants to choose another avatar
 
     Button* closeButton = nullptr;
 
