@@ -10,7 +10,7 @@ FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText,
 
 namespace {
 
-// The knob covers the word that does not hold.
+// The knob covers the word for the other state.
 struct SwitchLook {
     Color track, knob, word;
     Vec2 place;
@@ -38,9 +38,10 @@ void SettingItem::Enabled()
 
 void SettingItem::OnSwichButtonClick()
 {
+    constexpr int32_t forVipLevel = 27800014;
     if (itemType == SettingLeftItemType::AutomaticalyCollection && PlayerData::VipLevel() == 0) {
         Debug::Log("VIP等级不足 无法启用此功能！！！");
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(27800014), 1));
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(forVipLevel), 1));
     }
     SettingModel::SetOn(itemType, !SettingModel::IsOn(itemType));
     RefshSwichButtonColor();

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/settings/SettingModel.h"
 
-// A row of the settings: a switch and, where there is something to explain, a button for that.
+// A row of the settings: a switch and, for some settings, a button that explains it.
 class SettingItem : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -18,23 +18,29 @@ struct Default {
     int32_t title, help;
     bool isOn;
 };
+constexpr int32_t music = 27800002, sounds = 27800003;
+constexpr int32_t askBeforeUsing = 27800063, askBeforeUsingHelp = 27800019;
+constexpr int32_t dropOnTopToMerge = 27800008, dropOnTopToMergeHelp = 27800009;
+constexpr int32_t chainMerges = 27800010, chainMergesHelp = 27800011;
+constexpr int32_t autoHarvest = 27800012, autoHarvestHelp = 27800013;
+constexpr int32_t chestCanBeOpened = 27800101, dailyGiftIsReady = 27800102, festivalEndsSoon = 27800103;
 constexpr Default defaults[] = {
-    {Type::Music, 27800002, 0, true},
-    {Type::Sound, 27800003, 0, true},
-    {Type::ConfirmClick, 27800063, 27800019, false},
-    {Type::MultifyMerge, 27800008, 27800009, false},
-    {Type::ConstantlyMerge, 27800010, 27800011, true},
-    {Type::AutomaticalyCollection, 27800012, 27800013, true},
-    {Type::LevelBox, 27800101, 0, true},
-    {Type::DailyBox, 27800102, 0, true},
-    {Type::Activities, 27800103, 0, true},
+    {Type::Music, music, 0, true},
+    {Type::Sound, sounds, 0, true},
+    {Type::ConfirmClick, askBeforeUsing, askBeforeUsingHelp, false},
+    {Type::MultifyMerge, dropOnTopToMerge, dropOnTopToMergeHelp, false},
+    {Type::ConstantlyMerge, chainMerges, chainMergesHelp, true},
+    {Type::AutomaticalyCollection, autoHarvest, autoHarvestHelp, true},
+    {Type::LevelBox, chestCanBeOpened, 0, true},
+    {Type::DailyBox, dailyGiftIsReady, 0, true},
+    {Type::Activities, festivalEndsSoon, 0, true},
 };
 
 struct Reported {
     Type type;
     SelfEvent on, off;
 };
-// Of music and sound it is their muting that goes on and off.
+// The events of music and sounds report that they are muted, so the event named "off" means that music is on.
 constexpr Reported reported[] = {
     {Type::Music, SelfEvent::SET_MUSIC_OFF, SelfEvent::SET_MUSIC_ON},
     {Type::Sound, SelfEvent::SET_SFX_OFF, SelfEvent::SET_SFX_ON},
@@ -85,7 +91,7 @@ void Apply(Type type, bool on)
         case Type::LevelBox:
         case Type::DailyBox:
         case Type::Activities:
-            break;  // whoever sends notices asks
+            break;  // read with IsOn when a notification is planned
     }
 }
 
@@ -95,7 +101,7 @@ void SettingModel::LoadGameDataFromLocaCache()
 {
     auto& items = S().settingItemDict;
     items = Defaults();
-    // Only the player's choice counts: the words are those of this version.
+    // Only the player's choice is read from the store. The stored texts may be those of an earlier version.
     for (auto row : LocalCache::LoadTable(Setting_Table_Name)) {
         if (SettingLeftItemData* item = items.Find(Type(row["index"].Int()))) item->isOn = row["isNo"].Int() != 0;
     }

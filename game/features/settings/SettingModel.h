@@ -3,11 +3,11 @@
 
 #include "engine/core/Dict.h"
 
-// The player's switches. The last three choose what they are told about while they are away.
+// The switches in the settings. The last three turn on notifications that the player gets while the game is closed.
 enum class SettingLeftItemType {
     Music = 1,
     Sound,
-    ConfirmClick,     // some taps are asked about first
+    ConfirmClick,     // the game asks before some taps take effect
     MultifyMerge,     // things merge only when one is dropped onto another
     ConstantlyMerge,  // what a merge made goes on merging
     AutomaticalyCollection,
@@ -17,15 +17,17 @@ enum class SettingLeftItemType {
 };
 
 struct SettingLeftItemData {
-    int32_t titleContext = 0, onNameContex = 27800004, offNameContex = 27800005, helpContext = 0;  // texts
+    static constexpr int32_t on = 27800004, off = 27800005;
+
+    int32_t titleContext = 0, onNameContex = on, offNameContex = off, helpContext = 0;  // texts
     bool isOn = true;
-    bool isHelp = true;  // there is something to explain
+    bool isHelp = true;  // the row has a button that explains the setting
 };
 
-// Keeps the switches and sees to it that everybody follows them.
+// Stores the switches, and applies them to the parts of the game that they are about.
 class SettingModel {
 public:
-    static void LoadGameDataFromLocaCache();  // at every login, for whoever logs in
+    static void LoadGameDataFromLocaCache();  // called at each login: each player has settings of their own
     static void SaveSettingData();            // a step of the full save
 
     static const engine::Dict<SettingLeftItemType, SettingLeftItemData>& SettingItemDict();

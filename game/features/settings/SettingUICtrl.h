@@ -4,7 +4,8 @@
 
 class SettingItem;
 
-// The settings, and the ways to rate the game, to write to its makers and to leave it for another account.
+// The window of settings, with buttons to rate the game, to write to its support, to restore purchases, to bind the
+// account and to sign out.
 class SettingUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
