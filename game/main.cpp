@@ -58,7 +58,8 @@ void Begin(const Options& options)
     Scene::Load(options.editor ? "TerrainEditor" : "PanelStage");
 }
 
-// Any template will do: a row or a frame stands alone in the middle.
+// Shows the panel, and shows it anew when a file in assets/ui was saved. Any template will do: a row or a frame stands
+// alone in the middle.
 void ShowPanel(const std::string& name)
 {
     static const std::string sources = "assets/ui";
@@ -110,7 +111,7 @@ int PlayInWindow(const Options& options)
         driver.afterFrame = [&] {
             window->Draw();
             window->Pace();
-            // Only the tour's own hands touch anything now, but the window can be resized and closed.
+            // Only the script touches the game now. The player can still resize and close the window.
             window->Poll([&](const InputEvent& event) {
                 if (event.kind == InputEvent::Kind::Close) loop.Handle(event);
             });
@@ -168,14 +169,14 @@ int main(int count, char** words)
                       {"--debug", options.debug}})) {
         return 2;
     }
-    // Pictures come and go, on several threads. Their memory goes back to the system at once; what a frame frees stays
-    // for the next one.
+    // Large blocks, such as pictures, go back to the system as soon as they are freed. Small ones, which every frame
+    // frees, are kept for the next frame.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
     mallopt(M_ARENA_MAX, 2);
     int result = Run(options);
-    // The game has ended and saved. Threads that decode or fetch something may still run, so nothing is taken apart
-    // under them.
+    // The game has ended and saved. Other threads may still decode or download something, so the program exits without
+    // destroying what they use.
     std::fflush(nullptr);
     std::_Exit(result);
 }

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// A file as it must be.
+// What a versionInfo.txt says of one file.
 struct UpdateFileInfo {
     std::string filePath;  // a plain name in the folder of the archives
     std::string fileHash;  // MD5
@@ -14,22 +14,23 @@ struct UpdateFileInfo {
     bool IsWhole(const std::string& path) const;
 };
 
-// A list of files: a version, then lines "name|MD5|bytes".
+// The content of a versionInfo.txt: the version in its first line, then a line "name|MD5|bytes" for each file.
 struct VersionInfo {
     std::string version;
     std::vector<UpdateFileInfo> files;
 
-    // Nothing when a line makes no sense, leads into another folder or comes twice.
+    // Null when a line cannot be read, when a name leads into another folder, or when a name comes twice.
     static std::optional<VersionInfo> Parse(std::string_view content);
-    static std::optional<VersionInfo> Read(const std::string& path);  // nor when there is no such file
+    static std::optional<VersionInfo> Read(const std::string& path);  // null also when there is no such file
     std::string ToText() const;
 
-    void Set(const UpdateFileInfo& file);  // in place of the one of that name
+    void Set(const UpdateFileInfo& file);  // adds the file, or replaces the entry with its name
     void Remove(const std::string& name);
 };
 
-// The folder of the player's archives. The launcher fills it from the program, updates replace parts of it, and its
-// list always says what must lie there.
+// The folder with the archives that the player's game reads: tables, texts and maps. The launcher (SceneMgr) copies
+// them from the program, and updates (ResUpdateMgr) replace single ones. The versionInfo.txt in the folder always lists
+// what must lie there.
 class AssetFolder {
 public:
     static std::string PathOf(const std::string& file);

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Says in a corner of the title who plays and what was built when: the first thing that support asks for.
+// The label in a corner of the title screen: the player's id, the version and the time of the build. Support asks
+// players for these first.
 class BuildLabel : public Component {
 public:
     void Bind(Binder& binder) override;

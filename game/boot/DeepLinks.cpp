@@ -36,14 +36,15 @@ struct Link {
     int32_t fromLevel = 0;
 };
 
-// Only what a player could open from the island with one tap: whoever writes a link is a stranger.
+// The panels that a link may open, each from a level of the player on. Anybody can write a link, so it only leads where
+// the player could go from the island with one tap.
 constexpr Link links[] = {
     {UIDef::MainUI},        {UIDef::SettingUI},          {UIDef::VIPUI},     {UIDef::HandbookUI},
     {UIDef::ShopUI, 2},     {UIDef::ChapterSelectUI, 5}, {UIDef::MailUI, 6}, {UIDef::LeaderboardUI, 6},
     {UIDef::PlunderUI, 10}, {UIDef::LeagueUI, 10},
 };
 
-// The offer to open an area, once the player's dragons are strong enough for it.
+// Offers to open a locked area if the player's dragons are strong enough for it.
 void GotoArea(int32_t id)
 {
     const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
@@ -52,7 +53,7 @@ void GotoArea(int32_t id)
     if (panel) panel->InitData(*area);
 }
 
-// "ShopUI,4" names a page too.
+// Opens a panel by its name. A number after a comma chooses a page of it, or an area: "ShopUI,4".
 void GotoUI(const std::string& text)
 {
     if (S().blockDeepLink || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
@@ -70,7 +71,7 @@ void GotoUI(const std::string& text)
     if (auto* league = dynamic_cast<LeagueUICtrl*>(panel)) league->ShowPanel(LeagueUICtrl::JoinedLabel(number));
 }
 
-// Whoever comes by a link has just started the game: it waits for the list.
+// Opens an activity. A link that has just started the game waits until the list of activities has arrived.
 void GotoActivity(const std::string& id)
 {
     constexpr int32_t fromLevel = 6;

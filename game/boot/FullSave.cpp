@@ -41,7 +41,7 @@ void KeepCameraSize()
     PlayerProfile::SaveGameCameraOrthographicSize(engine::Trunc32(camera->OrthographicSize() * 10));
 }
 
-void TakeSteps()
+void SaveAllFeatures()
 {
     PlayerModel::SaveUserData();
     TutorialModel::SaveTutorialData();
@@ -83,7 +83,7 @@ void FullSave::Write()
 
     auto start = std::chrono::steady_clock::now();
     engine::Database::Transaction all(LocalCache::Store());
-    TakeSteps();
+    SaveAllFeatures();
     all.Commit();
     auto taken = std::chrono::steady_clock::now() - start;
     Debug::LogFormat("保存数据成功 ，用时:{0}毫秒", taken / std::chrono::milliseconds(1));

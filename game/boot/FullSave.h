@@ -1,9 +1,10 @@
 #pragma once
 
-// All that this device keeps of the player's game, written as a whole. Each feature has its own steps; their order is
-// here.
+// Writes everything that this device stores of the player's game, in one transaction. Calls the save functions of all
+// features in a fixed order.
 class FullSave {
 public:
-    // Nothing before the login and while the island is built. A failing step undoes all of it and throws.
+    // Does nothing before the login and while the island is being built. When one feature fails to save, the whole
+    // transaction is rolled back and the exception reaches the caller.
     static void Write();
 };

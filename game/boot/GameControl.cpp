@@ -47,34 +47,35 @@ Routine AskAgain()
 
 void ShowLogin() { UIMgr::IsOpen(UIDef::LoginUI) ? UIMgr::BackwardToUI(UIDef::LoginUI) : GameMgr::EndGame(); }
 
-constexpr int32_t unreachable = 30700010, unreadable = 30700011;  // texts
+constexpr int32_t unreachableText = 30700010, unreadableAnswerText = 30700011;
+constexpr int32_t updateTitle = 30500001, updateText = 30500002, updateButtonText = 30500003;
 
 void ShowFailure(int32_t text, const std::string& detail)
 {
     AnalyticsModel::UserErrorEvent(
         SelfEvent::GAME_CLICENT_RUN_EX,
         Format("{0}:{1} game control failed:{2}", ZendraGameCallNative::GetCountryShortName(),
-               text == unreadable ? "Parse" : "Fetch", detail));
+               text == unreadableAnswerText ? "Parse" : "Fetch", detail));
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail(L10NMgr::GetText(Words::ConnectionLost), L10NMgr::GetText(text),
                          GameControl::RequestGameControl);
     }
 }
 
-// Until AutoReconnectUI gives up, an island that waits for its connection asks again.
+// While the game reconnects, it asks again every second until AutoReconnectUI gives up. Otherwise it tells the player.
 void Fail(int32_t text, const std::string& detail)
 {
     Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
     GameMgr::IsAutoReconnecting() ? GameControl::RequestAgainSoon() : ShowFailure(text, detail);
 }
 
-// What the player has to read would lie under the notice that the game connects again.
+// Gives up reconnecting, because its notice would cover what the player has to read now.
 void StopReconnecting()
 {
     if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
 }
 
-void ShowErgentAnnouncement(const Json& status)
+void ShowUrgentAnnouncement(const Json& status)
 {
     StopReconnecting();
     Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
@@ -89,10 +90,11 @@ void DemandUpdate(const std::string& address)
     StopReconnecting();
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
     if (!panel) return;
-    panel->SetDetail(L10NMgr::GetText(30500001), L10NMgr::GetText(30500002), L10NMgr::GetText(30500003), [address] {
-        Device::OpenAddress(address);
-        GameControl::RequestGameControl();  // who comes back without the update is asked again
-    });
+    panel->SetDetail(L10NMgr::GetText(updateTitle), L10NMgr::GetText(updateText), L10NMgr::GetText(updateButtonText),
+                     [address] {
+                         Device::OpenAddress(address);
+                         GameControl::RequestGameControl();  // in case the player comes back without the update
+                     });
 }
 
 void GoOn(const Json& servers)
@@ -100,7 +102,7 @@ void GoOn(const Json& servers)
     try {
         GameServers::Get().ParseServerInfo(servers, Device::Get().gameVersion, S().redirectToReview);
     } catch (const std::exception& error) {
-        return Fail(unreadable, error.what());
+        return Fail(unreadableAnswerText, error.what());
     }
     GameMgr::RequestAnnouncement();
 }
@@ -124,7 +126,8 @@ std::vector<int32_t> ReadUsers(const std::string& ids)
     return users;
 }
 
-// The servers to play on; nothing when the player has to read or decide something first.
+// Reads the web server's answer. Returns the servers to play on, or null when the player first has to read an
+// announcement or decide about an update.
 std::optional<Json> Decide(const Json& reply)
 {
     State& s = S();
@@ -137,7 +140,7 @@ std::optional<Json> Decide(const Json& reply)
     s.collectLogUserList = ReadUsers(reply.Get<std::string>("user_id_list", ""));
 
     if (reply.Get<bool>("control_status")) {
-        ShowErgentAnnouncement(reply);
+        ShowUrgentAnnouncement(reply);
         return {};
     }
     const std::string& current = Device::Get().gameVersion;
@@ -157,7 +160,7 @@ std::optional<Json> Decide(const Json& reply)
     return {};
 }
 
-// The numbers of a.b.c; nothing for any other text.
+// The numbers of a version like 1.4.2; empty for any other text.
 std::vector<int32_t> ReadVersion(const std::string& version)
 {
     std::vector<int32_t> numbers;
@@ -187,7 +190,7 @@ void GameControl::RequestGameControl()
     CancelReqeustGameControl();
     if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ShowLogin();
     s.isGameControlPassed = s.redirectToReview = false;
-    // An island that waits for its connection stays one: what still happens there must not pass for nothing.
+    // Not while reconnecting: the player still acts on the island, and in the state LoginModel nothing would be saved.
     if (!GameMgr::IsAutoReconnecting()) GlobalVariable::SetGameState(GameState::LoginModel);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
 
@@ -213,12 +216,12 @@ void GameControl::CancelReqeustGameControl()
 void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& result)
 {
     Debug::Log(result);
-    if (!isSucceed) return Fail(unreachable, result);
+    if (!isSucceed) return Fail(unreachableText, result);
     std::optional<Json> servers;
     try {
         servers = Decide(Json::Parse(result));
     } catch (const std::exception& error) {
-        return Fail(unreadable, error.what());
+        return Fail(unreadableAnswerText, error.what());
     }
     if (servers) GoOn(*servers);
 }

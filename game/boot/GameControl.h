@@ -2,22 +2,22 @@
 #include <cstdint>
 #include <string>
 
-// The first question of every start and every recovery: asks the web server whether the game is open, whether this
-// version may still play, and on which servers.
+// Asks the web server whether the game is open, whether this version may still play, and on which servers. This is the
+// first request of every start and of every reconnection.
 class GameControl {
 public:
     static void RequestGameControl();
-    static void RequestAgainSoon();  // after an attempt in vain: in a second, for many may be trying
+    static void RequestAgainSoon();  // repeats the request after a second, because many clients may be trying
     static void CancelReqeustGameControl();
 
-    static bool IsGameControlPassed();  // this version may play
-    static bool RedirectToReview();     // it is the one that a store is looking at, and plays on the test servers
+    static bool IsGameControlPassed();  // the server lets this version play
+    static bool RedirectToReview();     // a store is reviewing this version, which therefore plays on the test servers
 
-    // ---- what else the answer says
-    static const std::string& TunnelID();  // sent with every login
-    static bool CollectsLogOf(int32_t user);
+    // ---- other values of the server's answer
+    static const std::string& TunnelID();     // sent with every login
+    static bool CollectsLogOf(int32_t user);  // whether the makers want this player's log
 
-    // Whether the first is not lower. Versions read a.b.c; one that does not counts as lower.
+    // Whether currentVersion is at least compareVersion. Also false when one of them does not have the form a.b.c.
     static bool VersionCompare(const std::string& currentVersion, const std::string& compareVersion);
 
 private:

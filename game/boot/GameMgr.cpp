@@ -70,19 +70,20 @@ FIELDS(GameMgr, Component)
 
 namespace {
 
-constexpr double longestBackground = 30;  // seconds, after which the server has let go of us
-constexpr int reachabilityEvery = 32;     // frames
+constexpr double longestBackground = 30;  // seconds; after that the server has closed the connection
+constexpr int reachabilityEvery = 32;     // frames between two looks at the kind of network
+constexpr int32_t accountInUseText = 20400013;
 
 struct State {
     bool isPaused = false;
     bool isBindingThirdpartyAccount = false;
     bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
-    double clocksApart = 0;  // by how many seconds the device's clock is ahead of the game's
-    bool hasSlept = false;   // the machine, since it last connected: it has not counted that time
+    double clocksApart = 0;  // seconds by which the device's clock is ahead of Time::RealTime
+    bool hasSlept = false;   // whether the machine has slept since it last connected; RealTime stands still meanwhile
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
-    bool isGameLoaded = false;  // anew, and its island does not stand yet
+    bool isGameLoaded = false;  // whether the game's data have arrived and its island is not built yet
 };
 PerGame<State> S;
 
@@ -91,14 +92,14 @@ std::string LostText(const std::string& detail)
     return L10NMgr::GetText(Words::ShakyNetwork) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
 }
 
-// With whatever is still under way. A full disk must not keep the player from going on.
+// Ends movements on the land and saves everything. Exceptions are only logged: a full disk must not stop the game.
 void SaveGame()
 {
     Guard("what is still under way", LandKeeper::Settle);
     Guard("the full save", FullSave::Write);
 }
 
-// A debug build shows exceptions, for in the log they are overlooked.
+// With --debug, exceptions are shown on the screen too, because they are easily overlooked in the log.
 void ShowException(std::string_view condition, std::string_view stackTrace)
 {
     ThreadUtil::QueueActionToMainThread([content = std::string(condition) + "\n" + text::Cut(stackTrace, 0, 280)] {
@@ -140,7 +141,7 @@ void GameMgr::Created()
         console = DeviceConsoleModel::LogMessageReceivedThreadedCallBack();
         engine::Templates::Make("DeviceConsoleUI", engine::Scene::Root());
     }
-    // It hears every line, on the thread that wrote it.
+    // The hook gets every line of the log, on the thread that wrote it.
     Log::SetHook([console](auto condition, auto stackTrace, LogLevel type) {
         LogUtil::LogToFile(condition);
         if (!console) return;
@@ -157,7 +158,7 @@ void GameMgr::Started()
 
 void GameMgr::RequestAnnouncement()
 {
-    // An island that waits for its connection must not wait for a reader too.
+    // While reconnecting there is no announcement: the island would have to wait until it has been read.
     if (IsAutoReconnecting() || !InGameAnnouncementUICtrl::FirstTimeShow()) return VerifyGameAssets();
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestAnnouncement);
     AnnouncementModel::Init([] {
@@ -187,7 +188,7 @@ void GameMgr::VerifyGameAssets()
         PlayerProfile::SaveFristLoadInterface(1);
     }
     Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
-    // The island that waits for its connection goes on with the assets that it is made of.
+    // While reconnecting, the island keeps the assets from which it was built.
     std::string server = IsAutoReconnecting() ? "" : GameServers::Get().AssetServer;
     Attempt("VerifyGameAssets", [server] { ResUpdateMgr::Init(server); });
 }
@@ -268,7 +269,7 @@ void GameMgr::RequestGameData(int32_t uid)
 
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
-    UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
+    UIMgr::HideUI(UIDef::LoginUI);  // only now, so that the player never sees half an island
     if (OnIsland()) {
         ExchangeItem::RefreshAllActivityItem();
         EasterEggsModel::RequestEggAvicityInfo();
@@ -285,7 +286,8 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
-    // An end that is still to be dealt with is one like any other, and AutoReconnectUI sees to its own.
+    // What remains below is a connection that ended while the island was loading. Of a later end DisconnectHandle is
+    // still to hear, and AutoReconnectUI deals with those while reconnecting.
     if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::KeepsReports()) return;
     PrepareBeforeReloadGameData();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);
@@ -296,7 +298,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 
 void GameMgr::Update()
 {
-    NetMgr::Update();  // hands on one message of the server, so that two arrive in a frame
+    NetMgr::Update();  // handles one message of the server; the second call below handles another one
     QitianleModel::Update();
     NetMgr::Update();
 
@@ -341,7 +343,7 @@ void GameMgr::Resume()
     Debug::LogFormat("游戏在台后时长：{0}s", elapsed);
     if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
     bool isTooLong = elapsed < 0 || elapsed >= longestBackground;                    // below 0: the clock was set back
-    bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // in a store, or signing in
+    bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
     if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
         NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
@@ -359,7 +361,7 @@ void GameMgr::DisconnectHandle()
         MapSceneMgr::CloseFullSceneMask();
         LinkServerUI::Close();
     }
-    MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the server knows nothing of that land
+    MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the festival's land is stored on this device only
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
     if (why != DisconnectStatus::Rollback) SaveGame();
     switch (why) {
@@ -371,7 +373,7 @@ void GameMgr::DisconnectHandle()
             return;
         case DisconnectStatus::AccountAlreadyInGame:
             if (IsAutoReconnecting()) EndGame();
-            return NetErrorUICtrl::ShowError("", L10NMgr::GetText(20400013), GameControl::RequestGameControl);
+            return NetErrorUICtrl::ShowError("", L10NMgr::GetText(accountInUseText), GameControl::RequestGameControl);
         case DisconnectStatus::NormalPlayGaming:
         case DisconnectStatus::AppStayTooLongInBackground:
             return AutoReconnect();
@@ -382,7 +384,8 @@ void GameMgr::DisconnectHandle()
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
             EndGame(false);
-            NetMgr::ClearAllMessages(PlayerData::UserID());  // now, for many end the program at such a notice
+            // Before the notice, because many players quit the program when they see it.
+            NetMgr::ClearAllMessages(PlayerData::UserID());
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
                                              [this] { RollBack(); });
         case DisconnectStatus::SignOut:
@@ -410,7 +413,7 @@ void GameMgr::EndGame(bool isWorthSaving)
     AntiAddictionMgr::StopTiming();
     isWorthSaving ? SaveGame() : MapMgr::ClearMap();
     PrepareBeforeReloadGameData();
-    UIMgr::HideAllUI();  // the map goes with its screen
+    UIMgr::HideAllUI();  // also removes the map, which belongs to its screen
     TimerMgr::ClearAllTimer();
     GlobalVariable::SetGameState(GameState::LoginModel);
     UIMgr::ShowUI(UIDef::LoginUI);

@@ -7,8 +7,8 @@
 
 struct AccountData;
 
-// Drives the run of the game: from the start over the login to the island, and back there after a lost connection. What
-// the connection's end means is told by the status that was set before it.
+// Leads through the run of the game: from the start over the login to the island, and back there after a lost
+// connection. What the end of a connection means depends on NetMgr::StatusWhenDisconnected().
 class GameMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
@@ -18,20 +18,22 @@ public:
     void Paused(bool paused) override;
     void Quit() override;
 
-    static void RequestAnnouncement();  // GameControl has let this client in
+    static void RequestAnnouncement();  // the next step once GameControl has let this version play
     static void VerifyGameAssets();
-    // A step on the way to the island. What fails there is reported, and the player can begin anew.
+    // Runs a step on the way to the island. An exception is reported and shown to the player, who then starts over.
     static void Attempt(const std::string& step, const std::function<void()>& go);
     static void ConnectGameServer();
 
-    // The player's game ends here, whatever the way out: signed out, refused, lost or out of date. Nothing of it runs
-    // on, and the title takes its place. What the server has taken back is not worth saving.
+    // Ends the player's game, stops all that runs in it and shows the title: when the player signs out or is refused,
+    // when the connection is lost for good, or when the game is out of date. Pass false when the server has taken back
+    // what the player did: then the game is not saved.
     static void EndGame(bool isWorthSaving = true);
+    // Stops sounds, effects, tweens, the tutorial, raids and boss fights before the game's data are loaded anew.
     static void PrepareBeforeReloadGameData();
 
     static bool IsPaused();
     static bool IsAutoReconnecting();
-    static bool IsOnline();                    // the server hears the player, who is logged in
+    static bool IsOnline();                    // logged in, and not reconnecting
     static bool IsBindingThirdpartyAccount();  // the player is away in another program to sign in
     static void SetIsBindingThirdpartyAccount(bool is);
 

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// A panel whose class is there needs no template to begin with.
+// An empty template for a panel that has a class but no file in assets/ui yet.
 std::optional<std::string> PlainPanel(std::string_view name)
 {
     if (!name.ends_with("UI") || !ClassName::Find(name)) return {};

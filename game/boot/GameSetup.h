@@ -1,7 +1,8 @@
 #pragma once
 
-// What every program that runs the game does before the first one begins, be it the game itself, a test or a benchmark.
+// Registers the game's layers and templates. Every program that runs the game calls it first: the game itself, tests
+// and benchmarks.
 class GameSetup {
 public:
-    static void Prepare();  // once is enough
+    static void Prepare();  // once in each process
 };

@@ -54,21 +54,22 @@ using namespace GameProto;
 
 namespace {
 
-constexpr float patience = 60;  // seconds
+constexpr float reportAfter = 60;  // seconds without the saved game, after which the delay is reported
 constexpr int32_t secondsOfDay = 86400;
+constexpr int32_t noIslandTitle = 22900024, noIslandText = 31500003;
 
 struct State {
     bool dataLoadOver = false;
-    DelayAction watch;
-    int32_t today = 0;    // the last day that has begun here
-    int32_t nextDay = 0;  // a timer
+    DelayAction watch;    // reports a game that does not arrive
+    int32_t today = 0;    // the present day by the server's clock, counted from 1970
+    int32_t nextDay = 0;  // the timer that waits for the next day
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
 
 void AwaitNextDay();
 
-// What begins at the server's midnight comes to those who play on as well.
+// Loads what changes at the server's midnight, for players who play on past it.
 void BeginDay()
 {
     S().today = TimerMgr::GetSeconds() / secondsOfDay;
@@ -76,20 +77,20 @@ void BeginDay()
     BackpackModel::BeginDay();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     QitianleModel::RequestQitianleTaskData();
-    CheckActivityModel::Requset_CheckActivityData();  // which it has asked at midnight, maybe too early for the server
+    CheckActivityModel::Requset_CheckActivityData();  // again: its own request at midnight may have come too early
     MonthlyActivityModel::AgainRequestServerGameData();
     EasterEggsModel::RequestEggAvicityInfo();
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
         if (!reply || !reply->has_essential_data()) return;
         RaidPrivileges::LoadDataFromServer(reply->plunder_data());
-        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // each week takes some
+        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // each new week takes some of them
     });
 }
 
 void AwaitNextDay()
 {
-    constexpr int32_t grace = 10;  // until the server has turned the page for certain
+    constexpr int32_t grace = 10;  // seconds after midnight until the server has surely begun the new day
     int32_t left = (S().today + 1) * secondsOfDay + grace - TimerMgr::GetSeconds();
     TimerMgr::CloseOneTimer(S().nextDay);
     S().nextDay = TimerMgr::OpenOneTimerWithSecond(float(std::max(left, 1)), BeginDay);
@@ -111,21 +112,24 @@ void LoadServerGameData(const Login_data& data)
     ChapterModel::LoadDataFromServer(game.chapter_data());
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
-    // What the server never heard of may have been saved here.
+    // This device may have saved progress of which the server never heard.
     TutorialModel::InitTutorialData(game.tutorial_data().empty() ? TutorialModel::LoadCacheData()
                                                                  : game.tutorial_data());
-    UserInforModel::LoadGameDataFromServer(game.avatar_data());  // some are won by what stands above
+    // After the data above, because some avatars are won by them.
+    UserInforModel::LoadGameDataFromServer(game.avatar_data());
     LeafMgr::InitDataFromCache();
 
-    // What the player's other data needs, on this device and at the server; replies come later.
+    // Load the rest from this device, and ask the server for what is not part of the saved game. Its replies come
+    // later.
     MapObjectTimerControl::LoadTimerValue();
     BackpackModel::LoadGameDataFromServer();
     LimitedTimePackageModel::LoadGameDataFromServer();
     MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
-    LeagueModel::LoadGameDataFromServer();  // tells the player's language, in which the answers after it name others
-    // What this device remembers is not worth a login.
+    // Tells the server the player's language, in which later answers name other players and alliances.
+    LeagueModel::LoadGameDataFromServer();
+    // A damaged record on this device must not prevent the login, so its exceptions are only logged.
     engine::Guard("the raid that was cut off", RaidVerdict::TakeUp);
     PlunderArenaUIModel::InitDataFormServer();
     ActivityTaskUIModel::Init();
@@ -149,7 +153,7 @@ void Request()
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
         if (!reply || !reply->has_game_data()) {
-            return NetErrorUICtrl::ShowError(L10NMgr::GetText(22900024), L10NMgr::GetText(31500003), Request);
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(noIslandTitle), L10NMgr::GetText(noIslandText), Request);
         }
         Timer::Remove(S().watch);
         GameMgr::Attempt("LoadServerGameData", [reply] { LoadServerGameData(*reply); });
@@ -161,7 +165,7 @@ void Request()
 void LoadGameDataMgr::InitFromGameServer()
 {
     Timer::Remove(S().watch);
-    S().watch = Timer::AddDelayFunc(patience, [] {
+    S().watch = Timer::AddDelayFunc(reportAfter, [] {
         Debug::Log("获取GameData超时（超过60s)，自动上传日志");
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_DATA_GET_TIME_OUT_60S,
                                        Format("{0}", LoginUIModel::UserAccount().userID));
@@ -182,7 +186,7 @@ void LoadGameDataMgr::TakeUpAfterBreak()
     BackpackModel::TakeUpAfterBreak();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
-    // Timers have stood still meanwhile, but the calendar has not.
+    // The game's timers stood still during the break, but the days went on.
     ChapterChestModel::TakeUpAfterBreak();
     PlunderArenaUIModel::InitDataFormServer();
     AwaitNextDay();

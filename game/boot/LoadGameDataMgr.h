@@ -5,18 +5,18 @@ namespace GameProto {
 class Login_data;
 }
 
-// Fetches the player's saved game once they have logged in, and hands each part of it to whom it belongs.
+// Fetches the player's saved game after the login, and hands each part of it to its model.
 class LoadGameDataMgr {
 public:
     static void InitFromGameServer();
 
-    // After a short break the island that stands goes on, and asks only for what may have changed meanwhile.
+    // After a short break the island goes on as it stands. Asks the server only for what may have changed meanwhile.
     static void TakeUpAfterBreak();
 
-    // The little that is new with every login.
+    // Takes over what may change with every login: rights to raid, raids on the island, and trophies.
     static void LoadServerEveryUpdateGameData(const GameProto::Login_data& data);
 
-    static bool DataLoadOver();  // since the last connection began
+    static bool DataLoadOver();  // whether the game has been loaded since the last connection began
     static void SetDataLoadOver(bool over);
     static engine::Event<>& Event_LoadGameDataOver();
 };

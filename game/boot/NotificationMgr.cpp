@@ -10,6 +10,12 @@
 
 FIELDS(NotificationMgr, Component)
 
+namespace {
+
+constexpr int32_t chapterChestText = 28000001, dailyGiftText = 28000002, festivalEndsText = 28000005;
+
+}  // namespace
+
 void NotificationMgr::Paused(bool paused)
 {
     ZendraGameCallNative::CancelLocalNotications();
@@ -17,10 +23,11 @@ void NotificationMgr::Paused(bool paused)
     int32_t chapterChest = ChapterChestModel::SecondsLeft();
     int32_t dailyChest = DailyRewardModel::SecondsLeft();
     int32_t festivalEnds = MonthlyActivityModel::GetAcitivtyOverSec();
-    if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, 28000001, chapterChest);
-    if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, 28000002, dailyChest);
-    constexpr int32_t lastChance = 3 * 3600;
-    if (festivalEnds > lastChance) Announce(SettingLeftItemType::Activities, 28000005, festivalEnds - lastChance);
+    if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, chapterChestText, chapterChest);
+    if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, dailyGiftText, dailyChest);
+    constexpr int32_t lastChance = 3 * 3600;  // seconds before the festival's end
+    if (festivalEnds > lastChance)
+        Announce(SettingLeftItemType::Activities, festivalEndsText, festivalEnds - lastChance);
 }
 
 void NotificationMgr::Announce(SettingLeftItemType kind, int32_t text, int32_t seconds)

@@ -2,14 +2,16 @@
 #include "engine/scene/Component.h"
 #include "game/features/settings/SettingModel.h"
 
-// Calls players back who have left the game in the background: the device shows them a notice once something is ready.
+// When the player leaves the game in the background, has the device show notices later: once a chest is ready, and
+// before a festival ends.
 class NotificationMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Paused(bool paused) override;
 
-    static constexpr int32_t soon = 600;  // seconds, within which a player is taken to come back by themselves
+    // Seconds. Chests that are ready sooner get no notice, because the player is likely to come back by then.
+    static constexpr int32_t soon = 600;
 
-    // Unless the player has switched off this kind of notice.
+    // Shows the text in so many seconds, unless the player has switched off this kind of notice.
     static void Announce(SettingLeftItemType kind, int32_t text, int32_t seconds);
 };

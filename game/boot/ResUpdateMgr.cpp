@@ -25,7 +25,11 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* platform = "Desktop";  // the server has a folder for each
+constexpr const char* platform = "Desktop";  // the asset server has a folder for each platform
+
+constexpr int32_t updateSizeText = 20000009, networkText = 20000010, downloadButtonText = 20000015;
+constexpr int32_t wifiText = 20000011, mobileDataText = 20000012, cellularText = 20000013, offlineText = 20000014;
+constexpr int32_t okButtonText = 31600012;
 
 struct State : Owner {
     std::string serverBaseURL;
@@ -63,7 +67,7 @@ void ShowFailure(const std::string& text)
     }
 }
 
-// The player can only agree.
+// Shows a question that can only be answered with yes.
 void Demand(const std::string& content, int32_t buttonText, std::function<void()> agreed)
 {
     auto* panel = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
@@ -79,7 +83,7 @@ void Demand(const std::string& content, int32_t buttonText, std::function<void()
 
 // ---- fetching
 
-// In KB/s, and only its first digit: the analytics service counts equal texts.
+// The speed in KB/s, rounded down to its first digit because the analytics service counts equal texts.
 std::string Speed(int64_t bytes, double seconds)
 {
     auto speed = int64_t(double(bytes / 1024) / std::max(seconds, 0.001));
@@ -88,7 +92,7 @@ std::string Speed(int64_t bytes, double seconds)
     return std::to_string(speed / unit * unit);
 }
 
-// False, and the player is told, when one cannot be replaced.
+// Moves the downloaded files into place. When one cannot be moved, tells the player and returns false.
 bool Install(const std::vector<UpdateFileInfo>& files)
 {
     std::optional<VersionInfo> list = AssetFolder::List();
@@ -104,16 +108,17 @@ bool Install(const std::vector<UpdateFileInfo>& files)
 
 void Finish(bool isChanged)
 {
-    // Once an island has been built, half of what is on the screen would still be of the old archives.
+    // Before the first login nothing has been built from the old archives, so the game can go on. Later it has to
+    // restart.
     if (!isChanged || LoginUIModel::IsFirstLogin()) return S().downloadFinish.Raise();
     Demand(Device::Get().country == "CN"
                ? "资源更新完成，需重启游戏，点击[确定]将退出游戏"
                : "Resource updated. Please restart the game to load again. Tap OK to exit the game.",
-           31600012, Device::Quit);
+           okButtonText, Device::Quit);
 }
 
-// The lists among the files name archives that come after them, so all are put in their places at the end. Those that
-// have come are kept for the next attempt.
+// Downloads the files, and puts them into place only when all are there: some of them list others, so old and new ones
+// would not fit together. If some fail, those that have arrived are kept for the next attempt.
 Routine Download(std::vector<UpdateFileInfo> files)
 {
     int32_t succeeded = 0, failed = 0;
@@ -161,13 +166,13 @@ std::string NetworkText()
 {
     switch (Device::Get().reachability) {
         case Device::Reachability::Local:
-            return L10NMgr::GetText(20000011);
+            return L10NMgr::GetText(wifiText);
         case Device::Reachability::Carrier:
-            return L10NMgr::GetText(20000013) + "/" + L10NMgr::GetText(20000012);
+            return L10NMgr::GetText(cellularText) + "/" + L10NMgr::GetText(mobileDataText);
         case Device::Reachability::None:
             break;
     }
-    return L10NMgr::GetText(20000014);
+    return L10NMgr::GetText(offlineText);
 }
 
 void ShowDownloadConfirmDialog()
@@ -176,14 +181,14 @@ void ShowDownloadConfirmDialog()
     for (const UpdateFileInfo& file : S().changed) {
         if (!HasArrived(file)) total += file.fileSize;
     }
-    Demand(Format(L10NMgr::GetText(20000009), FileUtilAddon::GetFileSizeString(total)) + "\n" +
-               Format(L10NMgr::GetText(20000010), NetworkText()),
-           20000015, ConfirmCallback);
+    Demand(Format(L10NMgr::GetText(updateSizeText), FileUtilAddon::GetFileSizeString(total)) + "\n" +
+               Format(L10NMgr::GetText(networkText), NetworkText()),
+           downloadButtonText, ConfirmCallback);
 }
 
 // ---- comparing
 
-// Downloads that an earlier list has begun and this one does not name, and what is left of broken ones.
+// Deletes unfinished downloads that the new list does not name, and the remains of broken ones.
 void DropForgotten(const VersionInfo& list)
 {
     for (const std::string& name : Files::List(AssetFolder::PathOf(""), "*.part*")) {

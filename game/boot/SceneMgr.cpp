@@ -24,7 +24,8 @@ FIELDS(SceneMgr, Component, loadingSlider, loadingText)
 
 namespace {
 
-constexpr int32_t newVersion = 20000036, repair = 20000037, firstTime = 20000038, unreadable = 30700016;  // texts
+constexpr int32_t newVersionText = 20000036, repairText = 20000037, firstStartText = 20000038;
+constexpr int32_t unreadableSettingsText = 30700016, copyFailedTitle = 30700013, copyFailedText = 30700018;
 
 std::optional<VersionInfo> Packaged() { return VersionInfo::Read(Files::Packaged("versionInfo.txt")); }
 
@@ -50,38 +51,41 @@ void SceneMgr::Started()
 void SceneMgr::PreWarmLocalRes()
 {
     std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
-    int32_t words = 0;
+    int32_t reason = 0;  // the text that says why files are copied
     std::vector<UpdateFileInfo> wanted;
     if (!packaged) {
         Debug::Log("安装包中StreamingAssets下无资源，直接进入游戏");
     } else if (!list || list->version != packaged->version) {
-        // Nothing of an older program stays, for it would go before what the new one has brought.
+        // Delete everything of the older program: the game would prefer it to the files that this program has brought.
         Files::Delete(AssetFolder::PathOf(""));
-        words = list ? newVersion : firstTime;
+        reason = list ? newVersionText : firstStartText;
         wanted = packaged->files;
         list = {packaged->version, {}};
     } else if (wanted = Damaged(*list); !wanted.empty()) {
-        words = repair;
+        reason = repairText;
         for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
     }
     ResMgr::Init();
     L10NMgr::Init();
-    if (!Settings::IsReadable()) return RefuseToGreetAStranger();
+    if (!Settings::IsReadable()) return ShowUnreadableSettings();
     if (wanted.empty()) return EnterMainScene();
     loadingSlider->node->SetActive(true);
-    loadingText->SetText(L10NMgr::GetText(words));
+    loadingText->SetText(L10NMgr::GetText(reason));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
 
-// Without the settings a known player would be taken for a new one, and lose what he plays from now on.
-void SceneMgr::RefuseToGreetAStranger()
+// Shown instead of the game when the settings cannot be read: the game would take a known player for a new one, who
+// would then lose what they play from now on.
+void SceneMgr::ShowUnreadableSettings()
 {
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
     if (panel)
-        panel->SetDetail("", Format(L10NMgr::GetText(unreadable), Files::Persistent("settings.db")), Device::Quit);
+        panel->SetDetail("", Format(L10NMgr::GetText(unreadableSettingsText), Files::Persistent("settings.db")),
+                         Device::Quit);
 }
 
-// What only an update has brought is left out: the next one brings it again.
+// Copies the wanted files from the program. Those that only an update has brought are taken off the list, and the next
+// update brings them again.
 Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted)
 {
     const VersionInfo packaged = *Packaged();
@@ -112,10 +116,10 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         L10NMgr::ReInit();
         co_return EnterMainScene();
     }
-    std::string words = Format(L10NMgr::GetText(30700018), reason, AssetFolder::PathOf(""), failed);
+    std::string words = Format(L10NMgr::GetText(copyFailedText), reason, AssetFolder::PathOf(""), failed);
     Debug::LogError(words);
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail(L10NMgr::GetText(30700013), words, [this] { PreWarmLocalRes(); });
+        panel->SetDetail(L10NMgr::GetText(copyFailedTitle), words, [this] { PreWarmLocalRes(); });
     }
 }
 

@@ -10,8 +10,8 @@ class VeliskSlider;
 struct UpdateFileInfo;
 struct VersionInfo;
 
-// The launcher, the first scene: sees to it that the player's folder holds the archives that came with this program, or
-// what updates have made of them, and that all are whole. Then the game begins.
+// The launcher, which is the first scene. Makes sure that the player's folder (AssetFolder) holds undamaged archives:
+// those that came with this program, or newer ones from updates. Then it loads the game's main scene.
 class SceneMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
@@ -20,7 +20,7 @@ public:
 private:
     void PreWarmLocalRes();
     engine::Routine CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted);
-    void RefuseToGreetAStranger();
+    void ShowUnreadableSettings();
     void EnterMainScene();
 
     engine::VeliskSlider* loadingSlider = nullptr;

@@ -33,12 +33,13 @@ FIELDS(ScreenMaps, Component)
 
 namespace {
 
-// Each has a map, which comes and goes with it.
+// The screens with a map.
 constexpr std::string_view screens[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
                                         UIDef::PlunderInProgressUI, UIDef::MajorFestivalsUI};
 bool HasMap(const UIBase& screen) { return std::ranges::find(screens, screen.Name()) != std::end(screens); }
 
-// Those that begin once their map stands, and wait behind another one until then.
+// Screens that stay hidden behind another one until their map is built, each with the state of the game that it belongs
+// to.
 constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelModel, UIDef::ChapterSceneUI},
                                                              {GameState::EventTemplate, UIDef::MajorFestivalsUI}};
 
@@ -59,22 +60,22 @@ void AwaitMap(const UIBase& screen)
     MainAndChapterSwichUICtrl::Cover();
 }
 
-// The island of the chapter in play, new or as it was left.
+// Builds the map of the current chapter, new or as the player left it.
 void OpenChapter()
 {
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!chapter) return;
-    MapMgr::ClearMap();  // by the rules of its own mode
+    MapMgr::ClearMap();  // before the state changes: the old map is cleared by the rules of its own state
     GlobalVariable::SetGameState(GameState::LevelModel);
     MapMgr::LoadMapInitialzeData(chapter->Map());
 }
 
-// Whatever its makers want to try, without a chapter around it.
+// Builds a map for trials of the makers, which belongs to no chapter.
 void OpenTestChapter()
 {
     constexpr int32_t testChapter = 900;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // by the rules of its own mode
+    MapMgr::ClearMap();  // before the state changes: the old map is cleared by the rules of its own state
     GlobalVariable::SetGameState(GameState::TestChapter);
     MapMgr::SetCurrentChapterIndex(testChapter);
     MapMgr::LoadMapInitialzeData(MapPicture::Packaged(std::to_string(testChapter)));
@@ -93,7 +94,7 @@ void OpenIsland()
 
 void ScreenMaps::Created()
 {
-    // Those who count deeds: rewards and draws follow from some, so the order counts.
+    // These count what the player does. Some then give rewards or draw random numbers, so their order matters.
     for (auto* hear :
          {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear, MonsterMergeActivityModel::Hear,
           QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear}) {
@@ -112,8 +113,8 @@ void ScreenMaps::Created()
 void ScreenMaps::Update()
 {
     TaskModel::Update();
-    // The merge that wins a chapter may also end a task there, so that comes first. A break is waited for, or the
-    // server would hear of what the win gives before the win.
+    // Tasks come first, because the merge that wins a chapter may also finish a task there. The win has to wait for a
+    // connection, or the server would hear of its rewards before the win itself.
     if (InChapter() && !MapMgr::IsMapInitialzeLoading() && GameMgr::IsOnline()) ChapterModel::CheckGameSucceed();
     CellRows::Update();
     LandKeeper::Update();
@@ -130,7 +131,7 @@ void ScreenMaps::ScreenShown(const UIBase& screen)
 
 void ScreenMaps::ScreenHidden(const UIBase& screen)
 {
-    // Who comes back from elsewhere may find another festival.
+    // Another festival may have begun while the player was on one of these screens.
     constexpr std::string_view elsewhere[] = {UIDef::ChapterSelectUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
                                               UIDef::PlunderInProgressUI};
     if (std::ranges::find(elsewhere, screen.Name()) != std::end(elsewhere)) {

@@ -3,8 +3,9 @@
 
 class UIBase;
 
-// Each map comes and goes with the screen that belongs to it, be it the island's, a chapter's or the festival's. What
-// the player does there is passed on to those who count it.
+// Builds the map that belongs to a screen when the screen is shown, and removes it when the screen is hidden: the
+// island's, a chapter's, the festival's. Also passes on what the player does there (Deeds) to tasks, activities and
+// festivals, which count it.
 class ScreenMaps : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

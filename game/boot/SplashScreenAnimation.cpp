@@ -30,7 +30,7 @@ void SplashScreenAnimation::Created()
     flyingObjects1OriginPos = PlacesOf(flyingObjects1);
 }
 
-// Anew each time, for a lost connection ends all tweens.
+// Starts the movements whenever the title appears, because a lost connection ends all tweens.
 void SplashScreenAnimation::Enabled()
 {
     PlayFlyingShake(flyingObjects, flyingObjectsOriginPos);

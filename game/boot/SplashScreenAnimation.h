@@ -2,7 +2,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/ui/UIBase.h"
 
-// Brings the title to life: two groups of things drift around their places, and birds begin to flap one after another.
+// Animates the title screen: two groups of things drift around their places, and birds begin to flap one after another.
 class SplashScreenAnimation : public Component {
 public:
     void Bind(Binder& binder) override;

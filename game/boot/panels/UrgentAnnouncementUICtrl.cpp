@@ -6,7 +6,8 @@ FIELDS(UrgentAnnouncementUICtrl, UIBase, titleText, contentText, closeButton, cl
 
 void UrgentAnnouncementUICtrl::OnCreate()
 {
-    closeButtonText->SetText(L10NMgr::GetText(22900023));
+    constexpr int32_t lookAgainText = 22900023;
+    closeButtonText->SetText(L10NMgr::GetText(lookAgainText));
     closeButton->click.Add(this, [this] {
         Hide();
         if (auto call = callback) call();

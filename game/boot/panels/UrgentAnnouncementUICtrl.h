@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Tells why the game is closed. Whoever closes the notice asks whether it is open again.
+// Tells the player why the game is closed. Closing the notice asks the web server whether it is open again.
 class UrgentAnnouncementUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
