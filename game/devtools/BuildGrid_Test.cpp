@@ -9,7 +9,7 @@ FIELDS(BuildGrid_Test, Component, inputOne, inputTwo, checkButton, board)
 
 namespace {
 
-// Where the other cells of a shape may lie, in the order in which they are tried.
+// For each shape, where its other cells may lie beside the first one, in the order in which these places are tried.
 const std::vector<std::vector<Point>> variants[] = {
     {{}},
     {{{1, 0}}, {{-1, 0}}},
@@ -26,7 +26,7 @@ bool IsOnBoard(Point cell)
 
 void BuildGrid_Test::Created()
 {
-    constexpr int32_t blocked = 29;  // in a hundred
+    constexpr int32_t blocked = 29;  // percent of the cells
     const float size = board->area->Size().x / side;
     for (int32_t x = 0; x < side; x++) {
         for (int32_t y = 0; y < side; y++) {
@@ -51,7 +51,7 @@ void BuildGrid_Test::Show()
     }
 }
 
-// Ring by ring around the start, through obstacles too.
+// Searches outwards from the written cell. Obstacles do not stop the search.
 void BuildGrid_Test::CheckButtonClick()
 {
     std::vector<std::string> words = engine::text::Split(inputOne->Text(), ',');

@@ -4,7 +4,7 @@
 #include "engine/Names.h"
 #include "game/map/grid/Point.h"
 
-// Tries how the nearest free place for a thing is found, on a board with random obstacles:
+// A trial of the search for the nearest free place for an object, on a board with random obstacles:
 // ./play --panel BuildGrid_Test
 class BuildGrid_Test : public Component {
 public:
@@ -13,10 +13,10 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void CheckButtonClick();  // from the written cell, for the written shape
-    // Whether there is ground. The search does not ask.
+    void CheckButtonClick();  // searches from the cell and for the shape that are written in the input fields
+    // Whether the cell has ground. The search ignores this.
     bool CheckObjectPostion(Point cell) const { return terrainState[size_t(cell.x)][size_t(cell.y)] > 0; }
-    // The cells that the last search has found, empty when there is no room. They are taken from then on.
+    // The cells that the last search has found; empty when there was no room. They count as taken from then on.
     std::vector<Point> allFindPostion;
 
     static constexpr int32_t side = 20;

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries how a menu leads to its pages and back before there is a game behind them: ./play --panel CeShi
+// A trial of a menu that leads to three pages and back, without a game behind them: ./play --panel CeShi
 class CeShi : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
 private:
-    void initUI();  // hides all
+    void initUI();  // hides all buttons and pages
     void EnterMianUI();
     void ShowPage(size_t page);
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries how a bubble closes around what is said in it, with colours, pictures and links, beside a list whose rows show
-// what stood in the field when they came: ./play --panel ChatTest
+// A trial of chat bubbles that fit the size of their text, which may hold colours, pictures and links. Beside them a
+// list shows rows with the text that stood in the input field when they were made. ./play --panel ChatTest
 class ChatTest : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -15,6 +15,7 @@ private:
     Node* viewContent = nullptr;
     InputField* inputText = nullptr;
     Button* sendButton = nullptr;
-    Vec2 chatTextSize{330, 26};  // of a bubble, which is narrower for few words and higher for many
-    float viewHight = 0;         // of all bubbles so far
+    // The usual size of a bubble, which is narrower for short texts and higher for long ones.
+    Vec2 chatTextSize{330, 26};
+    float viewHight = 0;  // of all bubbles so far
 };

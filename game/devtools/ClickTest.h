@@ -3,7 +3,7 @@
 
 #include "engine/Names.h"
 
-// Tries names as links in what others say. Who is tapped stands in the log: ./play --panel ClickTest
+// A trial of names as links in a text. The log shows which name was tapped: ./play --panel ClickTest
 class ClickTest : public Component {
 public:
     void Bind(Binder& binder) override;

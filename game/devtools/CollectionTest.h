@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries what a tap gives, and lists the draws behind it; the same seed gives the same again. What the patterns for
-// colours and for links find in a text stands in the log. ./play --panel CollectionTest
+// A trial of what a tap on an object gives, with a list of the random numbers that were drawn for it. The same seed
+// gives the same result. The log shows what the patterns for colours and links find in a text. ./play --panel
+// CollectionTest
 class CollectionTest : public Component {
 public:
     void Bind(Binder& binder) override;

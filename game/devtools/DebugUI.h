@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Switches for what a maker wants on for a while, all off. No code asks them at present; whoever tries something lets
-// it ask one. ./play --panel DebugUI
+// Switches for trials, all off at first. No code reads them at present: let the code that you try out read one.
+// ./play --panel DebugUI
 class DebugUI : public Component {
 public:
     void Bind(Binder& binder) override;

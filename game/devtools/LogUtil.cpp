@@ -9,7 +9,7 @@ using engine::Files;
 
 namespace {
 
-// Lines come from every thread, so this is the process's and not the game's.
+// Shared by the whole process instead of part of the running game's state, because every thread logs.
 struct Output {
     std::mutex lock;
     std::string file;
@@ -37,7 +37,7 @@ void LogUtil::LogToFile(std::string_view message)
         std::string lines = std::exchange(output.waiting, {}) + "\r\n";
         std::string file = output.file;
         guard.unlock();
-        Files::Append(file, lines);  // on a full disk they are lost, and the next ones are tried again
+        Files::Append(file, lines);  // on a full disk these lines are lost, and later ones are still tried
         guard.lock();
     }
     output.isWriting = false;

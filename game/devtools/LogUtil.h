@@ -2,17 +2,17 @@
 #include <string>
 #include <string_view>
 
-// Keeps what the game logs in a file in the player's folder: gamelog.txt for this run, gamelog_pre.txt for the one
-// before. The latter goes to the makers when they ask for the log of this player.
+// Writes the log into files in the player's folder: gamelog.txt for this run, gamelog_pre.txt for the run before. The
+// latter is uploaded when the makers want this player's log.
 class LogUtil {
 public:
     static void Init();                               // begins a new file
-    static void LogToFile(std::string_view message);  // from any thread, none of which waits for another's writing
+    static void LogToFile(std::string_view message);  // from any thread, none of which waits while another one writes
 
     static std::string BackupLogFile();
     static void UploadBackupLog();
 
-    // For tools that build something: a log of their own, beside the folder in which they run.
+    // A separate log for tools that build something. Its path counts from the folder in which they run.
     static constexpr const char* BuildLogFile = "../../output/build_log.txt";
     static void LogBuildFile(const std::string& message);
     static void Clear();

@@ -5,14 +5,14 @@ namespace GameProto {
 enum Platform_type : int;
 }
 
-// Signs in as whoever a tester writes there, as if an outside platform had said so. Part of the makers' console; the
-// server checks its accounts as always.
+// Lets a tester sign in with any account of an outside platform, as if that platform had confirmed it. Part of the
+// makers' console. The server checks the account as always.
 class LoginDebug : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // After the sign-in, for whoever tries something with such accounts: the platform and the account's mark.
+    // Raised after such a sign-in, with the platform and the written account. Nothing listens to it yet.
     static Event<GameProto::Platform_type, std::string>& Event_LoginDebugClick();
 
 private:

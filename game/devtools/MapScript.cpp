@@ -46,7 +46,7 @@ Vec2 OnScreen(Point cell)
     return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
 }
 
-// Its middle, or what a dragon in front of it leaves to be seen.
+// Where a tap reaches the object: in its middle, or beside it when a dragon is in front.
 Vec2 OnScreen(const MapObject& thing)
 {
     const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
@@ -61,7 +61,7 @@ Vec2 OnScreen(const MapObject& thing)
 
 bool CanBeTouched(Point cell)
 {
-    constexpr float edge = 90;  // where dragging moves the map
+    constexpr float edge = 90;  // pixels from the screen's edge, where dragging an object scrolls the map
     Vec2 place = OnScreen(cell), screen = engine::Device::ScreenSize();
     bool isSeen = place.x > edge && place.y > edge && place.x < screen.x - edge && place.y < screen.y - edge;
     return isSeen && !engine::Pointers::IsOverInterface(place);
@@ -71,7 +71,7 @@ void Enter(Driver& driver)
 {
     for (int tenth = 0; tenth < 600 && LoginUIModel::IsFirstLogin(); tenth++) {
         driver.Step(0.1);
-        // A server that does not know the guests of this device says so first.
+        // InformUI opens when the server does not know the guest account of this device.
         for (std::string_view button : {"UserAgreementUI/briefAgreeButton", "InGameAnnouncementUI/closeButton",
                                         "InformUI/closeBtn", "LoginUI/guestBtn", "LoginUI/startBtn"}) {
             if (driver.Visible(button)) driver.Tap(driver.PlaceOf(button));
@@ -80,7 +80,7 @@ void Enter(Driver& driver)
     if (LoginUIModel::IsFirstLogin()) throw Driver::Failure("the island does not come");
 }
 
-// Something taller may stand before it.
+// Whether a touch would reach something else, such as a taller object in front.
 bool IsHidden(const MapObject* thing)
 {
     const engine::HitBox* hit = engine::Pick(*CameraGestureMgr::Instance()->gameCamera, OnScreen(thing->StaticPos()));
@@ -131,7 +131,8 @@ size_t GroupAt(Point cell, const Cells& taken, Cells& seen)
     return size;
 }
 
-bool IsQuiet(const Cells& taken)  // nothing merges yet
+// Whether no three of these cells touch each other, so that nothing merges yet.
+bool IsQuiet(const Cells& taken)
 {
     return std::ranges::all_of(taken, [&](auto cell) {
         Cells seen;
@@ -139,7 +140,8 @@ bool IsQuiet(const Cells& taken)  // nothing merges yet
     });
 }
 
-// Where each of those that can be moved should stand. The last one joins them all, so it comes last.
+// Plans the drags that bring objects with the same id together. The last object joins all others, so it is moved last;
+// until then no three may touch, because they would merge.
 class Gathering {
 public:
     Gathering(int32_t id, size_t wanted) : wanted(wanted)
@@ -173,7 +175,8 @@ public:
 private:
     static std::pair<int32_t, int32_t> Key(Point cell) { return {cell.x, cell.y}; }
 
-    // One after the other stays where it is or finds a place near the end: the fewest drags, in full view.
+    // Tries all places for one object after the other: where it is, or near `end`, where the last one will join them.
+    // A plan with fewer drags costs less, and then one whose places are nearer to the middle of the screen.
     void Place(Point end, float cost)
     {
         if (cost >= least) return;
@@ -230,7 +233,7 @@ void Gather(Driver& driver, int32_t id, size_t count)
         const MapObject* wanted = MapMgr::GetMapGridData(move->from)->entity.Get();
         driver.Hold(OnScreen(move->from), OnScreen(move->to));
         if (move->isLast && DragObjectMgr::DragObject() == wanted) return;
-        driver.Release();  // whatever it was: a cloud may fly over what is wanted
+        driver.Release();  // also something else that was dragged: a cloud may have covered the object
         driver.Step(1);
     }
     throw Driver::Failure("they do not come together");
@@ -238,8 +241,8 @@ void Gather(Driver& driver, int32_t id, size_t count)
 
 // ---- land that is to come alive
 
-// Where most things merge, sleeping ones above all, and in the middle of the view rather than at its edge. What lies
-// alone goes to others of its kind.
+// The drag that merges most objects. Those on dead land count most, and then places near the middle of the screen. When
+// no drag merges anything, one that brings an object to others with its id.
 std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
 {
     std::optional<ChapterGuide::Move> best;
@@ -267,7 +270,7 @@ std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
     return {};
 }
 
-// Crystals, and what gives something.
+// Taps the first crystal that heals land, or object that gives something. False when there is none.
 bool TapSomething(Driver& driver, const std::vector<MapGrid*>& cells)
 {
     for (const MapGrid* cell : cells) {
@@ -290,7 +293,7 @@ void Awaken(Driver& driver, int32_t id)
         });
         auto move = BestMove(cells);
         if (move) driver.Drag(OnScreen(move->from), OnScreen(move->to));
-        // Where there is nothing to do, dragons bring more.
+        // With nothing to do, wait longer: dragons bring more objects meanwhile.
         driver.Step(move || TapSomething(driver, cells) ? 1.5 : 4, 10);
     }
     throw Driver::Failure("it still sleeps");

@@ -8,20 +8,22 @@ namespace engine {
 class Driver;
 }
 
-// What scripts that play the game can say of the map besides what they say of the screen.
+// The lines and places on the map that a tour's script can use, in addition to those of engine/desktop/Script.h.
 class MapScript {
 public:
-    // Cells, and things on them by their ids: cell:8,2 thing:55002 (or the second of them, thing:55002:2)
-    static std::optional<engine::Vec2> Place(std::string_view name);  // in pixels
+    // Where a cell or an object is on the screen, in pixels: cell:8,2 or thing:55002, the first object with that id, or
+    // thing:55002:2, the second one. Null when there is none.
+    static std::optional<engine::Vec2> Place(std::string_view name);
 
-    //     enter             agrees, puts the news away and goes to the island, at the first visit as a guest
-    //     merge 20102       drags things of that id together, wherever luck has put them, until some have merged
-    //     show 70027        moves the view to the first of that id, wherever luck has put it
-    //     remove 20102      takes away all of that id, where others need their room
-    //     gather 60601 5    brings so many of them together that all merge at the next "release"
-    //     awaken 80401      merges whatever can be seen until there is one of that id on living land
-    //     cure 80401        brings the land below those of that id to life, which may take a player days
-    // Those that sleep count too, but stay where they are. False for other lines. Where a tour plays (island, day) is
-    // settled before it begins.
+    // Plays one line of a script. Returns false for a line that it does not know.
+    //     enter             accepts the agreement, closes the news and goes to the island, at first as a guest
+    //     merge 20102       drags objects with that id together, wherever they stand, until some have merged
+    //     show 70027        moves the view to the first object with that id
+    //     remove 20102      removes all objects with that id, to make room for others
+    //     gather 60601 5    drags five of them together, and holds the last one so that the next "release" merges all
+    //     awaken 80401      merges whatever can be seen until an object with that id stands on living land
+    //     cure 80401        brings the land below objects with that id to life, which may take a player days
+    // Objects on dead land take part in merges, but cannot be dragged. The lines "island" and "day" are accepted and do
+    // nothing here: the tour reads them itself.
     static bool Play(engine::Driver& driver, std::string_view what, std::string_view rest);
 };

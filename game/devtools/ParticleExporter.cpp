@@ -19,7 +19,7 @@ Picture WithTransparency(const Picture& onBlack, const Picture& onWhite)
         for (int x = 0; x < effect.Width(); x++) {
             Pixel pixel = onBlack.At(x, y);
             pixel.a = uint8_t(255 - std::max(0, onWhite.At(x, y).r - pixel.r));
-            // Black has darkened what is partly clear.
+            // The black background has darkened pixels that are partly clear.
             for (uint8_t* part : {&pixel.r, &pixel.g, &pixel.b}) {
                 if (pixel.a > 0) *part = uint8_t(std::min(255, *part * 255 / pixel.a));
             }
@@ -43,7 +43,7 @@ void ParticleExporter::Started()
     }
 }
 
-// Until its last pass is over and the last of its particles is gone; endless ones for one pass.
+// Seconds until the last particle is gone. An endless effect is filmed for one round.
 float ParticleExporter::LifeTimeOfEffect() const
 {
     float longest = 0;

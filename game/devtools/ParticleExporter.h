@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Films an effect for use as sprites: a picture of each of its frames, with transparency, in a folder of its name. One
-// camera sees it over black, the other over white; what differs between the two is not covered.
+// Films an effect for use as sprites: writes each frame as a picture with transparency into a folder named after the
+// effect. One camera draws it over black, the other over white; where the two differ, the effect is transparent.
 //     ./play --effect Synthesis
 class ParticleExporter : public Component {
 public:

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries raids without the island before them: opens their lobby, and shows how any number of trophies turns into any
-// other. The lobby knows the new one from then on, so its page about the grades does, too. ./play --panel PlunderTest
+// A trial of raids without an island: opens their lobby, and plays the animation for a change from one number of
+// trophies to another. The lobby then uses the new number. ./play --panel PlunderTest
 class PlunderTest : public Component {
 public:
     void Bind(Binder& binder) override;

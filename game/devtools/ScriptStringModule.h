@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries how the row class of a new table is put together: five texts for a tool that would write it, to be copied until
-// there is one. ./play --panel ScriptStringModule
+// Shows the five patterns from which the row class of a new table is put together. No tool uses them yet, so they are
+// copied by hand. ./play --panel ScriptStringModule
 class ScriptStringModule : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Stands over the chapter map 900, which makers play by itself. Showing it begins that chapter.
+// The screen over map 900, on which makers try things without a chapter. Showing it builds that map (see ScreenMaps).
 class TestChapterUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -20,7 +20,7 @@ FIELDS(TutorialAuthoring, Component)
 
 namespace {
 
-// Without the members that a layout has anyway, as the files are written.
+// The value as JSON, without members that have their usual value, as in the files of assets/guide.
 std::string Shorten(const Json& value, const Json& usual)
 {
     static const Json part = Json::Parse(engine::ToJson(RefreshUIData()));
@@ -103,7 +103,7 @@ void TutorialAuthoring::TryTypes()
     }
 }
 
-// What is nearest to the pointer when the button goes down.
+// Moves the part of a step that was nearest to the pointer when the right mouse button went down.
 void TutorialAuthoring::Drag()
 {
     auto place = [](const TutorialUIDataEditor& step) {

@@ -4,16 +4,16 @@
 class TutorialUIDataEditor;
 struct TutorialUIData;
 
-// Arranges steps of the tutorial where they are seen: F8 stops the game's touches and lets the mouse drag the hole, the
-// hands and the captain. On what was moved last, 1 to 6 try the types of steps, 7 makes the hole round or square, and 0
-// leaves the rest of the screen to the player or takes it away. F8 again asks, and writes the step into the layouts of
-// assets/guide. It needs a first line there to be seen at all.
+// Arranges the tutorial's steps in the running game. F8 blocks the game's touches and lets the right mouse button drag
+// the hole in the mask, the hands and the captain. Keys change the step that was moved last: 1 to 6 set its type, 7
+// makes the hole round or square, and 0 lets the player touch the rest of the screen or not. F8 again asks whether to
+// write the step into the layouts of assets/guide. A step needs a first line there to be seen at all.
 class TutorialAuthoring : public Component {
 public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    // A section's file with this step in place of its earlier form, or as the last one.
+    // Returns the text of a section's file with this step in place of its earlier form, or at the end.
     static std::string DataInput(std::string_view file, const TutorialUIData& step);
 
 private:
@@ -23,7 +23,7 @@ private:
     static void Serialize(const TutorialUIData& step);
 
     bool isOn = false;
-    Ref<TutorialUIDataEditor> overlay;  // that was moved last
-    Ref<Node> held;
-    Vec2 pointer;  // on its canvas
+    Ref<TutorialUIDataEditor> overlay;  // the step that was moved last
+    Ref<Node> held;                     // its part that is being dragged
+    Vec2 pointer;                       // the pointer's last place on the overlay's canvas
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries how panels come and go: ./play --panel UIAnimationTest
+// A trial of the animations with which panels appear and disappear: ./play --panel UIAnimationTest
 class UIAnimationTest : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,6 +17,6 @@ private:
     Image* maskColorAndAlpha = nullptr;  // its colour is the mask's
     std::shared_ptr<const Sprite> maskSprite;
     DropDown *easeDropdown = nullptr, *easeDerDropdown = nullptr;
-    Toggle *easeToggle = nullptr, *curveToggle = nullptr;  // the curve goes before the ease
+    Toggle *easeToggle = nullptr, *curveToggle = nullptr;  // when both are on, the curve is used
     Curve curve;
 };

@@ -2,7 +2,8 @@
 #include "engine/net/Http.h"
 #include "game/ui/UIBase.h"
 
-// For testers: sends the log of the run before as soon as it is shown, and closes once that has arrived.
+// A panel for testers that uploads the log of the run before as soon as it is shown, and closes when the log has
+// arrived.
 class UploadLogUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries what it costs to ask in each frame what lies below the pointer. The answer is dropped.
+// Looks up in each frame what lies below the pointer, to try what that costs. The result is not used.
 // ./play --panel ceshitrigger
 class ceshitrigger : public Component {
 public:

@@ -3,7 +3,7 @@
 
 struct MapObjectData;
 
-// Every thing of the tables, to be found by its name or number and put on the island with a tap.
+// A list of all kinds of map objects, searched by name or id. A tap on a row puts one on the island.
 class AddItemUICtrl : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -69,7 +69,7 @@ void DeviceCommand::UnlockAllChapter()
 {
     ChapterModel::UnlockAllChapter();
     if (!OnIsland()) return;
-    UIMgr::HideUI(UIDef::MainUI);  // it puts the island away
+    UIMgr::HideUI(UIDef::MainUI);  // also removes the island's map
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
 }
 

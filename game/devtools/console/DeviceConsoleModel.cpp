@@ -14,15 +14,15 @@ namespace {
 
 struct State {
     std::vector<LogCacheData> all;
-    size_t cleared = 0;  // so many of them
+    size_t cleared = 0;  // how many lines of `all` were there when the log was last cleared
     engine::Event<> changed;
 };
 engine::PerGame<State> S;
 
 struct Command {
     std::string name;
-    std::vector<std::string> params;                           // what each of them is: int, float or string
-    std::function<bool(const std::vector<std::string>&)> run;  // false: they are something else
+    std::vector<std::string> params;                           // the type of each parameter: int, float or string
+    std::function<bool(const std::vector<std::string>&)> run;  // false when a text does not have its type
 };
 
 template <class T>
@@ -72,7 +72,7 @@ const Command* Find(const std::string& name)
     return found == std::end(commands) ? nullptr : found;
 }
 
-// Whoever hears of it must not log, or it would never end.
+// Handlers of `changed` must not log anything, because that would add a line again, without end.
 void Take(LogCacheData entry)
 {
     entry.index = int32_t(S().all.size());

@@ -17,15 +17,15 @@ struct LogCacheData {
 // says how many: "AddItem+1".
 class DeviceConsoleModel {
 public:
-    // Takes lines from any thread, and brings them here on the main one.
+    // The hook for engine::Log. It takes lines on any thread and adds them to the list on the main thread.
     static engine::Log::Hook LogMessageReceivedThreadedCallBack();
-    static std::span<const LogCacheData> LogCacheList();  // since it was cleared
+    static std::span<const LogCacheData> LogCacheList();  // the lines since the log was cleared
     static void ClearLog();
     static engine::Event<>& Event_LogCacheChange();
-    static std::string WholeLog();  // as text, the cleared lines too
+    static std::string WholeLog();  // as text, including the cleared lines
 
     static std::vector<std::string> GetCommandDropDownList();
     static std::vector<std::string> GetParamTypeDescriptionList(const std::string& command);
-    // What makes no sense is told in the log, and does nothing.
+    // An unknown command or unsuitable parameters are only reported in the log.
     static void RunAndCheckCommand(const std::string& command, const std::vector<std::string>& parames);
 };

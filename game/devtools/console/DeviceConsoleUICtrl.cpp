@@ -20,7 +20,7 @@ using Model = DeviceConsoleModel;
 namespace {
 
 constexpr float hidden = 800, slideTime = 0.3f;
-constexpr double twice = 3;  // seconds between two long presses that belong together
+constexpr double longestPause = 3;  // seconds between the two long presses that open the console
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void DeviceConsoleUICtrl::Created()
     });
     testChapterButton->click.Add(this, [this] {
         if (!OnIsland()) return;
-        UIMgr::HideUI(UIDef::MainUI);  // it puts the island away
+        UIMgr::HideUI(UIDef::MainUI);  // also removes the island's map
         UIMgr::ShowUI(UIDef::TestChapter);
         Slide(false);
     });
@@ -73,7 +73,7 @@ void DeviceConsoleUICtrl::LongPress(FingerMgrOperation operation, const engine::
 {
     if (!isClose || operation != FingerMgrOperation::OperationMap) return;
     double before = std::exchange(lastLongPress, Time::RealTime());
-    if (lastLongPress - before < twice) Slide(true);
+    if (lastLongPress - before < longestPause) Slide(true);
 }
 
 void DeviceConsoleUICtrl::Slide(bool open)

@@ -5,7 +5,7 @@
 
 enum class FingerMgrOperation;
 
-// The makers' console. Two fingers that swipe down bring it, and so do two long presses on the open map.
+// The makers' console. It opens when two fingers swipe down, or after two long presses on free land.
 class DeviceConsoleUICtrl : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,10 +20,10 @@ private:
     void RefreshParamInputStatus();
     void RefreshLog();
     void Select(const LogCacheData& entry);
-    void Locate(int32_t from);  // the next line with the text that is sought, counted from that one on
+    void Locate(int32_t from);  // selects the next line with the searched text, beginning with the line of that index
     std::string Command() const;
 
-    Node* consoleMask = nullptr;  // the body, which slides
+    Node* consoleMask = nullptr;  // the visible part of the console, which slides in and out
     DropDown* commandSelectDropDown = nullptr;
     Button *runCommandButton = nullptr, *clearLogButton = nullptr, *saveButton = nullptr, *closeButton = nullptr,
            *addItemButton = nullptr, *testChapterButton = nullptr, *searchButton = nullptr, *copyButton = nullptr;
@@ -31,7 +31,7 @@ private:
     std::vector<InputField*> paramInputArray;
     ListView* logList = nullptr;
     Label* logAndStackInfo = nullptr;
-    Node *addItemUI = nullptr, *loginDebug = nullptr;  // what it opens on the island, and before
+    Node *addItemUI = nullptr, *loginDebug = nullptr;  // opened by addItemButton, on the island and at the title
 
     bool isClose = true;
     int32_t currentSelect = -1;  // the index of a log line

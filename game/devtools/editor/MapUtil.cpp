@@ -14,7 +14,7 @@ void MapUtil::Created()
     DrawGridHightLight(Point::one);
 }
 
-// The rows first, then the columns.
+// Adds the lines of the rows first, then those of the columns.
 void MapUtil::AddGrid(LineView& lines, Point from, Point to) const
 {
     auto add = [&](int32_t x, int32_t y) {

@@ -7,15 +7,15 @@ namespace engine {
 class LineView;
 }
 
-// The lines that the editor draws over its map: the grid, a marker below the pointer as large as what would be placed
-// there, and the cells that a stroke is about to paint.
+// The lines that the map editor draws over its map: the grid, a marker below the pointer as large as the object that
+// would be placed there, and the cells that a stroke is about to paint.
 class MapUtil : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void DrawMapGridLine(int32_t width, int32_t height);
-    void EnableDraw();  // all of them
+    void EnableDraw();  // shows all lines
     void DisableDraw();
 
     void DrawGridHightLight(Point area);

@@ -4,15 +4,16 @@
 #include "engine/Names.h"
 #include "game/devtools/editor/PaintTools.h"
 
-// The tools to choose from, with their settings. Each also comes with its key; Ctrl+Z undoes and Ctrl+Y does again.
+// The map editor's toolbar: its drawing tools with their settings. Each tool also has a key. Ctrl+Z undoes, Ctrl+Y
+// redoes.
 class PaintToolbar : public Component {
 public:
     PaintToolbar();
     void Bind(Binder& binder) override;
     void Created() override;
 
-    ScriptableTool& Chosen();  // as its settings are now
-    ScriptableTool& Box();     // a filled one, whatever is chosen
+    ScriptableTool& Chosen();  // with its present settings
+    ScriptableTool& Box();     // a tool for filled rectangles, whichever tool is chosen
     Event<> Event_Undo, Event_Redo;
     void ShowHistory(bool canUndo, bool canRedo);
 
@@ -21,7 +22,7 @@ private:
 
     std::vector<std::unique_ptr<ScriptableTool>> all;
     Rectangle box;
-    Node* tools = nullptr;  // a switch for each, by its name
+    Node* tools = nullptr;  // holds a toggle for each tool, with the tool's name
     InputField* radius = nullptr;
     Toggle *circle = nullptr, *filled = nullptr;
     Button *undoButton = nullptr, *redoButton = nullptr;

@@ -7,9 +7,9 @@
 class ScriptableTile;
 class TileMap;
 
-// What turns touches on cells into changed tiles. Whoever drives a tool asks for its region first, which is also what
-// he can show beforehand, and then tells what the pointer does there. From a press to its release all is one step of
-// the map's history. Without a tile the tools empty cells.
+// A drawing tool of the map editor, which changes tiles where the pointer is pressed. Its caller first asks for the
+// region that would be painted, which can also be shown as a preview, and then reports what the pointer does there. All
+// changes from a press to its release are undone as one step. With a null tile the tools clear cells.
 class ScriptableTool {
 public:
     virtual ~ScriptableTool() = default;
@@ -19,13 +19,14 @@ public:
     virtual const char* Description() const { return ""; }
 
     virtual void OnClickDown(Point point, const ScriptableTile* tile, TileMap* map);
-    virtual void OnClick(Point point, const ScriptableTile* tile, TileMap* map) = 0;  // held, on one cell after another
+    // Called for each cell over which the pointer is held.
+    virtual void OnClick(Point point, const ScriptableTile* tile, TileMap* map) = 0;
     virtual void OnClickUp(Point point, const ScriptableTile* tile, TileMap* map);
-    // The cells that it would paint, some of them perhaps off the map.
+    // The cells that the tool would paint. Some of them may lie off the map.
     virtual const std::vector<Point>& GetRegion(Point point, const ScriptableTile* tile, TileMap* map);
 
 protected:
-    void Paint(const ScriptableTile* tile, TileMap& map) const;  // the region
+    void Paint(const ScriptableTile* tile, TileMap& map) const;  // paints `region`
 
     std::vector<Point> region;
 };
@@ -62,7 +63,7 @@ public:
     void OnClick(Point point, const ScriptableTile*, TileMap* map) override { Brush::OnClick(point, nullptr, map); }
 };
 
-// All cells around the pointer's that hold the same tile and hang together by their sides.
+// Fills the cell below the pointer, and all cells with the same tile that are connected with it by their sides.
 class Fill : public ScriptableTool {
 public:
     const char* Name() const override { return "Fill"; }
@@ -74,7 +75,7 @@ public:
     const std::vector<Point>& GetRegion(Point point, const ScriptableTile* tile, TileMap* map) override;
 };
 
-// Changes nothing: who drives it takes the tile of the cell for the next stroke.
+// Changes nothing itself: the editor takes the tile of the cell for the next strokes.
 class TilePicker : public ScriptableTool {
 public:
     const char* Name() const override { return "TilePicker"; }
@@ -85,7 +86,7 @@ public:
     void OnClickUp(Point, const ScriptableTile*, TileMap*) override {}
 };
 
-// Drawn from where the pointer went down to where it is let go.
+// A shape that reaches from where the pointer was pressed to where it is released.
 class CustomShape : public ScriptableTool {
 public:
     void OnClickDown(Point point, const ScriptableTile* tile, TileMap* map) override;
@@ -104,7 +105,7 @@ public:
     const char* Name() const override { return "Line"; }
     engine::Key Shortcut() const override { return engine::Key::L; }
     const char* Description() const override { return "Draws a line"; }
-    static std::vector<Point> Between(Point start, Point end);  // with both
+    static std::vector<Point> Between(Point start, Point end);  // including both ends
 
 protected:
     void Draw() override { region = Between(start, end); }

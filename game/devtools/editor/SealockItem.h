@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The label on a locked cell: the area that it belongs to.
+// The editor's label on a locked cell, which shows the id of the cell's area.
 class SealockItem : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -2,25 +2,26 @@
 #include "engine/Names.h"
 #include "game/devtools/editor/TerrainEditorModel.h"
 
-// Where the maker chooses what to paint: the layer, the brush, and one of its things from a list.
+// The part of the map editor in which the maker chooses what to paint: the layer, the brush, and a kind of ground or
+// object from a list.
 class TerrainEditorContentEditorInterface : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void InitData(const std::string& title);  // for a map that has just been opened
 
-    // Which choice, and its caption.
+    // Raised when a choice changes: which one it is, and the text of its new value.
     Event<DropDownSelectType, const std::string&> Event_BrushStyleChange;
     Event<const MapObjectData*> Event_SelectObjectItem;
     Event<const VegetationData*> Event_SelectVegetationItem;
     Event<> Event_SaveEditor;
 
-    // Lists are only shown to a hand that paints.
+    // The lists are shown only while painting is switched on.
     void ShowLists(bool isEditor);
-    // Something was chosen elsewhere, or here.
+    // Marks the chosen kinds of ground and object in the lists; null for none.
     void Mark(const VegetationData* ground, const MapObjectData* object);
     void SelectLayout(EditoryLayoutType layout) { layoutSelectDropDown->SetValue(int32_t(layout)); }
-    void SelectElement(int32_t id);  // a level or an area
+    void SelectElement(int32_t id);  // chooses a level of dead land, or a locked area, by its id
 
 private:
     void LayoutSelectDropDownValueChange(int32_t index);

@@ -263,14 +263,14 @@ void TerrainEditorMap::OnWallRendererTile(Point cell, Node* made)
 void TerrainEditorMap::OnVegetationRederTile(Point cell, Node* made)
 {
     const MapGridGameData* record = At(cell);
-    if (!made || !record || !record->hasVegetation) return;  // about to go
+    if (!made || !record || !record->hasVegetation) return;  // the node is about to be removed
     auto* ground = made->Get<MapObject>();
     ground->isVegetation = true;
     ground->SetVegetationId(record->hasVegetation);
     Shade(cell);
 }
 
-// What moves freely stands on its own middle, all else on the corner of its cells.
+// Objects that move freely stand in the middle of their cell, all others at the corner of their cells.
 void TerrainEditorMap::OnObjectRenderTile(Point cell, Node* made)
 {
     const MapGridGameData* record = At(cell);

@@ -19,9 +19,9 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // Logs what no map may have: a thing on another or over the edge, and ground of a kind that there is not.
+    // Logs the faults of a map: objects that overlap or reach over its edge, and cells with an invalid kind of ground.
     static void LogFaults(const std::string& name, const MapDataCache& map);
-    void Open(MapDataCache opened);  // without a history
+    void Open(MapDataCache opened);  // shows another map, and forgets the undo history
     void Close();
     void Resize(int32_t width, int32_t height);  // cells that both sizes have keep what is on them
     Event<> resized;
@@ -29,19 +29,20 @@ public:
     int32_t Width() const { return edited.data.width; }
     int32_t Height() const { return edited.data.height; }
     const MapDataCache& Data() const { return edited.data; }
-    const MapGridGameData* At(Point cell) const;          // null off the map
-    const MapGridGameData* ObjectOver(Point cell) const;  // the record of what covers the cell, null for none
+    const MapGridGameData* At(Point cell) const;  // null off the map
+    // The record of the object that covers the cell, null for none.
+    const MapGridGameData* ObjectOver(Point cell) const;
     void Put(const MapGridGameData& record);
-    void AtOnce(const std::function<void()>& changes);  // for many cells: what is one piece is drawn anew only once
+    void AtOnce(const std::function<void()>& changes);  // for changes of many cells: redraws the dead land only once
 
-    // ---- looks that no map keeps: they help to find colours for the tables
+    // ---- colours to try out for the tables. Maps do not store them
     struct Tint {
         float hue = 0, saturation = 1, brightness = 1;
         bool operator==(const Tint&) const = default;
     };
-    void TintGround(int32_t kind, std::optional<Tint> tint);  // none brings back the table's own
+    void TintGround(int32_t kind, std::optional<Tint> tint);  // null brings back the table's colours
     void TintCovers(float times);
-    std::optional<Tint> TintOf(Point cell) const;  // how the ground there looks now
+    std::optional<Tint> TintOf(Point cell) const;  // the present colours of the ground there
 
     // ---- history
     void Begin();
@@ -83,7 +84,7 @@ private:
     void OnObjectRenderTile(Point cell, Node* made);
     void OnSealLockRederTile(Point cell, Node* made);
 
-    std::set<TileMap*> stale;  // hidden layers hear of no change
+    std::set<TileMap*> stale;  // layers that changed while hidden, to be redrawn when they are shown
     State edited, before;
     std::vector<State> past, future;
     bool isPlayed = false;

@@ -16,15 +16,16 @@ enum class EditoryLayoutType { Vegetation, Object, Purification, SealLock };
 
 enum class BrushStyle {
     None,   // cell by cell, or as the chosen tool paints
-    BoxUp,  // a box that the pointer draws up
+    BoxUp,  // a filled box, drawn by dragging
 };
 
 enum class DropDownSelectType { Layout, Object, BrushStyle };
 
-// What the editor of islands offers to choose from, by the names that its makers know.
+// The choices that the map editor offers, by the names that its makers know.
 class TerrainEditorModel {
 public:
-    // Whether the editor has begun in this run. It is a scene of its own, so the game need not ask to keep still in it.
+    // Whether the editor has been started in this run. The game does not ask, because the editor has a scene of its
+    // own.
     static bool IsRunMapEditor();
     static void SetIsRunMapEditor(bool is);
 
@@ -35,8 +36,9 @@ public:
     static std::vector<std::string> SealLockElements();      // areas that open as a whole
     static const std::vector<const VegetationData*>& AllVegetationElements();
     static const std::vector<const MapObjectData*>& AllOjbectElements();
-    static const std::string& NameOf(const MapObjectData& row);  // its standby name, or else the player's
-    // Those whose number, one of whose names or whose part of the handbook contains the text, in any language and case:
-    // "buildings". All for none.
+    // The row's standby name, or else the name that players see.
+    static const std::string& NameOf(const MapObjectData& row);
+    // The objects whose id, name or section of the handbook contains the text, in any language and case: "buildings".
+    // An empty text finds all objects.
     static std::vector<const MapObjectData*> FindObjects(const std::string& text);
 };

@@ -52,7 +52,7 @@ void TerrainEditorPainter::Pick(Point cell)
     }
 }
 
-// ---- the board: the sea is empty, and on land nothing is a value too, so that a fill stops at the shore
+// ---- the board. Sea has no tile, but empty land has one, for the value 0, so that a fill stops at the shore
 
 const ScriptableTile* TerrainEditorPainter::TileFor(int32_t value)
 {
@@ -97,7 +97,7 @@ void TerrainEditorPainter::Press(Point cell, ScriptableTool& with, bool erases)
     BrushTile();
 }
 
-// A quick hand leaves no gaps.
+// Also paints the cells between the last one and this one, because a quick pointer skips some.
 void TerrainEditorPainter::Move(Point cell)
 {
     if (!tool) return;
@@ -163,7 +163,7 @@ void TerrainEditorPainter::PaintRegion()
     }
 }
 
-// False ends the stroke.
+// Returns false when there is no room for the object, which ends the stroke.
 bool TerrainEditorPainter::PaintObject(MapGridGameData record)
 {
     if (!HasRoom({record.x, record.y}, *currentSelectObjectItemData)) return false;

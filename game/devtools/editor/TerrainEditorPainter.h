@@ -5,8 +5,9 @@
 #include "game/devtools/editor/TerrainEditorMap.h"
 #include "game/map/tiles/SimpleTile.h"
 
-// Turns strokes of a tool into changes of the edited map, by its rules: things, dead land and locks need ground below
-// them, and things a place of their own. The tools paint on a board, a copy of the layer in which each value is a tile.
+// Turns the strokes of a drawing tool into changes of the edited map. Objects, dead land and locks need ground below
+// them, and objects must not overlap. The tools paint on a board: a copy of the chosen layer with a tile for each
+// value.
 class TerrainEditorPainter : public Owner {
 public:
     TerrainEditorPainter(TerrainEditorMap& map, TileMap& board);
@@ -22,10 +23,11 @@ public:
     void Move(Point cell);
     void Release();
     bool IsPainting() const { return tool != nullptr; }
-    const std::vector<Point>& Region(Point cell, ScriptableTool& with);  // what it would paint from there
+    // The cells that the tool would paint from there.
+    const std::vector<Point>& Region(Point cell, ScriptableTool& with);
 
-    void Pick(Point cell);  // the next strokes paint what lies there
-    // Carries all that a cell has to one without land: the first call takes it up, the second lays it down.
+    void Pick(Point cell);  // the next strokes paint what lies on this cell
+    // Moves a cell with all that is on it to a place in the sea: the first call picks it up, the second puts it down.
     void Carry(Point cell);
 
     Event<const std::string&> refused;  // why nothing was painted
@@ -43,12 +45,12 @@ private:
 
     TerrainEditorMap& map;
     TileMap& board;
-    std::map<int32_t, SimpleTile> tiles;  // by the value that each stands for
+    std::map<int32_t, SimpleTile> tiles;  // by the value for which each stands
     SimpleTile nothing{"nothing"};
-    std::vector<Point> region;  // painted since the last look
+    std::vector<Point> region;  // cells painted on the board, but not yet on the map
     ScriptableTool* tool = nullptr;
     const ScriptableTile* ink = nullptr;
     Point last;
     std::optional<Point> copyPoint;
-    bool isCopying = false;  // the layer to the board, which is no painting
+    bool isCopying = false;  // the layer is being copied to the board, so changes there are no strokes
 };

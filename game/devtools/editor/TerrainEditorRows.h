@@ -17,7 +17,7 @@ private:
     Label *nameText = nullptr, *idText = nullptr, *infoText = nullptr;
 };
 
-// A kind of thing in the editor's list.
+// A kind of object in the editor's list.
 class TerrainEditorSelectItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

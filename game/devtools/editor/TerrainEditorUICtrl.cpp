@@ -39,7 +39,7 @@ struct State {
 };
 PerGame<State> S;
 
-// What a table says of a row, or its number alone when it says nothing.
+// The description of a table's row, or only its id when the table has no such row.
 template <class Row, class F>
 std::string About(int32_t id, const Row* row, F words)
 {
@@ -102,7 +102,7 @@ void TerrainEditorUICtrl::Created()
     }
 }
 
-// Of the layers, each with what shows and hides it.
+// The layers, each with the toggle that shows or hides it.
 std::array<std::pair<Toggle*, TileMap*>, 5> TerrainEditorUICtrl::Switches() const
 {
     return {{{showTerrainToggle, layers->wallMap},
@@ -196,7 +196,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
         for (int32_t x = 0; x < map.width; x++) {
             for (int32_t y = 0; y < map.height; y++) map.playerDataList.push_back({x, y});
         }
-        picture->Draw(map);  // whoever leaves it like this loses nothing
+        picture->Draw(map);  // so that an untouched new map does not count as unsaved work
     }
     layers->Open(std::move(map));
     Vec2 middle = Point(layers->Width(), layers->Height()).ToVec2() / 2;
@@ -208,7 +208,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     return true;
 }
 
-// Reads them all and says in the log what is wrong with them. What is being edited stays as it is.
+// Reads the maps of all chapters and logs their faults. The map that is being edited stays as it is.
 void TerrainEditorUICtrl::SaveAllLeveData()
 {
     constexpr int32_t levels = 200;
@@ -305,7 +305,7 @@ Point TerrainEditorUICtrl::CellUnderPointer() const
     return layers->vegetationMap->WorldPosition2Coordinate(camera->ScreenToWorld(engine::Input::PointerPlace()));
 }
 
-// What a hand that paints or carries touches does not move the map.
+// While painting or carrying, a touch does not scroll the map.
 void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture& gesture)
 {
     bool paints = isEditorToggle->IsChosen(), carries = isCopyToggle->IsChosen();
@@ -349,7 +349,7 @@ void TerrainEditorUICtrl::Update()
     painter->Move(cell);
     if (isEditorToggle->IsChosen()) {
         ScriptableTool& tool = brushStyle == BrushStyle::BoxUp ? toolbar->Box() : toolbar->Chosen();
-        bool shows = !dynamic_cast<Fill*>(&tool);  // which looks at the land when it is pressed
+        bool shows = !dynamic_cast<Fill*>(&tool);  // Fill has no preview: it looks at the map only when it is pressed
         const std::vector<Point> none;
         const std::vector<Point>& region = shows ? painter->Region(cell, tool) : none;
         mapUtil->DrawListLineGrid(region.size() > 1 ? region : none);
@@ -463,7 +463,7 @@ void TerrainEditorUICtrl::ShowTipText(const std::string& text)
 
 // ---- size
 
-// The lines and the view reach as far as the map.
+// Fits the grid's lines and the limits of the view to the map's size.
 void TerrainEditorUICtrl::ShowSize()
 {
     const int32_t width = layers->Width(), height = layers->Height();

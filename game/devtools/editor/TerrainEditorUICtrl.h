@@ -18,8 +18,8 @@ class TileMap;
 struct MapGridGameData;
 enum class FingerMgrOperation;
 
-// Where islands are drawn: ./play --editor Map_Islet. It opens the maps of assets/maps, shows what lies in the cell
-// below the pointer, and writes them back, each as the text that people read.
+// The map editor: ./play --editor Map_Islet. It opens the maps of assets/maps, shows what lies in the cell below the
+// pointer, and saves each map as text that people can read.
 class TerrainEditorUICtrl : public Component {
 public:
     TerrainEditorUICtrl();
@@ -29,13 +29,14 @@ public:
     void Started() override;
     void Update() override;
 
-    // The folder of the maps, and the one to begin with; without one the maker chooses.
+    // Called before the editor's scene is loaded: the folder of the maps, and the map to open. When its name is empty,
+    // the maker chooses one.
     static void Begin(std::string folder, std::string map);
 
     bool OpenMap(const std::string& name, const std::string& title);
     void SaveEdiotr();
-    bool MayLeave();         // false the first time that work would be lost, and its maker is told
-    void SaveAllLeveData();  // at every fourth G
+    bool MayLeave();         // false, with a warning, when unsaved work would be lost for the first time
+    void SaveAllLeveData();  // logs the faults of all chapters' maps, at every fourth press of G
     void ShowTipText(const std::string& text);
 
 private:
@@ -55,7 +56,7 @@ private:
 
     void DropDownSelectChange(DropDownSelectType type, const std::string& name);
     void SelectLayout(EditoryLayoutType layout);
-    void ShowChosen();  // in the lists and below the pointer
+    void ShowChosen();  // marks what is chosen in the lists, and fits the marker below the pointer
     void OnChangeAllVegetation(bool toNew);
     void OnSealLockMultipleButtonClick();
 
@@ -72,7 +73,7 @@ private:
     std::unique_ptr<TerrainEditorPainter> painter;
     std::unique_ptr<DrawnMap> picture;  // the text that the map came from
     std::string path;
-    std::string givenUp;  // what would be lost, when its maker has been asked about it
+    std::string givenUp;  // the unsaved text of which the maker has been warned
     int32_t keyDownCount = 0;
 
     // ---- choosing a map
@@ -96,7 +97,7 @@ private:
     Toggle* colours = nullptr;
     InputField *hueInputFiled = nullptr, *saturationInputFiled = nullptr, *brightnessInputFiled = nullptr,
                *vegetationInputFiled = nullptr, *sealLockInputFiled = nullptr;
-    std::vector<bool> tileMapActiveSelfDict;  // of the layers, before the preview
+    std::vector<bool> tileMapActiveSelfDict;  // which layers were shown before the preview
 
     // ---- its size
     Button *settingButton = nullptr, *settingExitButton = nullptr, *settingOkButton = nullptr;
