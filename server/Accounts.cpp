@@ -15,7 +15,7 @@ using enum NetAPIDef::Id;
 
 static std::string RandomPassword() { return engine::Format("{0:X16}", engine::Random::FreshSeed()); }
 
-// The photograph of an account elsewhere, which may be worn here.
+// Stores the address of the player's picture at the outside platform, which the player may use as an avatar.
 static void KeepPicture(Players& players, uint32_t user, int64_t now, const std::string& url)
 {
     if (url.empty()) return;
@@ -65,14 +65,16 @@ static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& 
     answer.set_register_version(account["version"].Text());
     answer.set_is_same_equipment(account["equipment"].Text() == event->equipment());
     auto proved = database.Scalar("SELECT birthdate FROM identities WHERE user = @user", {{"@user", user}});
-    answer.set_birthdate(proved.IsNull() ? "19900101" : proved.Text());  // nobody is asked as long as he need not be
+    // Without a proof of identity, players count as adults.
+    answer.set_birthdate(proved.IsNull() ? "19900101" : proved.Text());
     answer.set_month_recharge(uint64_t(tickets::MonthRecharge(players, user, now)));
-    players.news.erase(user);  // the client asks for what it has missed
+    players.news.erase(user);  // after a login, the client asks for everything anew
     database.Execute("UPDATE accounts SET equipment = @equipment WHERE user = @user",
                      {{"@equipment", event->equipment()}, {"@user", user}});
 }
 
-// Whoever has only looked at the question for his name has reported no more than the one that was proposed.
+// Whether the player has done anything yet. One who has only seen the question for a name has reported nothing but the
+// name that the game proposed.
 static bool HasBegun(Players& players, uint32_t user)
 {
     constexpr uint32_t firstReport = 2;
@@ -84,7 +86,7 @@ static void Bind(Players& players, uint32_t user, int64_t now, const MsgData& re
     engine::Database& database = players.database;
     auto event = Codec::Parse<Login_bind_event>(request.data.value_or(""));
     if (!event || !user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
-    // An island that already belongs to that account would never be found again.
+    // The account may have an island already, which its player could then never reach again.
     auto owner = database.Scalar("SELECT user FROM accounts WHERE type = @type AND platform_uid = @uid",
                                  {{"@type", event->type()}, {"@uid", event->platform_uid()}});
     bool isTaken = !owner.IsNull() && uint32_t(owner.Int64()) != user;

@@ -8,7 +8,7 @@ class Login_response;
 }
 class Players;
 
-// Who is who: guests and those who come with an account elsewhere.
+// Registers and logs in players: guests, and those with an account of an outside platform.
 namespace accounts {
 
 inline constexpr const char* Tables = R"(
@@ -17,7 +17,8 @@ inline constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS identities (user INTEGER PRIMARY KEY, birthdate TEXT);
 )";
 
-// `user` is who has logged in on this connection, 0 for nobody yet. Time in seconds.
+// Answers a login message. `user` is the player who has logged in on this connection, 0 before the login. Time in
+// seconds.
 void Answer(Players& players, uint32_t& user, int64_t now, const MsgData& request, GameProto::Login_response& answer);
 
 }  // namespace accounts

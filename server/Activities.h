@@ -5,11 +5,12 @@ class Visit;
 
 namespace activities {
 
-// Begins a purchase. False when this player cannot have it for the price of that product.
+// Begins the purchase of an activity's offer. False when it is not on sale to this player, or not for this product's
+// price.
 bool Sell(Visit& visit, uint32_t activity, uint32_t product);
-void Deliver(Visit& visit, uint32_t activity);  // it has been paid for
+void Deliver(Visit& visit, uint32_t activity);  // gives the player what has been paid for
 
-// Reads what the calendar offers from then on for a year. Throws an engine::JsonError that says what is wrong.
+// Checks all that the calendar offers in the year from `now` on. Throws an engine::JsonError that says what is wrong.
 void CheckCalendar(int64_t now);
 
 }  // namespace activities

@@ -8,12 +8,13 @@ class Alliance_response_data;
 }
 class Visit;
 
-// What other desks need of the alliances. Their records hold of each member the number and the donations alone; Shown
-// adds everything else that players see of each other.
+// What other desks need of the alliances. The stored record of an alliance holds only the id and the donations of each
+// member; Shown adds everything else that players see of each other.
 namespace alliances {
 
 std::optional<GameProto::Alliance_response_data> Find(Visit& visit, uint32_t id);
-std::vector<GameProto::Alliance_response_data> All(Visit& visit);  // with what their members have done by now
+// All alliances, after adding what simulated members have done since the last call.
+std::vector<GameProto::Alliance_response_data> All(Visit& visit);
 void Save(Visit& visit, const GameProto::Alliance_response_data& league);
 GameProto::Alliance_response_data Shown(Visit& visit, GameProto::Alliance_response_data league);
 

@@ -9,11 +9,11 @@ struct Neighbour;
 // What the alliances' desk needs of their bosses.
 namespace bosses {
 
-// A member whom nobody plays attacks the present boss. They share the first half of its life; the second is left to
-// players, who want to be there when it falls.
+// A simulated member of the alliance attacks the present boss. Simulated members only take the first half of its life,
+// so that real players can beat it.
 void Fight(Visit& visit, const GameProto::Alliance_response_data& league, const Neighbour& member);
 
-// The player's alliance has risen since he was last shown its level.
+// Whether the alliance has reached a new level since the player was last shown it.
 bool HasGrown(Visit& visit, const GameProto::Alliance_response_data& league);
 
 }  // namespace bosses

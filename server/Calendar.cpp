@@ -43,8 +43,8 @@ void Calendar::Read(const std::string& name, const Json& from, google::protobuf:
     if (!status.ok()) throw engine::JsonError("the calendar's " + name + ": " + status.ToString());
 }
 
-// A row of the calendar offers something else each month, when it has more than one thing to offer. It counts for every
-// month, unless it names one.
+// A row of the calendar lists offers that take turns, a different one each month. The row holds for every month unless
+// it names one.
 std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
 {
     year_month_day today(floor<days>(sys_seconds(seconds(now))));

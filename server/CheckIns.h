@@ -4,7 +4,7 @@ class Visit;
 
 namespace check_ins {
 
-// The gems that a newcomer has saved, and not taken on the last day of his week, come by letter.
+// Sends a letter with the gems that the player saved up in the first week but did not take on its last day.
 void SendWhatWasSaved(Visit& visit);
 
 }  // namespace check_ins

@@ -25,7 +25,7 @@ MsgTool ServerTool()
     return {Inverse(config.decryptMap), Inverse(config.encryptMap)};
 }
 
-// No version is too old, none is under review, and the game is open.
+// The answer to /control: the game is open, no version is too old, and none is under review.
 constexpr std::string_view Control =
     R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
     R"("connect_addr":{"addr":["127.0.0.1:PORT"],"web_addr":"http://HOST","res_addr":["http://HOST/"]}})";
@@ -38,7 +38,7 @@ std::string Header(const std::string& request, const std::string& name)
     return request.substr(at, request.find("\r\n", at) - at);
 }
 
-// All files of the folder, as clients compare them with their own; no text when there are none.
+// The versionInfo.txt of a folder with updates, which clients compare with their own; empty when there are no files.
 std::string ListUpdates(const std::string& folder)
 {
     std::string lines;
@@ -49,7 +49,7 @@ std::string ListUpdates(const std::string& folder)
     return lines.empty() ? "" : HashUtil::ComputeMD5WithString(lines) + lines;
 }
 
-// Whoever plays here again is told what has changed since, if anything.
+// The announcements: all of them for new players; for others only the gift code of the month, and only if it is new.
 std::string News(const std::string& code, const std::string& knownCode)
 {
     if (!knownCode.empty() && knownCode == code) return "null";
@@ -57,7 +57,7 @@ std::string News(const std::string& code, const std::string& knownCode)
                           engine::text::Replace(webtexts::News, "CODE", code));
 }
 
-// Nothing when there is no such page.
+// The content of a page; null when there is no such page.
 std::optional<std::string> Page(const std::string& request, int32_t gamePort, const std::string& updates,
                                 const conversations::Post& post)
 {

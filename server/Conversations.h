@@ -3,22 +3,24 @@
 #include "server/GameServer.h"
 #include "server/Listener.h"
 
-// What the stand-in server says at its two ports.
+// What the stand-in server answers at its two ports: the game's and the web server's.
 namespace conversations {
 
-// The client's frames go to the game server, its answers back to the client.
+// The game's port: passes the client's messages to the game server, and its answers back.
 Listener::Conversation Play(GameServer& server);
-std::string Frame(const MsgData& message);  // as a push travels
+std::string Frame(const MsgData& message);  // the bytes of a message that the server sends unasked
 
-// The same over a telephone's line: whatever the server says takes about so many seconds, now and then ten times as
-// many, and arrives in turn, when somebody speaks. So word has to be given after each frame.
+// The same over a slow line. Each answer takes about so many seconds, now and then ten times as many, and they arrive
+// in their order. An answer that is due is only handed over when the conversation is called again, so call
+// Listener::GiveWord after each frame.
 Listener::Conversation FromAfar(Listener::Conversation talk, const double& seconds);
 
-// The few web pages that a client asks for before it connects. They send it to the game server at the given port, and
-// offer the archives in a folder as an update. What is sent to a page goes to the game server.
+// The web server's port: the few pages that a client asks for before it connects to the game server. They name the game
+// server's port, and offer the archives in the folder `updates` as an update. What a client sends to a page goes to
+// `post`.
 using Post = std::function<std::optional<std::string>(std::string_view page, std::string_view body)>;
 Listener::Conversation Web(int32_t gamePort, std::string updates, Post post = {});
-// What such a conversation says to a request of the same process.
+// Answers a web request of the same process, without a socket.
 engine::HttpAnswer Ask(const Listener::Conversation& web, const engine::HttpRequest& request);
 
 }  // namespace conversations

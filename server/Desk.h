@@ -5,26 +5,27 @@
 #include "game/proto/Codec.h"
 #include "server/Visit.h"
 
-// Serves one kind of message. The result is the status that the answer will carry, and with any other than Yes nothing
-// is kept of the visit.
+// A desk handles one kind of message. It returns the status that the answer will carry. With any other status than Yes,
+// nothing that it has changed is saved.
 using Desk = std::function<int32_t(Visit& visit, std::string_view request, google::protobuf::Message& answer)>;
 constexpr int32_t Yes = 1, No = 100;
 
-// What belongs together: its desks by their messages, and its tables, which are made at the start.
+// The desks of one subject, by the numbers of their messages, and the SQL that creates the subject's tables at the
+// start.
 struct Subject {
     std::vector<std::pair<int32_t, Desk>> desks;
     const char* tables = "";
-    void (*pulse)(Visit&) = nullptr;  // what happens by itself while a player is here: every few seconds
+    void (*pulse)(Visit&) = nullptr;  // called every few seconds while a player is connected
 };
 
-// Each in the file of its name.
+// Each subject is defined in the file of its name.
 namespace desks {
 extern const Subject Activities, Alliances, Bosses, Chapters, CheckIns, Dragons, Festivals, GiftCodes, Handbook, Island,
     Letters, Parcel, Player, Raids, Rankings, SevenDays, Shop, SmallFestivals, Tasks, Tickets, Vip;
 }
 
-// Makes a desk of a plain function. It takes the visit, or the player's game alone; then what was asked, and the answer
-// to be filled, whichever it needs. What it returns is the status; one that returns nothing never refuses.
+// Makes a desk of a plain function. The function takes the visit or only the player's game, then the request, the
+// answer to be filled, or both. It returns the status; a function that returns nothing always succeeds.
 //     void Rename(Login_data& game, const Monster_rename_event& event)
 //     Game_common_status Join(Visit& visit, const Join_alliance_request& request, Join_alliance_response& answer)
 template <class Result, class Who, class Request, class... Answer>
@@ -32,7 +33,7 @@ Desk On(Result (*function)(Who&, const Request&, Answer&...));
 template <class Result, class Who, class Answer>
 requires(!std::is_const_v<Answer>) Desk On(Result (*function)(Who&, Answer&));
 
-// ---- how
+// ---- details of On
 
 template <class Who>
 Who& CallerAt(Visit& visit)

@@ -7,7 +7,8 @@ class Login_data;
 
 namespace dragons {
 
-// Takes what is given for it; the new one waits in a loot ball until the player lets it out.
+// Takes the dragons and materials that the evolution costs. The new dragon waits in a loot ball until the player opens
+// it.
 void Evolve(GameProto::Login_data& game, const GameProto::Evolve_monster_request& request);
 
 }  // namespace dragons

@@ -6,12 +6,13 @@
 
 namespace festivals {
 
-// A player's part in the festival that is on. Nothing while none is on.
+// A player's progress in the large festival. False as a condition while no festival is on.
 class Part {
 public:
     explicit Part(Visit& visit);
     GameProto::Large_festival_event_status Keep();
-    static void Keep(Visit& visit, const GameProto::Large_festival_event_data& part);  // also of one that is over
+    // Stores a player's progress, also in a festival that is over.
+    static void Keep(Visit& visit, const GameProto::Large_festival_event_data& part);
 
     explicit operator bool() const { return isOn; }
     GameProto::Large_festival_event_data* operator->() { return &data; }

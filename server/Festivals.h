@@ -5,13 +5,13 @@ class Visit;
 
 namespace festivals {
 
-// A glory pass for the festival that is on: 1 the normal one, 2 the one that brings levels too. It may be paid for when
-// the festival is over, and is good for that one all the same.
+// The purchase of a glory pass for the festival that is on. Pass 1 is the normal one, pass 2 also brings levels.
+// NotePass notes for which festival the ticket was made, because its payment may arrive when that festival is over.
 bool IsPassSold(Visit& visit);
 void NotePass(Visit& visit, uint32_t ticket);
 void ActivatePass(Visit& visit, uint32_t ticket, uint32_t pass);
 
-// What the player had earned in festivals that are over, and has not taken, comes by letter.
+// Sends letters with the rewards that the player earned in past festivals and did not take.
 void SendWhatWasLeft(Visit& visit);
 
 }  // namespace festivals

@@ -17,7 +17,7 @@ namespace {
 constexpr int32_t withoutEnd = 2100000000;
 enum Sign { Plain = 1, Tapped = 2, Harvested = 4, Spawning = 8 };
 
-// Nobody has tapped it or harvested it yet.
+// An object that nobody has tapped or harvested yet.
 Map_object_data Fresh(int32_t id)
 {
     Map_object_data object;

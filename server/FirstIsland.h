@@ -5,5 +5,5 @@ namespace GameProto {
 class Camp_data;
 }
 
-// The island on which a player begins: that map, and all objects on it fresh. Each is read once.
+// The island of a new player: the map with this name, with all its objects unused. Each map is read only once.
 const GameProto::Camp_data& FirstIsland(const std::string& map);

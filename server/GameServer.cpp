@@ -28,7 +28,7 @@ int32_t AnswerTo(int32_t request)
     return request == eCTS_GAMESER_OBJECT_MERGE ? eSTC_GAMESER_OBJECT_MERGE : request + 1;
 }
 
-// Null where nobody has more to say than that it went well.
+// Null for messages without a desk, which are always answered with a success.
 const Desk* DeskFor(int32_t cmd)
 {
     static const auto all = [] {
@@ -42,10 +42,10 @@ const Desk* DeskFor(int32_t cmd)
     return desk == all.end() ? nullptr : desk->second;
 }
 
-// Reports that the client keeps until they are answered carry even numbers.
+// Whether the message is a kept report: the client stores it until it is answered. These have even numbers.
 bool IsKept(const MsgData& request) { return request.flow > 0 && request.flow % 2 == 0; }
 
-// The client will not send it again, even where nothing came of it.
+// Notes that a kept report has been answered, even if it changed nothing: the client will not send it again.
 void Count(Players& players, uint32_t user, int64_t now, const MsgData& request)
 {
     if (!IsKept(request) || uint32_t(request.flow) <= players.GameOf(user).data_save_index()) return;
@@ -54,7 +54,7 @@ void Count(Players& players, uint32_t user, int64_t now, const MsgData& request)
     visit.Keep();
 }
 
-// Whatever tells of the outcome in this kind of answer.
+// Writes the status into the field that this type of answer has for it.
 void SetStatus(google::protobuf::Message& answer, int32_t status)
 {
     const auto& fields = *answer.GetReflection();
@@ -95,10 +95,10 @@ GameServer::~GameServer() = default;
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
     if (Heard) Heard(request);
-    // The same player goes on elsewhere. What this client still reports would be lost.
+    // The same player has logged in on another device since. Reports of this client no longer count.
     if (session.login != 0 && session.login != latestLogin[session.user])
         return MsgData{sSTC_GAMESER_LINK_ERROR, 0, {}};
-    // What comes after a lost report may rest on it, so nothing more is taken.
+    // A report before this one was lost. Later ones may depend on it, so none is accepted.
     if (session.user && IsKept(request) &&
         uint32_t(request.flow) > players.GameOf(session.user).data_save_index() + 2) {
         return MsgData{eSTC_ERROR_FLOW, 0, {}};
@@ -128,11 +128,11 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     }
     if (players.ReadsEnglish(session.user)) EnglishNames::Translate(*answer);
     if (session.user && rule->judge(answer.get()).rejected.empty()) Count(players, session.user, Now() / 1000, request);
-    if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // it holds them all
+    if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // the answer already holds all news
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};
 }
 
-// The number of the latest kept report is stored with what it has changed, so one that is sent again counts once.
+// The number of the last kept report is stored together with its changes, so a report that is sent twice counts once.
 int32_t GameServer::Serve(uint32_t user, const MsgData& request, Message& answer)
 {
     const Desk* desk = DeskFor(request.cmd);
@@ -174,7 +174,7 @@ std::optional<std::string> GameServer::Post(std::string_view page, std::string_v
     if (page == "/receipt") return TakeReceipt(body);
     if (page == "/useActivationCode") return gift_codes::Use(players, Now() / 1000, body);
     if (page == "/giftCode") return gift_codes::OfMonth(Now() / 1000);
-    if (page == "/knownGiftCode") {  // by whoever played here last
+    if (page == "/knownGiftCode") {  // the code that the last player on this server has seen
         int64_t last = players.database.Scalar("SELECT MAX(last) FROM visits").Int64();
         return last ? gift_codes::OfMonth(last) : "";
     }

@@ -9,38 +9,38 @@ namespace google::protobuf {
 class Message;
 }
 
-// The small game server that stands in for the real one, in play and in tests. It finds the desk for each message (see
-// Desk.h), and answers all else as if it had gone well. Messages go in and come out; it has neither sockets nor
-// threads.
+// The small game server that stands in for the real one, in play and in tests. It hands each message to its desk (see
+// Desk.h), and answers messages without a desk as if all had gone well. It has neither sockets nor threads: messages go
+// in and come out.
 class GameServer {
 public:
     using Message = google::protobuf::Message;
 
-    // ":memory:" is a database that forgets. New players begin on that island.
+    // With the path ":memory:" nothing is stored. `island` is where new players begin; Players.cpp explains its form.
     explicit GameServer(std::string databasePath, std::string island = "Map_BaseCamp");
     ~GameServer();
 
-    // One client, from its connecting to its end.
+    // One client's connection.
     struct Session {
         uint32_t user = 0;   // 0 before the login
-        uint32_t login = 0;  // its number
+        uint32_t login = 0;  // the number of its login, counted over all players
     };
 
-    // Nothing comes back for a message that nobody knows.
+    // Returns null for an unknown message.
     std::optional<MsgData> Answer(Session& session, const MsgData& request);
 
-    // What there is to tell this client without having been asked.
+    // Returns the messages that wait for this client without being answers, and forgets them.
     std::vector<MsgData> News(const Session& session);
-    // A store's proof that a player has paid, and what the store hears then.
+    // Takes a store's proof that a player has paid. Returns the answer to the store.
     std::string TakeReceipt(std::string_view verification);
-    // What is sent to a page of the web server, and the answer; nothing where there is no such page.
+    // Handles what was sent to a page of the web server. Returns the page's answer, or null when there is no such page.
     std::optional<std::string> Post(std::string_view page, std::string_view body);
 
-    // Whoever next gets an answer of this kind gets this one. What was asked for does not happen then.
+    // For tests: the next answer of this type is replaced by this one, and its request is not carried out.
     void Reply(const Message& answer);
 
     std::function<int64_t()> Now;               // ms since 1970
-    std::function<void(const MsgData&)> Heard;  // each request, by whoever keeps books beside it; may be empty
+    std::function<void(const MsgData&)> Heard;  // for tests: called with each request; may be empty
 
 private:
     void Pulse(uint32_t user);

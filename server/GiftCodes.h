@@ -5,10 +5,10 @@
 
 class Players;
 
-// The codes that the calendar's book lists, some of them for one month. Each player gets what belongs to a code once.
+// The gift codes that calendar.json lists, some of them for one month only. Each player can use a code once.
 namespace gift_codes {
 
-// {"user_id":"7","code":"..."}, and what the player hears. Time in seconds.
+// Takes a request {"user_id":"7","code":"..."} and returns the answer for the client. Time in seconds.
 std::string Use(Players& players, int64_t now, std::string_view question);
 
 std::string OfMonth(int64_t now);

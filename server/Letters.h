@@ -12,15 +12,15 @@ class Common_item;
 class Visit;
 struct PurchaseData;
 
-// What other desks put into players' letter boxes.
+// Letters that other desks send to players.
 namespace letters {
 
-// With rewards. The title's number is that of its text, and the words of the letter are the next one.
+// Sends a letter with rewards. `title` is the id of the title's text; the letter's own text has the next id.
 void Send(Visit& visit, uint32_t user, uint64_t title,
           const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards);
 
-// Of a month card that has just been paid for: one for each of its days, which nobody sees before its day. The gems of
-// the first day have come with the card.
+// Writes the letters of a month card that has just been paid for: one with gems for each of its days, which the player
+// sees from that day on. The first letter holds no gems, because they came with the card.
 void AddCardLetters(Visit& visit, const PurchaseData& card);
 
 }  // namespace letters

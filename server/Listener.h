@@ -5,21 +5,21 @@
 
 #include "engine/net/SocketServer.h"
 
-// Lets callers in at one port and holds a conversation with each: a function of its own that turns what has arrived
-// into what goes back. With the machine's sockets all of them run on one worker thread, with those in memory on the
-// main one.
+// Listens at a port. Each connection gets a conversation of its own: a function that takes the bytes that have arrived
+// and returns the bytes to send back. With real sockets all conversations run on one worker thread, with sockets in
+// memory on the main thread.
 class Listener {
 public:
     using Conversation = std::function<std::string(const std::string& arrived)>;
 
-    // Port 0 takes a free one. Only this machine can call.
+    // Port 0 takes a free one. Only programs on this machine can connect.
     Listener(uint16_t port, std::function<Conversation()> begin);
     int32_t Port() const { return server.LocalPort(); }
 
     void SendToAll(const std::string& bytes);
-    // Each conversation may say something without having been asked: it is called with nothing.
+    // Calls each conversation with an empty text, so that it can send what it has to say by itself.
     void GiveWord();
-    void HangUp();  // on everyone, as when the network fails
+    void HangUp();  // closes all connections, as if the network had failed
 
 private:
     std::function<Conversation()> begin;

@@ -8,31 +8,31 @@ class Monster_data;
 class Player_data;
 }  // namespace GameProto
 
-// Another player of this server, whom nobody plays: he stands in rankings, defends his island and is a member of his
-// alliance. Real players have numbers below his.
+// A simulated player of this server, who appears in rankings, defends an island and is a member of an alliance. Real
+// players have lower ids. All of them stand in assets/server/players.json.
 struct Neighbour {
     uint32_t id = 0;
     std::string name;
     int32_t avatar = 0, frame = 0, level = 0;
     int32_t trophies = 0;
     int32_t alliance = 0;          // 0: none
-    std::vector<int32_t> dragons;  // his line-up, by their kinds
+    std::vector<int32_t> dragons;  // ids of the dragons in the line-up
     int32_t handbookBonus = 0;     // in 1/100000
-    std::string map;               // his island, when raiders are sent there
-    std::vector<int32_t> online;   // the hour of his daily visit, and how many it lasts
-    double attacks = 0;            // on his alliance's bosses, and
-    double donations = 0;          // for its technology, in a day
+    std::string map;               // the island's map; empty for neighbours to whom no raiders are sent
+    std::vector<int32_t> online;   // the hour (UTC) at which the daily visit begins, and its length in hours
+    double attacks = 0;            // attacks a day on the alliance's bosses
+    double donations = 0;          // donations a day for the alliance's technology
 
-    GameProto::Player_data Shown() const;  // as others see him
+    GameProto::Player_data Shown() const;  // as other players see the neighbour
     GameProto::Monster_data Dragon(size_t place) const;
     bool IsOnline(int64_t now) const;  // seconds since 1970
 };
 
-// How the server plays with its players.
+// The server's rules for raids, the arena and bosses, from assets/server/season.json.
 struct Season {
     int32_t days = 7, closedHours = 12;  // of the arena
     int32_t freeRaidsADay = 0;
-    int32_t opponentsNotAgain = 0;  // so many others come before the same one again
+    int32_t opponentsNotAgain = 0;  // how many other opponents a raider meets before the same one comes again
     int32_t shieldHoursAfterADefeat = 0;
     int32_t raidsOnThePlayerADay = 0, onlyWhenAwayHours = 0;
     int32_t bossHours = 0;

@@ -8,15 +8,16 @@
 #include "server/FirstIsland.h"
 #include "server/SavedGame.h"
 
-// "Map_BaseCamp@5" begins at level 5, with what a player has saved by then, "Map_BaseCamp@0" as a newcomer. All others
-// know the game.
+// The saved game of a new player. "Map_BaseCamp@5" begins at level 5, with what a player has saved up by then.
+// "Map_BaseCamp@0" begins with the tutorial, which all other players have already finished.
 static GameProto::Login_data Beginner(const std::string& island)
 {
     constexpr uint32_t allianceCurrency = 13;
     auto parts = engine::text::Split(island, '@');
     GameProto::Login_data game = SavedGame::New(FirstIsland(parts[0]));
     auto level = uint32_t(parts.size() < 2 ? 1 : engine::text::ToInt(parts[1]).value_or(1));
-    if (level > 0) game.mutable_game_data()->set_tutorial_data(R"({"VERSION":"0"})");  // an older one, which counts too
+    // The tutorial of an older version, which counts as finished.
+    if (level > 0) game.mutable_game_data()->set_tutorial_data(R"({"VERSION":"0"})");
     if (parts.size() < 2 || level == 0) return game;
     GameProto::Essential_data& essential = *game.mutable_essential_data();
     essential.set_level(level);

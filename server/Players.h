@@ -12,8 +12,8 @@ namespace GameProto {
 class Login_data;
 }
 
-// What the server keeps of each player: the saved game, when he was last here, and what he has yet to be told. Changed
-// by visits only.
+// What the server stores of each player: the saved game, the time of the last visit, and messages that wait for the
+// player. Only a Visit changes it.
 class Players {
 public:
     using Game = GameProto::Login_data;
@@ -21,13 +21,14 @@ public:
     Players(engine::Database& database, std::string island);
     ~Players();
 
-    const Game& GameOf(uint32_t user);  // a new one begins on the next island
+    const Game& GameOf(uint32_t user);  // a new player gets the island of the constructor
     int64_t LastHere(uint32_t user);    // seconds since 1970, 0 for never
     bool ReadsEnglish(uint32_t user);
 
     engine::Database& database;
-    std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;  // as they are stored
-    std::unordered_map<uint32_t, std::vector<MsgData>> news;
+    // The games that have been read, as they are stored.
+    std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
+    std::unordered_map<uint32_t, std::vector<MsgData>> news;  // messages that wait for a player
 
 private:
     const std::string island;

@@ -14,7 +14,7 @@ using ID = DirectModificationDataID;
 
 namespace purse {
 
-// Special items are counted in the backpack.
+// Whether the currency is a special item, which lies in the backpack.
 static bool IsInBag(int32_t type)
 {
     std::optional<Currency> currency = Currency::Find(type);
@@ -66,14 +66,14 @@ static void AddExperience(Essential_data& essential, int64_t count)
     essential.set_exp(Changed(essential.exp(), count));
     const auto& levels = TableDataMgr::GetAllRoleExpDatas();
     auto row = std::ranges::find(levels, int32_t(essential.level()), &RoleExpData::id);
-    // The last level leads no further.
+    // At the last level, experience no longer leads to a higher one.
     for (; levels.end() - row > 1 && essential.exp() >= uint64_t((*row)->exp); ++row) {
         essential.set_exp(essential.exp() - uint64_t((*row)->exp));
         essential.set_level(uint32_t(row[1]->id));
     }
 }
 
-// A new VIP level has room for more, and gifts that wait until the player takes them.
+// A new VIP level raises the limits of gold and stone, and brings gifts that wait until the player takes them.
 void AddVipPoints(Login_data& game, int64_t count)
 {
     Player_data& player = *game.mutable_player_data();
@@ -96,7 +96,7 @@ void AddVipPoints(Login_data& game, int64_t count)
     }
 }
 
-// Who already has more than there is room for keeps it.
+// The new amount after a gain, which fills up to the limit. A player who already has more keeps it.
 static uint64_t Stored(uint64_t held, int64_t gain, uint64_t limit)
 {
     return gain > 0 ? std::max(held, std::min(held + uint64_t(gain), limit)) : Changed(held, gain);

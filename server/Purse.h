@@ -9,20 +9,22 @@ class Login_data;
 // What a player owns in numbers: currencies, experience and VIP points, with the levels that they lead to.
 namespace purse {
 
-// Never below nothing.
+// The changed value, but never less than 0.
 inline uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<int64_t>(int64_t(value) + by, 0)); }
 
-uint64_t Held(const GameProto::Login_data& game, int32_t type);     // by its id, as below
-uint64_t RoomFor(const GameProto::Login_data& game, int32_t type);  // gold or stone, with what storehouses add
-void AddDiamonds(GameProto::Login_data& game, int64_t count);       // those spent are counted
+uint64_t Held(const GameProto::Login_data& game, int32_t type);  // how much the player has, by the id as in AddMaterial
+// The most gold or stone that the player can have, with storehouses.
+uint64_t RoomFor(const GameProto::Login_data& game, int32_t type);
+void AddDiamonds(GameProto::Login_data& game, int64_t count);  // also adds up the gems that were spent
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
 // By the id that rewards and prices name: a MATERIAL_TYPE or a special item.
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
-void AddPaid(GameProto::Login_data& game, int32_t type, int64_t count);  // whole, whatever there is room for
+// For what was paid for: adds all of it, even beyond the room.
+void AddPaid(GameProto::Login_data& game, int32_t type, int64_t count);
 
 void AddStamina(GameProto::Login_data& game, int64_t count);
-// One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970. Each visit begins
-// and ends with it, so a higher limit has nothing to give for the time before.
+// Adds the stamina that has come back since the last call, up to the limit of the VIP level. `now` is in seconds since
+// 1970. Each visit begins and ends with this call, so that a new, higher limit does not count for the time before.
 void RecoverStamina(GameProto::Login_data& game, int64_t now);
 
 }  // namespace purse

@@ -3,7 +3,7 @@ class Visit;
 
 namespace raids {
 
-// Now and then somebody raids an island while its player is away, and he finds out at his next login.
+// Called at a login. If the player was away long enough, a simulated player may have raided the island meanwhile.
 void PlayerIsBack(Visit& visit);
 
 }  // namespace raids

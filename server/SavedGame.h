@@ -12,14 +12,14 @@ class Shop_list_data;
 enum Shop_type : int;
 }  // namespace GameProto
 
-// What the server keeps of one player: how it begins, and what several subjects do to it.
+// The saved game of one player: creates it, and changes it in ways that several subjects need.
 class SavedGame {
 public:
     static GameProto::Login_data New(const GameProto::Camp_data& island);
-    static void BeginTasks(GameProto::Login_data& game);     // each chain on the island, for whoever has none
-    static void BeginHandbook(GameProto::Login_data& game);  // with what lies on living land, for whoever has nothing
+    static void BeginTasks(GameProto::Login_data& game);  // gives a player without tasks the first task of each chain
+    static void BeginHandbook(GameProto::Login_data& game);  // fills an empty handbook with what lies on living land
 
-    // Currencies are added, whole when they were paid for; objects come in one loot ball.
+    // Adds currencies to the purse, beyond its room only if they were paid for. Objects come in one loot ball.
     static void Give(GameProto::Login_data& game,
                      const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards, bool isPaid = false);
 

@@ -11,11 +11,12 @@ class Monster_data;
 class Monster_identity_data;
 }  // namespace GameProto
 
-// The island in a saved game: what stands on its cells, floats over them and roams between them.
+// The island in a saved game: the objects on its cells, the loot balls that float over them, and the dragons.
 namespace saved_island {
 
-GameProto::Grid_data* CellAt(GameProto::Login_data& game, const GameProto::Coord& coord);  // null beside the map
-void Place(GameProto::Login_data& game, const GameProto::Add_object_info& placed);         // what has no cell floats
+GameProto::Grid_data* CellAt(GameProto::Login_data& game, const GameProto::Coord& coord);  // null outside the map
+// An object without a cell becomes a loot ball.
+void Place(GameProto::Login_data& game, const GameProto::Add_object_info& placed);
 void Remove(GameProto::Login_data& game, const GameProto::Coord& coord);
 bool IsLocked(const GameProto::Login_data& game, int32_t area);  // one of MapUnlockData
 void Unlock(GameProto::Login_data& game, int32_t area);
@@ -23,7 +24,7 @@ void AddLootBall(GameProto::Login_data& game, const GameProto::Map_object_data& 
 
 void AddMonster(GameProto::Login_data& game, const GameProto::Monster_data& monster);
 void RemoveMonster(GameProto::Login_data& game, const GameProto::Monster_identity_data& identity);
-// A map places them in cells like everything else, but they stand in none.
+// Turns the dragons of a new map, which stand in cells like other objects, into dragons that fly freely.
 void WakeMonsters(GameProto::Login_data& game);
 
 }  // namespace saved_island

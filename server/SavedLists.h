@@ -10,7 +10,7 @@ void RemoveIf(List& list, F unwanted)
     list.erase(std::remove_if(list.begin(), list.end(), unwanted), list.end());
 }
 
-// Added when there is none.
+// Finds the entry with the id, or adds one.
 template <class List>
 auto& EntryOf(List& list, uint32_t id)
 {

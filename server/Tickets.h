@@ -5,13 +5,14 @@
 
 class Players;
 
-// Where players pay: there is a ticket for each purchase, and the store's receipt for it has the goods delivered once.
-// The ticket's secret goes to the store, which signs with it; so a receipt is good for one ticket and one product.
+// Purchases for money. Each purchase has a ticket; when the store's receipt for it arrives, the goods are delivered
+// once. The store signs the receipt with the ticket's secret, so a receipt is valid for one ticket and one product
+// only.
 namespace tickets {
 
-// The store's proof that a player has paid, and what the store hears then. Time in seconds.
+// Takes the store's proof that a player has paid, and returns the answer to the store. Time in seconds.
 std::string TakeReceipt(Players& players, int64_t now, std::string_view verification);
 
-int32_t MonthRecharge(Players& players, uint32_t user, int64_t now);  // yuan in this month
+int32_t MonthRecharge(Players& players, uint32_t user, int64_t now);  // yuan that the player has paid in this month
 
 }  // namespace tickets

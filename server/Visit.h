@@ -7,8 +7,8 @@ namespace google::protobuf {
 class Message;
 }
 
-// One player's turn at a desk. What happens meanwhile to games, tables and other players is kept as a whole, or not at
-// all.
+// A transaction for one message of a player. All that it changes in saved games and tables, and all messages to other
+// players, is saved and sent by Keep, or dropped if Keep is not called.
 class Visit {
     Players& players;
     engine::Database::Transaction all;
@@ -22,14 +22,14 @@ public:
     engine::Database& database;
     const uint32_t user;
     const int64_t now;    // seconds since 1970
-    Players::Game& game;  // the player's, a copy
+    Players::Game& game;  // a copy of the player's game, which Keep saves
 
-    Players::Game& GameOf(uint32_t player);     // anybody's, a copy too
-    const Players::Game& See(uint32_t player);  // without changing anything
+    Players::Game& GameOf(uint32_t player);     // a copy of another player's game, which Keep saves too
+    const Players::Game& See(uint32_t player);  // another player's game, to read only
     int64_t LastHere(uint32_t player) { return players.LastHere(player); }
     bool ReadsEnglish(uint32_t player) { return players.ReadsEnglish(player); }
 
-    // A push. Who is away does not get it, for a login loads everything.
+    // Sends a message that answers no request. Players who are away don't get it, because a login loads everything.
     void Tell(uint32_t player, int32_t cmd, const google::protobuf::Message* message = nullptr);
 
     void Keep();

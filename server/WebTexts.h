@@ -1,10 +1,10 @@
 #pragma once
 #include <string_view>
 
-// What the stand-in web server has to tell players. CODE stands for the gift code of the month.
+// The texts of the stand-in web server. CODE stands for the gift code of the month.
 namespace webtexts {
 
-// For newcomers, before the news of the month.
+// Shown to new players, before the news of the month.
 inline constexpr std::string_view Welcome = R"(
 {"title":"欢迎来到龙岛",
  "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。",

@@ -35,7 +35,7 @@ int main(int count, char** words)
     };
     engine::Game state;
     ResMgr::Init();
-    // Here, for the sockets' thread will only read them.
+    // Load the tables on this thread, because the sockets' thread may only read them.
     TableDataMgr::LoadAllData();
     if (!island) island = "Map_BaseCamp@0";
     if (!database) database = engine::Files::Persistent("server.db");
@@ -52,7 +52,7 @@ int main(int count, char** words)
             fprintf(stderr, "\"%s\" is no day like 2027-01-05\n", day->c_str());
             return 2;
         }
-        // It begins at noon, and whoever plays hours ahead of the server stays within that day.
+        // Begin at noon, so that it is the same day in time zones some hours ahead of the server.
         server.Now = [now = server.Now, ahead = *midnight + 12 * 3'600'000 - server.Now()] { return now() + ahead; };
     }
     try {

@@ -25,7 +25,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// What a player has bought and gathered stands in a record of their own.
+// A player's own record of an activity, with what the player has bought and gathered in it.
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS activities (user INTEGER, activity INTEGER, record BLOB, PRIMARY KEY (user, activity))
         WITHOUT ROWID;
@@ -40,7 +40,7 @@ uint32_t IdOf(const Calendar::Entry& entry)
     return uint32_t(100 * (12 * (int(begin.year()) - 2000) + entry.month) + entry.place);
 }
 
-// As it begins for everybody. Its words may speak of the month.
+// The activity's record as it begins for every player. Its name may contain the month's name.
 Activity_base_data Describe(const Calendar::Entry& entry)
 {
     engine::Json row = Calendar::Book().At("activities").At(entry.name);
@@ -75,6 +75,7 @@ std::optional<Activity_base_data> Kept(Visit& visit, uint32_t id)
     return Codec::Parse<Activity_base_data>(kept[0][0].Text());
 }
 
+// The kinds of rows in the calendar that are activities.
 constexpr const char* kinds[] = {"roulette", "market", "sale", "pool", "trade", "evolution"};
 
 std::vector<Activity_base_data> All(Visit& visit)
@@ -88,7 +89,7 @@ std::vector<Activity_base_data> All(Visit& visit)
     return all;
 }
 
-// Nothing for what is not on, unless this player has taken part in it.
+// Null for an activity that is not on, unless the player has taken part in it.
 std::optional<Activity_base_data> Find(Visit& visit, uint32_t id)
 {
     for (Activity_base_data& record : All(visit)) {
@@ -109,7 +110,8 @@ int32_t Keep(Visit& visit, const Activity_base_data& record)
     return Yes;
 }
 
-// Land is not for sale to players who have it, or whose island has none there.
+// Whether the activity sells land that the player already has, or that the player's island lacks. It is not offered
+// then.
 bool IsOpenLand(const Visit& visit, const Activity_base_data& record)
 {
     return record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA &&
@@ -128,7 +130,7 @@ void Tell(Visit& visit, const Get_single_activity_data_event& event, Get_single_
     if (auto record = Find(visit, event.only_id())) *answer.mutable_data() = std::move(*record);
 }
 
-// ---- pools that fill by playing: each `max_count` deeds add a share, as long as there is room
+// ---- prize pools, which fill by playing: every `max_count` actions add a share, up to a limit
 
 void Fill(Visit& visit, const Activity_data_update_event& event, Act_activity_data_response& answer)
 {
@@ -215,7 +217,7 @@ int32_t Evolve(Visit& visit, const Evolve_monster_request& request, Act_activity
     return Close(visit, *record, offers, answer);
 }
 
-// ---- the wheel, on which each prize is won once
+// ---- the wheel of fortune, on which each prize is won once
 
 int32_t Spin(Visit& visit, Act_activity_data_response& answer)
 {
@@ -244,7 +246,8 @@ int32_t Spin(Visit& visit, Act_activity_data_response& answer)
 
 // ---- for money
 
-// Spilled gold and stone are picked up once, all that was promised of it.
+// Adds an object to the loot ball. Gold and stone that lie on the ground are picked up with one tap, in the promised
+// amount.
 static void AddContent(Map_object_data& ball, const Common_item& reward)
 {
     Map_object_data& content = *ball.add_include_objects();
@@ -288,7 +291,7 @@ static bool HasStock(const Visit& visit, const Activity_base_data& record)
     return record.max_count() == 0 || record.count() < record.max_count();
 }
 
-// The receipt may come after the activity's end, so what it sells is kept from now on.
+// The receipt may come after the activity's end, so its record is stored from now on.
 bool activities::Sell(Visit& visit, uint32_t activity, uint32_t product)
 {
     auto record = Find(visit, activity);
@@ -298,7 +301,7 @@ bool activities::Sell(Visit& visit, uint32_t activity, uint32_t product)
     return true;
 }
 
-// A pool gives its rewards once for each share, and is empty then.
+// A prize pool gives its rewards once for each share, and is then empty.
 void activities::Deliver(Visit& visit, uint32_t activity)
 {
     auto record = Find(visit, activity);

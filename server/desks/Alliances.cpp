@@ -27,12 +27,12 @@ using League = Alliance_response_data;
 using Status = Game_common_status;
 using Members = google::protobuf::RepeatedPtrField<Alliance_user_data>;
 
-// An alliance that was there before any player.
+// An alliance that exists before any player founds one.
 struct FirstLeague {
     int32_t id = 0;
     std::string name, notice;
     int32_t badge = 0, level = 0;
-    int32_t trophies = 0;  // to join
+    int32_t trophies = 0;  // needed to join
     bool needApply = false;
     int32_t attackLevel = 0, lifeLevel = 0;
 };
@@ -41,12 +41,12 @@ RECORD(FirstLeague, id, name, notice, badge, level, trophies, needApply, attackL
 namespace {
 
 constexpr int64_t day = 86400;
-constexpr int64_t untilRead = 20;  // seconds that an application lies on a leader's desk
-// Somebody new comes by every four hours, and every minute to those who have just begun.
+constexpr int64_t untilRead = 20;  // seconds until a simulated leader accepts an application
+// Seconds between simulated players who want to join a player's alliance. They come faster while it has few members.
 constexpr int64_t betweenApplicants = 4 * 3600, inTheBeginning = 60;
 constexpr int32_t fewMembers = 4;
 
-// `lived`: up to when its members have done what they do by themselves.
+// `lived`: the time up to which the simulated members have donated and fought.
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS alliances (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, record BLOB, lived INTEGER);
     CREATE TABLE IF NOT EXISTS applications (user INTEGER, alliance INTEGER, time INTEGER,
@@ -89,7 +89,7 @@ const AllianceScienceData* RowOf(const Black_tech_data& technology)
     return nullptr;
 }
 
-// ---- the first alliances and their members, whom nobody plays
+// ---- the first alliances and their simulated members
 
 void Found(Visit& visit)
 {
@@ -142,7 +142,7 @@ void Donate(League& league, Alliance_user_data& member, Black_tech_type type, ui
     }
 }
 
-// How often something has come round between two moments, when it does so a day.
+// How often something happens between two moments, when it happens `aDay` times a day.
 int64_t Times(double aDay, int64_t since, int64_t until)
 {
     return int64_t(aDay * double(until) / day) - int64_t(aDay * double(since) / day);
@@ -169,7 +169,7 @@ void AddMember(Visit& visit, League& league, uint32_t user)
     }
 }
 
-// Somebody without an alliance wants to join. With a leader of their own neighbours only ask players.
+// A simulated player without an alliance joins this one, which a player leads, or applies if the leader has to agree.
 void Apply(Visit& visit, League& league, int64_t turn)
 {
     const Join_condition& condition = league.base_data().condition();
@@ -185,7 +185,8 @@ void Apply(Visit& visit, League& league, int64_t turn)
                        visit.now);
 }
 
-// What the members have done since the last look. True when somebody has applied or joined.
+// Carries out what the simulated members have done since the last call. Returns true when somebody has applied or
+// joined.
 bool Live(Visit& visit, League& league)
 {
     uint32_t id = league.base_data().alliance_id();
@@ -199,7 +200,7 @@ bool Live(Visit& visit, League& league)
             const Black_tech_data& technology = TechnologyOf(league, type);
             const AllianceScienceData* row = RowOf(technology);
             if (!row || row->singleCost.empty()) continue;
-            // As with bosses, the last half is left to players.
+            // Simulated members leave the second half of the last level to players, as with bosses.
             bool isLast = int32_t(technology.level()) + 1 >= LevelOf(league).technologyCeiling;
             bool isEnough = isLast && 2 * technology.count() >= uint64_t(row->cost);
             if (!isEnough) Donate(league, member, type, uint64_t(row->singleCost[0]));
@@ -231,7 +232,7 @@ void Show(Visit& visit, Alliance_user_data& member)
         int64_t left = visit.now / day * day;
         for (int32_t hours : neighbour->online) left += hours * 3600;
         while (left > visit.now) left -= day;
-        left = std::max(left, int64_t(essential.offline_time()));  // or since he came to join
+        left = std::max(left, int64_t(essential.offline_time()));  // but not before the member joined
         essential.set_offline_time(neighbour->IsOnline(visit.now) ? 0 : uint64_t(left));
         return;
     }
@@ -260,7 +261,7 @@ void AddApplicants(Visit& visit, League& league)
 
 Members ShownMembers(Visit& visit, const League& league) { return Shown(visit, league).user_list(); }
 
-// The alliance that the player leads; none for everybody else.
+// The alliance that the player leads; null for players who lead none.
 std::optional<League> Led(Visit& visit)
 {
     auto league = Find(visit, visit.game.player_data().alliance_id());
@@ -269,7 +270,8 @@ std::optional<League> Led(Visit& visit)
 
 void Push(Visit& visit, uint32_t user, Active_push_type type, League league)
 {
-    if (visit.ReadsEnglish(user)) EnglishNames::Translate(league);  // packed up, it is no longer read
+    // Translate before packing, because names in a packed record are not found.
+    if (visit.ReadsEnglish(user)) EnglishNames::Translate(league);
     Active_push_response push;
     push.set_type(type);
     push.mutable_any_data()->PackFrom(league);
@@ -283,7 +285,7 @@ void TellApplicants(Visit& visit, const League& league)
 
 // ---- finding one
 
-// Everybody asks for this once, and so the server learns in which language he plays.
+// Lists alliances to join. Every client asks for this after its login, which tells the server the player's language.
 void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_alliance_response& answer)
 {
     visit.database.Run("REPLACE INTO languages VALUES (?, ?)", visit.user, event.language());
@@ -390,7 +392,7 @@ Status ApplyTo(Visit& visit, const Apply_alliance_event& event)
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-// Whoever has given most leads the others on. The last one puts out the light.
+// When the leader goes, the member who has donated most becomes the leader. Without members the alliance is deleted.
 void RemoveMember(Visit& visit, League& league, uint32_t user)
 {
     RemoveIf(*league.mutable_user_list(), [&](const Alliance_user_data& member) { return member.user_id() == user; });
@@ -529,7 +531,7 @@ void Trade(Visit& visit, const Alliance_shop_event& event)
 
 // ---- what happens while the player is here
 
-// Leaders whom nobody plays read what lies on their desk, and then the player is in.
+// Simulated leaders accept the player's application after some seconds.
 void ReadApplications(Visit& visit)
 {
     for (auto row : visit.database.Query("SELECT alliance FROM applications WHERE user = @user AND time <= @time",

@@ -29,7 +29,7 @@ namespace {
 constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr uint64_t beatenLetter = 28400105, weekLetter = 28400107;
 
-// `hurt`: what an alliance has done to its bosses since the week began. `alliance_weeks`: those that have begun.
+// `hurt`: the damage that an alliance has done to its bosses this week. `alliance_weeks`: the weeks that have begun.
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS ladders (alliance INTEGER PRIMARY KEY, record BLOB, hurt INTEGER DEFAULT 0);
     CREATE TABLE IF NOT EXISTS boss_fighters (user INTEGER PRIMARY KEY, fighter TEXT);
@@ -38,11 +38,11 @@ constexpr const char* Tables = R"(
 
 // What the server remembers of a player who fights bosses.
 struct Fighter {
-    int64_t turn = 0;                      // the first attack of each is free
+    int64_t turn = 0;                      // the number of the present turn, whose first attack is free
     int32_t attacks = 0;                   // in this turn
-    int32_t level = 0;                     // of the boss whom he attacked last
-    bool isSettled = true;                 // and has told how it went
-    int32_t alliance = 0, shownLevel = 0;  // up to which he has seen it rise
+    int32_t level = 0;                     // of the boss that the player attacked last
+    bool isSettled = true;                 // whether the result of that attack has arrived
+    int32_t alliance = 0, shownLevel = 0;  // the alliance, and the level of it that the player was last shown
 };
 RECORD(Fighter, turn, attacks, level, isSettled, alliance, shownLevel)
 
@@ -50,7 +50,7 @@ int64_t TurnLength() { return Neighbours::TheSeason().bossHours * hour; }
 int64_t WeekLength() { return Neighbours::TheSeason().days * day; }
 int64_t EndOf(int64_t length, int64_t now) { return (now / length + 1) * length; }
 
-// Runs with the fighter and keeps what has become of him.
+// Calls `work` with the player's record as a fighter, and stores the record afterwards.
 template <class Work>
 auto WithFighter(Visit& visit, Work work)
 {
@@ -88,7 +88,7 @@ void Add(Boss& boss, uint32_t user, uint64_t damage)
     boss.set_is_dead(boss.cur_hd() == 0);
 }
 
-// Those before the alliance's level were beaten by its first members, each by his strength.
+// Marks a boss as beaten before the server began. Its damage is shared among the simulated members by their strength.
 void BeatTogether(Boss& boss, const League& league)
 {
     std::vector<const Neighbour*> members;
@@ -109,7 +109,7 @@ Ladder NewLadder(const League& league, int32_t beaten)
     Ladder ladder;
     for (const BossLevelData* row : TableDataMgr::GetAllBossLevelDatas()) {
         const BossAttributesData* attributes = TableDataMgr::GetSingleBossAttributesData(row->bossId);
-        if (!attributes) break;  // there are no gaps in a ladder
+        if (!attributes) break;  // the list of bosses must not have gaps
         Boss& boss = *ladder.add_level_list();
         boss.set_level(uint32_t(row->id));
         boss.set_boss_id(uint32_t(attributes->bossId));
@@ -127,7 +127,7 @@ const LeagueLevelData& LevelOf(const League& league)
     return row ? *row : none;
 }
 
-// Once all are beaten, they come back with the next turn.
+// The bosses of an alliance. When all are beaten, they come back with the next turn.
 Ladder LadderOf(Visit& visit, const League& league)
 {
     auto stored = visit.database.Query("SELECT record FROM ladders WHERE alliance = @id",
@@ -148,7 +148,7 @@ void Save(Visit& visit, const League& league, const Ladder& ladder)
         league.base_data().alliance_id(), Codec::Encode(ladder));
 }
 
-// The first that still lives; null when the alliance's level goes no further.
+// The first boss that is not beaten; null when the alliance's level is too low for it.
 Boss* PresentBoss(Ladder& ladder, const League& league)
 {
     auto living = std::ranges::find(*ladder.mutable_level_list(), false, &Boss::is_dead);
@@ -199,7 +199,7 @@ void Beaten(Visit& visit, League& league, const Boss& boss)
     alliances::Save(visit, league);
 }
 
-// For the ranking of the week.
+// Adds the damage to the alliance's result of this week.
 void Count(Visit& visit, const League& league, uint64_t damage)
 {
     visit.database.Run("UPDATE ladders SET hurt = hurt + ? WHERE alliance = ?", damage,
@@ -214,7 +214,7 @@ uint32_t PriceOf(int32_t attacks)
     return attacks ? uint32_t(ConstValueMgr::Constant(firstPrice)) << (std::min(attacks, dearest) - 1) : 0;
 }
 
-// The price is what the player has agreed to.
+// Begins an attack, for the price that the player has agreed to.
 Status Begin(Visit& visit, const Boss* present, Fighter& fighter, const Alliance_boss_level_event& event)
 {
     if (!present || present->level() != event.attack_level()) return GAME_COMMON_STATUS_BOSS_ALREADY_DEAD;
@@ -228,7 +228,7 @@ Status Begin(Visit& visit, const Boss* present, Fighter& fighter, const Alliance
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-// Each fight counts once, and is answered as often as it is told of.
+// Ends an attack. It counts once, but a repeated report gets the same answer.
 Status End(Visit& visit, League& league, Boss& boss, Fighter& fighter, uint64_t damage)
 {
     if (fighter.level != int32_t(boss.level())) return GAME_COMMON_STATUS_FAILED;
@@ -280,9 +280,9 @@ Status Seen(Visit& visit, const Alliance_extend_event& event)
     });
 }
 
-// ---- the alliances among each other
+// ---- the ranking of the alliances
 
-// By what they have done this week. Who has done nothing has no place.
+// The alliances by the damage that they have done this week, without those that have done none.
 std::vector<std::pair<League, uint64_t>> Standings(Visit& visit)
 {
     std::vector<std::pair<League, uint64_t>> standings;

@@ -24,11 +24,11 @@ Chapter_info& InfoOf(Login_data& game, uint32_t level)
 void EnterChapter(Visit& visit, const Start_level_event& event)
 {
     AddStamina(visit.game, -int64_t(event.need_ap_count()));
-    bool goesOn = event.exit_halfway_count() > 0;  // with the gems that its run has found so far
+    bool goesOn = event.exit_halfway_count() > 0;  // the run is resumed, and the gems found in it so far still count
     if (!goesOn) InfoOf(visit.game, event.level()).set_get_diamond_count(0);
 }
 
-// Its new stars are task stars too.
+// Stars that the player has not won in this chapter before also count as stars of tasks.
 void FinishChapter(Login_data& game, const Finish_level_event& event)
 {
     Chapter_info& info = InfoOf(game, event.level());
@@ -49,7 +49,7 @@ void FinishChapter(Login_data& game, const Finish_level_event& event)
     chest.set_status(TREASURE_BOX_STATUS_LOCK);
 }
 
-// Gems that are found there have a limit, run by run.
+// Adds what was found in a chapter. The gems found in one run are counted, because they are limited.
 void ChapterGain(Login_data& game, const Level_add_data_event& event)
 {
     AddMaterial(game, event.type(), event.add_value());

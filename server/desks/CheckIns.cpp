@@ -20,7 +20,7 @@ using Reward = CommonRewardData;
 namespace {
 
 constexpr int64_t secondsOfDay = 86400;
-constexpr int32_t makeUps = 3;  // in each calendar
+constexpr int32_t makeUps = 3;  // missed days that can be made up for in each calendar
 
 struct Welcomed {
     Reward reward;
@@ -36,7 +36,7 @@ const Welcomed newcomers[] = {
     {{50201, 3}, 30, 15},  // dawn eggs
 };
 
-// Enough for a merge of three, or what the next merge needs; an egg closes each week.
+// The rewards of the 28 days: enough objects for a merge, currencies, and an egg at the end of each week.
 const Reward calendar[] = {
     {ID::Gold, 150}, {20101, 3}, {ID::Stone, 150}, {20201, 3}, {ID::Gem, 5},  {10201, 3}, {50101, 1},
     {ID::Gold, 200}, {20301, 3}, {ID::Stone, 200}, {20501, 3}, {ID::Gem, 5},  {10501, 3}, {50301, 1},
@@ -55,10 +55,10 @@ const Goal goals[] = {
 
 constexpr auto week = int64_t(std::size(newcomers)), cycle = int64_t(std::size(calendar));
 
-// The first of January 1970 was a Thursday. From 0 for Monday.
+// The weekday, from 0 for Monday. Day 0, the first of January 1970, was a Thursday.
 int64_t Weekday(int64_t day) { return (day + 3) % 7; }
 
-// The last second of a day, so that the first one of the next already belongs to that.
+// The last second of a day.
 uint64_t EndOf(int64_t day) { return uint64_t((day + 1) * secondsOfDay - 1); }
 
 Reward OfDay(int64_t place, int64_t day)
@@ -75,7 +75,7 @@ void Add(Sign_in_common_data& entry, const Reward& reward)
     item.set_count(uint32_t(reward.rewardCount));
 }
 
-// In the bank after these days.
+// The gems in a newcomer's piggy bank after these days.
 uint32_t Saved(const std::set<int64_t>& days)
 {
     uint32_t diamonds = 0;
@@ -90,7 +90,7 @@ void GiveMaterials(Login_data& game, std::span<const Reward> rewards)
     }
 }
 
-// ---- what has been taken: each thing is a line in the database, so none is given twice
+// ---- what has been taken: each reward is a row in the database, so none is given twice
 
 enum Taken { Begun, Newcomers, OnTime, Late, Stage };
 using Numbers = std::set<int64_t>;
@@ -114,7 +114,7 @@ bool Take(Visit& visit, Taken kind, int64_t number)
     return true;
 }
 
-// Since the player was first seen.
+// The number of days since the player's first visit.
 int64_t DaysHere(Visit& visit)
 {
     int64_t today = visit.now / secondsOfDay;
@@ -123,7 +123,7 @@ int64_t DaysHere(Visit& visit)
     return begun.empty() ? 0 : today - *begun.begin();
 }
 
-// ---- what is told and given
+// ---- answers and rewards
 
 void Calendar(Visit& visit, Response_get_check_activity& answer)
 {
@@ -178,7 +178,7 @@ int32_t CheckIn(Visit& visit, const Recive_check_reward_event& event, Response_c
         if (!Take(visit, Stage, begin + index)) return No;
         GiveMaterials(visit.game, goals[index].rewards);
     } else {
-        // What was taken just before a new calendar may arrive after it has begun.
+        // A reward that was taken just before a new calendar may be reported after the new one has begun.
         if (index > place) begin -= cycle;
         int64_t day = begin + index;
         bool isLate = event.type() == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK;
@@ -220,18 +220,18 @@ int32_t Welcome(Visit& visit, const Novice_reward_request& event, Novice_reward_
 
 void check_ins::SendWhatWasSaved(Visit& visit)
 {
-    constexpr uint64_t letter = 28400115;
+    constexpr uint64_t piggyBankLetter = 28400115;
     if (DaysHere(visit) < week) return;
     const uint32_t saved = Saved(Find(visit, Newcomers, 0, week));
     if (!saved || !Take(visit, Newcomers, week - 1)) return;
     google::protobuf::RepeatedPtrField<Common_item> gems;
     gems.Add()->set_id(ID::Gem);
     gems[0].set_count(saved);
-    letters::Send(visit, visit.user, letter, gems);
+    letters::Send(visit, visit.user, piggyBankLetter, gems);
 }
 
-// What players get for coming back: a week of presents for newcomers, then a calendar of four weeks that begins again
-// and again.
+// Rewards for coming back each day: a week of presents for newcomers, then a calendar of four weeks that repeats
+// itself.
 const Subject desks::CheckIns = {{
                                      {eCTS_GET_SIGNIN_DATA, On(Calendar)},
                                      {eCTS_ACT_SIGNIN_DATA, On(CheckIn)},

@@ -45,7 +45,7 @@ bool Pay(Visit& visit, int32_t gems)
     return true;
 }
 
-// Things come in one loot ball.
+// Gives the player rewards: tickets and currencies directly, all objects in one loot ball.
 void Give(Visit& visit, Part& part, const std::vector<CommonRewardData>& rewards)
 {
     Map_object_data ball;
@@ -87,7 +87,7 @@ Status TellPart(Visit& visit, Response_large_festival_event_data& answer)
 
 Status Score(Visit& visit, const Event_update_score_event& event, Large_festival_event_common_response&)
 {
-    constexpr uint32_t brightest = 50;  // of the lights that are collected
+    constexpr uint32_t brightest = 50;  // the most points that a collected light can bring
     Part part(visit);
     if (!part) return NotOn;
     if (event.score() > brightest) return Refused;
@@ -168,7 +168,7 @@ std::vector<CommonRewardData> LaneRewards(const Large_festival_event_data& part,
     return rewards;
 }
 
-// A lane is claimed from where it was left.
+// Takes the rewards of several levels, beginning with the first one that has not been taken.
 Status Claim(Visit& visit, const Event_get_reward_event& event, Large_festival_event_common_response&)
 {
     Part part(visit);
@@ -229,7 +229,7 @@ const LotteryItemData& Draw(const LotteryOutputData& outcomes)
     return outcomes.lotteryItemDatas.back();
 }
 
-// One stage a draw at most, and its reward comes by itself.
+// Counts draws of the lottery. A draw reaches one stage at most, whose reward is given at once.
 void CountDraw(Visit& visit, Part& part, const LotteryData& table, int32_t points)
 {
     const std::vector<int32_t>& stages = table.stageOutput;
@@ -265,7 +265,7 @@ Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event
 
     std::vector<CommonRewardData> won;
     for (int i = 0; i < (isTen ? 10 : 1); i++) {
-        // Of ten, one is always good.
+        // The last one of ten draws always brings a good prize.
         const LotteryItemData& item = Draw(isTen && i == 9 ? table->lcMustOutput : table->output);
         won.emplace_back(item.itemId, item.count);
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.itemId);
@@ -301,11 +301,12 @@ std::vector<CommonRewardData> Unclaimed(const Large_festival_event_data& part)
             all.emplace_back(int32_t(part.merge().reward_id()), row->rewardNum.at(stage));
         }
     }
-    std::erase_if(all, [](const CommonRewardData& one) { return one.rewardID == ID::ActivityTicket; });  // for what?
+    // Tickets are useless after the festival.
+    std::erase_if(all, [](const CommonRewardData& one) { return one.rewardID == ID::ActivityTicket; });
     return all;
 }
 
-// A pass that is paid for later still finds its own lane as it was.
+// Marks all rewards as taken. Those of the glory pass stay open without a pass, because its payment may still arrive.
 void TakeAll(Large_festival_event_data& part)
 {
     part.mutable_reward_record()->set_normal_index(part.level());
@@ -321,7 +322,7 @@ void TakeAll(Large_festival_event_data& part)
 
 void festivals::SendWhatWasLeft(Visit& visit)
 {
-    constexpr uint64_t letter = 28400113;
+    constexpr uint64_t leftGiftsLetter = 28400113;
     auto parts = visit.database.Query("SELECT start, data FROM festivals WHERE user = @user", {{"@user", visit.user}});
     for (const auto& kept : parts) {
         auto part = Codec::Parse<Large_festival_event_data>(kept[1].Text());
@@ -332,7 +333,7 @@ void festivals::SendWhatWasLeft(Visit& visit)
             item.set_count(item.count() + uint32_t(reward.rewardCount));
         }
         if (rewards.empty()) continue;
-        letters::Send(visit, visit.user, letter, rewards);
+        letters::Send(visit, visit.user, leftGiftsLetter, rewards);
         TakeAll(*part);
         Part::Keep(visit, *part);
     }

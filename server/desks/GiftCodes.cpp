@@ -17,7 +17,7 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS gift_codes (user INTEGER, code TEXT, PRIMARY KEY (user, code)) WITHOUT ROWID;
 )";
 
-// What the client tells its player of.
+// The results that the client knows.
 enum Result { Given = 0, Unknown = 2, Taken = 3, Over = 5, Failed = 6 };
 
 const Json* Find(const std::string& code)
@@ -63,7 +63,7 @@ std::string gift_codes::Use(Players& players, int64_t now, std::string_view ques
     const Json *user = asked ? asked->Find("user_id") : nullptr, *code = asked ? asked->Find("code") : nullptr;
     bool isText = user && code && user->GetKind() == Json::Kind::Text && code->GetKind() == Json::Kind::Text;
     int32_t id = isText ? engine::text::ToInt(user->As<std::string>()).value_or(0) : 0;
-    // Only who has played before has a game to put them into.
+    // Only players who have played before have a game that can take the gifts.
     Result result = Failed;
     std::string word = isText ? engine::text::Upper(code->As<std::string>()) : "";
     if (id > 0 && players.LastHere(uint32_t(id)) > 0) result = Give(players, now, uint32_t(id), word);

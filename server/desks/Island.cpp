@@ -31,8 +31,8 @@ bool IsSameBall(const Map_object_data& a, const Map_object_data& b)
     });
 }
 
-// Here they may lie in another order than at the client, which therefore sends the ball as it was. The place decides
-// among equal ones.
+// Finds the loot ball that the client means; -1 if there is none. The balls may have another order here than at the
+// client, so the client also sends the ball's content. The place only decides among balls with the same content.
 int BallMeant(const google::protobuf::RepeatedPtrField<Map_object_data>& balls, const Update_floating_event& event)
 {
     int place = event.index() < uint32_t(balls.size()) ? int(event.index()) : -1;

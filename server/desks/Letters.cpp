@@ -18,6 +18,7 @@ namespace {
 
 constexpr int64_t day = 86400, keptFor = 15 * day, always = UINT32_MAX;
 constexpr uint32_t gems = 3;
+constexpr uint64_t welcomeLetter = 28400101, monthCardLetter = 28400103;
 
 using Letters = google::protobuf::RepeatedPtrField<Mail_data>;
 
@@ -28,7 +29,7 @@ bool HasRewardsToTake(const Mail_data& letter)
 
 bool IsThere(const Mail_data& letter, int64_t now) { return int64_t(letter.display_time()) <= now; }
 
-// Once: whoever asks again gets nothing.
+// Gives the player a letter's rewards, but only once.
 template <class Answer>
 void Claim(Mail_data& letter, Visit& visit, Answer& answer)
 {
@@ -40,7 +41,7 @@ void Claim(Mail_data& letter, Visit& visit, Answer& answer)
     letter.set_expire_time(std::min(letter.expire_time(), uint64_t(visit.now + keptFor)));
 }
 
-// A letter that comes at a time, with a title and the words that follow it in the table of texts.
+// Adds a letter that appears at a time. `title` is the id of the title's text; the letter's own text has the next id.
 Mail_data& Write(Mail_cache& cache, int64_t time, uint64_t title)
 {
     Letters& letters = *cache.mutable_common_list()->mutable_list();
@@ -66,14 +67,14 @@ void Enclose(Mail_data& letter, uint32_t id, uint32_t count)
 Mail_cache FirstLetters(int64_t now)
 {
     Mail_cache letters;
-    Mail_data& welcome = Write(letters, now, 28400101);
+    Mail_data& welcome = Write(letters, now, welcomeLetter);
     Enclose(welcome, 1, 100);
     Enclose(welcome, gems, 10);
     Enclose(welcome, 20102, 3);
     return letters;
 }
 
-// A player's letters, those past their time thrown away. What is done to them is kept with the visit.
+// Calls `change` with a player's letters, without those that have expired, and stores them afterwards.
 template <class Change>
 void WithLettersOf(Visit& visit, uint32_t user, Change change)
 {
@@ -92,7 +93,7 @@ void WithLetters(Visit& visit, Change change)
     WithLettersOf(visit, visit.user, std::move(change));
 }
 
-// Nothing happens when it is gone.
+// Calls `change` with one letter of the player, if it still exists.
 template <class Change>
 void WithLetter(Visit& visit, const Mail_identity& identity, Change change)
 {
@@ -175,7 +176,7 @@ void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
         record.set_month_card_id(uint32_t(card.id));
         record.set_expire_time(uint64_t(begin + card.continueDays * day));
         for (int32_t i = 0; i < card.continueDays; i++) {
-            Mail_data& letter = Write(cache, begin + i * day, 28400103);
+            Mail_data& letter = Write(cache, begin + i * day, monthCardLetter);
             letter.set_type(MAIL_TYPE_MONTHLYCARD);
             letter.set_month_card_id(uint32_t(card.id));
             if (i == 0) continue;

@@ -10,7 +10,8 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-constexpr uint32_t fromLevel = 6, lasts = 24 * 3600;  // seconds
+constexpr uint32_t fromLevel = 6;      // the player's level
+constexpr uint32_t lasts = 24 * 3600;  // seconds
 constexpr uint32_t parcel = 1, price = 80, gold = 1, goldCount = 2000, egg = 50102;
 
 constexpr const char* Tables = R"(
@@ -25,7 +26,8 @@ void Add(List& list, uint32_t id, uint32_t count)
     item.set_count(count);
 }
 
-int64_t SecondsLeft(Visit& visit)  // 0 once it has been bought
+// The time left for the offer; 0 when it is over or has been bought. The first call begins the offer.
+int64_t SecondsLeft(Visit& visit)
 {
     if (visit.game.essential_data().level() < fromLevel) return 0;
     visit.database.Run("INSERT OR IGNORE INTO parcels (user, since) VALUES (?, ?)", visit.user, visit.now);
@@ -61,7 +63,8 @@ Game_common_status Buy(Visit& visit, Exchange_limited_time_package_response& ans
 
 }  // namespace
 
-// The parcel for gems that each player is offered once, for a day from the first question at which they are old enough.
+// A parcel that each player is offered once for gems. The offer lasts for a day, from the first time that the client
+// asks for it after the player has reached the level.
 const Subject desks::Parcel = {{
                                    {eCTS_CMD_GET_LIMITED_TIME_PACKAGE, On(Offer)},
                                    {eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, On(Buy)},

@@ -21,7 +21,7 @@ void GameInfo(Visit& visit, Login_data& answer)
     answer.mutable_game_data()->set_limit_stone(uint32_t(RoomFor(visit.game, MATERIAL_STONE)));
 }
 
-// All that a device needs which still has the game.
+// The few values that a client needs when it still has the game in memory.
 void SaveIndex(Visit& visit, Login_data& answer)
 {
     raids::PlayerIsBack(visit);
@@ -37,13 +37,13 @@ void DiamondsSpent(const Login_data& game, Response_cost_diamond_total& answer)
     answer.set_total(game.cost_diamond_total());
 }
 
-// Everybody is who he says he is.
+// Accepts every identity card without checking it, and stores its date of birth.
 int32_t IdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_response&)
 {
     constexpr size_t birthday = 6;
     if (event.id_card().size() < birthday) return ID_CARD_CERT_STATUS_ID_CARD_EMPTY;
     visit.database.Run("REPLACE INTO identities VALUES (?, ?)", visit.user, event.id_card().substr(birthday, 8));
-    visit.Keep();  // this answer has a success of its own
+    visit.Keep();  // here, because the success of this answer has another value than Yes
     return ID_CARD_CERT_STATUS_SUCCESS;
 }
 
@@ -53,7 +53,7 @@ void BaseInfo(Login_data& game, const Modify_base_info_event& event)
     if (!event.name().empty()) player.set_name(event.name());
     if (event.icon()) player.set_icon(event.icon());
     if (!event.pay_flag()) return;
-    if (player.change_name_count() > 0) AddDiamonds(game, -ConstValueMgr::Constant(1301));  // the first one is free
+    if (player.change_name_count() > 0) AddDiamonds(game, -ConstValueMgr::Constant(1301));  // the first change is free
     player.set_change_name_count(player.change_name_count() + 1);
 }
 
@@ -83,7 +83,7 @@ void ActionPoints(Visit& visit, const AP_act_event& event)
     AddDiamonds(visit.game, -int64_t(ConstValueMgr::Constant(405)) * event.count());
 }
 
-// What an item source may give for free is counted day by day.
+// What the player was given today of items with a daily limit.
 Bag_limit_data& GivenToday(Visit& visit)
 {
     constexpr int64_t day = 86400;

@@ -28,20 +28,20 @@ namespace {
 
 constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int longestHistory = 10;
-constexpr uint64_t seasonLetter = 28400111;
+constexpr uint64_t arenaLetter = 28400111;
 
 // What the server remembers of a player as a raider.
 struct Raider {
     int32_t streak = 0;  // raids won in a row
-    int64_t today = 0;   // the day of what follows
+    int64_t today = 0;   // the day to which the next three values belong
     int32_t wins = 0, visitors = 0;
-    std::vector<int32_t> stages;  // of the day's rewards, already taken
-    int64_t week = 0;             // of the arena
-    int32_t lastWeek = -1;        // his trophies at its end, until he has been told
-    std::vector<uint32_t> met;    // whom he was sent to, the latest last
-    std::vector<uint32_t> open;   // those of them whom he may still raid: an answer may have been lost on its way
-    uint32_t enemy = 0;           // of the last raid that was settled, and
-    std::string verdict;          // what became of it: settled once, told as often as he asks
+    std::vector<int32_t> stages;  // the day's rewards that have been taken
+    int64_t week = 0;             // the arena's week in which the player was last here
+    int32_t lastWeek = -1;        // the trophies at the end of that week, until the player has been shown them; else -1
+    std::vector<uint32_t> met;    // opponents that the player has met, the latest last
+    std::vector<uint32_t> open;   // opponents whom the player may still raid: several, because an answer may get lost
+    uint32_t enemy = 0;           // the opponent of the last raid that was settled
+    std::string verdict;          // the answer about that raid, which is repeated if the client asks again
 
     bool MayRaid(uint32_t id) const { return std::ranges::find(open, id) != open.end(); }
 };
@@ -63,7 +63,7 @@ RepeatedPtrField<Common_item> RewardsOf(const RankRewardData& row)
     return rewards;
 }
 
-// What the arena gives for the place that the player had at its end.
+// Sends a letter with the arena's reward for the player's place at the end of the week.
 void RewardTheWeek(Visit& visit)
 {
     constexpr int32_t arena = 1;
@@ -72,11 +72,11 @@ void RewardTheWeek(Visit& visit)
     if (Trophies(visit.game) == 0) return;
     for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
         bool isHis = row->rankID == arena && row->range.size() == 2 && row->range[0] <= place && place <= row->range[1];
-        if (isHis) return letters::Send(visit, visit.user, seasonLetter, RewardsOf(*row));
+        if (isHis) return letters::Send(visit, visit.user, arenaLetter, RewardsOf(*row));
     }
 }
 
-// Every week all but the lowest lose some of their trophies.
+// At the beginning of a week, players above the lowest grade lose some of their trophies.
 void BeginWeek(Visit& visit, Raider& raider, int64_t week)
 {
     Login_data& game = visit.game;
@@ -90,7 +90,7 @@ void BeginWeek(Visit& visit, Raider& raider, int64_t week)
     game.mutable_essential_data()->set_trophy(uint32_t(next->needScore));
 }
 
-// Runs with the raider and keeps what has become of him.
+// Calls `work` with the player's record as a raider, and stores the record afterwards.
 template <class Work>
 void WithRaider(Visit& visit, Work work)
 {
@@ -127,7 +127,7 @@ int64_t PowerOf(const Neighbour& raider)
     return power + power * raider.handbookBonus / 100000;
 }
 
-// What the player's squad can take on: after a defeat, somebody weaker.
+// The strength of an opponent that suits the player's squad. After a defeat it is lower.
 int64_t StrengthOf(const Login_data& game, const Raider& raider)
 {
     Neighbour squad{.handbookBonus = int32_t(game.army_data().handbook_bonus())};
@@ -137,7 +137,8 @@ int64_t StrengthOf(const Login_data& game, const Raider& raider)
     return raider.streak ? PowerOf(squad) : PowerOf(squad) * 2 / 3;
 }
 
-// The nearest in trophies and strength who has an island and was not visited lately. Nobody raids his own alliance.
+// The opponent who is nearest in trophies and strength, has an island, was not met lately and is not in the player's
+// alliance. Null when there is none.
 const Neighbour* Match(Visit& visit, const Raider& raider)
 {
     const Neighbour* best = nullptr;
@@ -156,7 +157,7 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
     return best;
 }
 
-// Who is known from the arena alone lives like those of his strength.
+// The map of an opponent's island. One without a map of their own gets that of the opponent nearest in trophies.
 const std::string& IslandOf(const Neighbour& one)
 {
     if (!one.map.empty()) return one.map;
@@ -186,8 +187,8 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
     return PLUNDER_WAR_STATE_SUCCESS;
 }
 
-// Whose island it is, nobody knows; newcomers cannot lose there.
-Neighbour TheFirst()
+// The opponent of the tutorial's raid, in which newcomers cannot lose.
+Neighbour TutorialOpponent()
 {
     Neighbour nobody{.id = PlunderUIModel::TUTORIAL_ID, .name = "???", .avatar = 1, .frame = 100, .level = 1};
     nobody.map = TheSeason().tutorialMap;
@@ -195,21 +196,21 @@ Neighbour TheFirst()
     return nobody;
 }
 
-Plunder_event_state MeetTheFirst(Visit& visit, Raider& raider, Plunder_response& answer)
+Plunder_event_state MeetTutorialOpponent(Visit& visit, Raider& raider, Plunder_response& answer)
 {
-    Meet(visit, TheFirst(), raider, answer);
+    Meet(visit, TutorialOpponent(), raider, answer);
     return PLUNDER_WAR_STATE_MATCH_AI;
 }
 
 Plunder_event_state MeetAgain(Visit& visit, uint32_t enemy, Raider& raider, Plunder_response& answer)
 {
-    if (enemy == PlunderUIModel::TUTORIAL_ID) return MeetTheFirst(visit, raider, answer);
+    if (enemy == PlunderUIModel::TUTORIAL_ID) return MeetTutorialOpponent(visit, raider, answer);
     const Neighbour* one = Neighbours::Find(enemy);
     if (!one) return PLUNDER_WAR_STATE_FAILED;
     return one->IsOnline(visit.now) ? PLUNDER_WAR_STATE_ENEMY_ONLINE : Meet(visit, *one, raider, answer);
 }
 
-// ---- the verdict
+// ---- the result of a raid
 
 int32_t ChangeOf(const Login_data& game, const Raider& raider, uint32_t id, int32_t stars)
 {
@@ -224,7 +225,7 @@ int32_t ChangeOf(const Login_data& game, const Raider& raider, uint32_t id, int3
 
 void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, int64_t now)
 {
-    const Neighbour first = TheFirst(), *enemy = Neighbours::Find(raider.enemy);
+    const Neighbour first = TutorialOpponent(), *enemy = Neighbours::Find(raider.enemy);
     if (!enemy) enemy = &first;
     auto& raids = *game.mutable_game_data()->mutable_attack_data()->mutable_history_info();
     Plunder_history& raid = *raids.Add();
@@ -273,7 +274,7 @@ Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& rai
     return PLUNDER_WAR_STATE_SUCCESS;
 }
 
-// What a defeat and a victory would mean; from here on the raider has no shield.
+// Tells the player's trophies after a defeat and after a full victory. From then on the player has no shield.
 Plunder_event_state Check(Visit& visit, const Raider& raider, uint32_t enemy, Plunder_response& answer)
 {
     visit.game.mutable_plunder_data()->set_shield_break_time(0);
@@ -304,7 +305,7 @@ Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider,
         }
         case PLUNDER_OPERATE_REVENGE:
             return MeetAgain(visit, event.enemy_id(), raider, answer);
-        case PLUNDER_OPERATE_PK: {  // his line-up is enough, wherever he is
+        case PLUNDER_OPERATE_PK: {  // a duel, which is fought even while the opponent is online
             const Neighbour* one = Neighbours::Find(event.enemy_id());
             if (!one) return PLUNDER_WAR_STATE_FAILED;
             visit.game.mutable_plunder_data()->set_shield_break_time(0);
@@ -313,7 +314,7 @@ Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider,
         case PLUNDER_OPERATE_CONTINUE:
             if (!raider.MayRaid(event.enemy_id())) return PLUNDER_WAR_STATE_FAILED;
             if (const Neighbour* one = Neighbours::Find(event.enemy_id())) return Meet(visit, *one, raider, answer);
-            return MeetTheFirst(visit, raider, answer);
+            return MeetTutorialOpponent(visit, raider, answer);
         case PLUNDER_OPERATE_VERIFY:
             return Settle(visit, event, raider, answer);
         case PLUNDER_OPERATE_GET_CHECK:
@@ -345,10 +346,10 @@ void Stages(Visit& visit, Get_plunder_stage_data_response& answer)
     });
 }
 
-// The client has drawn it. What is more than the table allows is refused.
+// Gives the player a reward for won raids. The client has drawn its content, so more than the table allows is refused.
 int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 {
-    constexpr int32_t refused = 0;  // quietly: the client has counted before it asks
+    constexpr int32_t refused = 0;  // a status of which the client does not tell the player
     const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(int32_t(event.stage_id()));
     auto first = [](const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; };
     if (!row) return refused;
@@ -434,7 +435,7 @@ void Shield(Visit& visit, const Buy_plunder_time& event)
     raids.set_shield_break_time(std::max(raids.shield_break_time(), uint64_t(visit.now)) + uint64_t(row->time));
 }
 
-// Cured cells with something that raiders take.
+// Lets living cells die whose objects raiders want.
 void Darken(Login_data& game, int32_t count)
 {
     for (const Grid_data& cell : game.game_data().camp_data().grid()) {
@@ -448,7 +449,7 @@ void Darken(Login_data& game, int32_t count)
 
 void RaidThePlayer(Visit& visit, const Neighbour& raider)
 {
-    constexpr uint32_t darkensFrom = 14;  // of the player's levels
+    constexpr uint32_t darkensFrom = 14;  // the player's level from which raids let land die
     Login_data& game = visit.game;
     float luck = engine::Random::Shared().Float(0.8f, 1.25f);
     bool isHeld = float(game.army_data().defen_power()) >= float(PowerOf(raider)) * luck;

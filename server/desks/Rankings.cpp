@@ -48,7 +48,7 @@ uint32_t ScoreOf(const Login_data& game, RANK_TYPE type)
     }
 }
 
-// What somebody of his level has, each a little more or less than the next.
+// The score of a simulated player, which follows from the level and differs a little from one to the next.
 uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
 {
     auto level = uint32_t(neighbour.level);
@@ -56,7 +56,7 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
     switch (type) {
         case RANK_TYPE_MONSTER:
             for (int32_t dragon : neighbour.dragons) power += PowerOf(uint32_t(dragon));
-            return power * (1 + level / 8);  // the others stay at home
+            return power * (1 + level / 8);  // also counts dragons that are not in the line-up
         case RANK_TYPE_TASK:
             return level * 5 + neighbour.id % 7;
         case RANK_TYPE_SIGN:

@@ -17,7 +17,8 @@ constexpr int64_t secondsOfDay = 86400;
 constexpr Status Done = GAME_COMMON_STATUS_SUCCESS, NotOn = GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN,
                  Refused = GAME_COMMON_STATUS_FAILED;
 
-// A player's part in the seven days that are on: what there is to do, with how far it is done. Nothing while none are.
+// A player's progress in the event of seven days: its tasks, and how far they are done. `isOn` is false while no such
+// event is on.
 class Part {
 public:
     explicit Part(Visit& visit) : visit(visit)
@@ -39,7 +40,7 @@ public:
         return Done;
     }
 
-    // Null for one that has not begun.
+    // Null for a day that has not begun.
     Activity_task_daily_config* Day(uint32_t index)
     {
         if (!isOn || index >= uint32_t(data.task().list_size())) return nullptr;
@@ -137,7 +138,7 @@ Status TakeLast(Visit& visit, Game_common_response&)
 
 }  // namespace
 
-// Seven days of the calendar, each with things to do that bring points, and presents for those.
+// An event of seven days. Each day has tasks that bring points, and rewards for these points.
 const Subject desks::SevenDays = {{
                                       {eCTS_GET_ACTIVITY_TASK_EVENT_DATA, On(Tell)},
                                       {eCTS_UPDATE_ACTIVITY_TASK_PROGRESS, On(Count)},

@@ -17,7 +17,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// The price that a row asked before this purchase was counted.
+// Takes the price of a purchase. `purchases` already counts it, but the price depends on the number before.
 template <class Row>
 void Pay(Login_data& game, const Row* row, uint32_t purchases)
 {
@@ -37,7 +37,7 @@ void PayInShop(Login_data& game, Shop_type type, const Shop_item_data& item)
     }
 }
 
-// Some buildings grow dearer together.
+// The purchase of some buildings also raises the price of others.
 void RaiseRelated(Shop_list_data& shop, uint32_t id)
 {
     const BuildShopData* row = TableDataMgr::GetSingleBuildShopData(int32_t(id));
@@ -59,7 +59,7 @@ void Trade(Login_data& game, const Shop_event& event)
     if (event.operate() == SHOP_BUY && event.type() == BUILDING_SHOP) RaiseRelated(shop, event.data().id());
     for (const Shop_act_data& act : event.object_list()) {
         if (act.has_item_data()) EntryOf(*shop.mutable_shop_item(), act.item_data().id()) = act.item_data();
-        if (event.type() == LEVEL_SHOP) continue;  // it stands in the chapter, which the player keeps himself
+        if (event.type() == LEVEL_SHOP) continue;  // it stands on the chapter's map, which only the client stores
         if (act.has_monster()) AddMonster(game, act.monster());
         if (!act.has_entity()) continue;
         Add_object_info bought;

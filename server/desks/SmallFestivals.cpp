@@ -21,7 +21,7 @@ constexpr Status NotOn = LARGE_FESTIVAL_EVENT_STATUS_UNOPEND, Refused = LARGE_FE
 
 // ---- the market of wishes
 
-// What has happened on the island counts, even if the market has closed since.
+// Changes of the island are accepted even if the market has closed meanwhile.
 void Trade(Visit& visit, const Festival_exchange_event& event)
 {
     if (event.has_add_object()) saved_island::Place(visit.game, event.add_object());
@@ -96,7 +96,7 @@ Status TakeStage(Visit& visit, const Merge_reward_event& event, Large_festival_e
     return part.Keep();
 }
 
-// ---- eggs, one present for each player and hunt
+// ---- the egg hunt, with one present for each player
 
 Game_common_status Hunt(Visit& visit, const Easter_egg_event& event, Easter_egg_response& answer)
 {

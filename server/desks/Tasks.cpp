@@ -25,7 +25,7 @@ void TaskProgress(Login_data& game, const Change_task_event& event)
     auto& tasks = *game.mutable_game_data()->mutable_camp_data()->mutable_task_data();
     Task_data& task = EntryOf(tasks, event.id());
     task.set_finish_count(task.finish_count() +
-                          event.add_count());  // wraps: a count that falls comes as one that rises
+                          event.add_count());  // unsigned: the client reports a falling count as a wrapped number
 }
 
 void TaskDone(Login_data& game, const Complete_task_event& event)

@@ -44,7 +44,7 @@ struct Sale {
     uint32_t value = 0;
 };
 
-// The player's running game.
+// Tells the player's running game that the goods have been delivered.
 void Tell(Visit& visit, const Sale& sale)
 {
     GameProto::Server_send_purchase_rewared delivery;
@@ -55,7 +55,7 @@ void Tell(Visit& visit, const Sale& sale)
     visit.Tell(visit.user, eSTC_GAMESER_NOTIFY_PURCHASE, &delivery);
 }
 
-// The land that comes with the first purchase of all. False when the player has it.
+// Unlocks the land that comes with a player's very first purchase. False when the player already has it.
 bool OpenFirstPaidArea(Login_data& game)
 {
     constexpr int32_t first = 501;
@@ -64,7 +64,7 @@ bool OpenFirstPaidArea(Login_data& game)
     return true;
 }
 
-// What a row of PurchaseData promises.
+// Gives the player what a row of PurchaseData promises.
 void AddGoods(Login_data& game, const PurchaseData& row)
 {
     purse::AddVipPoints(game, row.vipExp);
@@ -112,7 +112,7 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
     }
     if (info.type() == RECHARGE_TYPE_NORMAL) {
         const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(info.value()));
-        // Nobody gets the dear goods for the price of the cheap ones.
+        // The product decides the price, so it has to be the one that belongs to these goods.
         if (!row || row->productId != int32_t(info.identifier())) return CREATE_TICKET_STATUS_FAILED;
         int64_t bought = visit.database
                              .Scalar(
@@ -138,7 +138,7 @@ void Query(Visit& visit, const Restore_ticket_request& request, Restore_ticket_r
 {
     auto found = visit.database.Query("SELECT * FROM tickets WHERE ticket = @ticket AND user = @user",
                                       {{"@ticket", request.ticket_id()}, {"@user", visit.user}});
-    if (found.Size() == 0) return;  // another player's, who has to come back for it
+    if (found.Size() == 0) return;  // the ticket of another player, who has to log in to restore it
     auto ticket = found[0];
     answer.set_ticket_status(Ticket_status(ticket["status"].Int()));
     answer.mutable_info()->set_type(Recharge_type(ticket["type"].Int()));
@@ -158,8 +158,9 @@ std::string Month(int64_t now)
     return engine::FormatDate("yyyyMM", now * 1000, beijing);
 }
 
-// The goods and the end of the ticket are written together, so that neither comes without the other. A receipt that
-// comes again, because its sender has not heard the answer, is as good as the first time and changes nothing.
+// Checks a receipt and delivers the goods. The goods and the end of the ticket are saved together, so that neither
+// comes without the other. A receipt that is sent again, because the first answer was lost, is accepted and changes
+// nothing.
 Web_verification_status Verify(Players& players, int64_t now, uint32_t id, const std::string& receipt)
 {
     auto found = players.database.Query("SELECT * FROM tickets WHERE ticket = @ticket", {{"@ticket", id}});
@@ -168,7 +169,7 @@ Web_verification_status Verify(Players& players, int64_t now, uint32_t id, const
     const ProductIdData* product = TableDataMgr::GetSingleProductIdData(ticket["product"].Int());
     bool isGenuine = product && receipt == DesktopNative::Receipt(ticket["message"].Text(), product->productId);
     if (ticket["status"].Int() == TICKET_STATUS_FINISH) return WEB_VERIFICATION_STATUS_DATA_RECEIVED;
-    // Anybody can send one, so a false receipt changes nothing.
+    // Anybody can send a false receipt, so it must not change the ticket.
     if (!isGenuine) return WEB_VERIFICATION_STATUS_DATA_ERROR;
     Sale sale{id, ticket["type"].Int(), uint32_t(ticket["value"].Int64())};
     Visit visit(players, uint32_t(ticket["user"].Int64()), now);

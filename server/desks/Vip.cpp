@@ -15,7 +15,8 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// What the client has put on the island is no longer owed. Meanwhile more may have come.
+// Takes an object that the client has put on the island off the list of gifts that the player is still to get. Only one
+// at a time, because new ones may have been added meanwhile.
 void PayOff(Login_data& game, uint32_t id)
 {
     for (Common_item& owed : *game.mutable_vip_data()->mutable_reward_data()->mutable_list()) {
