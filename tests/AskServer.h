@@ -8,7 +8,7 @@ namespace GameProto {
 class Login_data;
 }
 
-// What the server says to this player when the test asks it past the game.
+// Sends the server a question in the player's name, without the game's client, and returns the answer.
 template <class Answer, class... Question>
 Answer AskServer(GameServer& server, int32_t cmd, const Question&... question)
 {

@@ -19,7 +19,7 @@ using namespace std::chrono_literals;
 using Clock = std::chrono::steady_clock;
 
 namespace {
-// For a test, or for what is done between two of them.
+// The most time that a test may take, or the work between two tests.
 #ifdef SANITIZED
 constexpr auto TimeLimit = 300s;
 #else
@@ -35,19 +35,19 @@ struct Test {
     std::chrono::duration<double> lasted{};
 };
 
-// What a share's process tells its parent when a test begins or ends. The process is a copy of its parent, so the
-// pointer means the same to both. Short enough that a pipe never splits it.
+// What a process of tests reports to its parent when a test begins or ends. The process is a fork of the parent, so the
+// pointer is valid in both. The report is short enough that a pipe never splits it.
 struct Report {
     Test* test;
     State state;
     off_t outputSize;
 };
 
-// Says where a test crashed.
+// A signal handler that prints where a test has crashed.
 void PrintCalls(int signal)
 {
     std::signal(signal, SIG_DFL);
-    alarm(5);  // should the broken heap hold up even this
+    alarm(5);  // ends the process if a damaged heap makes this function hang
     std::string calls = engine::Log::Stack();
     std::cout << calls.substr(0, calls.find("\nvoid testing::")) << std::endl;
     std::raise(signal);
@@ -61,7 +61,7 @@ public:
     }
     void OnTestSuiteStart(const testing::TestSuite& suite) override
     {
-        // What happens while the suite is set up happens to its first test.
+        // A failure while the suite is set up counts for its first test.
         int first = 0;
         while (!suite.GetTestInfo(first)->should_run()) first++;
         Send(*suite.GetTestInfo(first), State::Running);
@@ -90,8 +90,8 @@ void Check(bool success, const char* what)
     if (!success) throw std::system_error(errno, std::generic_category(), what);
 }
 
-// One core's part of the tests, and the process that works through them. All they print goes to a file, of which only
-// the pieces written by failing tests are shown.
+// One core's part of the tests, and the process that runs them. Their output goes to a file, of which only the parts of
+// failing tests are shown.
 class Share {
 public:
     explicit Share(std::vector<Test*> tests) : tests(std::move(tests)), output(std::tmpfile())
@@ -101,7 +101,7 @@ public:
         Start();
     }
 
-    int Pipe() const { return pipe; }  // -1 once all is done
+    int Pipe() const { return pipe; }  // -1 once all tests of this part have run
     int OtherFailures() const { return otherFailures; }
 
     void Read()
@@ -123,7 +123,8 @@ public:
         workedBefore = Worked();
     }
 
-    // A busy machine lets a test wait for its core. Only what waits for ever is stopped by the clock on the wall.
+    // The limit counts the processor's time, because on a busy machine a test may wait for a core. A test that only
+    // waits is stopped after five times the limit.
     void StopIfLate()
     {
         if (pipe < 0 || late) return;
@@ -133,7 +134,7 @@ public:
     }
 
 private:
-    // How long the process has had a core.
+    // The processor time that the process has used.
     std::chrono::nanoseconds Worked() const
     {
         clockid_t clock;
@@ -168,13 +169,14 @@ private:
         }
         GTEST_FLAG_SET(filter, filter);
         testing::UnitTest::GetInstance()->listeners().Append(new Reporter(tests, reports));
-        TestLog::Watch();  // after the reporter: ends are told in reverse, and what the log holds decides too
-        // Failing tests are reported by now: any other code than 0 means that something failed outside of them.
+        // After the reporter: listeners hear of a test's end in reverse order, and the log may fail it.
+        TestLog::Watch();
+        // Failing tests have been reported. Any other code than 0 means that something outside of a test has failed.
         int result = RUN_ALL_TESTS();
         std::exit(testing::UnitTest::GetInstance()->failed_test_count() > 0 ? EXIT_SUCCESS : result);
     }
 
-    // The process is gone. If a test took it along, the next one goes on behind that test.
+    // Called when the process has ended. If a test has crashed it, a new process runs the remaining tests.
     void End()
     {
         close(std::exchange(pipe, -1));
@@ -213,9 +215,9 @@ private:
     pid_t process = 0;
     int pipe = -1;
     Test* running = nullptr;
-    Clock::time_point heard;
-    std::chrono::nanoseconds workedBefore{};  // until then
-    bool advanced = false;                    // since the process was started
+    Clock::time_point heard;                  // the time of the last report
+    std::chrono::nanoseconds workedBefore{};  // processor time up to the last report
+    bool advanced = false;                    // whether the present process has reported anything
     bool late = false;
     int otherFailures = 0;
 };
@@ -229,7 +231,7 @@ std::vector<Test> Find(std::string_view wanted)
         for (int t = 0; t < suite.total_test_count(); t++) {
             const auto* info = suite.GetTestInfo(t);
             std::string name = std::string(suite.name()) + "." + info->name();
-            bool isTool = name.find(".DISABLED_") != name.npos;  // for those who ask GoogleTest for it
+            bool isTool = name.find(".DISABLED_") != name.npos;  // runs only when it is named to GoogleTest
             if (!isTool && name.find(wanted) != name.npos) found.push_back({info, std::move(name)});
         }
     }

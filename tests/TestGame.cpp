@@ -33,7 +33,7 @@ using namespace engine;
 
 namespace {
 
-// Noon of a day without festivals, whatever day it is today and however long the test takes.
+// Noon of a day without festivals. Tests always run on this day.
 constexpr int64_t quietDay = 1801396800000;
 
 struct Connection : Component {
@@ -83,7 +83,7 @@ void TestGame::Start()
     LogIn();
 }
 
-// Takes no time. The server knows the player again after a restart.
+// Logs in without letting time pass. After a restart it is the same player.
 void TestGame::LogIn()
 {
     using enum NetAPIDef::Id;
@@ -139,21 +139,23 @@ void TestGame::Picture(const std::string& name)
     if (MapMgr::MapGrids().empty() && GlobalVariable::GameState() != GameState::ChooseLevelMode) {
         MapMgr::LoadGameDataFromLocalCache();
         MapMgr::OpenBaseCamp();
-        while (MapMgr::IsMapInitialzeLoading()) loop->Frame(0);  // so that the test goes on as it does without pictures
+        // No time passes, so that the test goes on as it does without pictures.
+        while (MapMgr::IsMapInitialzeLoading()) loop->Frame(0);
         CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);
     }
     Vec2& screen = Device::Get().screen;
     const Vec2 before = screen;
     for (Vec2 size : {Vec2{1334, 1000}, Vec2{1624, 750}, before}) {
         screen = size;
-        for (int frame = 0; frame < 2; frame++) loop->Frame(0);  // first the canvases fit, then what fills them
+        // In the first frame the canvases get their size, in the second one their content.
+        for (int frame = 0; frame < 2; frame++) loop->Frame(0);
         Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take().ToPng());
     }
 }
 
 void TestGame::Settle()
 {
-    // At least a frame, and no more than any panel's animation or the next map takes.
+    // At least one frame, and at most three seconds, which is enough for any panel's animation or the next map.
     auto isUnderWay = [] { return Tweens::AreEnding() || UIMgr::IsOpen(UIDef::MainAndChapterSwichUI); };
     for (int frame = 0; frame < 90 && (frame == 0 || isUnderWay()); frame++) driver->Step(1 / 30.0);
 }

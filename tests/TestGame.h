@@ -13,26 +13,28 @@
 #include "server/GameServer.h"
 #include "server/Listener.h"
 
-// The real game without a window: real nodes, panels and tweens, a disk of its own in memory, and a server that answers
-// within a step. It begins logged in and connected, without a map. Step runs whole frames of 1/30 s; Tap and Show
-// return when what they set in motion has come to rest.
+// The real game without a window, for tests: real nodes, panels and tweens, a temporary folder for its files, and a
+// server that answers within a step. The player is logged in and connected, and there is no map. Step runs whole frames
+// of 1/30 s; Tap and Show return when the animations that they have started are over.
 class TestGame {
 public:
     explicit TestGame(const char* island = "Map_BaseCamp");  // where the player begins
 
     void Step(double seconds) { driver->Step(seconds); }
-    bool Until(const std::function<bool()>& holds);  // steps so long, for three minutes at most
+    // Steps until it holds, for three minutes at most; returns whether it does.
+    bool Until(const std::function<bool()>& holds);
     void Tap(std::string_view path);
-    engine::Node* Show(std::string_view panel);  // as UIMgr does; any template will do
+    engine::Node* Show(std::string_view panel);  // opens the panel through UIMgr; any template can be shown
 
-    // For looking at: PICTURES=build/pictures ./test Mail leaves the screen there in the shapes of three devices, with
-    // an island behind what is open. Otherwise it does nothing. With TEXTS=English they show those texts.
+    // Saves pictures of the screen in the shapes of three devices, with an island behind the open panels, but only when
+    // the test runs like this: PICTURES=build/pictures ./test Mail. With TEXTS=English they show English texts.
     void Picture(const std::string& name);
 
     std::string Text(std::string_view path) const { return driver->Text(path); }
     bool Visible(std::string_view path) const { return driver->Visible(path); }
 
-    // This game's own copy of a table's row, to be changed; a new row when the table has none with that id.
+    // A copy of a table's row that this game uses instead, so that the test can change it. When the table has no row
+    // with that id, a new one.
     template <class T>
     T& Row(int32_t id)
     {
@@ -51,7 +53,7 @@ public:
 
     // Ends the game and starts it again with the same disk and server.
     void Restart();
-    std::string language;  // of the texts, from the next start on: "English"
+    std::string language;  // the texts' language after the next Restart, such as "English"
 
     GameServer server;
     std::unique_ptr<engine::Driver> driver;

@@ -11,7 +11,7 @@ std::vector<std::string> expected;
 class Watcher : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo& test) override
     {
-        // The same chance for a test with the same seed, whatever ran before it.
+        // With the same seed a test gets the same random numbers, whichever tests ran before it.
         std::string name = std::string(test.test_suite_name()) + "." + test.name();
         Random::SteerSeeds(uint64_t(GTEST_FLAG_GET(random_seed)) << 32 ^ std::hash<std::string>()(name));
         Log::Keep(true);

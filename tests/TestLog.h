@@ -5,14 +5,14 @@
 
 #include "engine/core/Log.h"
 
-// The log as the running test sees it. An exception in it that the test did not expect fails the test: the game itself
-// survives such failures and would hide them.
+// The log of the running test. A logged exception that the test did not expect fails the test, because the game itself
+// catches exceptions and goes on.
 class TestLog {
 public:
     static const std::vector<engine::LogLine>& Lines();
     static bool Contains(std::string_view text);
 
-    // Called once in a process that runs tests: from then on each begins with an empty log.
+    // Called once in each process that runs tests. From then on each test begins with an empty log.
     static void Watch();
 };
 

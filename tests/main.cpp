@@ -7,7 +7,7 @@ int main(int argc, char** argv)
 {
     testing::InitGoogleTest(&argc, argv);
     if (GTEST_FLAG_GET(filter) == "*" && !GTEST_FLAG_GET(list_tests)) return RunTests(argc > 1 ? argv[1] : "");
-    // For a debugger: with GoogleTest's own filter the tests run right here, in one process.
+    // With GoogleTest's own filter the tests run in this process, which suits a debugger.
     TestLog::Watch();
     return RUN_ALL_TESTS();
 }

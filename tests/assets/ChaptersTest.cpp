@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr double patience = 1200;  // seconds
+constexpr double patience = 1200;  // seconds after which a player gives up
 
 using Things = std::vector<MapObject*>;
 using Cells = std::vector<MapGrid*>;
@@ -71,7 +71,8 @@ public:
         ChapterModel::SetChapterStatus(ChapterState::ChapterRun);  // without the words before it
     }
 
-    // Seconds until the goal is reached. As long as the player is blundering, that is every other move.
+    // Plays until the goal is reached, and returns the seconds that it took. For the first `blundering` seconds every
+    // other move is a careless one.
     double Play(double blundering)
     {
         double time = 0;
@@ -100,7 +101,7 @@ private:
 
     void TakeCare() const { Catch() || SetOffCrystal() || Merge() || Tap(); }
 
-    // What the wind brings, and the bubbles of what found no room.
+    // Taps gifts of the wind, and objects in bubbles, which had found no room.
     static bool Catch()
     {
         Things gifts = MapMgr::HasEmptyPlot() ? MapMgr::GetBothMapObjectEntityByObjectType() : Things();
@@ -113,7 +114,7 @@ private:
         return true;
     }
 
-    // Where it heals most.
+    // Taps a crystal that heals land, where it heals most.
     static bool SetOffCrystal()
     {
         Things things = AwakeThings();
@@ -132,8 +133,8 @@ private:
 
     bool IsOfGoal(const MapObject& thing) const { return thing.ObjectType() == chapter.finishCondition / 100; }
 
-    // First what the goal is made of, then five rather than three, best with some that sleep. What lies alone is taken
-    // to others of its kind.
+    // How good a merge is: best one that the chapter's goal needs, then one of five rather than three objects, and one
+    // with objects on dead land. Without a merge, a move that brings an object to others of its kind.
     double Worth(MapObject& thing, MapGrid& cell) const
     {
         double worth = thing.Level() + (IsOfGoal(thing) ? 200 : 0);
@@ -165,7 +166,7 @@ private:
         return best;
     }
 
-    // Light and chests, but nothing that the goal is made of.
+    // Taps healing light and chests, but nothing that the chapter's goal needs.
     bool Tap() const
     {
         for (MapObject* thing : AwakeThings()) {

@@ -70,7 +70,7 @@ GreedyMerger::Group GreedyMerger::FindGroup() const
         lowest = level;
         best = std::move(group);
     };
-    // What wakes land comes first.
+    // Merges that wake land come first.
     for (const auto& [cell, id] : asleep) {
         auto partners = awake.find(id);
         if (partners == awake.end() || !partners->second || !TableDataMgr::GetSingleMergeEventData(id)) continue;
@@ -126,7 +126,7 @@ void GreedyMerger::Take(const OutputData& output, const std::vector<int32_t>& co
     }
 }
 
-// Light flies to the dead land next to life, the weakest first.
+// Spends healing light on dead cells beside living ones. Those that need least light come first.
 void GreedyMerger::Heal(int32_t power)
 {
     while (power > 0) {

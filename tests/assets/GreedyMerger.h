@@ -9,8 +9,9 @@
 #include "game/map/records/MapDataCache.h"
 #include "game/tables/Loot.h"
 
-// A player who does nothing but merge, three at a time, the lowest first. It plays a map by its tables alone: what
-// lives can be laid beside anything, and what lies on dead land joins a merge or wakes when its cell is healed.
+// A simulated player who does nothing but merge, three objects at a time, those of the lowest level first. It needs
+// only a map and the tables, not the running game. Objects on living land have no places and can join any merge. Those
+// on dead land join a merge where they lie, or wake up when their cell is healed.
 class GreedyMerger {
 public:
     GreedyMerger(const MapDataCache& map, uint32_t seed);
@@ -39,6 +40,6 @@ private:
     std::minstd_rand random;
     std::set<Cell> living;
     std::map<Cell, int32_t> need;      // healing light until a dead cell lives
-    std::map<Cell, int32_t> asleep;    // what lies on dead land
-    std::map<int32_t, int32_t> awake;  // how many of each id
+    std::map<Cell, int32_t> asleep;    // objects on dead land
+    std::map<int32_t, int32_t> awake;  // how many objects of each id are on living land
 };

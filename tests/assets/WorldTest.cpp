@@ -30,7 +30,7 @@ using engine::JsonShape;
 
 namespace {
 
-// Hears of every value in a row: its name, what it is and where it lies.
+// Called with every value of a row: its name, its type and its address.
 using Visit = std::function<void(const std::string& name, const JsonShape& shape, const void* at)>;
 
 void Walk(const std::string& name, const JsonShape& shape, const void* at, const Visit& visit)
@@ -163,7 +163,7 @@ TEST(World, EveryTextIsThereInBothLanguagesAndLeavesTheSameGapsInAll)
         Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
             if (shape.kind != JsonShape::Kind::Whole || !named.contains(name)) return;
             int32_t id = *static_cast<const int32_t*>(at);
-            bool needsNone = id == 0 && name != "productName";  // who pays money is told for what
+            bool needsNone = id == 0 && name != "productName";  // purchases for money need a name
             EXPECT_TRUE(needsNone || known.contains(id)) << where << "." << name << ": no text " << id;
         });
     });
@@ -212,7 +212,8 @@ TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
         EXPECT_TRUE(!harvest || harvest->harvestAtSameTime > 0) << where << " lets nobody harvest it";
     }
 
-    // Leftover light is split by these rows, from the last to the first.
+    // The game splits an amount of healing light into these orbs, so they have to be sorted, and the smallest must
+    // be 1.
     const auto& powers = TableDataMgr::GetAllLifePowerDatas();
     EXPECT_EQ(powers.front()->value, 1);
     EXPECT_TRUE(std::is_sorted(powers.begin(), powers.end(), [](auto* a, auto* b) { return a->value < b->value; }));
@@ -236,7 +237,7 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
     for (const ChainTypeData* chain : TableDataMgr::GetAllChainTypeDatas()) {
         EXPECT_TRUE(inHandbook.contains(chain->id)) << "no ChainGroupData has the chain " << chain->id;
         inChains.insert(chain->illustrationList.begin(), chain->illustrationList.end());
-        // Some rows of the handbook are only alike.
+        // Not all chains of the handbook can be merged. Some only list similar objects.
         bool grows = TableDataMgr::GetSingleMergeEventData(chain->illustrationList.front());
         for (size_t i = 0; i < chain->illustrationList.size(); i++) {
             const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(chain->illustrationList[i]);
@@ -286,7 +287,7 @@ TEST(World, TheIslandIsSound)
         areas.erase(row->id);
     }
     EXPECT_TRUE(areas.empty()) << "no MapUnlockData " << areas.begin()->first;
-    // Where the tutorial looks for them.
+    // The tutorial needs eggs at these places.
     for (auto place : {std::pair(8, 2), std::pair(7, 3), std::pair(7, 4)}) EXPECT_EQ(cells[place]->entityId, 55001);
     EXPECT_FALSE((cells[{7, 2}]->entityId));
 }

@@ -1,5 +1,5 @@
-// What the receiving thread does with bytes from outside: for the fuzzer (see CMakeLists.txt), and for the test that
-// runs it over the kept corpus.
+// Decodes bytes as the thread does that receives them from the network. Used by the fuzzer (see CMakeLists.txt), and by
+// CorpusTest with the inputs that the fuzzer has found.
 #include <network.pb.h>
 
 #include "game/net/MsgTool.h"
@@ -8,7 +8,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
-    // Every byte stands for itself, so the fuzzer sees what it writes.
+    // No encryption: every byte stands for itself, so that the fuzzer finds its way.
     static const std::vector<uint8_t> plain = [] {
         std::vector<uint8_t> map(256);
         for (int i = 0; i < 256; ++i) map[i] = uint8_t(i);
@@ -17,7 +17,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     MsgTool tool(plain, plain);
     std::string_view rest(reinterpret_cast<const char*>(data), size);
     while (!rest.empty()) {
-        // Reads of different lengths, so that frames are cut anywhere.
+        // Pass the bytes on in pieces of different lengths, so that messages are cut anywhere.
         std::string_view read = rest.substr(0, 1 + uint8_t(rest[0]) % 64 * 16);
         rest.remove_prefix(read.size());
         try {

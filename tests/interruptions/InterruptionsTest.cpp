@@ -10,7 +10,7 @@
 
 namespace {
 
-// A program beside the tests, with its output, until it ends or is killed.
+// Another program that runs beside the test until it ends or is killed. The test reads its output.
 class Program {
 public:
     Program(const std::string& name, std::vector<std::string> arguments)
@@ -36,7 +36,7 @@ public:
     }
     Program(const Program&) = delete;
 
-    // Nothing once the program has ended.
+    // The next line of its output; null once the program has ended.
     std::optional<std::string> Line()
     {
         char text[200];
@@ -75,7 +75,7 @@ TEST(Interruptions, LeaveEveryChangeOnTheServerExactlyOnce)
         Program client("interrupted-client", {port, folder.Path(), "60"});
         auto found = client.Line();
         ASSERT_TRUE(found && found->starts_with("found ")) << found.value_or("no answer") << " in round " << round;
-        // Whoever dies, and after however many changes: none that was made is missing at the next login.
+        // No change may be missing at the next login, whether the client or the server was killed.
         ASSERT_GE(engine::text::ToInt(found->substr(6)), made) << "in round " << round;
         for (int changes = 1 + round * 7 % 12; changes > 0; --changes) {
             made = engine::text::ToInt(client.Line().value_or("")).value_or(made);

@@ -1,5 +1,5 @@
-// A client that does nothing but change its island, one loot ball after another, and tells of each on its standard
-// output. The test of interruptions kills it: interrupted-client PORT FOLDER CHANGES
+// A client that only adds loot balls to its island, one after another, and prints the number of each. InterruptionsTest
+// starts and kills it: interrupted-client PORT FOLDER CHANGES
 #include <network.pb.h>
 #include <unistd.h>
 
@@ -75,7 +75,7 @@ int main(int, char** arguments)
     auto balls = Ask<Login_data>(eCTS_GAMESER_GET_GAME_INFO).game_data().camp_data().floating();
     uint32_t last = 0;
     for (const Map_object_data& ball : balls) {
-        // Each change is there once, and in its order.
+        // Each change must be there exactly once, and in its order.
         if (ball.id() != ++last) return printf("ball %u stands in place %u\n", ball.id(), last), EXIT_FAILURE;
     }
     printf("found %u\n", last);

@@ -22,7 +22,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// One client's talk with a server, without a wire.
+// A client that calls the server directly, without a network.
 struct Client {
     GameServer& server;
     GameServer::Session session;
@@ -129,7 +129,7 @@ TEST(GameServer, NeverTurnsAClientAwayByItself)
     client.Register();
     int answered = 0;
     for (int32_t cmd = 1; cmd < 0x14000; cmd += 2) {
-        // Festivals and activities have nothing for those who ask for nothing, or too late.
+        // Festivals and activities refuse empty requests and late ones.
         if (cmd >= eCTS_DEAL_MARKET && cmd <= eCTS_CMD_ACT_EVOLVE_MONSTER) continue;
         if (cmd >= eCTS_EVENT_BUY_TICKET && cmd <= eCTS_EVENT_COMPLETE_TASK) continue;
         if (cmd == eCTS_EVENT_EXCHANGE_SCORE_REWARD || cmd == eCTS_EVENT_MERGE_REWARD) continue;
@@ -461,7 +461,7 @@ TEST(GameServer, LetsTheRoomOfANewVipLevelFillPointByPoint)
     Start_level_event entering;
     entering.set_need_ap_count(3);
     client.Report(2, eCTS_GAMESER_ENTER_LEVEL, entering);
-    now += 86400'000;  // all have come back long ago
+    now += 86400'000;  // a day later all stamina has come back
     client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_VIP_EXP, first.exp));
     EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit));
     now += 1000 * second.apRecoverTime;
@@ -486,7 +486,7 @@ TEST(GameServer, OpensTheLootBallThatWasMeant)
         client.Report(number += 2, eCTS_GAMESER_UPDATE_FLOATING, event);
     }
     event.set_type(UPDATE_FLOATING_TYPE_DELETE);
-    event.set_index(0);  // where the second one lies at the client
+    event.set_index(0);  // the client's place for the second ball, which differs from the server's
     EXPECT_EQ(client.Report(number += 2, eCTS_GAMESER_UPDATE_FLOATING, event), GAME_COMMON_STATUS_SUCCESS);
     *event.mutable_floating_object() = ball(603);
     EXPECT_NE(client.Report(number += 2, eCTS_GAMESER_UPDATE_FLOATING, event), GAME_COMMON_STATUS_SUCCESS);
@@ -497,7 +497,7 @@ TEST(GameServer, OpensTheLootBallThatWasMeant)
     EXPECT_EQ(left[1].include_objects(0).id(), 602u);
 }
 
-// A store's proof may take days.
+// The store's proof of a payment may arrive days later.
 TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
 {
     GameServer server(":memory:");

@@ -1,13 +1,13 @@
-// Plays tours without a window and leaves their numbered pictures, a folder for each tour. The server is part of the
-// program and shares its clock, and all luck comes from one seed, so a tour goes the same way each time.
+// Plays tours without a window and saves their numbered pictures, in a folder for each tour. The server runs in the
+// same program with the same clock, and all random numbers come from one seed, so a tour goes the same way each time.
 //     --tour DIR           where the pictures go
 //     --play FILE          plays that tour; without it, all of assets/tours
 //     --island MAP         where new players begin, whatever the tour says: Map_BaseCamp@10
 //     --day 2027-01-05     of the server's calendar, whatever the tour says
 //     --language English   the texts' language
 //     --screen 800x1200    another shape of window, in pixels
-//     --seed 7             another hand is dealt
-//     --line 200           answers take about so many milliseconds, as over a telephone's line
+//     --seed 7             other random numbers
+//     --line 200           answers take about so many milliseconds, as over a slow line
 //     --debug              shows the game's log, which otherwise comes only when a tour ends early
 //     --web URL            plays with that web server and the game server it names, by their own clock
 // Besides the lines of engine/desktop/Script.h and game/devtools/MapScript.h a tour has these, the first ones on top:
@@ -60,7 +60,7 @@ struct Options {
     std::optional<std::string> tour, play, island, day, language, screen, seed, line, debug, web;
 };
 
-// Every thing on the map and where it stands.
+// All objects on the map, with their places.
 std::multiset<std::string> WhatStandsThere()
 {
     std::multiset<std::string> all;
@@ -201,7 +201,8 @@ private:
 
     const Options& options;
     const std::string pictures;
-    const double distance = text::ToDouble(options.line.value_or("")).value_or(0) / 1000;  // to the server, in seconds
+    // Seconds that an answer takes.
+    const double distance = text::ToDouble(options.line.value_or("")).value_or(0) / 1000;
     int64_t now = 0;
     std::optional<ScratchFolder> disk;
     std::optional<GameServer> server;
@@ -259,7 +260,7 @@ int main(int count, char** words)
             ShowLog(LogLevel::Warning);
         } catch (const Driver::Failure& failure) {
             std::printf("\n");
-            std::fflush(stdout);  // the reason is the last line
+            std::fflush(stdout);  // so that the reason is the last line
             ShowLog(LogLevel::Log);
             std::fprintf(stderr, "The tour \"%s\" ended early: %s\n", name.c_str(), failure.what());
             return 1;

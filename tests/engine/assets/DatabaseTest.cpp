@@ -22,7 +22,7 @@ struct Store {
 
     Store() { db.Execute("CREATE TABLE eggs (id INTEGER PRIMARY KEY, name TEXT, warmth REAL)"); }
     void Add(int id) { db.Run("INSERT INTO eggs (id) VALUES (?)", id); }
-    // What another connection finds, so only what was truly written.
+    // The ids that another connection finds: only those that were really written.
     std::string Written()
     {
         std::string ids;
@@ -114,7 +114,7 @@ TEST(Database, AClosedConnectionOpensAgainOnUse)
     EXPECT_EQ(store.Written(), "12");
 }
 
-// Else the log beside it would grow for as long as somebody plays.
+// Otherwise the database's log file would grow as long as the game runs.
 TEST(Database, WhatIsWrittenReachesTheFileWhileItIsOpen)
 {
     Store store;

@@ -50,8 +50,8 @@ TEST(Picture, WhatIsTooLargeOrBrokenIsRefused)
     }
 }
 
-// Strangers choose pictures, too. In these the decoder finds another size than whoever looks only at the usual place,
-// or shapes that take it as long as they like.
+// Pictures may come from strangers. These try to get past the size limit: the decoder finds another size than the one
+// at the usual place, or shapes that take very long to draw.
 TEST(Picture, NoneGetsPastTheLimitInDisguise)
 {
     using namespace std::string_literals;
@@ -146,7 +146,7 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
 TEST(Sprites, PixelsThatNobodyWantedForAWhileComeBack)
 {
     engine::Game game;
-    // Together they are more than what is kept.
+    // Together the two pictures need more memory than the game keeps for decoded ones.
     engine::Texture first("first", Picture(3000, 3000, red).ToPng()),
         second("second", Picture(3000, 3000, green).ToPng());
     EXPECT_EQ(first.Pixels().At(1, 1), red);

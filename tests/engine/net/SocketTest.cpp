@@ -28,7 +28,7 @@ protected:
         Follow(server, serverLines);
         Serve();
     }
-    // Before what the handlers write to is gone.
+    // Sockets have to end before the lists to which their handlers write.
     ~SocketTest() override { SocketBase::DropAll(); }
 
     void Serve()
@@ -57,7 +57,7 @@ protected:
         });
     }
 
-    // Until the condition holds; ten seconds are far more than any machine needs.
+    // Waits until the condition holds, for ten seconds at most.
     template <class F>
     bool Wait(F condition)
     {
@@ -195,7 +195,7 @@ INSTANTIATE_TEST_SUITE_P(On, TcpTest, testing::Values("Tcp"), [](auto& info) { r
 
 TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
 {
-    // A server that takes nobody: the machine keeps the first callers waiting, and drops the later ones' knocks.
+    // A server that accepts no connection. The system queues the first clients and ignores later ones.
     auto deaf = Socket::Make(to);
     deaf->Listen({"127.0.0.1", 0});
     std::vector<std::shared_ptr<Socket>> queue;
@@ -212,7 +212,7 @@ TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
     EXPECT_EQ(lines,
               (Lines{"Connecting", "error in Connect: Timeout", "Closing", "Closed", "disconnected: Connect Timeout"}));
 
-    // Whoever need not wait can still give up.
+    // A client can also close the connection before the limit.
     lines.clear();
     SocketClient patient;
     Follow(patient, lines);
@@ -243,7 +243,7 @@ TEST_P(TcpTest, AConnectionTornDownByTheOtherEndIsClosedAsSuch)
 {
     SocketServer rude;
     rude.ConnectionRequested.Add([](auto&, std::shared_ptr<Socket> caller) {
-        // Going away with bytes unread tears the connection down.
+        // Closing a socket with unread bytes resets the connection.
         caller->Read(1, [caller](const SocketResult&) {});
     });
     rude.Listen(0, "127.0.0.1");

@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// Writes down who is drawn, how opaque, and within which clip.
+// Records which nodes are drawn, their opacity and their clip.
 class Recorder : public Painter {
 public:
     void Begin(const View& now, Texture*, const Color&) override { view = now; }
@@ -269,7 +269,7 @@ TEST_F(DrawOrders, ACanvasGrowsWithTheWindowAndKeepsTruePlacesInTheWorld)
     EXPECT_NEAR(canvas->ScreenToCanvas({1000, 750}).y, 500.25, 0.01);
     EXPECT_NEAR(canvas->CanvasToScreen({0, -500.25f}).y, 0, 0.01);
 
-    // Once it stands, fitting it again moves nothing below.
+    // Fitting the canvas again must not mark the nodes below as moved.
     uint32_t version = corner->PlaceVersion();
     canvas->Fit();
     EXPECT_EQ(corner->PlaceVersion(), version);

@@ -15,7 +15,7 @@ class ListViewTest : public testing::Test {
 protected:
     ListView& Make(std::string keys)
     {
-        UIMgr::DestoryUI("ListPanel");  // of the last call
+        UIMgr::DestoryUI("ListPanel");  // removes the panel of the last call
         Templates::Read("panel ListPanel\n  list rows 0 0 200 300 " + keys +
                             "\n    node row 0 0 100 50 class=VeliskWrapContentItem\n",
                         "test");
@@ -110,7 +110,7 @@ TEST_F(ListViewTest, LiesStillWhereAFingerHasRested)
 
     game.driver->Drag(place, place + Vec2{0, 100}, 0.1);
     game.Step(0.1);
-    game.driver->Tap(place);  // within a frame
+    game.driver->Tap(place);  // the finger goes down and up within one frame
     before = list.ContentOffset().y;
     game.Step(0.5);
     EXPECT_EQ(list.ContentOffset().y, before);
@@ -129,7 +129,7 @@ TEST_F(ListViewTest, BeginsAnewWhenItComesIntoSightAgain)
 
         list.MoveToTargetPositionAnimated(70);
         UIMgr::HideUI("ListPanel");
-        list.MoveToTargetPosition(30);  // by an owner who fills it first
+        list.MoveToTargetPosition(30);  // as a panel does that fills its list before it is shown
         game.Show("ListPanel");
         EXPECT_EQ(Shown(list)[0], 30);
     }

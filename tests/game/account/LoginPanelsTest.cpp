@@ -17,7 +17,7 @@ using namespace GameProto;
 
 namespace {
 
-// The title screen at the moment when nobody knows who plays.
+// The title screen before the login, when no account is known.
 struct GameOfAStranger : TestGame {
     GameOfAStranger(Platform_type channel, ChannelLogin login, std::string_view system = "Linux", bool isReview = false)
     {

@@ -59,7 +59,7 @@ void SignOut(engine::Driver& player)
     player.Step(0.5);
 }
 
-// As the device's system has been told.
+// The players whose login was reported to the device's system.
 std::vector<int32_t> WhoEnteredTheGame()
 {
     std::vector<int32_t> users;
@@ -145,7 +145,7 @@ TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
     int32_t first = PlayerData::UserID();
     GameProto::Login_response banned = Refusal(GameProto::LOGIN_STATUS_ERROR_STATUS, GameProto::STATUS_CODE_BANNED);
 
-    // In the middle of the game: nothing is tried again until the player has read why.
+    // Banned in the middle of the game: the client does not log in again until the player has read the notice.
     program.server->Reply(banned);
     program.listener->HangUp();
     program.driver->Step(3);
@@ -215,7 +215,7 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     AccountData other = LoginUIModel::UserAccount();
     EXPECT_NE(second, guest);
 
-    // Each has his island wherever the server knows him.
+    // Each player gets their own island back, as long as the server knows them.
     for (int32_t known : {guest, second, guest}) {
         if (known == second) program.server->Reply(unknown);
         program.Start();
@@ -277,7 +277,7 @@ TEST(Login, AGuestFindsHisIslandAgainWhateverPageOfTheSettingsIsDamaged)
     program.driver.reset();
     program.loop.reset();
     std::string path = program.disk.Path("persistent/settings.db");
-    Files::Delete(path + "-wal");  // as a machine that went off may do
+    Files::Delete(path + "-wal");  // may happen when the machine is switched off
     std::string whole = *Files::Read(path);
     for (size_t page = 0; page < whole.size(); page += 4096 * 3) {
         SCOPED_TRACE(page);
@@ -297,7 +297,7 @@ TEST(Login, NobodyBeginsWithAnAccountThatCannotBeKept)
     {
         Database other(Files::Persistent("settings.db"));
         other.Execute("BEGIN IMMEDIATE");
-        Files::MakeFolder(Files::Persistent("guest"));  // in the way of the other copy
+        Files::MakeFolder(Files::Persistent("guest"));  // a folder of this name prevents the second copy
         program.driver->Tap("LoginUI/guestBtn");
         program.driver->Step(1);
         ASSERT_TRUE(program.driver->Visible("InformUI"));
@@ -363,7 +363,7 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
 
-    // Someone else plays as a guest instead, and is the one who comes back.
+    // Another player logs in as a guest. The next start logs in this player again.
     program.Start();
     DesktopNative::Get().canAutoLogin = false;
     program.UntilTheIslandStands();
@@ -436,7 +436,7 @@ TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
     SignOut(player);
     EXPECT_TRUE(player.Visible("LoginUI/firstloginPanel"));
     constexpr int32_t area = 502;
-    MapMgr::UnlockHighEndArea(area);  // his own purchase, which comes late
+    MapMgr::UnlockHighEndArea(area);  // the player's own purchase, of which the server tells late
 
     program.UntilTheIslandStands();
     program.driver->Step(10);

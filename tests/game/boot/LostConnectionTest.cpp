@@ -225,7 +225,7 @@ TEST_F(LostConnection, WhoIsNotLetInAgainCanReadWhy)
         listener->HangUp();
         driver->Step(20);
         webPage = "";
-        driver->Tap(button);  // which nothing covers
+        driver->Tap(button);  // nothing must cover the button
         driver->Step(8);
         ExpectTheIslandOfTheServer();
     }
@@ -273,7 +273,7 @@ TEST_F(LostConnection, WhoFallsAsleepWhileTheIslandLoadsFindsTheServersTime)
     SleepForANight();
     driver->Step(8);
     ExpectTheIslandOfTheServer();
-    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);  // steps take less than they say
+    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);  // steps take less time than they simulate
 }
 
 TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
@@ -405,7 +405,7 @@ TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
     int32_t before = PlayerData::CurrentGem();
     PayWithoutReceipt(gems);
     losesAnswers = true;
-    PurchaseMgr::StartPurchase(gems);  // which takes up what is paid
+    PurchaseMgr::StartPurchase(gems);  // first completes the purchase that has been paid
     driver->Step(1);
     losesAnswers = false;
     EXPECT_EQ(PlayerData::CurrentGem(), before);
@@ -417,7 +417,8 @@ TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
 
 TEST_F(LostConnection, GoodsOfAnActivityThatIsForgottenComeAtOnce)
 {
-    PlayerData::SetCurrentGem(PlayerData::CurrentGem() - 120);  // as long as only the server has them
+    // The server has already added these gems, the client has not.
+    PlayerData::SetCurrentGem(PlayerData::CurrentGem() - 120);
     GameProto::Server_send_purchase_rewared delivery;
     delivery.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
     delivery.set_recharge_type(RechargeProto::RECHARGE_TYPE_ACTIVITY);
@@ -598,7 +599,7 @@ TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
     for (bool beginsAnew : {false, true}) {
         SCOPED_TRACE(beginsAnew ? "the game begins anew" : "the answer is lost");
         size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-        if (beginsAnew) WorldWarMgr::InitPlunderChallenge();  // its view is on as well
+        if (beginsAnew) WorldWarMgr::InitPlunderChallenge();  // the fight's screen is open as well
         LeagueWarModel::SetBossLevelData(boss, 0);
         LeagueWarModel::StartLeagueBossWar(lineUp);
         driver->Step(4);

@@ -105,7 +105,7 @@ void Program::UntilTheyAskWhoPlays()
 
 void Program::UntilTheIslandStands()
 {
-    // Whoever has done much without the server tells it all that first.
+    // This may take long, because reports that the server has missed are sent first.
     for (int tenth = 0; tenth < 600 && LoginUIModel::IsFirstLogin(); tenth++) {
         driver->Step(0.1);
         AgreeWhenAsked();

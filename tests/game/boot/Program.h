@@ -10,8 +10,8 @@
 #include "server/GameServer.h"
 #include "server/Listener.h"
 
-// The program itself, from its first scene on, with the stand-in server's two ports in reach. TestGame begins where
-// this one arrives: on the island.
+// The whole program from its first scene on, with the stand-in server's two ports. Use it to test the start, the login
+// and lost connections; all other tests use TestGame, which begins after the login.
 struct Program {
     engine::ScratchFolder disk;
     std::optional<GameServer> server;
@@ -19,29 +19,29 @@ struct Program {
     std::unique_ptr<Listener> listener;
     std::optional<engine::Driver> driver;
     bool isOffline = false;
-    bool losesAnswers = false;  // what the game server says is lost on its way
-    bool isSlow = false;        // or comes only once this is over and somebody speaks again
-    double distance = 0;        // or always takes about so many seconds
-    std::string webPage;        // instead of the stand-in server's own
-    std::string damaged;        // the page that the network changes on its way
-    std::string fetched;        // names of pages
+    bool losesAnswers = false;  // the game server's answers get lost on their way
+    bool isSlow = false;        // the answers are held back until this is false and the client or GiveWord asks again
+    double distance = 0;        // seconds that each answer takes
+    std::string webPage;        // the answer to all web requests, instead of the stand-in server's
+    std::string damaged;        // the page that arrives damaged
+    std::string fetched;        // the names of all pages that were requested
     std::string packaged = engine::Files::Packaged();
 
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
 
-    void Start();  // again, with the same disk and server
-    void Kill();   // as if the device had run out of power; then the player comes back to the island
+    void Start();  // starts the program anew with the same files and server
+    void Kill();   // starts anew without saving, as after a power cut, and goes to the island
 
     void KillServer();
-    void StartServer();  // with the players and the port that it had
+    void StartServer();  // with the same players and port as before
 
-    // From the first scene to the title, which comes with the player's first question.
+    // Whether the title screen has appeared after so many seconds.
     bool IsAtTheTitleAfter(double seconds);
 
     void AgreeWhenAsked();
     void ReadTheNews();
     void UntilTheyAskWhoPlays();
-    void UntilTheIslandStands();  // as a guest, where there is a choice
+    void UntilTheIslandStands();  // logs in, as a guest if the player has to choose
     void Until(const std::function<bool()>& holds);
 
 private:

@@ -140,7 +140,7 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     EXPECT_EQ(PlayerData::UserName(), "Maggie") << "the outside account has no name of its own";
     EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
 
-    PlayerProfile::ClearAccountData();  // nothing but the outside account leads back
+    PlayerProfile::ClearAccountData();  // now only the outside account leads back to the island
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);
@@ -217,7 +217,7 @@ TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
         Program program;
         program.UntilTheIslandStands();
         program.driver->Step(1);
-        program.driver->Hold(OnScreen({8, 2}), OnScreen({7, 2}), 0.3);  // to two other eggs
+        program.driver->Hold(OnScreen({8, 2}), OnScreen({7, 2}), 0.3);  // drags an egg to two others
         if (!heldFor) program.driver->Release();
         program.KillServer();
 
@@ -268,7 +268,7 @@ TEST(Start, TheFirstOneCopiesTheProgramsArchivesAndLaterOnesKeepThemWhole)
         EXPECT_TRUE(isWhole()) << name;
     }
 
-    // What an older program has left, and an update for it that fits no longer.
+    // Archives of an older program, and an update that was made for it.
     VersionInfo old{"older", {{"sprites.zip", "0f", 4}}};
     Files::Write(AssetFolder::PathOf("sprites.zip"), "old");
     for (const std::string& list : {old.ToText(), std::string("older\r\nsprites.zip")}) {
@@ -441,7 +441,7 @@ TEST(Start, OrbsInTheAirStillHealWhenTheWindowIsClosedOrTheIslandLeft)
             program.loop->Handle({InputEvent::Kind::Close});
         } else {
             UIMgr::HideUI(UIDef::MainUI);
-            program.driver->Step(0.5);  // and then the program dies
+            program.driver->Step(0.5);  // the program is killed in this state
         }
         program.Start();
         program.UntilTheIslandStands();

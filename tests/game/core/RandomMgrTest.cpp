@@ -38,5 +38,6 @@ TEST(RandomMgr, WritesDrawsDownWithTheEndThatWasAskedFor)
               "0..10000 for 12 of kind 1: 110\n"
               "5..9 for 23 of kind 3: 9\n");
     for (int i = 0; i < 5000; i++) RandomMgr::RandMount(0, 1, RANDOM_ACTION_COLLECT);
-    EXPECT_LE(RandomMgr::GetResult().size(), 1000u);  // nobody begins a new record in play
+    // The list is limited, because the game never clears it while it runs.
+    EXPECT_LE(RandomMgr::GetResult().size(), 1000u);
 }

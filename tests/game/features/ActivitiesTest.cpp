@@ -165,7 +165,8 @@ TEST(Activities, ANewLevelBringsItsOfferThoughTheDiskIsFull)
     int32_t level = PlayerData::Level() + 1;
     game.Row<RoleExpData>(level) = {.id = level, .exp = 100, .rewardList = {50101, 3}, .showTime = 60};
     engine::Database other(engine::Files::Persistent(Format("{0}.db", PlayerData::UserID())));
-    engine::Database::Transaction writing(other);  // which refuses the game as a full disk does
+    // Locks the database, so that the game cannot write, as on a full disk.
+    engine::Database::Transaction writing(other);
     ExpectException("the offers for new levels");
     PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     EXPECT_TRUE(Model::GetOneActivity(level));

@@ -30,7 +30,7 @@ namespace {
 
 constexpr int allAtOnce = 30;
 
-// Somebody with the same money here and at the server.
+// A player with the same currencies in the client and at the server.
 struct Buyer : IslandOnDay {
     explicit Buyer(int day = allAtOnce) : IslandOnDay(day)
     {

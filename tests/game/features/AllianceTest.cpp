@@ -21,7 +21,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// A grown player on a small island, who owns the same here and at the server.
+// A player of a higher level on a small island, with the same belongings in the client and at the server.
 struct Alliance : testing::Test, SmallMap {
     Alliance() : SmallMap({"......", "......", "......"})
     {
@@ -65,7 +65,7 @@ struct Alliance : testing::Test, SmallMap {
         Step(0.5);
     }
     uint32_t Guest() { return Ask<Login_response>(0, eCTS_LOGIN_GUEST_REGISTER, Login_event()).user_id(); }
-    void Wait(int32_t seconds)  // with the heart beating
+    void Wait(int32_t seconds)  // long enough for a heartbeat, with which the server's simulated members act
     {
         now += seconds * 1000;
         Step(35);
@@ -253,7 +253,7 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
         << "members send nobody away";
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 
-    // He learns it when he next gives something, and keeps what he gave.
+    // The founder learns this with the next donation, whose price is refunded.
     Tap("LeagueUI/confirmButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     int32_t gold = PlayerData::CurrentGold();

@@ -102,7 +102,7 @@ TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
 
-    // Its result may be lost as well.
+    // The answer about the fight's result may be lost as well.
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     driver->Step(5);
@@ -158,7 +158,7 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     server->Now = [now = server->Now] { return now() + 86400'000; };
     StartAgain();
     EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
-    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);  // he had visitors
+    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);  // closes the report about raids on the island
     Attack();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 0u) << "it is yesterday's, and the first of today is still free";
@@ -223,14 +223,14 @@ TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
     driver->Step(0.5);
     EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "the way back asks, and never gives up";
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-    StartAgain();  // killed in the fight: it waits for him
+    StartAgain();  // the program is killed, and the fight can be resumed
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);
     Attack();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     driver->Step(5);
-    loop->Handle({engine::InputEvent::Kind::Close});  // it ends with the window, and counts as far as it went
+    loop->Handle({engine::InputEvent::Kind::Close});  // closing the window ends the fight, whose damage counts
     for (int time = 0; time < 2; time++) {
         StartAgain();
         EXPECT_GT(HurtAtTheServer(), 0u);
@@ -243,7 +243,8 @@ TEST_F(BossBreaks, BeginsThoughTheDiskIsFull)
 {
     ChooseBoss();
     engine::Database other(engine::Files::Persistent(engine::Format("{0}.db", PlayerData::UserID())));
-    engine::Database::Transaction writing(other);  // which refuses the game as a full disk does
+    // Locks the database, so that the game cannot write, as on a full disk.
+    engine::Database::Transaction writing(other);
     ExpectException("the dragons for the next boss");
     driver->Tap("LeagueUI/conserveButton");
     driver->Step(2);

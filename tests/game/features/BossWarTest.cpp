@@ -59,7 +59,7 @@ struct BossWar : testing::Test, SmallMap {
     {
         return LeagueBossUIModel::AllLeagueBossItemDataList().at(size_t(level) - 1).state;
     }
-    // Fights and tells of it; what it costs by now is paid.
+    // Begins a fight, pays its present price, and reports the damage.
     Alliance_boss_level_response Fight(int32_t level, uint64_t damage)
     {
         Update_material_event gift;
@@ -181,7 +181,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Picture("LeagueBossPanel_after");
 }
 
-// Neither its notice nor a link takes the player away from the fight.
+// Neither the festival's notice nor a link takes the player away from the fight.
 TEST_F(BossWar, LeadsHomeThoughAFestivalEndsMeanwhile)
 {
     GlobalVariable::SetGameState(GameState::MainSceneMode);
@@ -200,7 +200,7 @@ TEST_F(BossWar, LeadsHomeThoughAFestivalEndsMeanwhile)
 
 TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
 {
-    LeagueModel::ClientRequest_OwnerLeagueData();  // by then the others have fought too
+    LeagueModel::ClientRequest_OwnerLeagueData();  // simulated members fight before the answer
     Step(0.1);
     Fight(1, 700);
     AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Boss, 1);

@@ -23,7 +23,7 @@
 
 namespace {
 
-// The connection breaks wherever it hurts most.
+// Chapters in which the connection breaks at the worst moments.
 struct ChapterBreaks : testing::Test, Program {
     ChapterBreaks()
     {
@@ -46,7 +46,8 @@ struct ChapterBreaks : testing::Test, Program {
             driver->Step(1);
         }
     }
-    // Longer than a game waits for, or with a change that nobody has heard of.
+    // Breaks the connection so long that the game has to be loaded anew, or with a change that the server has not heard
+    // of.
     void Break(bool isInDoubt)
     {
         if (isInDoubt) NetMgr::DoubtTheGame();
@@ -91,7 +92,7 @@ TEST_F(ChapterBreaks, WhoComesBackMuchLaterIsThereOnlyIfHeHasPaid)
         hasPaid ? void(losesAnswers = true) : listener->HangUp();
         ChapterModel::ChapterSceneInChapterScene(1);
         driver->Step(0.1);
-        // Three points are gone, and no more than that could have come back.
+        // The chapter costs three points of stamina, and no more than three could have come back.
         server->Now = [now = server->Now, hasPaid] { return now() + (hasPaid ? 45 : 15) * 60'000; };
         Kill();
         EXPECT_EQ(ChapterModel::ChapterStatus() == ChapterState::ChapterRun, hasPaid);
@@ -252,7 +253,7 @@ TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
     }
 }
 
-// Who is at the page of results when his account is used elsewhere.
+// The player is at the page of results when the account is used on another device.
 TEST_F(ChapterBreaks, WhatWasWonWaitsForTheNextLoginAndCountsOnce)
 {
     constexpr int32_t challenge = 6;
@@ -279,7 +280,7 @@ TEST_F(ChapterBreaks, WhatWasWonWaitsForTheNextLoginAndCountsOnce)
     }
 }
 
-// The last merge may still end under the notice that his account is used elsewhere.
+// The last merge may end when the notice is already shown that the account is used on another device.
 TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
 {
     Enter();
@@ -305,7 +306,7 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-// The last merge may still end when the connection has broken.
+// The last merge may end after the connection has broken.
 TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
 {
     Enter();

@@ -41,7 +41,7 @@ struct CheckIns : testing::Test {
         now = monday + days * day + 3600;
         Load();
     }
-    // Asks for something, and says how much of it there was when the answer came.
+    // Asks for rewards, and returns how many kinds of them the answer brought.
     size_t Take(const std::function<void(const Model::Received&)>& ask)
     {
         size_t kinds = 0;
@@ -168,7 +168,7 @@ TEST_F(CheckIns, GiveOnePresentWhileAnotherIsStillDue)
     EXPECT_EQ(presents, 4);
 }
 
-// Whatever the player got, the server has given once.
+// The server gives the reward once, whether or not the first answer arrived.
 TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
 {
     GoTo(7);
@@ -186,7 +186,7 @@ TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
     EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + Model::DailyCheckList()[0]->rewardList[0].rewardCount));
 }
 
-// Somebody has taken today's present on another device.
+// Today's present has already been taken on another device.
 TEST_F(CheckIns, AreLoadedAnewWhereTheServerRefuses)
 {
     GoTo(7);
@@ -227,7 +227,7 @@ TEST_F(CheckIns, AreAskedForAnewAtMidnight)
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
 }
 
-// Whoever has reached the last stage asks for new ones, perhaps at midnight.
+// A player who reaches the last stage asks for new stages. The request at midnight may come at the same time.
 TEST_F(CheckIns, AreAllThereThoughTheStagesWereJustAskedFor)
 {
     GoTo(7);

@@ -167,7 +167,7 @@ TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
     EXPECT_FALSE(hand->IsActiveInTree());
 }
 
-// Such as who rose to that level in a chapter.
+// The player may have reached the shrine's level in a chapter.
 TEST(EvolutionShrine, IsShownToWhoComesHomeReady)
 {
     TestGame game;
@@ -183,7 +183,7 @@ TEST(EvolutionShrine, IsShownToWhoComesHomeReady)
     EXPECT_LT(way.Length(), 2);
 }
 
-// On the whole island, with a line that can fail.
+// The whole program on the first island, with a connection that can fail.
 struct EvolutionAtHome : testing::Test, Program {
     EvolutionAtHome()
     {

@@ -57,7 +57,7 @@ struct FestivalLand : testing::Test, Program {
     void Enter()
     {
         if (InFestival()) return;
-        UIMgr::BackwardToUI(UIDef::MainUI);  // whatever is announced
+        UIMgr::BackwardToUI(UIDef::MainUI);  // closes all announcements
         ASSERT_TRUE(MajorFestivalsModel::IsActivityOpen());
         UIMgr::HideUI(UIDef::MainUI);
         UIMgr::ShowUI(UIDef::MajorFestivalsUI);
@@ -76,7 +76,7 @@ struct FestivalLand : testing::Test, Program {
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
 
-    void RefuseToSayWhatIsOn()  // once
+    void RefuseToSayWhatIsOn()  // only the next request is refused
     {
         GameProto::Get_festival_open_data_response refusal;
         refusal.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_UNKNOWN_ERROR);
@@ -127,7 +127,7 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
         if (how != Unheard) driver->Step(0.2);
         how == Killed || how == KilledAfterwards ? Kill() : Break();
         Enter();
-        // What the server has heard of is gone, and the rest lies there for another time.
+        // Lights of which the server has heard are gone. The others still lie on the land.
         EXPECT_EQ(PointsThere(), before + (how == Unheard ? 0 : points)) << "points";
         EXPECT_EQ(Count(light), how == Unheard) << "lights";
         EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
@@ -186,7 +186,7 @@ TEST_F(FestivalLand, WhatGemsHaveOpenedStaysOpenAndIsPaidOnce)
         MapObject* ball = Put(specialBall);
         ball->node->Get<SpecialBall>()->SpecialInit(10204);
         losesAnswers = !isAnswered;
-        ball->life.StartSurvivalTurnOnTheTimer(0.01f);  // in the last moment
+        ball->life.StartSurvivalTurnOnTheTimer(0.01f);  // the ball is about to disappear
         FestivalDeals::Open(*ball, price);
         driver->Step(1);
         EXPECT_EQ(PlayerData::CurrentGem(), gems - price * isAnswered);
@@ -220,7 +220,7 @@ TEST_F(FestivalLand, BoughtGoodsThatFoundNoCellStillFloatAtTheNextVisit)
 
 TEST_F(FestivalLand, AComboBallGivesItsGoldOnceThereAndAtHome)
 {
-    constexpr int32_t chain = 5, gold = 540;  // in two halves, the first of which comes by itself
+    constexpr int32_t chain = 5, gold = 540;  // the gold comes in two halves, the first one without a tap
     for (bool isThere : {false, true}) {
         SCOPED_TRACE(isThere);
         if (isThere) Enter();

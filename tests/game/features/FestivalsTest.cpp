@@ -18,7 +18,7 @@ using Model = MonthlyActivityModel;
 // An island, and a server that says what is on.
 struct Calendar : SmallMap {
     Calendar() : SmallMap({"..."}) { GlobalVariable::SetGameState(GameState::MainSceneMode); }
-    // A festival of exchanges, so many seconds from now.
+    // Has the server announce a festival of exchanges. The times are in seconds from now.
     void Say(int32_t start, int32_t end, int32_t level = 0)
     {
         using namespace GameProto;
@@ -48,7 +48,8 @@ TEST(Festivals, BeginAndEndOnTime)
     Model::LoadGameDataFromServer();
     game.Step(1);
     EXPECT_FALSE(Model::GetState(Type::Exchange));
-    EXPECT_NEAR(Model::Find(Type::Exchange)->GetWaitRemainTime(), 169, 1);  // with some time for the server
+    // A little longer than the server says, so that the server begins first.
+    EXPECT_NEAR(Model::Find(Type::Exchange)->GetWaitRemainTime(), 169, 1);
 
     game.Say(-10, 300);
     game.driver->Step(175, 1);
@@ -74,7 +75,7 @@ TEST(Festivals, AreAnnouncedOnTheIslandOnly)
         game.driver->Step(175, 1);
         EXPECT_TRUE(Model::GetState(Type::Exchange));
         EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
-        if (isLineBroken) {  // on the way home
+        if (isLineBroken) {  // the connection breaks on the way home
             game.Say(-10, 300);
             Model::LoadGameDataFromServer();
             game.Step(1);
@@ -99,7 +100,7 @@ TEST(Festivals, WaitWithTheirNewsUntilAWarIsOver)
     WorldWarMgr::Recovery();
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 
-    WorldWarMgr::InitLeagueBoss();  // it was asked for before the news came
+    WorldWarMgr::InitLeagueBoss();  // the player had asked for the boss fight before the news appeared
     game.Tap("InGameMajorFestivalsAccouncementUI/exchangeConfirmButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
 }
@@ -196,7 +197,7 @@ TEST(Festivals, AreNewsAlsoWhereABreakComesBeforeTheirTurn)
         Model::LoadGameDataFromServer();
         game.Step(1);
         Model::AnnounceAtLogin();
-        if (isFirst) MapMgr::ClearMap();  // while the player still reads who has raided him
+        if (isFirst) MapMgr::ClearMap();  // the player still reads the report about raids, and the map is not built
         game.Step(1);
         EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), !isFirst);
     }

@@ -98,7 +98,7 @@ TEST(Festivals, AreOnByTheCalendar)
         EXPECT_EQ(Model::IsActivityOpen(), isOn) << day << ", level " << level;
         EXPECT_EQ(MonthlyActivityModel::Find(Type::MaojorFestival) != nullptr, isKnown) << day;
         if (isOn || !isKnown) continue;
-        PlayerData::SetCurrentExp(PlayerModel::NeededExp());  // it was kept for that level
+        PlayerData::SetCurrentExp(PlayerModel::NeededExp());  // the festival is open from the next level on
         game.Step(0.1);
         EXPECT_TRUE(Model::IsActivityOpen());
     }
@@ -188,7 +188,7 @@ TEST(Festivals, ShowPointsOnceTheirLightHasLanded)
         }
         game.Step(1.5);
         EXPECT_EQ(game.Text(shown), "50");
-        Model::AddEventScore(5);  // no light brings them
+        Model::AddEventScore(5);  // points that do not come from a light
         game.Step(0.5);
         EXPECT_EQ(game.Text(shown), "55");
     }
@@ -254,7 +254,7 @@ TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
     }
 
-    // Who kept the land before it was noted there has everything already.
+    // Land that an older version of the game has stored has no such note. Its player already has all goods.
     game.GoHome();
     const std::string key = PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData();
     engine::Json land = engine::Json::Parse(engine::Settings::GetText(key));
@@ -435,7 +435,7 @@ TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
 
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
 {
-    for (int64_t days : {10, 31}) {  // when there is none, or the next one
+    for (int64_t days : {10, 31}) {  // no festival is on, or the next one
         Festival game;
         game.EnterIsland();
         game.CollectLights(10);

@@ -129,7 +129,7 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
         game.Step(0.1);
         MailModel::RequestServerRecieveAllMail();
         game.Step(0.1);
-        // The letter of welcome holds ten.
+        // The first letter, which welcomes the player, holds 10 of these gems.
         EXPECT_EQ(PlayerData::CurrentGem(), before + 35 + day * 25) << "day " << day;
     }
     now += int64_t(86400'000) * 60;
@@ -217,7 +217,7 @@ TEST(Purchase, CanBeRepeatedThoughTheWebServersAnswerWasLostAfterTheGoodsHadCome
     });
     for (int time = 1; time <= 2; time++) {
         game.Buy(gems);
-        MailModel::RequestMailList();  // with whose answer the goods arrive
+        MailModel::RequestMailList();  // the goods arrive with the answer to this request
         game.Step(0.5);
         ZendraNativeCallGame::Call("SendVerifyDataToServerFailed", "");
         EXPECT_EQ(PlayerData::CurrentGem(), before + time * 60);
@@ -233,7 +233,7 @@ TEST(Purchase, NobodyCanPayOnceMoreBeforeTheGoodsAreHere)
     });
     game.Buy(gems);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LinkServerUI));
-    MailModel::RequestMailList();  // with whose answer the goods arrive
+    MailModel::RequestMailList();  // the goods arrive with the answer to this request
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));

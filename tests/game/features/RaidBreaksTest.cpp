@@ -97,7 +97,7 @@ TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
     EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod);
 }
 
-// As a link from outside may do it.
+// A link from outside may open the lobby so early.
 TEST_F(Raiders, KeepTheirSquadThoughTheLobbyOpensBeforeTheIslandStands)
 {
     UIMgr::HideUI(UIDef::MainUI);
@@ -141,7 +141,7 @@ TEST_F(Raiders, HaveOneFirstRaidThoughTheirGameEndsOverItsResult)
     EXPECT_FALSE(PlunderUIModel::IsFirstRaid());
 }
 
-// They are in the middle of a fight when the connection breaks.
+// Players who are in the middle of a fight when the connection breaks.
 struct RaidBreaks : Raiders {
     RaidBreaks()
     {
@@ -155,7 +155,7 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
     Break();
     EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
     Win();
-    losesAnswers = true;  // the server has settled it, and nobody has heard
+    losesAnswers = true;  // the server settles the raid, but its answer is lost
     Model::Retreat();
     driver->Step(0.5);
     int32_t won = TrophiesAtTheServer();
@@ -191,7 +191,7 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
 TEST_F(RaidBreaks, WhoGaveUpIsNotAskedAgainThoughNoAnswerCame)
 {
     for (bool hasGivenUp : {false, true}) {
-        WaitAtTheServer(60);  // steps take less than they say
+        WaitAtTheServer(60);  // steps take less time than they simulate
         losesAnswers = hasGivenUp;
         if (hasGivenUp) PlunderUIModel::CancelAbnormalRestore();
         driver->Step(0.5);
@@ -247,7 +247,7 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     int32_t taken = Model::AllCollectData().begin()->first;
     size_t collected = 0;
     for (const auto& [id, count] : Model::AllCollectData()) collected += size_t(count);
-    Kill();  // he was still collecting
+    Kill();  // while the player still collects loot
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
@@ -307,7 +307,7 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
 {
     SetOut();
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
-    losesAnswers = true;  // the server has sent him to somebody else, and nobody has heard
+    losesAnswers = true;  // the server finds another opponent, but its answer is lost
     driver->Tap("PlunderInProgressUI/nextPlayerButton");
     driver->Step(0.5);
     losesAnswers = false;
@@ -337,7 +337,8 @@ TEST_F(Raiders, WhoTapOnUntilTheNextIslandIsHereStayThere)
 
 TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
 {
-    bool expectsPrice = false;  // the server, which else lets nobody win
+    // Whether the server still waits for the price; a raid that was not paid must not be won.
+    bool expectsPrice = false;
     server->Heard = [&](const MsgData& said) {
         if (said.cmd == NetAPIDef::eCTS_GAMESER_FREE_PLUNDER || said.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL)
             expectsPrice = false;
@@ -359,12 +360,12 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     Kill();
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
-    server->Reply(GameProto::Plunder_response());  // he is no longer to be had
+    server->Reply(GameProto::Plunder_response());  // the opponent can no longer be raided
     SetOut();
     EXPECT_NE(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
     EXPECT_FALSE(expectsPrice);
-    driver->Tap("PlunderInProgressUI/returnButton");  // now they have had their look
+    driver->Tap("PlunderInProgressUI/returnButton");  // leaves after having seen the opponent's island
     Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
     driver->Step(1);
     SetOut();
@@ -475,14 +476,14 @@ struct DuelBreaks : Raiders {
         PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     }
-    // The server settles it, and nobody hears.
+    // The server settles the raid, but its answer is lost.
     void WinUnheard()
     {
         driver->Step(3);
         for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
             member.fighter->body.DeductionHP(1 << 30);
         }
-        WaitAtTheServer(60);  // steps take less than they say
+        WaitAtTheServer(60);  // steps take less time than they simulate
         losesAnswers = true;
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Null; });
         driver->Step(0.5);

@@ -89,7 +89,7 @@ struct Raid : TestGame {
     }
 };
 
-// Between any two who fight.
+// The shortest distance between any two fighters.
 float ShortestDistance()
 {
     std::vector<Vec3> places;
@@ -105,7 +105,7 @@ float ShortestDistance()
     return shortest;
 }
 
-// Somebody who raids without a game.
+// A player who raids by sending messages to the server, without a client.
 struct Raider {
     GameServer& server;
     GameServer::Session session;
@@ -180,7 +180,7 @@ TEST(Raid, FindsANewcomersEqualAlsoForMembersOfTheFirstAlliance)
     Raider raider{server};
     raider.LogIn();
     raider.Join(901);
-    for (int visit = 0; visit < 10; visit++) {  // however often he loses
+    for (int visit = 0; visit < 10; visit++) {  // after ten defeats, too
         EXPECT_LT(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).rank_data().trophy(), 200u);
     }
 }
@@ -190,7 +190,7 @@ TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
     GameServer server(":memory:");
     Raider raider{server};
     raider.LogIn();
-    for (uint32_t trophies = 0; trophies < 100;) {  // what this alliance asks for
+    for (uint32_t trophies = 0; trophies < 100;) {  // this alliance takes members with 100 trophies
         uint32_t beaten = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id();
         trophies = raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, beaten, 3).result_data().my_rank().trophy();
         ASSERT_GT(trophies, 0u);
@@ -446,7 +446,7 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     ASSERT_TRUE(game.Until([] { return !Model::AllCollectData().Empty(); })) << "they take what they find";
     game.Picture("RaidCollecting");
 
-    // Against one weak defender it is soon won.
+    // The fight against one weak defender is soon won.
     ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
     game.Step(1);
     game.Picture("RaidFight");
@@ -543,7 +543,7 @@ TEST(Raid, NobodyIsChallengedOnceTheArenaIsLeft)
 {
     Raid game;
     game.EnterArena();
-    // They leave before the rival's card is here.
+    // The player leaves the lobby before the server has sent the opponent's card.
     for (auto* row : Scene::Root()->GetAllWithin<PlunderArenaRandItem>()) {
         row->node->Find("challengeButton")->Get<Button>()->click.Add(row, [] { UIMgr::HideUI(UIDef::PlunderUI); });
     }

@@ -46,7 +46,7 @@ struct Newcomer : TestGame {
     {
         LoadGameDataMgr::InitFromGameServer();
         Step(0.1);
-        Model::InitTutorialData("");  // which the server keeps
+        Model::InitTutorialData("");  // begins the tutorial anew, because the server stores its progress
         Begin();
     }
     void Enter()
@@ -67,7 +67,7 @@ struct Newcomer : TestGame {
         driver->Tap(button);
         Step(0.5);
     }
-    // From the hand to where it drags.
+    // Drags an object as the hand shows it.
     void FollowTheHand()
     {
         driver->Drag(OnScreen({8, 2}), OnScreen({7, 2}), 0.5);
@@ -99,7 +99,7 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     engine::Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
     game.driver->Drag({300, 300}, {600, 500});
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view) << "the eggs stay in sight";
-    CameraGestureMgr::Instance()->MoveCameraInstant({2, 2, 0});  // to show something else
+    CameraGestureMgr::Instance()->MoveCameraInstant({2, 2, 0});  // as the game does to show something else
     game.Step(0.1);
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view);
     game.Step(1);
@@ -120,7 +120,7 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
 {
     Newcomer game;
     const char* words = "dialogue/outLine";
-    game.driver->Tap(game.driver->PlaceOf(next));  // all is said at once
+    game.driver->Tap(game.driver->PlaceOf(next));  // the first tap shows the whole text at once
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
     game.driver->Tap(words);
     game.Step(0.5);
@@ -460,7 +460,7 @@ TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
     };
     pressF8();
     game.driver->Drag({500, 200}, {540, 240});
-    game.driver->Press(engine::Key::Digit3);  // as something that the captain says
+    game.driver->Press(engine::Key::Digit3);  // makes it a step in which the captain speaks
     game.Step(0.1);
     EXPECT_TRUE(game.Visible("GuidanCanvasUI/dialogue/icon")) << "though the step had no words before";
     pressF8();

@@ -142,7 +142,7 @@ TEST(War, IsAlsoSettledWhenThePlayerLeavesIt)
 {
     War game;
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-    game.Attack(1000);  // nobody has entered yet
+    game.Attack(1000);  // no dragon has entered the fight yet
     LeagueWarModel::AbnormalDisconnectionInit();
     LeagueWarModel::AbnormalDisconnectionInit();
     game.Step(3);
@@ -162,5 +162,5 @@ TEST(War, LeavesTheIslandBehindItOutOfReach)
         EXPECT_TRUE(hits[0]->node->IsWithin(war)) << panel;
     }
     game.Tap("PlunderBattleUI/helpButton");
-    game.Tap("PlunderAttributeInterUI/closeButton");  // which is within reach
+    game.Tap("PlunderAttributeInterUI/closeButton");  // the button must not be covered
 }

@@ -57,7 +57,8 @@ void CarelessHands::TapSomething()
     Things things;
     for (const MapGrid* cell : MapMgr::MapGrids()) {
         MapObject* thing = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
-        bool isLocked = thing && thing->mapObjectStatus == MAP_OBJECT_STATUS::Lock;  // until it is paid for
+        // Such an object cannot be tapped until it is paid for.
+        bool isLocked = thing && thing->mapObjectStatus == MAP_OBJECT_STATUS::Lock;
         if (thing && !isLocked && thing->isCanBeSelected && thing->BasicData().canClick) things.push_back(thing);
     }
     if (things.empty()) return;

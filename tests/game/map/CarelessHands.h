@@ -1,14 +1,14 @@
 #pragma once
 #include <random>
 
-// Somebody who plays without a plan: now they merge something, now they drop anything anywhere, now they tap.
+// The hands of a simulated player who plays without a plan: merges, drops objects anywhere, and taps.
 struct CarelessHands {
     explicit CarelessHands(uint32_t seed) : random(seed) {}
 
     void DropSomethingSomewhere();
     void TapSomething();
 
-    int taps = 0;  // that gave something
+    int taps = 0;  // the number of taps that gave something
 
     std::minstd_rand random;
 };

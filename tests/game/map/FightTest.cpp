@@ -48,7 +48,7 @@ TEST(Fight, DragonsDestroyEvilPlantsByThemselvesAndFindWhatTheyHid)
     EXPECT_TRUE(game.Visible("HPSlider/slider"));
     EXPECT_LE(fighter.walk.CalculateDistance(), 3.01f);
 
-    // Whoever is taken away stops after its shot, and the bar goes with the last one.
+    // A dragon that the player takes away stops after its shot. The enemy's bar disappears with the last attacker.
     fighter.SetSelected(true);
     ASSERT_TRUE(game.Until([&] { return fighter.CurrentStatus() == StatusName::Select; }));
     game.Step(1);
@@ -154,7 +154,7 @@ TEST(Fight, WhoeverStagesOneLaysDownItsRules)
     } duel;
     Battle game({"x.....", "......", "......"});
     game.Row<MonsterAttributesData>(dragon).bulletCount = 1;
-    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame, which costs nobody his shot
+    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame; both must shoot all the same
     MapObject &left = game.Add(dragon, {0, 0}), &right = game.Add(dragon, {5, 2});
     left.fight = right.fight = &duel;
     engine::Vec3 place = left.node->WorldPosition();

@@ -171,14 +171,14 @@ TEST(SleepBuilding, AllWhoseTimeIsUpWakeThoughTheGameStoodStill)
 TEST(SleepBuilding, ATapCallsOutTheLatestOfTheFresh)
 {
     Homes game;
-    game.Row<ConstValue>(101).value = 0;  // there is no room for them outside
+    game.Row<ConstValue>(101).value = 0;  // the most dragons that may be awake
     auto sleepers = game.Sleepers({5, 0, 3});
     game.Tent().sleepBuilding.ClickSleepBuilding();
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::QuitHomeAnimation);
     EXPECT_EQ(sleepers[2]->worker.CurrentAP(), 3);
     EXPECT_EQ(sleepers[0]->CurrentStatus(), StatusName::Sleeping);
 
-    sleepers[2]->SetDraged(true);  // the player cannot wait
+    sleepers[2]->SetDraged(true);  // the player drags the dragon before it is awake
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Drag);
 }
 
@@ -193,7 +193,7 @@ TEST(SleepBuilding, GemsWakeAsManyAsTheIslandHasRoomFor)
     EXPECT_EQ(beds.CalculateSkipSleepTimeGem(3), 26);
     EXPECT_EQ(beds.CalculateSkipSleepTimeGem(1), 1);
 
-    game.Row<ConstValue>(101).value = 0;  // no room at all, but one comes out even so
+    game.Row<ConstValue>(101).value = 0;  // none may be awake, but one comes out all the same
     beds.RequestServer_SkipSleepTime();
     EXPECT_EQ(sleepers[0]->worker.CurrentAP(), 7);
     EXPECT_EQ(beds.GetNeedSleepCount(), 2);
@@ -204,9 +204,9 @@ TEST(SleepBuilding, GemsWakeAsManyAsTheIslandHasRoomFor)
 TEST(SleepBuilding, WhoseTimeIsUpWhileThePlayerIsAwayIsAwakeAtTheNextLogin)
 {
     struct Case {
-        int64_t late;  // seconds since the next one was to wake
+        int64_t late;  // seconds since the first dragon should have woken up
         std::vector<int32_t> strengths;
-        int64_t next;  // seconds until the one after them wakes, or -1
+        int64_t next;  // seconds until the next dragon wakes up, or -1
     };
     for (const Case& one :
          {Case{-5, {0, 0}, 5}, Case{0, {6, 0}, 60}, Case{150, {6, 6, 6, 0}, 30}, Case{150, {6}, -1}}) {
@@ -297,7 +297,7 @@ TEST(AwakeMonsters, MakeRoomForEachOther)
     game.Step(3);
     EXPECT_EQ(MapMgr::ActiveMonsterList(), std::vector{sleepers[1]});
 
-    // When another one is born, one of the two goes to bed, and nobody else at the next look.
+    // When a new dragon is born, one of the two goes to bed, and no other one at the next check.
     MapObject& born = game.Dragon(6);
     for (int look = 0; look < 2; look++) {
         MapMgr::DelayTriggerControlMonsterLimit();

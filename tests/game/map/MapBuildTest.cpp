@@ -25,9 +25,9 @@ TEST(MapBuild, NeverPutsTwoThingsOnOneCell)
 {
     constexpr int32_t rock = 10101, grown = 10102, unknown = 99999;
     SmallMap game({"r....", ".....", "g...."}, {{'r', rock}, {'g', grown}});
-    game.Row<MapObjectData>(grown).area = {1, 3};  // by an update
+    game.Row<MapObjectData>(grown).area = {1, 3};  // as if an update had made it larger
     game.snapshot.map.playerDataList.back().entityId = unknown;
-    std::ranges::reverse(game.snapshot.map.playerDataList);  // the rock stands there first
+    std::ranges::reverse(game.snapshot.map.playerDataList);  // so that the rock is placed first
     game.Build();
     game.Step(1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(rock), 1);
@@ -185,7 +185,8 @@ TEST(MapBuild, DragonsWithoutAHouseBeginOverLand)
 TEST(MapBuild, ABrokenRecordKeepsNobodyFromHisIsland)
 {
     SmallMap game({"a.a"}, {{'a', 10101}});
-    constexpr auto lostJob = int32_t(MapObjectSignStateEnum::Survival);  // which the server is to hear
+    // The game has to report this lost job to the server.
+    constexpr auto lostJob = int32_t(MapObjectSignStateEnum::Survival);
     game.snapshot.objects.entityList = {{.id = 10101, .shop_id = -1, .signState = lostJob},
                                         {.id = 10101, .x = 2, .remain_amount = 7}};
     ExpectException("a saved object");
@@ -193,7 +194,7 @@ TEST(MapBuild, ABrokenRecordKeepsNobodyFromHisIsland)
     EXPECT_EQ(game.At(2, 0)->remain_amount, 7) << "the next one is set up all the same";
 }
 
-// Chapters and festivals keep what this says and build from it again.
+// Chapters and festivals store such a snapshot and build their map from it later.
 TEST(MapBuild, APictureOfAChapterBringsBackLandThingsAndCreatures)
 {
     constexpr int32_t enemy = 61101, dragon = 50102, bush = 20101;

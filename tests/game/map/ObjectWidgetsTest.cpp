@@ -21,7 +21,7 @@
 
 namespace {
 
-// What stands over things on the map, and what is told of them.
+// The bars and buttons over objects on the map, and the panels about them.
 struct ObjectWidgets : testing::Test {
     static constexpr int32_t flower = 20101, castle = 20118, dragon = 50104, acorn = 74101;
     SmallMap game{{"a..a..", "..a.b.", ".a...c", "......"}, {{'a', flower}, {'b', castle, 2}, {'c', acorn}}};
@@ -71,7 +71,7 @@ TEST_F(ObjectWidgets, LieOnNoNeighbourBelowTheCounters)
     EXPECT_FLOAT_EQ(std::abs(bars[0]->node->Position().y - bars[1]->node->Position().y), MapMgr::MAP_GRID_HEIGHT);
 }
 
-// Their handlers end with each return to the pool.
+// Widgets are pooled, and lose their handlers with each return to the pool.
 TEST_F(ObjectWidgets, AnswerToTheirButtonsInEachLife)
 {
     int pressed = 0;

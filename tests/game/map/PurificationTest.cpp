@@ -76,7 +76,7 @@ TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
     }
 }
 
-// Some light is told when it lands, the rest when all has.
+// Some of the healing is reported when the light lands, the rest when all light has landed.
 TEST(Purification, HealsAsFarAtTheServer)
 {
     SmallMap game({"d..d"});
@@ -126,7 +126,7 @@ TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
     game.Step(5);
     EXPECT_EQ(enemy.body.CurrentHP(), 10);
     SendOrb({0, 0}, 12);
-    SendOrb({0, 0}, 5);  // comes too late, or does half of it
+    SendOrb({0, 0}, 5);  // arrives when the enemy is beaten, or does a part of the damage
     game.Step(8);
     EXPECT_TRUE(MapMgr::ZombieList().empty());
     EXPECT_FALSE(MapMgr::IsPurifying());
@@ -141,7 +141,7 @@ TEST(Purification, ArrivesAtOnceThoughTheLastMonsterIsDying)
     MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
     SendOrb({0, 0}, 30);
     ASSERT_TRUE(MapMgr::IsPurifying());
-    MapMgr::LetAllArrive();  // more than it needs, and nothing else is there
+    MapMgr::LetAllArrive();  // more light than the land needs, with no other dead land
     EXPECT_FALSE(MapMgr::IsPurifying());
 }
 

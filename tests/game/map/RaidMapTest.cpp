@@ -41,7 +41,7 @@ struct Island : TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(1 / 30.0);
     }
 
-    // What is there, by where it stands, and how it is.
+    // All objects with their places and states.
     static std::multiset<std::string> Things()
     {
         std::multiset<std::string> all;
@@ -63,13 +63,14 @@ struct Island : TestGame {
         for (const MapGrid* cell : MapMgr::MapGrids()) all.push_back(cell->Status());
         return all;
     }
-    // In use and at rest. Land is left out, whose looks are drawn anew each time.
+    // The number of all map objects, including those in the pools. Land is not counted, because its nodes are made anew
+    // each time.
     static auto Objects()
     {
         return std::ranges::count_if(engine::Scene::Root()->GetAllWithin<MapObject>(), &MapObject::HasRow);
     }
 
-    // As the server has it, which is also what it shows to raiders.
+    // The cells as the server has stored them and shows them to raiders.
     Cells AtServer()
     {
         Step(0.1);
@@ -116,7 +117,7 @@ TEST(MapTeardown, LeavesNothingAndTheSameIslandComesBack)
         SCOPED_TRACE(round);
         MapMgr::BaseCampLocaCacheChange();
         MapMgr::ClearMap();
-        MapMgr::ClearMap();  // a second one finds nothing
+        MapMgr::ClearMap();  // a second call must do no harm
         ExpectNothingLeft();
         game.Step(0.1);
         EXPECT_EQ(Island::Objects(), objects) << "the pools have all that there was, and no more";
@@ -165,7 +166,7 @@ TEST(RaidMap, ShowsTheOtherIslandAndGivesBackOnesOwn)
         }
     }
 
-    // Raiders leave no trace on their own island.
+    // What happens during a raid must not change the player's own island.
     while (!MapMgr::MonsterHaverstList().empty()) MapMgr::RemoveMapObjectEntity(*MapMgr::MonsterHaverstList().front());
     MapMgr::SealOneLand({7, 2});
     game.Step(2);

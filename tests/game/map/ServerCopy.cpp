@@ -21,7 +21,7 @@
 
 using engine::Format;
 
-// Special balls are as different as what they offer.
+// Describes an object in a loot ball. Special balls also differ by what they offer.
 static std::string Floating(int32_t id, int32_t offered, int32_t status)
 {
     bool isSpecial = id == MapObject::OBJECT_ID_SPECIAL_BALL;
@@ -34,7 +34,7 @@ std::multiset<std::string> ThingsOnTheIsland()
     for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
         for (const MapObject* one : MapMgr::ObjectList(objects)) {
             if (TrophyBallMgr::IsTrophyBall(id)) continue;
-            if (one->ObjectType() == MapObject::OBJECT_TYPE_BATTER_BALL) continue;  // no business of the server
+            if (one->ObjectType() == MapObject::OBJECT_TYPE_BATTER_BALL) continue;  // the server does not know these
             all.insert(one->staticMapGridList.empty() ? Format("{0} roams", id)
                                                       : Format("{0} at {1}", id, one->StaticPos().ToString()));
         }
@@ -53,7 +53,8 @@ static std::optional<GameProto::Login_data> GameAt(GameServer& server)
     return Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
 }
 
-// Otherwise it could give once more what it has given, or nothing any more, or ask for gems again.
+// What an object can still give, and whether it is locked. A difference would let the player take something twice, lose
+// it or pay for it again.
 static std::string Holds(const GameProto::Map_object_data& thing)
 {
     std::string held = Format("{0} taps, {1} harvests, {2} offspring, {3} inside", thing.left_tap_count(),
@@ -98,8 +99,8 @@ std::string PurseDifferenceAtTheServer(GameServer& server)
 {
     auto game = GameAt(server);
     const auto& purse = game->essential_data();
-    // Only what was paid for comes into a full purse. It may come before other gains here and after them there, so what
-    // lies beyond the room is not compared.
+    // Amounts beyond the purse's limit are not compared. Only goods that were paid for exceed it, and they may arrive
+    // before other gains here but after them at the server.
     const int64_t roomForGold = game->game_data().limit_money(), roomForStone = game->game_data().limit_stone();
     struct {
         const char* name;
@@ -173,7 +174,7 @@ std::string AllianceDifferenceAtTheServer(GameServer& server)
         auto record = LeagueBaseData::ConverClientDataToServer(base);
         return Format("{0}, led by {1}: {2}", base.id, base.leaderID, Codec::ToJson(record, Codec::Json::Diagnostic));
     };
-    // Whoever was sent away learns it when he next asks.
+    // A player who was sent away from the alliance learns it with the next request.
     bool isAway = !question.alliance_id() && LeagueModel::LeaguePlayer() && !LeagueModel::IsLeader();
     if (isAway) LeagueModel::ClientRequest_OwnerLeagueData();
     const LeagueBaseData none;

@@ -4,20 +4,21 @@
 
 class GameServer;
 
-// Every thing of the island: what stands in its cells, what roams, what floats in balls.
+// All objects of the island as the client has them: on its cells, flying about, and in loot balls. One text for each.
 std::multiset<std::string> ThingsOnTheIsland();
 
-// How the server's copy differs, a thing a line, also in what each still holds; no text when it does not.
+// How the server's copy of the island differs from the client's: a line for each object that is missing on one side or
+// has other contents. Empty when both are equal.
 std::string DifferenceAtTheServer(GameServer& server);
 
-// The same of currencies, levels and what else is counted.
+// The same for currencies, levels, chapters, tasks and the backpack.
 std::string PurseDifferenceAtTheServer(GameServer& server);
 
-// The same of the land: which is dead, and how far it is healed.
+// The same for the land: which cells are dead, and how far they are healed.
 std::string LandThatDiffersAtTheServer(GameServer& server);
 
-// The same of the player's alliance, as far as it doesn't change by itself.
+// The same for the player's alliance, except for what simulated members change by themselves.
 std::string AllianceDifferenceAtTheServer(GameServer& server);
 
-// The same of those that roam or float alone: for islands that the server knows nothing of.
+// The same, but only for objects without a cell. For maps whose cells the server does not know.
 std::string MonstersThatDifferAtTheServer(GameServer& server);

@@ -5,8 +5,7 @@
 #include "game/map/MapMgr.h"
 #include "tests/TestGame.h"
 
-// A game with a small map, drawn in the test as the player sees it from the side: the first line is the row with the
-// highest y.
+// A game on a small map that the test draws with letters. The first line is the row with the highest y.
 //     ~ water    . cured land    d dead land    # locked land    a to z: an object on cured land
 class SmallMap : public TestGame {
 public:
@@ -17,12 +16,13 @@ public:
     };
     explicit SmallMap(std::vector<std::string> rows, std::vector<Kind> kinds = {});
 
-    void Build();  // the map of the snapshot, anew
+    void Build();  // builds the map anew from `snapshot`
 
     MapGrid& Cell(int32_t x, int32_t y) { return *MapMgr::GetMapGridData(x, y); }
     MapObject* At(int32_t x, int32_t y);
 
-    // The map as it is now, in the same form; other objects show as '?', their further cells too.
+    // The present map in the same form. Objects without a letter show as '?', and so do all cells but the first of a
+    // large object.
     std::vector<std::string> Land();
 
     MapSnapshot snapshot;
@@ -31,4 +31,4 @@ private:
     std::vector<Kind> kinds;
 };
 
-engine::Vec2 OnScreen(Point cell);  // its middle
+engine::Vec2 OnScreen(Point cell);  // the middle of the cell, in pixels

@@ -20,7 +20,7 @@ using Player = CarelessPlayer;
 
 namespace {
 
-// They notice nothing, or don't care.
+// The player goes on as if nothing had happened.
 void PlayOn(Player& player)
 {
     player.Play(int(player.Dice(3)));
@@ -51,7 +51,7 @@ void AnswersAreLate(Player& player)
     PlayOn(player);
 }
 
-// As on a telephone: nothing is lost, but all takes its time, even the login.
+// Nothing is lost, but every answer is slow, even those of the login.
 void ServerIsFarAway(Player& player)
 {
     player.distance = 0.2;
@@ -61,7 +61,7 @@ void ServerIsFarAway(Player& player)
     player.distance = 0;
 }
 
-// What has already happened is no question, and who logs in is a matter of its own.
+// The rule for the answer to a request. Null for kept reports (even numbers), which are no requests, and for logins.
 const ReplyRule* RuleFor(const MsgData& said)
 {
     bool isLogin = said.cmd >= NetAPIDef::eCTS_LOGIN_LOGIN && said.cmd <= NetAPIDef::eCTS_LOGIN_GUEST_REGISTER;
@@ -69,7 +69,7 @@ const ReplyRule* RuleFor(const MsgData& said)
     return said.flow % 2 && !isLogin && NetMgr::IsLoggedIn() && rule && rule->type ? rule : nullptr;
 }
 
-// With a status that nobody has heard of.
+// Answers a request with a status that the game does not know.
 void Refuse(GameServer& server, const MsgData& question)
 {
     const ReplyRule* rule = RuleFor(question);
@@ -86,17 +86,17 @@ void AnswersAreNo(Player& player)
     auto heard = player.server->Heard;
     player.server->Heard = [&player, heard, refuses = true](const MsgData& said) mutable {
         heard(said);
-        refuses &=
-            said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // a game that is loaded anew needs all it asks for
+        // A game that is being loaded needs true answers.
+        refuses &= said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;
         if (refuses) Refuse(*player.server, said);
     };
     player.Play(int(player.Dice(4)) + 2);
     player.Wait(1);
     player.server->Heard = heard;
-    player.driver->Step(70, 5);  // within a minute the game asks again
+    player.driver->Step(70, 5);  // long enough for the game to repeat its requests, which it does after a minute
 }
 
-// Each list gets one more, with a number that this game does not know.
+// Adds to each list an entry with an id that this game does not know.
 void AddStrangers(google::protobuf::Message& message)
 {
     using google::protobuf::FieldDescriptor;
@@ -106,7 +106,7 @@ void AddStrangers(google::protobuf::Message& message)
     for (int i = 0; i < type.field_count(); i++) {
         const FieldDescriptor* field = type.field(i);
         if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) continue;
-        if (field->name() == "include_objects") continue;  // the server would not know its own present again
+        if (field->name() == "include_objects") continue;  // the server would no longer recognise the loot ball
         if (!field->is_repeated()) {
             if (fields.HasField(message, field)) AddStrangers(*fields.MutableMessage(&message, field));
             continue;
@@ -141,7 +141,7 @@ void ServerIsNewer(Player& player)
     player.server->Heard = [&player, heard, isAsking = false](const MsgData& said) mutable {
         if (isAsking) return;
         heard(said);
-        isAsking = said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the island stays as it is
+        isAsking = said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the saved game itself is answered truly
         if (isAsking) AnswerAsANewerServer(*player.server, said);
         isAsking = false;
     };
@@ -178,7 +178,7 @@ void WindowCloses(Player& player)
     ProgramDies(player);
 }
 
-// Its clock stands still while all others go on.
+// The game's clock stands still while the device's and the server's clocks go on.
 void MachineSleeps(Player& player)
 {
     int64_t slept = player.LetHoursPass();
@@ -186,7 +186,7 @@ void MachineSleeps(Player& player)
     PlayOn(player);
 }
 
-// From now on the server's is up to two seconds ahead of the game's, or behind it.
+// From now on the server's clock is up to two seconds ahead of the game's or behind it.
 void ClocksDrift(Player& player)
 {
     int64_t apart = int64_t(player.Dice(4001)) - 2000;
@@ -194,13 +194,13 @@ void ClocksDrift(Player& player)
     PlayOn(player);
 }
 
-// Two share the device: a guest, and somebody with an account.
+// Another player logs in on the same device. The two take turns: a guest, and one with an account.
 void SomebodyElsePlays(Player& player)
 {
-    player.losesAnswers = player.Dice(2);  // some questions are still under way
+    player.losesAnswers = player.Dice(2);  // so some requests are still without an answer
     player.Play(2);
     player.losesAnswers = false;
-    player.Wait(0.1);  // no key that was pressed before is meant for the title
+    player.Wait(0.1);  // so that no key pressed before reaches the title screen
     bool isGuest = !LoginUIModel::IsThirdpartyAccount();
     DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
@@ -224,23 +224,24 @@ void WriteInstead(Player& player, const char* field, const char* text)
     player.driver->Type(text);
 }
 
-// The trial ends while they play, or a minor's time of the day, and whoever is sent away comes back another time.
+// The time without a proof of identity runs out while the player plays, or the daily time of a minor. In the end the
+// player proves to be an adult and starts again.
 void TimeIsLimited(Player& player)
 {
     constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028", *withoutBirthday = "110105";
-    if (!LoginUIModel::UserAccount().userID) return;  // on the way in, where nobody knows yet who plays
+    if (!LoginUIModel::UserAccount().userID) return;  // nobody has logged in yet
     const int32_t left = int32_t(player.Dice(60));
     const bool isTrial = player.Dice(2);
     ProveIdentity(player, isTrial ? withoutBirthday : minor);
     MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
     MinorNotes::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
-    player.listener->HangUp();  // the next login tells
+    player.listener->HangUp();  // the new limits are told at the next login
     player.Wait(1);
     AntiAddictionMgr::StartTiming();
     player.Play(int(player.Dice(8)) + 2);
     player.driver->Step(60, 3);
     AntiAddictionMgr::Save();
-    // Some of them have spent a part of it at the title, where no time is counted.
+    // The time may not be over yet, because none is counted at the title screen.
     bool isOver = isTrial ? MinorNotes::LoadExperienceTime() >= AntiAddictionMgr::ExperienceTime
                           : MinorNotes::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
     bool isTold =
@@ -249,8 +250,8 @@ void TimeIsLimited(Player& player)
     if (isTrial && NetMgr::IsLoggedIn() && player.driver->Visible("RealNameUI/nameInput")) {
         WriteInstead(player, "RealNameUI/nameInput", "王小明");
         WriteInstead(player, "RealNameUI/idCardInput", player.Dice(2) ? adult : minor);
-        bool isAsked = player.TapOneOf({"comfirmButton"});  // unless something lies over the form
-        // The answer may stand in line behind those to many reports.
+        bool isAsked = player.TapOneOf({"comfirmButton"});  // false when something covers the form
+        // The answer may come late, after those to many reports.
         for (int second = 0; second < 20 && isAsked && UIMgr::IsOpen(UIDef::RealNameUI); second++) player.Wait(1);
         if (isAsked && UIMgr::IsOpen(UIDef::RealNameUI)) player.astray += "nobody believes who they are\n";
         player.Play(2);

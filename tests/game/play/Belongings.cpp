@@ -75,7 +75,8 @@ void AddChapters(List& list)
 void AddLargeFestival(List& list)
 {
     int32_t level = MajorFestivalsModel::FestivalsLevel();
-    bool isLast = level == MajorFestivalsModel::MaxLevel();  // its points lead no further, so the server counts none
+    // Points no longer count at the last level, so the server stores none.
+    bool isLast = level == MajorFestivalsModel::MaxLevel();
     list.Add("festival", level, isLast ? 0 : MajorFestivalsModel::Integral(), MajorFestivalsLotteryModel::TicketMount(),
              MajorFestivalsLotteryModel::LotteryCount(), MajorFestivalsLotteryModel::StageReceivedCount());
     list.Add("pass", int(MajorFestivalGloryModel::GloryPlayer()), MajorFestivalGloryModel::ReceiveFreeLevel(),
@@ -84,7 +85,7 @@ void AddLargeFestival(List& list)
         list.Add("bought at the festival", offer, count);
 }
 
-// What is over may be remembered until the next one.
+// Festivals that are over are left out, because their data may stay until the next one.
 void AddFestivals(List& list)
 {
     using enum MonthlyActivityType;
@@ -102,7 +103,7 @@ void AddSevenDays(List& list)
     for (const auto& day : QitianleModel::DailyItemList()) {
         list.Add("day of seven", day.id, day.activePoint);
         for (const auto& task : day.tasks) {
-            // Dragons harvest and minutes pass while the player starts again.
+            // These tasks go on while the program starts again: dragons harvest, and minutes pass.
             bool goesOn = task->type == Qitianle_TaskType::Colect || task->type == Qitianle_TaskType::Online10Min;
             list.Add("its task", task->taskId, goesOn ? 0 : task->curCount, int(task->isRecieve));
         }
@@ -129,7 +130,7 @@ void AddShops(List& list)
         for (const auto& one : offers)
             list.Add("offer", one->ShopID(), one->buyCount, int(one->state >= ShopItemState::Unlocked));
     }
-    ShopUIModel::GetLimitShopTime();  // whoever looks finds those of today
+    ShopUIModel::GetLimitShopTime();  // opening the shop brings the offers of today
     for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) list.Add("offer of the day", id, goods.buyCount);
     for (const auto& place : VIPModel::RefreshList())
         list.Add("VIP offer", place.data ? place.data->id : 0, int(place.isBuy));
@@ -145,7 +146,7 @@ void OpenShop()
 template <const std::string_view& name>
 void Show()
 {
-    UIMgr::DestoryUI(name);  // it opens at its first page
+    UIMgr::DestoryUI(name);  // so that it opens at its first page
     UIMgr::ShowUI(name);
 }
 
@@ -156,7 +157,7 @@ constexpr void (*windows[])() = {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         Show<UIDef::PlunderUI>();
     },
-    // Others see some alliances by chance, and to leaders somebody new comes each minute.
+    // Only for members who do not lead: players without an alliance see random ones, and leaders get new applicants.
     [] { LeagueModel::LeaguePlayer() && !LeagueModel::IsLeader() ? Show<UIDef::LeagueUI>() : void(); },
     Show<UIDef::SettingUI>,
     OpenShop<ShopTag::LimitShop>,
@@ -166,7 +167,7 @@ constexpr void (*windows[])() = {
     [] { AllActivityUICtrl::OpenActivity(ActivityTaskUIModel::REDEEM_ACTIVITY_ID); },
 };
 
-// While somebody reads, time goes on, dragons bring what counts, and others come, go and give to the alliance.
+// Whether a label changes by itself, with the time, with what dragons bring, or with what other members do.
 bool GoesOn(const std::string& label)
 {
     std::string name = engine::text::Lower(label);
@@ -185,7 +186,7 @@ std::string WhatWindowsSay(engine::Driver& driver)
         open();
         driver.Step(1);
         const UIBase* window = UIMgr::CurrentUI();
-        if (window->Name() == UIDef::MainUI) continue;  // this one opens later in the game
+        if (window->Name() == UIDef::MainUI) continue;  // the panel opens only at a higher level
         for (const Label* label : window->node->GetAllWithin<Label>(Node::Hidden::Skip)) {
             const std::string& name = label->node->Name();
             std::string text = engine::text::Replace(label->Text(), "\n", " ");
@@ -193,7 +194,7 @@ std::string WhatWindowsSay(engine::Driver& driver)
                 all += engine::Format("{0}/{1} {2}\n", window->Name(), name, text);
         }
         UIMgr::BackwardToUI(UIDef::MainUI);
-        MapMgr::AllEntityTimerPause();  // the shop lets time go on when it closes
+        MapMgr::AllEntityTimerPause();  // again, because closing the shop lets time go on
         driver.Step(0.3);
     }
     return all;

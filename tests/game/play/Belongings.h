@@ -3,9 +3,9 @@
 
 #include "engine/desktop/Driver.h"
 
-// What a player has reached and owns beside the island and the purse, as the client's own models tell it: a line for
-// each thing that a new start has to bring back.
+// All that a player owns or has reached apart from the island and the purse, as the client's models have it. One line
+// for each fact. After a new start of the program the lines must be the same.
 std::string Belongings();
 
-// What stands in the windows that lead to all this, a line for each text.
+// Opens the panels that show these facts and returns their texts, one line for each.
 std::string WhatWindowsSay(engine::Driver& driver);

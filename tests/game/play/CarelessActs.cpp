@@ -65,7 +65,7 @@ using Player = CarelessPlayer;
 namespace {
 
 bool Always() { return true; }
-// Nobody does anything behind the notice that the server is being asked, or looked for.
+// Whether the player has to wait for the map or the server. No act is possible then.
 bool IsWaiting()
 {
     constexpr std::string_view notices[] = {UIDef::LinkServerUI, UIDef::AutoReconnectUI, UIDef::ReConnectUI};
@@ -111,7 +111,7 @@ void DragTheMap(Player& player)
 
 bool IsOnLivingLand(const MapObject& thing) { return thing.IsOnLivingLand(); }
 
-// One that can be touched. Null where there is none.
+// A random object that can be touched and fits the condition. Null when there is none.
 MapObject* ChooseThing(Player& player, bool (*isWanted)(const MapObject&) = IsOnLivingLand)
 {
     std::vector<MapObject*> all;
@@ -134,7 +134,7 @@ void TouchWithAnotherFinger(Player& player)
     }
 }
 
-// With a real finger, and much can happen until it lets go.
+// Drags an object with the pointer, and lets something else happen before it is released.
 void HoldSomethingMeanwhile(Player& player)
 {
     const MapObject* thing = ChooseThing(player);
@@ -174,14 +174,14 @@ void TapAnything(Player& player)
         player.driver->Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(thing->node->WorldPosition()));
 }
 
-// Loot and combo balls, and gifts that the wind carries past.
+// Taps a loot ball, a combo ball or a gift that the wind carries past.
 void TouchWhatFloats(Player& player)
 {
     auto floats = [](const MapObject& thing) { return !thing.IsGroundObject() && !thing.IsMonster(); };
     if (MapObject* thing = ChooseThing(player, floats)) TapResponse::ClickInPeriodTimeLiftUp(*thing);
 }
 
-// Special balls and secret chests. Once one has been paid for, the next touch takes out what is in it.
+// Special balls and secret chests. Once one has been paid for, the next tap takes out its content.
 bool OpensForGems(const MapObject& thing) { return thing.BasicData().initLock; }
 
 void OpenForGems(Player& player)
@@ -199,7 +199,8 @@ void SellSomething(Player& player)
     if (thing && ObjectSale::CanPartWith(*thing)) ObjectSale::Sell(*thing);
 }
 
-// What takes others weeks: gems, chips, crystals, a secret chest, and dragons that can evolve together.
+// Gives the player what usually takes weeks: gems, chips, crystals, a secret chest, and dragons that can evolve
+// together.
 void FindATreasure(Player& player)
 {
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
@@ -250,7 +251,7 @@ void MergeDragonsFromAfar(Player&)
 
 // ---- purchases
 
-// The counters wait for what flies to them.
+// Shows what the player got, as the panels do. The counters on the screen change only when its icons have arrived.
 void ShowWhatCame(const std::vector<ShowObjectData>& things) { CommonObjectMgr::GetObjectCtrl()->ShowUI(things); }
 
 void ShowWhatIsGiven(const std::vector<CommonRewardData>& rewards)
@@ -269,7 +270,7 @@ void BuyOneOf(Player& player, const Offers& offers)
     ShopUIModel::BuyGoods(*offer);
 }
 
-// The store may refuse the payment, or its receipt comes later.
+// Decides how the next payment ends: it may be refused, or its receipt may come later.
 void ChooseLuckOfPayment(Player& player)
 {
     using enum DesktopNative::Payment;
@@ -284,7 +285,7 @@ void BuyForMoney(Player& player)
     PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(products[player.Dice(2)]));
 }
 
-// Also land, a full pool and a pass, where they are on.
+// Buys a random activity that costs money, such as land or a full prize pool.
 void BuyAnOfferForMoney(Player& player)
 {
     ChooseLuckOfPayment(player);
@@ -303,7 +304,7 @@ void TypeAGiftCode(Player& player)
     player.TapOneOf({"redeemButton"});
 }
 
-// Whichever of them is on.
+// Uses the wheel of fortune or the market, whichever is on.
 void VisitWheelAndMarket(Player& player)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
@@ -392,13 +393,13 @@ void SetOutFor(Player& player, int32_t chapter)
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
     player.Wait(1);
-    if (!UIMgr::IsOpen(UIDef::ChapterSelectUI)) return;  // the player has gone back at once
+    if (!UIMgr::IsOpen(UIDef::ChapterSelectUI)) return;  // the player has already gone back
     ChapterModel::ChapterSceneInChapterScene(chapter);
-    while (ChapterModel::IsSettingOut()) player.Wait(0.1);  // under a veil
+    while (ChapterModel::IsSettingOut()) player.Wait(0.1);  // the screen is covered meanwhile
     player.Wait(player.Dice(60) / 10.0);
 }
 
-// Most read its story and its goal until the clock runs.
+// Enters a chapter with a time limit. Most players read its story and its goal until the clock runs.
 void SetOutForAChallenge(Player& player)
 {
     SetOutFor(player, player.Dice(2) ? 6 : 9);
@@ -413,7 +414,7 @@ bool IsClockRunning()
            ChapterModel::ChapterStatus() == ChapterState::ChapterRun;
 }
 
-// And buy some, or have lost.
+// Lets the chapter's time run out. The player buys more or loses.
 void RunOutOfTime(Player& player)
 {
     ChapterModel::SetTimerCount(ChapterModel::TotalTimeCount() - int32_t(player.Dice(3)));
@@ -429,7 +430,7 @@ void BuyTime(Player& player)
     player.TapOneOf({"buyButton"});
 }
 
-// Once the island is awake.
+// Waits for the results of a won chapter and takes its rewards.
 void TakeWhatTheChapterBrings(Player& player)
 {
     for (int second = 0; second < 60 && !UIMgr::IsOpen(UIDef::ChapterBillingPageUI); second++) player.Wait(1);
@@ -440,17 +441,17 @@ void TakeWhatTheChapterBrings(Player& player)
     }
 }
 
-// Blunderers don't; but what follows is worth a try.
+// Wins at once. These players would never win by themselves, but what follows a win has to be tried.
 void WinTheChapter(Player& player)
 {
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
     player.Wait(player.Dice(100) / 10.0);
 }
 
-// Somebody finds gold and opens letters on the player's other device, and the server lets only one of them go on.
+// The player logs in on another device, finds gold and opens letters there. The server then refuses this device.
 void PlayElsewhere(Player& player)
 {
-    if (!player.server) return;  // it is away
+    if (!player.server) return;  // the server is switched off
     GameServer::Session other;
     GameProto::Login_event login;
     login.set_account(LoginUIModel::UserAccount().account);
@@ -464,7 +465,8 @@ void PlayElsewhere(Player& player)
     auto saved = int32_t(Codec::Parse<GameProto::Login_data>(index->data.value_or(""))->data_save_index());
     player.server->Answer(other, {NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, saved + 2, Codec::Encode(found)});
     if (player.Dice(2)) player.server->Answer(other, {NetAPIDef::eCTS_MESSAGE_RECEIVED_ALL, 5, {}});
-    NetMgr::Send(NetAPIDef::eCTS_ACCESS_HEART_PACKET);  // the answer to this device's next word tells it so
+    // The answer to this message tells the device that it is refused.
+    NetMgr::Send(NetAPIDef::eCTS_ACCESS_HEART_PACKET);
     player.Wait(player.Dice(50) / 10.0);
 }
 
@@ -478,7 +480,8 @@ void GoRaiding(Player& player)
     PlunderUIModel::RefreshLineUpList();
     UIMgr::ShowUI(UIDef::PlunderUI);
     player.Wait(1);
-    if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);  // a veil lies over all meanwhile
+    // The screen is covered meanwhile.
+    if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);
 }
 
 template <class Model>
@@ -502,7 +505,7 @@ void ChallengeSomebody(Player& player)
     player.Wait(player.Dice(80) / 10.0);
 }
 
-// Who is in none yet joins one first.
+// Donates, or attacks the alliance's boss. A player without an alliance joins one instead.
 void FightForTheAlliance(Player& player)
 {
     UIMgr::ShowUI(UIDef::LeagueUI);
@@ -568,7 +571,7 @@ void VisitTheFestival(Player& player)
     if (InFestival()) player.MakeSpecialBallsCommon();
 }
 
-// While things open, close, begin and end.
+// Taps buttons quickly, while panels still open and close.
 void TouchQuickly(Player& player)
 {
     for (uint32_t touches = player.Dice(6) + 3; touches > 0; touches--) {
@@ -577,7 +580,7 @@ void TouchQuickly(Player& player)
     }
 }
 
-// One touch after the other leads deep into windows.
+// Taps many buttons with pauses, which leads deep into the panels.
 void LookAround(Player& player)
 {
     for (uint32_t touches = player.Dice(10) + 2; touches > 0; touches--) {
@@ -609,7 +612,7 @@ void OpenAWindow(Player& player)
     AllActivityUICtrl::Open(pages[chosen - std::size(windows)]);
 }
 
-// Without leaving it.
+// Taps buttons of the open panel, but none that closes it.
 void UseWhatIsOpen(Player& player)
 {
     for (uint32_t touches = player.Dice(12) + 4; touches > 0; touches--) {
@@ -621,7 +624,7 @@ void UseWhatIsOpen(Player& player)
         });
         if (all.empty()) return;
         player.Tap(*all[player.Dice(uint32_t(all.size()))]);
-        player.driver->Type("岛7");  // where it asks for words
+        player.driver->Type("岛7");  // for panels that ask for a text
     }
 }
 

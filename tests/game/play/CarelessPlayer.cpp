@@ -45,7 +45,7 @@ namespace {
 
 constexpr int64_t minute = 60000, hour = 60 * minute, day = 24 * hour;  // ms
 
-// Seeds take turns. Those on the last one have played for a year.
+// Each seed gets one of these. Players on the last island have already played for a year.
 constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25", "Map_BaseCamp@59"};
 
 std::string Top() { return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing"; }
@@ -108,8 +108,8 @@ void CarelessPlayer::Arrive()
     MakeSpecialBallsCommon();
     AntiAddictionMgr::Initialize(true, true);
     if (isNew) return;
-    TutorialModel::SkipAllTutorial();  // it would lead them
-    // The news of a festival lies before the island soon, also on a slow line.
+    TutorialModel::SkipAllTutorial();  // it would tell the player what to do
+    // Wait for the news of a festival, which appears over the island soon, even over a slow line.
     auto isUnannounced = [] {
         return IsAtHome() && (MonthlyActivityModel::IsAsked() || MonthlyActivityModel::HaveActivityIsOpen());
     };
@@ -161,7 +161,8 @@ void CarelessPlayer::Play(int acts)
             }
             story += Format("{0} ({1})\n", act.name, Top());
             act.play(*this);
-            if (Dice(8) == 0 && act.isPossible()) act.play(*this);  // before the first one is answered
+            // Sometimes the player does it again before the server has answered.
+            if (Dice(8) == 0 && act.isPossible()) act.play(*this);
             break;
         }
         Wait(0.1 * Dice(10));
@@ -219,7 +220,7 @@ void CarelessPlayer::HaveBadLuck()
 
 void CarelessPlayer::ComeHome()
 {
-    if (engine::Device::IsQuitting()) StartAgain();  // a finger has landed on yes
+    if (engine::Device::IsQuitting()) StartAgain();  // the player has tapped "yes" when asked whether to leave the game
     driver->Release();
     int quiet = 0;  // seconds
     for (int second = 0; second < 120 && quiet < 8; second++) {
@@ -234,7 +235,8 @@ void CarelessPlayer::ComeHome()
     }
 }
 
-// Where somebody is on the way to; no text for those who are not. A moment later it is somewhere else.
+// For an object that should be moving: where it is. If the text is the same some seconds later, the object is stuck.
+// Empty for objects that stand still.
 static std::string Way(const MapObject& thing)
 {
     constexpr StatusName ways[] = {StatusName::WanderStatus, StatusName::Transport,   StatusName::MoveToCollect,
@@ -245,7 +247,7 @@ static std::string Way(const MapObject& thing)
     return moves ? Format("gets no further than {0} {1}", place.x, place.y) : "";
 }
 
-// What is wrong with a thing that nobody touches and nothing works on; no text for nothing.
+// What is wrong with an object while the player touches nothing. Empty when nothing is.
 static std::string Oddity(const MapObject& thing)
 {
     StatusName status = thing.CurrentStatus();
@@ -264,7 +266,7 @@ static std::string Oddity(const MapObject& thing)
     return away.XY().Length() > 0.05f ? "lies beside its cell" : "";
 }
 
-// Each thing has to stand on all the cells that say so, and on no others.
+// All faults on the map. For example, an object and the cells that it covers must name each other.
 static std::string Disorder()
 {
     std::string found;
@@ -283,7 +285,7 @@ static std::string Disorder()
     }
     if (DragObjectMgr::StartResponse()) found += "something is still being dragged\n";
     bool isBossWar = LeagueWarModel::State() != LeagueWarProgressState::Null &&
-                     LeagueWarModel::Type() == BattleType::LegueBoss;  // whose speed is theirs to choose
+                     LeagueWarModel::Type() == BattleType::LegueBoss;  // in which the player chooses the speed
     float speed = isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
     if (engine::TimeScale::Now() != speed) found += "time does not run as it should\n";
     return found;
@@ -302,7 +304,7 @@ static std::string BarsThatAreWrong(const engine::Driver& driver)
     return found;
 }
 
-// Each look for what is new writes over whatever stood on the badge.
+// Writes a wrong text on a badge of the main screen. The screen has to correct it within a second.
 static std::string BadgesThatStandStill(engine::Driver& driver)
 {
     constexpr std::string_view count = "MainUI/monsterButton/badge/count";
@@ -311,7 +313,7 @@ static std::string BadgesThatStandStill(engine::Driver& driver)
     return driver.Text(count) == "?" ? "nobody looks for what is new\n" : "";
 }
 
-// Things may be on their way when somebody looks, but not the same ones again and again.
+// Returns only the faults that are still there after some seconds, because objects may just be moving.
 std::string CarelessPlayer::LastingDisorder()
 {
     driver->Release();
@@ -335,8 +337,8 @@ std::string CarelessPlayer::LastingDisorder()
 std::string CarelessPlayer::Faults()
 {
     if (!IsAtHome()) return Format("cannot come home from {0}\n", Top());
-    MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
-    // After a break, a long list of kept reports is told again, one after the other.
+    MapMgr::AllEntityTimerPause();  // so that nothing new happens while the last reports are sent
+    // After a lost connection, many kept reports may have to be sent again one after the other.
     auto isTelling = [] { return MapMgr::PurificationCount() || !NetMgr::IsAllCachedDataSended(); };
     for (int second = 0; second < 60 && isTelling(); second++) Wait(1);
     auto differences = [&] {
@@ -344,9 +346,11 @@ std::string CarelessPlayer::Faults()
         return DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
                LandThatDiffersAtTheServer(*server) + AllianceDifferenceAtTheServer(*server);
     };
-    bool isSame = differences().empty() || differences().empty();  // the last report may have been under way
+    // A second try, because the last report may still have been under way.
+    bool isSame = differences().empty() || differences().empty();
     std::string found = std::exchange(astray, "") + LastingDisorder();
-    if (!BarsThatAreWrong(*driver).empty()) ComeHome();  // a present may just have come, and they wait until it is seen
+    // The bars wait until the player has closed the notice of a gift.
+    if (!BarsThatAreWrong(*driver).empty()) ComeHome();
     found += BarsThatAreWrong(*driver);
     found += BadgesThatStandStill(*driver);
     if (!isSame) found += differences();
@@ -354,7 +358,7 @@ std::string CarelessPlayer::Faults()
     return found;
 }
 
-// A parcel, what is offered for a new level, or the wait for a chest or for a free look into the VIP shop.
+// Whether something ends within minutes: a parcel, an offer for a new level, or the wait for a chest or the VIP shop.
 static bool IsSomethingEnding()
 {
     auto isSoon = [](int32_t seconds) { return seconds > 0 && seconds < 240; };
@@ -367,22 +371,23 @@ static bool IsSomethingEnding()
 
 std::string CarelessPlayer::WhatANewStartChanges()
 {
-    // It may be midnight somewhere, or the last minutes of something, which changes more.
+    // Near a full hour it may be midnight in some time zone. Then, or when an offer ends, more would change.
     while ((Now() + 4 * minute) % hour < 6 * minute || IsSomethingEnding()) driver->Step(5, 5);
-    DesktopNative::Get().payment = DesktopNative::Payment::Paid;  // late receipts come with a new start too
+    // A new start would also bring late receipts, so they have to come before.
+    DesktopNative::Get().payment = DesktopNative::Payment::Paid;
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
     bool isReading = Dice(4) == 0;
     auto all = [&] {
         MapMgr::AllEntityTimerPause();
-        MailModel::RequestMailList();  // some may just have come, and other members may have given to the alliance
+        MailModel::RequestMailList();  // new letters and donations of other members may just have come
         if (LeagueModel::LeaguePlayer()) LeagueModel::ClientRequest_OwnerLeagueData();
         LimitedTimePackageModel::LoadGameDataFromServer();
-        if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // as for whoever looks into that shop
+        if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // as opening that shop does
         ComeHome();
         return engine::text::Split(Belongings() + (isReading ? WhatWindowsSay(*driver) : ""), '\n');
     };
-    if (isReading) all();  // what is new in the windows is seen then
+    if (isReading) all();  // opens the panels once, so that nothing in them is marked as new afterwards
     auto before = all();
     StartAgain();
     auto after = all();
@@ -390,7 +395,7 @@ std::string CarelessPlayer::WhatANewStartChanges()
     std::string found;
     for (const std::string& line : before)
         if (!std::ranges::count(after, line)) found += "before: " + line + "\n";
-    for (const std::string& line : after)  // and letters come at any time
+    for (const std::string& line : after)  // except for letters, which may come at any time
         if (!std::ranges::count(before, line) && !line.starts_with("letter")) found += "after: " + line + "\n";
     return found;
 }

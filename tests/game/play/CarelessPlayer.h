@@ -7,69 +7,72 @@ class Button;
 }
 class CarelessPlayer;
 
-// Something that players do. Each feature adds its own to the table in CarelessActs.cpp.
+// Something that a careless player can do. Each feature adds its acts to the table in CarelessActs.cpp.
 struct CarelessAct {
     const char* name;
-    uint32_t weight;  // how often it is chosen
+    uint32_t weight;  // how often it is chosen, compared with others
     void (*play)(CarelessPlayer& player);
-    bool (*isPossible)();  // now
+    bool (*isPossible)();  // whether it can be done now
 };
 extern const std::span<const CarelessAct> carelessActs;
 
 void FindAnAlliance(CarelessPlayer& player);  // founds one, or asks to be let in
 void LeadTheAlliance(CarelessPlayer& player);
 
-// What goes wrong while they play: a table in BadLuck.cpp.
+// Something that goes wrong while a careless player plays. The table is in BadLuck.cpp.
 struct BadLuck {
     const char* name;
     void (*happen)(CarelessPlayer& player);
 };
 extern const std::span<const BadLuck> badLuck;
 
-// Somebody who plays the whole program without a plan, over a line that breaks and on a machine that goes out. Their
-// day in the year, their island and all that happens follow from the seed.
+// A simulated player who plays the whole program without a plan, while connections break and the machine is switched
+// off. The day of the year, the island and everything that happens follow from the seed.
 class CarelessPlayer : public Program {
 public:
-    // PLAYERS=100 ./test CarelessPlayers plays ten thousand acts; with PLAYERS=101-200 others do.
+    // The seeds of the players: 1 to usualCount, or those that PLAYERS=100 or PLAYERS=101-200 asks for.
     static std::vector<uint32_t> Numbers(uint32_t usualCount);
 
-    explicit CarelessPlayer(uint32_t seed, bool isNew = false);  // newcomers are led by the tutorial
+    explicit CarelessPlayer(uint32_t seed, bool isNew = false);  // new players get the tutorial
 
     void Play(int acts);
-    // Something goes wrong; then the player comes home and waits until nothing is under way.
+    // Lets something go wrong. Then the player returns to the island and waits until everything has settled.
     void HaveBadLuck();
 
-    // What is wrong then: goods that went astray meanwhile, things that stand askew, and all that the server's copy has
-    // otherwise. No text for nothing.
+    // The faults found on the island then: objects that were lost or came from nothing, objects in an impossible state,
+    // and differences from the server's copy. Empty when there are none.
     std::string Faults();
-    // What of the player's belongings a new start brings otherwise. No text for nothing.
+    // Starts the program anew and returns what has changed among the player's belongings. Empty when nothing has.
     std::string WhatANewStartChanges();
 
-    static bool IsAtHome();  // on the island, with nothing before it
+    static bool IsAtHome();  // on the island, with no panel over the main screen
     void ComeHome();
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }
     void Tap(const engine::Button& button);
-    bool TapOneOf(std::initializer_list<std::string_view> names);  // of those within reach
-    bool TapAt(const std::string& path);                           // where it shows
+    // Taps a button with the first of these names that is within reach.
+    bool TapOneOf(std::initializer_list<std::string_view> names);
+    bool TapAt(const std::string& path);  // taps the node if it is visible
     std::vector<engine::Button*> ButtonsWithinReach() const;
     void Wait(double seconds) { driver->Step(seconds); }
 
     void OpenServer();
-    void StartAgain();  // with the program
-    void Arrive();      // whoever plays
-    // Which take others weeks of merging: one more of what was made, for gems. The festival has merges of its own.
+    void StartAgain();  // starts the program anew, and goes to the island
+    void Arrive();      // logs in and goes to the island
+    // Lets many merges bring a special ball, which sells one more of the merged object for gems. Such balls are rare
+    // otherwise. Call it again in the festival, which has its own table of merges.
     static void MakeSpecialBallsCommon();
-    int64_t Now() const;     // ms since 1970
-    int64_t LetHoursPass();  // ms. Many nights end shortly before midnight.
+    int64_t Now() const;  // ms since 1970
+    // Lets up to 30 hours pass, and returns them in ms. Often it is shortly before midnight then.
+    int64_t LetHoursPass();
 
     CarelessHands hands;
-    std::string story;   // all that was done
-    std::string astray;  // goods, since the last look for faults, and whatever else stood out meanwhile
+    std::string story;   // a log of all that the player has done
+    std::string astray;  // faults that were noticed since the last call of Faults
 
 private:
     std::string LastingDisorder();
 
-    int64_t dawn = 0, played = 0;  // ms: when the seed's day begins, and how long earlier programs ran
+    int64_t dawn = 0, played = 0;  // ms: when the player's first day begins, and the time that earlier runs took
     uint32_t seed;
     bool isNew;
 };

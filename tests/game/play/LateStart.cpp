@@ -33,8 +33,8 @@ void CureTheLand()
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
 }
 
-// Three of the highest, and enough of those before them to make more: of some things, and of all dragons, who are
-// nearly as many then as an island has room for.
+// Gives the player three objects of the highest level, and five of the level below: for all dragons and for some other
+// chains. The island is then nearly full of dragons.
 void FinishChains(std::minstd_rand& random)
 {
     std::vector<const MapObjectData*> beforeTheLast;
@@ -56,13 +56,13 @@ void FinishChains(std::minstd_rand& random)
     }
 }
 
-// Nearly at the last levels, with little room for more gold and stone. The next start tells the player.
+// Brings the player close to the next level, the last VIP level, and the limits of gold and stone.
 void FillThePurse()
 {
     constexpr int32_t missing = 30;
     auto add = [](int32_t material, int32_t count) { PlayerModel::Request_UpdatePlayerData(material, 0, count); };
     const auto& levels = TableDataMgr::GetAllVIPDatas();
-    int32_t toTheLast = -levels.back()->exp;  // which leads no further
+    int32_t toTheLast = -levels.back()->exp;  // the last level has no next one
     for (const VIPData* level : levels) toTheLast += level->exp;
     add(GameProto::MATERIAL_VIP_EXP, toTheLast - missing);
     add(GameProto::MATERIAL_EXP, PlayerModel::NeededExp() - missing);
@@ -73,15 +73,15 @@ void FillThePurse()
     }
 }
 
-// The server cuts gifts of gold to the room in the purse as it gives them, the player as they come, who may have paid
-// for something meanwhile. With a purse as full as this one it shows, so what the first letters hold comes before.
+// Takes the rewards of the first letters before the purse is filled. The server cuts gifts of gold to the purse's limit
+// when it sends them, the client when they arrive. With a nearly full purse the results could differ.
 void TakeWhatLettersHold(GameServer& server)
 {
     GameServer::Session session{uint32_t(PlayerData::UserID())};
     server.Answer(session, {NetAPIDef::eCTS_MESSAGE_RECEIVED_ALL, 1, {}});
 }
 
-// On its last island, one level before the last.
+// Brings the player to the festival's last island, one level before the last.
 void NearlyEndTheFestival(GameServer& server)
 {
     GameServer::Session session{uint32_t(PlayerData::UserID())};

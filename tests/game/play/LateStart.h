@@ -3,7 +3,7 @@
 
 class GameServer;
 
-// Makes of a new player one who has played for a year: all open land lives, things and dragons stand at the tops of
-// their chains or just below, purse and stores are nearly full, tasks and festivals nearly done. Part of it only the
-// server knows, so the player has to start again.
+// Turns a new player into one who has played for a year: all open land lives, many objects and dragons have the highest
+// level or the one below, the purse is nearly full, and the festival is nearly done. Some of this is only known to the
+// server, so the program has to be started again afterwards.
 void PlayForAYear(GameServer& server, uint32_t seed);

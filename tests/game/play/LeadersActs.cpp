@@ -33,7 +33,7 @@ void SomebodyAppliesOrJoins(Player& player)
     Ask(player, guest, eCTS_ALLIANCE_JOIN, join);
 }
 
-// Whoever leads after the player, when it is somebody of flesh and blood.
+// Only if the alliance is led by another real player, and not by a simulated one.
 void TheLeaderSendsThePlayerAway(Player& player)
 {
     auto leader = uint32_t(LeagueModel::BaseData()->leaderID);

@@ -14,7 +14,7 @@ using namespace GameProto;
 
 namespace {
 
-using Goods = std::map<uint32_t, int>;  // how many more there are of an id
+using Goods = std::map<uint32_t, int>;  // by how many the objects of an id have increased
 
 void Count(Goods& goods, const Map_object_data& ball, int sign)
 {
@@ -31,7 +31,7 @@ Goods BroughtBy(const Event& event)
     return goods;
 }
 
-// The egg hunt ends with all that it has laid out.
+// Whether the object disappears at the end of the egg hunt.
 bool EndsWithTheHunt(int32_t id)
 {
     return id == EasterEggsModel::GroundEasterEggsId || EasterEggsModel::IsEasterEggs(id);
@@ -83,7 +83,7 @@ bool AreLostOfOneKind(const Goods& goods)
     return kinds.size() < 2;
 }
 
-// What is sold, tapped empty or dies goes alone. All others have to become something.
+// Whether several objects disappear and nothing comes in their place. Sold, empty and expired objects go one at a time.
 bool VanishTogether(const Goods& goods)
 {
     int gone = 0;

@@ -3,9 +3,10 @@
 
 struct MsgData;
 
-// What a report takes from the island without a reason, or brings from nowhere. Things that move are as many as before,
-// loot balls let out what they held, and all that is used up at once is of one kind and becomes something. No text when
-// it is in order.
+// Checks that a report to the server neither loses objects nor creates them from nothing: moved objects are as many as
+// before, loot balls release what they held, and objects that are used up together are of one kind and become
+// something. Returns the faults, or an empty text.
 //
-// The server believes each report, so its copy equals the client's whatever was lost. These are the books beside it.
+// This is needed because the server believes each report. If the client loses objects, the server's copy loses them
+// too.
 std::string GoodsThatGoAstray(const MsgData& report);

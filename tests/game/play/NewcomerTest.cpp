@@ -23,7 +23,7 @@ Vec2 OnScreen(const Node& node, Vec2 place)
     return Canvas::Of(node)->GetCamera()->WorldToScreen(node.ToWorld(place));
 }
 
-// Null while nobody does.
+// The step of the tutorial that is shown now; null when there is none.
 const TutorialUIDataEditor* WhatLeads()
 {
     for (const auto& [section, state] : TutorialModel::TutorialStateDict()) {
@@ -35,7 +35,8 @@ const TutorialUIDataEditor* WhatLeads()
     return nullptr;
 }
 
-// Answers the captain, or does what his hand shows. Hasty ones don't hear him out.
+// Does what the tutorial's step asks for: taps an answer, or does what the hand shows. A hasty player skips the
+// answers.
 void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isHasty)
 {
     player.story += engine::Format("step {0} on {1}\n", leader.TutorialId(),
@@ -47,16 +48,16 @@ void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isH
     if (leader.move->IsActive()) {
         const FingerAnimation& hand = *leader.fingerAnimation;
         const Vec2 from = OnScreen(*hand.node, hand.from);
-        if (player.Dice(2)) player.driver->Tap(from);  // what may lie over it
+        if (player.Dice(2)) player.driver->Tap(from);  // closes what may cover the object
         return player.driver->Drag(from, OnScreen(*hand.node, hand.to), 0.5);
     }
     if (leader.indicating->IsActive()) player.driver->Tap(OnScreen(*leader.indicating, {}));
 }
 
-// What a newcomer cannot get past. No text for nothing.
+// Follows the tutorial. Returns the step at which the player gets stuck, or an empty text.
 std::string DeadEnd(CarelessPlayer& player)
 {
-    player.TapAt("AntiAddictionUI/confirmButton");  // it lies over all that came later, too
+    player.TapAt("AntiAddictionUI/confirmButton");  // this panel covers all others
     for (int second = 0; second < 20; second++) {
         player.driver->Step(1, 10);
         const TutorialUIDataEditor* leader = WhatLeads();
@@ -74,7 +75,7 @@ std::string DeadEnd(CarelessPlayer& player)
     return "";
 }
 
-// Somebody who may do all that there is to learn, and has learned nothing.
+// Gives the player all that the tutorial needs, and begins it anew.
 void BeginToLearn()
 {
     constexpr int32_t dragons[] = {55002, 55002, 55003, 55003};
@@ -84,7 +85,7 @@ void BeginToLearn()
     TutorialModel::InitTutorialData("");
 }
 
-// Where more is taught.
+// Goes where other sections of the tutorial begin.
 void VisitSomething(CarelessPlayer& player)
 {
     if (!CarelessPlayer::IsAtHome()) return;
@@ -100,8 +101,8 @@ void VisitSomething(CarelessPlayer& player)
 
 }  // namespace
 
-// They do what they are shown, now and then something else, and all goes wrong meanwhile. PLAYERS=60 ./test Newcomers
-// plays more of them.
+// New players follow the tutorial and sometimes do something else, while all kinds of things go wrong.
+// PLAYERS=60 ./test Newcomers plays more of them.
 class Newcomers : public testing::TestWithParam<uint32_t> {};
 
 TEST_P(Newcomers, AreLedOnWhateverHappens)

@@ -8,5 +8,5 @@ class Message;
 
 std::unique_ptr<google::protobuf::Message> NewMessage(const google::protobuf::Descriptor* type);
 
-// Gives every field a value of its own, records and lists included.
+// Gives every field a different value, including those of nested messages and lists.
 void FillMessage(google::protobuf::Message& message, int levels = 4);

@@ -247,7 +247,8 @@ TEST(LocalCache, AFullDiskKeepsNobodyOnTheIsland)
     SavedMap game;
     game.Step(0.1);
     engine::Database other(engine::Files::Persistent("7.db"));
-    engine::Database::Transaction writing(other);  // which refuses the game as a full disk does
+    // Locks the database, so that the game cannot write, as on a full disk.
+    engine::Database::Transaction writing(other);
     ExpectException("the cells of the island");
     MapMgr::RemoveMapObjectEntity(Point(2, 0));
     MapMgr::ClearMap();

@@ -45,7 +45,7 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
             ASSERT_TRUE(game.Show(name));
             EXPECT_TRUE(game.Visible(name));
             const UIBase& panel = *UIMgr::GetUI<UIBase>(name);
-            const bool isPage = typeid(panel) == typeid(UIBase);  // of another one
+            const bool isPage = typeid(panel) == typeid(UIBase);  // part of another panel
             const bool isAlone = name == "TestChapterUI" || name == "UploadLogUI" || name == "DescriptionWindowUI";
             EXPECT_TRUE(isPage || isAlone || panel.node->Get<Canvas>()->Order()) << "lies below all others";
             if (time == 0) game.Picture(name);
@@ -53,7 +53,7 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
             game.Step(0.1);
             EXPECT_FALSE(game.Visible(name));
         }
-        // Sprites, styles and actions that nobody knows are told there.
+        // Unknown sprites, styles and actions appear in the log.
         for (; logged < TestLog::Lines().size(); logged++) {
             const engine::LogLine& line = TestLog::Lines()[logged];
             if (line.level != engine::LogLevel::Log) ADD_FAILURE() << line.text;
@@ -90,7 +90,7 @@ TEST(Panels, LookAlikeWithAndWithoutAGraphicsCard)
     TestGame game;
     for (const char* name : {"SettingUI", "ShopUI"}) {
         ASSERT_TRUE(game.Show(name));
-        // Edges are smoother in one of them, so what counts is the look from afar.
+        // The two renderers smooth edges differently, so compare them at a tenth of the size.
         constexpr int width = 1334 / 10, height = 750 / 10;
         engine::Picture with = TakeWithSdl().Scaled(width, height);
         engine::Picture without = engine::Screenshot::Take().Scaled(width, height);

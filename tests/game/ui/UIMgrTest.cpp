@@ -54,7 +54,7 @@ TEST_F(UIMgrTest, TellsPanelsAndListenersInOrder)
     UIBase* a = UIMgr::ShowUI("a");
     EXPECT_EQ(Calls(), "a:create a:Created a:show a:Shown ");
     EXPECT_EQ(UIMgr::ShowUI("a"), a);
-    EXPECT_EQ(Calls(), "");  // it was on top
+    EXPECT_EQ(Calls(), "");  // the panel was on top already
     UIMgr::ShowUI("b");
     EXPECT_EQ(Calls(), "b:create b:Created b:show b:Shown ");
     UIMgr::HideUI("b");
@@ -76,7 +76,7 @@ TEST_F(UIMgrTest, KeepsNeighboursRightWhateverIsClosed)
     EXPECT_EQ(a->NextUI(), c);
     EXPECT_EQ(c->PreviousUI(), a);
 
-    UIMgr::ShowUI("a");  // it comes forward
+    UIMgr::ShowUI("a");  // the open panel comes to the front
     EXPECT_EQ(a->PreviousUI(), c);
     EXPECT_EQ(c->PreviousUI(), nullptr);
     UIMgr::HideUI("a");
