@@ -17,7 +17,7 @@ std::vector<void (*)()>& AllRows()
     return rows;
 }
 
-// Of this program alone, not of the others that the machine runs meanwhile.
+// The processor time of this program, so that other programs on the machine don't count.
 double Seconds(const std::function<void()>& work, int times)
 {
     auto begin = std::clock();
@@ -25,7 +25,8 @@ double Seconds(const std::function<void()>& work, int times)
     return double(std::clock() - begin) / CLOCKS_PER_SEC;
 }
 
-// Each round makes the figure more exact, so what misses its goal gets more of them.
+// Measures in rounds and prints the best result. Each round makes it more exact, so a row that misses its goal gets
+// more.
 void Measure(std::string_view what, double goal, const char* unit, const std::function<double()>& round)
 {
     constexpr int fewest = 10, most = 100;
@@ -45,7 +46,7 @@ void bench::Compare(std::string_view what, double goal, const std::function<void
                     const std::function<void()>& bare)
 {
     if (what.find(wanted) == what.npos) return;
-    // Long enough for the clock, and the first calls warm both up.
+    // Repeat the work until it is long enough for the clock. The first calls also fill the caches.
     ours();
     int times = 1;
     while (Seconds(bare, times) < 0.005) times *= 2;

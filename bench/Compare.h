@@ -2,14 +2,15 @@
 #include <functional>
 #include <string_view>
 
-// What the engine's comfort costs: each row runs our way of doing something and the bare work that no program could
-// avoid, and prints how many times longer ours takes, beside the goal.
+// Measures what the engine costs. Each row times the engine's way of doing something and the bare work that any program
+// would need for it, and prints how many times longer the engine takes, beside the goal.
 namespace bench {
 
-// Rounds of each in turn, whose shortest ones count: whatever else the machine does can only make them longer.
+// Runs both in turn, several times. The shortest times count, because other programs on the machine can only make them
+// longer.
 void Compare(std::string_view what, double goal, const std::function<void()>& ours, const std::function<void()>& bare);
 
-// The shortest round against a time that the player would notice.
+// Compares the shortest time of the work with a limit that the player would notice.
 void Within(std::string_view what, double milliseconds, const std::function<void()>& work);
 
 // Makes the compiler believe that the value is used.

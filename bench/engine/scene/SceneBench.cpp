@@ -29,7 +29,7 @@ void Updating()
         });
 }
 
-// As much memory and as many owners as a node.
+// As large as a Node, and an Owner like it.
 struct BareNode : Owner {
     std::string name = "frame";
     char rest[sizeof(Node) - sizeof(Owner) - sizeof(std::string)] = {};

@@ -32,7 +32,7 @@ std::shared_ptr<const Sprite> Blob(int number)
     return std::make_shared<const Sprite>(std::move(sprite));
 }
 
-// A place for each moment: a tenth of all things walks across, each further back the higher it stands.
+// Where a sprite is at a moment. A tenth of them move. The higher one stands, the further back it is.
 Vec3 PlaceOf(int i, int moment)
 {
     float x = float(i * 37 % 1200 - 600), y = float(i * 53 % 640 - 320);
@@ -69,7 +69,7 @@ void Measure()
         Camera::DrawAll(painter);
         painter.EndFrame();
     };
-    // The same sprites in the same order, which is given.
+    // The bare work: the same sprites, already sorted.
     std::vector<std::pair<float, int>> order;
     for (int i = 0; i < count; i++) order.emplace_back(-PlaceOf(i, 0).z, i);
     std::stable_sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first < b.first; });

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// 110 pictures and 40 texts, as a shop has them.
+// The template of a panel with 110 pictures and 40 texts, like the shop's.
 std::string Panel()
 {
     std::string lines =
@@ -38,7 +38,7 @@ std::string Panel()
     return lines;
 }
 
-// What one widget looks like, and where it stands on the screen.
+// A widget that is already drawn as a picture, and its place on the screen.
 struct Ready {
     Stamp stamp;
     int left, top;

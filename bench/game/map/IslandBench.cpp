@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-// Remembers what a frame draws, to draw the same again without the scene behind it.
+// Records what a frame draws, so that the same can be drawn again without the scene.
 struct Recorder : Painter {
     std::vector<std::function<void(Painter&)>> calls;
 
@@ -70,7 +70,7 @@ void MeasureDrawing()
         [&] { draw([&] { recorder.Replay(painter); }); });
 }
 
-// Five against five, and every shot of an attack in the air.
+// A fight of five dragons against five, with all shots of an attack in the air.
 void MeasureFight(Driver& driver)
 {
     constexpr int32_t dragon = 50106;
@@ -112,7 +112,7 @@ void Measure()
         while (MapMgr::IsMapInitialzeLoading()) driver.Step(1 / 30.0);
     };
     build();
-    // Cured land everywhere: more is awake than any player has.
+    // Let all land live, which makes more objects active than any player has.
     for (MapGrid* cell : MapMgr::MapGrids()) {
         if (cell->Vegetation() && cell->Status() != MapGridState::UnlockAndCured)
             cell->SetStatus(MapGridState::UnlockAndCured);

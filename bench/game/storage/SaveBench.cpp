@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// Whatever a save has written, written again by SQLite alone: the same tables, rows and indices.
+// The bare work: writes the tables, rows and indices of a save again, with SQLite alone.
 class BareCopy {
 public:
     explicit BareCopy(const std::string& path)
@@ -98,7 +98,7 @@ void Measure()
     MapMgr::LoadGameDataFromLocalCache();
     MapMgr::OpenBaseCamp();
     while (MapMgr::IsMapInitialzeLoading()) driver.Step(1 / 30.0);
-    // Something on every piece of land.
+    // Put an object on every cell of land.
     for (MapGrid* cell : MapMgr::MapGrids()) {
         if (!cell->Vegetation()) continue;
         if (cell->Status() != MapGridState::UnlockAndCured) cell->SetStatus(MapGridState::UnlockAndCured);
