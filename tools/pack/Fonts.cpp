@@ -11,7 +11,7 @@
 namespace pack {
 namespace {
 
-// The colours of emoji come multiplied by their opacity; left so, every glyph would get a dark rim.
+// SDL_ttf returns the colours of emoji multiplied by their opacity. Left so, every glyph would get a dark rim.
 engine::Picture FromSurface(SDL_Surface* surface, bool multiplied)
 {
     if (!surface) return {};
@@ -46,7 +46,7 @@ FontFile FindFont(const std::string& family, const std::string& package)
     if (found && FcPatternGetString(found, FC_FILE, 0, &path) == FcResultMatch) {
         file.path = reinterpret_cast<const char*>(path);
         FcPatternGetInteger(found, FC_INDEX, 0, &file.index);
-        // Fontconfig always answers with something; only the family that was asked for will do.
+        // Fontconfig always returns some font, so check that it belongs to the wanted family.
         std::string name = family.substr(0, family.find(':'));
         FcChar8* one = nullptr;
         for (int i = 0; FcPatternGetString(found, FC_FAMILY, i, &one) == FcResultMatch; ++i) {

@@ -12,10 +12,11 @@ struct FontFile {
     int index = 0;  // which font of a collection
 };
 
-// A font of this machine by its family, such as "LXGW WenKai:bold". A missing one names the package that brings it.
+// A font of this machine by its family, such as "LXGW WenKai:bold". If it is missing, throws a Failure that names
+// the package.
 FontFile FindFont(const std::string& family, const std::string& package);
 
-// Pictures of the colour emoji font, cut to what is visible. Safe from every thread.
+// Pictures of the colour emoji font, cut to their visible part. May be used from any thread.
 class Glyphs {
 public:
     Glyphs();
@@ -29,7 +30,7 @@ private:
     std::map<std::string, engine::Picture> drawn;
 };
 
-// Small print for contact sheets.
+// Draws the small texts on the overview of all sprites (Sheet.h).
 class Label {
 public:
     explicit Label(int size);

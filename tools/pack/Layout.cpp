@@ -36,7 +36,7 @@ bool Layout::Fit(Skyline& skyline, int width, int height, Place& place) const
     }
     if (lowest > size - height) return false;
 
-    // The new step takes the place of all that now lies beneath it.
+    // The new step replaces all steps that now lie below the box.
     Skyline next;
     int end = place.x + width;
     for (const Step& step : skyline) {

@@ -7,7 +7,7 @@
 
 namespace pack {
 
-// What stops the packer. Its text is the one line that the person at the keyboard reads.
+// An error that stops the packer. Its text is the only line that is printed.
 struct Failure : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -22,7 +22,7 @@ public:
     std::vector<std::string> words;
     bool indented = false;
 
-    // Each value is taken once; Finish refuses the keys that nobody took.
+    // Take each value once. Finish throws when the line has keys that were not taken.
     std::string Take(const std::string& key, const std::string& otherwise = "");
     float TakeNumber(const std::string& key, float otherwise);
     std::vector<float> TakeNumbers(const std::string& key);

@@ -17,8 +17,8 @@ struct Paint {
 };
 
 Picture Painted(const Picture& picture, const Paint& paint);
-// Gives its main colour another hue, and leaves the others: a green dragon turns blue and keeps its golden mane. What
-// the eye takes for light stays light.
+// Gives the picture's main colour another hue and leaves the others: a green dragon turns blue and keeps its golden
+// mane. Colours that look bright stay bright.
 Picture Recolored(const Picture& picture, float hue);
 Picture CutToVisible(const Picture& picture);
 Picture Mirrored(const Picture& picture);

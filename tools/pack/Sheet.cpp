@@ -20,7 +20,7 @@ Picture Fitted(const Picture& picture, float factor)
     return picture.Scaled(width, height);
 }
 
-// A sprite in world size with its pivot at a point.
+// Draws a sprite in the size that it has on the map, with its pivot at a point.
 void Stand(Picture& sheet, const Sprite& sprite, int x, int y, float size = 1)
 {
     Picture picture = Fitted(sprite.picture, size * scale / sprite.units);

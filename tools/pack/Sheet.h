@@ -5,7 +5,7 @@
 
 namespace pack {
 
-// One picture to judge the sprites by: chains in rows on the island's grass, all others below with their names.
+// Draws an overview of all sprites: chains in rows on the island's grass, and all others below with their names.
 Picture DrawSheet(const std::vector<Sprite>& sprites);
 
 }  // namespace pack

@@ -86,7 +86,7 @@ void Play(Sound& onto, const Tone& tone)
     std::vector<Voice> voices;
     for (const Partial& partial : timbre.partials) {
         float fade = ring > 0 ? std::exp(-partial.decay / (ring * soundRate)) : 1;
-        // Too high to be heard, it would come back as a wrong tone.
+        // Skip partials that are too high for the sample rate: they would be heard as wrong, lower tones.
         if (partial.ratio * std::max(tone.pitch, tone.slideTo) > soundRate * 0.45f) continue;
         voices.push_back({partial.ratio / soundRate, partial.level, fade});
     }
@@ -110,7 +110,7 @@ void Play(Sound& onto, const Tone& tone)
         if (voices.empty()) {
             random = random * 1664525 + 1013904223;
             float white = float(random >> 8) / float(1 << 23) - 1;
-            // A band about the pitch, a third of it wide.
+            // Keep only the noise around the pitch, in a band a third as wide as the pitch is high.
             float tune = 2 * std::sin(pi * std::min(pitch, soundRate / 6.f) / soundRate);
             low += tune * band;
             band += tune * (white - low - 0.35f * band);
@@ -128,7 +128,9 @@ void Play(Sound& onto, const Tone& tone)
 void AddEcho(Sound& sound, float amount)
 {
     if (amount <= 0) return;
-    // Walls at distances that have no common measure, heard crosswise; each sends back a little less, and duller.
+    // Eight walls send the sound back again and again, each time softer and duller. Their distances have no common
+    // measure, so that the echoes don't add up to a tone. What comes in on the left is heard on the right, and the
+    // other way round.
     struct Wall {
         size_t delay;
         int side;
@@ -142,7 +144,7 @@ void AddEcho(Sound& sound, float amount)
         size_t delay = size_t(distances[i] * 1.6f * soundRate);
         walls.push_back({delay, i % 2, 0.8f, std::vector<float>(delay)});
     }
-    // A ring is entered a little before its beginning, where the echoes of its end are still about.
+    // For a looping sound, begin a little before its start, so that the start contains the echoes of its end.
     size_t dry = sound.samples.size(), before = sound.loop ? std::min<size_t>(dry, 2 * soundRate) : 0;
     std::vector<std::array<float, 2>> wet(sound.loop ? dry : dry + soundRate);
     for (size_t i = 0; i < before + wet.size(); ++i) {
@@ -176,7 +178,7 @@ float Loudness(const Sound& sound)
             return y;
         }
     };
-    // The head before the ears, which favours high notes; then the lowest ones are taken away.
+    // The first filter raises high notes, as a listener's head does. The second one removes the lowest ones.
     auto shelf = [] {
         const double k = std::tan(std::numbers::pi * 1681.974450955533 / soundRate), q = 0.7071752369554196;
         const double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416);
@@ -262,7 +264,7 @@ std::string ToOgg(const Sound& sound)
     while (ogg_stream_flush(&stream, &page)) add();
 
     for (size_t from = 0; from <= sound.samples.size(); from += 4096) {
-        // Nothing more to give tells the encoder that this was all.
+        // A count of 0 tells the encoder that the sound is complete.
         size_t count = std::min<size_t>(4096, sound.samples.size() - from);
         float** buffer = vorbis_analysis_buffer(&state, int(count));
         for (size_t i = 0; i < count; ++i) {

@@ -15,13 +15,13 @@ struct Sound {
     std::vector<std::array<float, 2>> samples;
 };
 
-// One note, or one burst of noise, of a synthesiser with few knobs.
+// One note or burst of noise of a simple synthesiser.
 struct Tone {
     std::string timbre = "sine";
-    float at = 0, length = 0.2f;     // seconds; what rings on does so for longer
+    float at = 0, length = 0.2f;     // seconds; the note may ring on after its length
     float pitch = 440, slideTo = 0;  // Hz; for noise the middle of what passes
     float volume = 0.5f, pan = 0;    // pan from -1, left, to 1
-    float attack = 0;                // seconds, where the timbre's own will not do
+    float attack = 0;                // seconds; 0 takes the timbre's own
     float wobble = 0;                // how far the pitch swings, in half-tones
 };
 
@@ -29,7 +29,7 @@ bool IsTimbre(const std::string& name);
 void Play(Sound& onto, const Tone& tone);
 void AddEcho(Sound& sound, float amount);
 float Loudness(const Sound& sound);       // in LUFS, as broadcasters measure what an ear hears
-void Finish(Sound& sound, float wanted);  // makes it that loud, and ends it where it falls silent
+void Finish(Sound& sound, float wanted);  // sets the loudness, and cuts off silence at the end
 
 std::string ToOgg(const Sound& sound);
 

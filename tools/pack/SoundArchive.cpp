@@ -153,7 +153,7 @@ void WriteSounds(const std::string& folder, const std::string& path)
             first = false;
         }
     }
-    // Music takes longest: begun first, it does not keep the rest waiting.
+    // Begin with music, because it takes longest.
     std::stable_sort(sounds.begin(), sounds.end(),
                      [](auto& a, auto& b) { return a[0].Has("tempo") && !b[0].Has("tempo"); });
     engine::Archive::Entries entries(sounds.size());

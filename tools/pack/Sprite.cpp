@@ -12,7 +12,7 @@ namespace {
 
 // Objects of the map have more pixels than the ground, so that they stay sharp when the player looks closer.
 constexpr float objectUnits = 96;
-constexpr float mostGrowth = 1.6f;  // a glyph blown up further only takes room
+constexpr float mostGrowth = 1.6f;  // enlarging a glyph further only takes room
 
 constexpr float hoverHeight = 0.4f;
 constexpr float companionSize = 0.42f, badgeSize = 0.4f, faceSize = 0.5f, baseWidth = 1.1f;
@@ -54,8 +54,8 @@ std::optional<Levels> ReadLevels(const Line& line)
     return levels;
 }
 
-// A chain grows by rule: a new glyph every few levels, a companion on even ones, an ever better base, and what flies
-// needs none.
+// The recipes of a chain follow from the level: a new glyph every few levels, a companion on even levels, and a better
+// base with time. Levels that fly have no base.
 std::vector<Recipe> ReadChain(Line& line, const Levels& levels, const Recipe& common)
 {
     auto growth = engine::text::Split(line.Take("size", "1.05+0.1"), '+');
@@ -212,7 +212,8 @@ Sprite DrawSprite(const Recipe& recipe, const std::string& folder, Glyphs& glyph
 
     std::vector<Layer> layers = Layers(recipe, main, folder, glyphs);
 
-    // A clear line all round lets glyphs end softly however they are turned; frames and ground must meet without one.
+    // Glyphs and objects get a transparent pixel on each side, so that their edges stay soft when they are turned.
+    // Frames and ground have to meet without a gap.
     int clear = glyph || recipe.size > 0 ? 1 : 0;
     int left = 0, top = 0, right = 0, bottom = 0;
     for (const Layer& layer : layers) {

@@ -14,11 +14,11 @@ namespace pack {
 struct Recipe {
     std::string place;  // the line, for complaints
     std::string name;
-    int id = 0;             // of the table row that it shows; 0 for none
+    int id = 0;             // the id of the map object that it shows; 0 for none
     std::string source;     // a glyph of the emoji font, or an SVG file of the folder
-    std::string companion;  // a small one at the right foot
-    std::string badge;      // a small one at the upper right corner
-    std::string face;       // one in the middle
+    std::string companion;  // a small picture at the right foot
+    std::string badge;      // a small picture at the upper right corner
+    std::string face;       // a picture in the middle
     std::string base;       // soil, stone or gold under the foot
     float size = 0;         // the longer side in world units; 0 for what only panels show
     float hover = 0;        // how far above the ground, in world units
@@ -26,7 +26,7 @@ struct Recipe {
     std::optional<float> color;  // another hue for the main colour
     bool flip = false;
     std::optional<uint32_t> outline;
-    std::array<int, 4> border{};  // of nine parts: left, top, right, bottom
+    std::array<int, 4> border{};  // the borders of a sprite that is stretched in nine parts: left, top, right, bottom
     std::optional<std::array<float, 2>> pivot;
 };
 

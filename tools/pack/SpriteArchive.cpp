@@ -15,8 +15,8 @@
 namespace pack {
 namespace {
 
-// Whatever is seen of an atlas, all of it is decoded. So atlases are small, and what would fill half of one has its
-// own.
+// The game decodes a whole atlas when one of its sprites is shown. So atlases are small, and a sprite that would fill
+// half of one gets an atlas of its own.
 constexpr int atlasSize = 512, largestInAtlas = 256, largest = 2048;
 
 // The list as the game reads it.
@@ -69,7 +69,8 @@ std::vector<Layout::Place> PlaceList(std::span<const Sprite> sprites, std::vecto
     return places;
 }
 
-// Our pictures are flat, and without filters they are both smaller and nearly twice as quickly decoded.
+// Writes a PNG without filters. Our pictures have large areas of one colour, so this makes them smaller and nearly
+// twice as fast to decode.
 std::string ToPng(const Picture& picture)
 {
     std::string bytes;
@@ -122,7 +123,7 @@ std::vector<Sprite> DrawSprites(const std::string& folder)
 
 void WriteSprites(const std::vector<Sprite>& sprites, const std::string& path)
 {
-    // Each list has atlases of its own, for only those of what is seen are ever decoded.
+    // Each list has its own atlases, because the game decodes only those of which something is shown.
     std::vector<Picture> atlases;
     std::vector<Layout::Place> places;
     while (places.size() < sprites.size()) {

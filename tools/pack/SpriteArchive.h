@@ -9,7 +9,7 @@ namespace pack {
 // All sprites that the lists of a folder name, in their order.
 std::vector<Sprite> DrawSprites(const std::string& folder);
 
-// Packs them into atlases and these, with their list atlas.json, into one archive.
+// Packs the sprites into atlases, and writes these and their list atlas.json into one archive.
 void WriteSprites(const std::vector<Sprite>& sprites, const std::string& path);
 
 }  // namespace pack

@@ -27,7 +27,7 @@ void Write(const std::string& path, std::string_view bytes)
     if (!Files::Write(path, bytes)) throw Failure(path + ": cannot be written");
 }
 
-// A folder as it stands: panels, tables, texts, maps.
+// Packs the files of a folder as they are.
 void PackFolder(const std::string& folder, const std::string& path)
 {
     engine::Archive::Entries entries;
@@ -39,7 +39,7 @@ void PackFolder(const std::string& folder, const std::string& path)
     if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
 }
 
-// All texts as one asset, whichever file they were written in.
+// Packs all texts as one asset, whichever files they come from.
 void PackTexts(const std::string& folder, const std::string& path)
 {
     std::string all;
@@ -51,7 +51,7 @@ void PackTexts(const std::string& folder, const std::string& path)
     if (!engine::Archive::Create(path, {{"TextDataSet.txt", all}})) throw Failure(path + ": cannot be written");
 }
 
-// Maps as pictures become JSON; maps that are JSON already stay as they are.
+// Packs the maps. Those drawn as text become JSON; those that are JSON already stay as they are.
 void PackMaps(const std::string& folder, const std::string& path)
 {
     engine::Archive::Entries entries;
@@ -82,7 +82,7 @@ void PackFonts(const std::string& folder)
     constexpr Wanted wanted[] = {{"title", "title.ttf", "LXGW WenKai:bold", "fonts-lxgw-wenkai"},
                                  {"body", "body.ttc", "Noto Sans CJK SC:bold", "fonts-noto-cjk"}};
     std::vector<FontEntry> list;
-    std::string shared;  // where the system keeps what its packages bring
+    std::string shared;  // the folder in which the system's packages put shared files
     for (const Wanted& font : wanted) {
         pack::FontFile file = pack::FindFont(font.family, font.package);
         auto bytes = Files::Read(file.path);
@@ -91,8 +91,8 @@ void PackFonts(const std::string& folder)
         list.push_back({font.name, font.file, file.index});
         shared = file.path.substr(0, file.path.rfind("/fonts/"));
     }
-    // Whoever hands the game on hands on these, too: of its fonts, of the emoji in its sprites and of the JSON reader
-    // in the program. They lie there as Debian names them.
+    // Licences that have to be passed on with the game: of its fonts, of the emoji in its sprites, and of the JSON
+    // library in the program. This is where Debian's packages put them.
     for (std::string package :
          {"fonts-lxgw-wenkai", "fonts-noto-cjk", "fonts-noto-color-emoji", "nlohmann-json3-dev"}) {
         if (auto licence = Files::Read(shared + "/doc/" + package + "/copyright")) {
@@ -104,12 +104,13 @@ void PackFonts(const std::string& folder)
     Write(folder + "/fonts/fonts.json", engine::ToJson(list));
 }
 
-// What the program loads by short names lies in these. They are copied into the player's folder, where updates replace
-// them.
+// The archives whose assets the program loads by short names. The launcher copies them into the player's folder, where
+// updates replace them.
 const std::vector<std::string> copied = {"maps", "tables", "texts"};
 
-// Where each name is found: "ShopDataTable|tables" among what came with the program, "ShopDataTable|ShopDataTable.json|
-// tables" in the player's folder. Of a name with folders, the first one.
+// Writes the lists that say which archive holds which asset: "ShopDataTable|tables" for the archives that came with the
+// program, "ShopDataTable|ShopDataTable.json|tables" for those in the player's folder. Of an asset in a folder, only
+// the first folder is listed.
 void WriteNames(const std::string& folder)
 {
     std::string program, archives;
@@ -129,13 +130,14 @@ void WriteNames(const std::string& folder)
     Write(folder + "/assetBundleIni.txt", archives);
 }
 
-// What the launcher copies and an update compares: a version, then name, sum and size of every file.
+// Writes versionInfo.txt, by which the launcher copies archives and updates compare them: a version, then the name, MD5
+// and size of every file.
 void WriteIndex(const std::string& folder)
 {
     std::map<std::string, std::vector<std::string>> needs;
     std::vector<std::string> files = {"assetBundleIni.txt", "manifest.json"};
     for (const std::string& name : copied) {
-        needs[name];  // none needs another
+        needs[name];  // no archive depends on another one
         files.push_back(name + ".zip");
     }
     Write(folder + "/manifest.json", engine::ToJson(needs));
@@ -146,7 +148,7 @@ void WriteIndex(const std::string& folder)
         if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
         lines += "\r\n" + name + "|" + engine::Md5(*bytes) + "|" + std::to_string(bytes->size());
     }
-    // The same assets are the same version, whoever packs them.
+    // The version follows from the content, so the same assets have the same version wherever they are packed.
     Write(folder + "/versionInfo.txt", engine::Md5(lines).substr(0, 14) + lines);
 }
 
@@ -179,7 +181,7 @@ void Run(const std::vector<std::string>& words)
 
 int main(int count, char** words)
 {
-    engine::Log::SetConsole(false);  // what goes wrong is said once, by the failure itself
+    engine::Log::SetConsole(false);  // errors are printed once, below
     try {
         Run({words + 1, words + count});
         return 0;
