@@ -10,6 +10,7 @@
 //                          layouts; and logs what is sent and received
 #include <malloc.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
@@ -58,6 +59,17 @@ void Begin(const Options& options)
     Scene::Load(options.editor ? "TerrainEditor" : "PanelStage");
 }
 
+// A few templates, such as waterShadow, use what is around them on the map, and crash when they are shown alone.
+void ExplainCrash(int signal)
+{
+    std::signal(signal, SIG_DFL);
+    std::fprintf(stderr,
+                 "The panel has crashed. It may need something around it, or its class forgets a field, which "
+                 "tools/fields names.\n%s",
+                 Log::Stack().c_str());
+    std::_Exit(1);
+}
+
 // Shows the panel, and shows it anew when a file in assets/ui was saved. Any template will do: a row or a frame stands
 // alone in the middle.
 void ShowPanel(const std::string& name)
@@ -100,6 +112,7 @@ int PlayInWindow(const Options& options)
         Window::ShowError("Dragon Isle", "龙岛已经打开了。\nDragon Isle is already running.");
         return 1;
     }
+    if (options.panel) std::signal(SIGSEGV, ExplainCrash);
     Sprites::DecodeAhead();
     Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");
