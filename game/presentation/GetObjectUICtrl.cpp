@@ -3,8 +3,8 @@
 #include "engine/ui/Layout.h"
 #include "game/audio/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/purse/Counter.h"
-#include "game/purse/Currency.h"
+#include "game/purse/ActiveBars.h"
+#include "game/purse/CurrencyBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIBase.h"
@@ -26,14 +26,15 @@ constexpr Speech words[] = {
     {32100001, 32100002, Words::GotIt},
 };
 
-// That of the panel which the player returns to, or the screen's.
+// The bar to which a currency flies: that of the panel to which the player returns, or else that of the screen. Null
+// where the screen has none.
 Counter* CounterInSight(int32_t currency)
 {
-    Counter* ofScreen = Currency::CounterOf(currency);
+    Counter* ofScreen = ActiveBars::Find(currency);
     const UIBase* panel = ofScreen ? UIMgr::CurrentUI() : nullptr;
     if (!panel) return ofScreen;
-    for (Counter* counter : panel->node->GetAllWithin<Counter>(Node::Hidden::Skip)) {
-        if (typeid(*counter) == typeid(*ofScreen)) return counter;
+    for (CurrencyBar* bar : panel->node->GetAllWithin<CurrencyBar>(Node::Hidden::Skip)) {
+        if (bar->currency == currency) return bar;
     }
     return ofScreen;
 }
@@ -87,7 +88,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));
     }
     for (size_t i = itemList.size(); i < dataList.size(); i++) {  // no icon flies for what found no place
-        if (Counter* counter = Currency::CounterOf(dataList[i].id)) counter->RefreshValueWithAnimation();
+        if (Counter* counter = ActiveBars::Find(dataList[i].id)) counter->RefreshValueWithAnimation();
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
         .SetMaskClickCallBack([this] {

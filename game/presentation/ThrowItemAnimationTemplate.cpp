@@ -7,7 +7,7 @@
 #include "game/presentation/TipFly.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/ScoreAndExpBar.h"
+#include "game/purse/Counter.h"
 
 FIELDS(ThrowItemAnimationTemplate, Component, icon)
 
@@ -32,7 +32,7 @@ void ThrowItemAnimationTemplate::Throw(const MapObject& from)
 
 void ThrowItemAnimationTemplate::FlyToCounter()
 {
-    if (ScoreAndExpBar* counter = ActiveBars::ActiveScoreAndExpBar()) {
+    if (const Counter* counter = ActiveBars::Find(DirectModificationDataID::Exp)) {
         AnimMgr::PlayTipFlyAnimation({.startPos = node->WorldPosition(),
                                       .iconName = engine::ToText(DirectModificationDataID::ActivityTicket),
                                       .startFromMap = true,

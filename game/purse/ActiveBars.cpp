@@ -2,34 +2,30 @@
 
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
-#include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyBar.h"
 #include "game/purse/ScoreAndExpBar.h"
-#include "game/purse/StoneBar.h"
 
 namespace {
 
-struct Bars {
-    Ref<GoldBar> gold;
-    Ref<StoneBar> stone;
-    Ref<GemBar> gem;
-    Ref<ScoreAndExpBar> score;
-};
-PerGame<std::map<GameState, Bars>> S;
+using BarsByCurrency = std::map<int32_t, Ref<Counter>>;
+PerGame<std::map<GameState, BarsByCurrency>> S;
 
-// A chapter that is only tried out has the screen of all chapters.
+// A chapter that is only tried out has the same screen as all other chapters.
 GameState ScreenOf(GameState mode) { return mode == GameState::TestChapter ? GameState::LevelModel : mode; }
-
-const Bars& Active() { return S()[ScreenOf(GlobalVariable::GameState())]; }
 
 }  // namespace
 
-GoldBar* ActiveBars::ActiveGoldBar() { return Active().gold.Get(); }
-StoneBar* ActiveBars::ActiveStoneBar() { return Active().stone.Get(); }
-GemBar* ActiveBars::ActiveGemBar() { return Active().gem.Get(); }
-ScoreAndExpBar* ActiveBars::ActiveScoreAndExpBar() { return Active().score.Get(); }
-
-void ActiveBars::SetBars(GameState mode, GoldBar* gold, StoneBar* stone, GemBar* gem, ScoreAndExpBar* score)
+Counter* ActiveBars::Find(int32_t currency)
 {
-    S()[ScreenOf(mode)] = {gold, stone, gem, score};
+    const BarsByCurrency& bars = S()[ScreenOf(GlobalVariable::GameState())];
+    auto found = bars.find(currency);
+    return found == bars.end() ? nullptr : found->second.Get();
+}
+
+void ActiveBars::SetBars(GameState mode, const Node* screen, ScoreAndExpBar* points)
+{
+    BarsByCurrency bars{{DirectModificationDataID::Exp, points}};
+    for (CurrencyBar* bar : screen->GetAllWithin<CurrencyBar>()) bars[bar->currency] = bar;
+    S()[ScreenOf(mode)] = std::move(bars);
 }

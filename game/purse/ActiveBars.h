@@ -1,19 +1,20 @@
 #pragma once
+#include <cstdint>
 
-class GemBar;
-class GoldBar;
+namespace engine {
+class Node;
+}
+class Counter;
 class ScoreAndExpBar;
-class StoneBar;
 enum class GameState;
 
-// The counters of the game mode that is on: what the player gains anywhere flies to them. Null in modes without one.
+// The bars on the screen of the game mode that is on. Icons of what the player gains fly to them.
 class ActiveBars {
 public:
-    static GoldBar* ActiveGoldBar();
-    static StoneBar* ActiveStoneBar();
-    static GemBar* ActiveGemBar();
-    static ScoreAndExpBar* ActiveScoreAndExpBar();
+    // The bar that counts a currency, by its id in DirectModificationDataID. Null where the screen has none.
+    static Counter* Find(int32_t currency);
 
-    // By the screen of a mode, once it has them.
-    static void SetBars(GameState mode, GoldBar* gold, StoneBar* stone, GemBar* gem, ScoreAndExpBar* score);
+    // Called once by the screen of each mode, which gives its node: all currency bars below that node are taken. The
+    // bar of experience, or of a chapter's or festival's points, is found as DirectModificationDataID::Exp.
+    static void SetBars(GameState mode, const engine::Node* screen, ScoreAndExpBar* points = nullptr);
 };

@@ -2,20 +2,17 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Event.h"
 #include "engine/core/Format.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/presentation/FirstLevelTip.h"
-#include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
 #include "game/purse/PlayerModel.h"
-#include "game/purse/ScoreAndExpBar.h"
-#include "game/purse/StoneBar.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/Words.h"
@@ -25,6 +22,8 @@ using ID = DirectModificationDataID;
 namespace {
 
 using Amount = std::optional<int32_t>;
+using Changed = std::function<void(bool isGain)>;
+using engine::Event, engine::Owner;
 
 template <int32_t (*count)()>
 Amount Count(int32_t)
@@ -39,6 +38,27 @@ void Report(int32_t id, int32_t amount)
     PlayerModel::Request_UpdatePlayerData(id, GameProto::ECMT_BUY_LEVEL_TIME, amount);
 }
 
+template <Event<int32_t>& (*amount)()>
+void Watch(int32_t, const Owner* listener, Changed changed)
+{
+    amount().Add(listener, [changed = std::move(changed)](int32_t difference) { changed(difference >= 0); });
+}
+
+template <Event<int32_t>& (*amount)(), Event<int32_t>& (*ceiling)()>
+void Watch(int32_t id, const Owner* listener, Changed changed)
+{
+    Watch<amount>(id, listener, changed);
+    ceiling().Add(listener, [changed = std::move(changed)](int32_t) { changed(false); });
+}
+
+void WatchBackpack(int32_t id, const Owner* listener, Changed changed)
+{
+    BackpackModel::Event_LoadGameDataOver().Add(listener, [changed] { changed(false); });
+    BackpackModel::Event_OneBackpackItemChanged().Add(listener, [id, changed](int32_t item, int32_t difference) {
+        if (item == id) changed(difference >= 0);
+    });
+}
+
 Currency InBackpack(int32_t id, std::string icon)
 {
     return {.id = id,
@@ -46,7 +66,9 @@ Currency InBackpack(int32_t id, std::string icon)
             .held = [](int32_t item) -> Amount { return BackpackModel::GetCount(item); },
             .change = BackpackModel::ChangeCount,
             .report = BackpackModel::RequestServerUpdate,
-            .isInBackpack = true};
+            .isInBackpack = true,
+            .watch = WatchBackpack,
+            .sound = SoundMgr::PlayGetResource};
 }
 
 const Currency currencies[] = {
@@ -59,7 +81,8 @@ const Currency currencies[] = {
      .full = Words::GoldIsFull,
      .spilled = MapObjectIds::OBJECT_ID_SPILLING_COIN,
      .missing = Words::NotEnoughGold,
-     .counter = []() -> Counter* { return ActiveBars::ActiveGoldBar(); }},
+     .watch = Watch<PlayerData::Event_GoldChange, PlayerData::Event_GoldCeilingChanged>,
+     .sound = SoundMgr::PlayGetResource},
     {.id = ID::Stone,
      .icon = "icon_stone",
      .held = Count<PlayerData::CurrentStone>,
@@ -70,7 +93,8 @@ const Currency currencies[] = {
      .spilled = MapObjectIds::OBJECT_ID_SPILLING_STONE,
      .gain = FirstLevelTip::OreStone_MapTip_Color,
      .missing = 24400004,
-     .counter = []() -> Counter* { return ActiveBars::ActiveStoneBar(); }},
+     .watch = Watch<PlayerData::Event_StoneChange, PlayerData::Event_StoneCeilingChanged>,
+     .sound = SoundMgr::PlayGetResource},
     {.id = ID::Gem,
      .icon = "icon_diamond",
      .held = Count<PlayerData::CurrentGem>,
@@ -78,12 +102,9 @@ const Currency currencies[] = {
      .report = Report,
      .gain = FirstLevelTip::Diamond_MapTip_Color,
      .missing = 24200001,
-     .counter = []() -> Counter* { return ActiveBars::ActiveGemBar(); }},
-    {.id = ID::Exp,
-     .held = Count<PlayerData::CurrentExp>,
-     .change = Change,
-     .report = Report,
-     .counter = []() -> Counter* { return ActiveBars::ActiveScoreAndExpBar(); }},
+     .watch = Watch<PlayerData::Event_DiamondChange>,
+     .sound = SoundMgr::PlayGetCrystal},
+    {.id = ID::Exp, .held = Count<PlayerData::CurrentExp>, .change = Change, .report = Report},
     {.id = ID::Trophy,
      .icon = "icon_trophy",
      .held = Count<PlayerData::TrophyCount>,
@@ -121,10 +142,4 @@ void Currency::GivePaid(int32_t id, int32_t amount)
     if (id == ID::Gold) return PlayerData::SetCurrentGold(PlayerData::CurrentGold() + amount);
     if (id == ID::Stone) return PlayerData::SetCurrentStone(PlayerData::CurrentStone() + amount);
     ComUtil::ChangeDirectModificationData(id, amount);
-}
-
-Counter* Currency::CounterOf(int32_t id)
-{
-    std::optional<Currency> currency = Find(id);
-    return currency && currency->counter ? currency->counter() : nullptr;
 }

@@ -1,11 +1,14 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
 #include "engine/core/Math.h"
 
-class Counter;
+namespace engine {
+class Owner;
+}
 
 // What one of the player's currencies is: who holds it, how it is given, spent, reported and shown. Whoever gives,
 // takes or shows one looks here. Each has a row in VariableDataTable, and a new one needs nothing else: it lies in the
@@ -25,10 +28,12 @@ struct Currency {
     int32_t spilled = 0;  // the object that holds the rest
 
     engine::Color gain = engine::Color::Hex(0xFFCA28);  // of the number that rises from a tap
-    int32_t missing = 24200101;       // the text that tells of too little; the one after it says where there is more
-    Counter* (*counter)() = nullptr;  // on the screen of the game mode that is on, or null
+    int32_t missing = 24200101;  // the text that tells of too little; the one after it says where there is more
+
+    // For its CurrencyBar. Calls `changed` when the amount or the ceiling has changed, as long as the listener lives.
+    void (*watch)(int32_t id, const engine::Owner* listener, std::function<void(bool isGain)> changed) = nullptr;
+    void (*sound)() = nullptr;  // played when an icon arrives at the bar
 
     static std::optional<Currency> Find(int32_t id);
     static void GivePaid(int32_t id, int32_t amount);  // whole, whatever the storehouses have room for
-    static Counter* CounterOf(int32_t id);             // null as well for what is no currency
 };

@@ -1,27 +1,23 @@
 #include "game/purse/CurrencyBar.h"
 
+#include "game/core/Debug.h"
 #include "game/purse/ActiveBars.h"
-#include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
-#include "game/purse/StoneBar.h"
 
-FIELDS(CurrencyBar, Counter, button, text)
-
-// The bars at the top of the screen show what is gained when its icons arrive, those on panels at once.
-static std::array<CurrencyBar*, 3> BarsOfScreen()
-{
-    return {ActiveBars::ActiveGoldBar(), ActiveBars::ActiveStoneBar(), ActiveBars::ActiveGemBar()};
-}
+FIELDS(CurrencyBar, Counter, currency, button, text)
 
 void CurrencyBar::Created()
 {
-    currency.change().Add(this, [this](int32_t change) {
-        bool isOfScreen = std::ranges::count(BarsOfScreen(), this);
-        if (change < 0 || !isOfScreen || PaidRequest::CauseOfChange() == GemCause::GivenBack)
-            RefreshValueWithAnimation();
+    slider = node->GetWithin<VeliskSlider>();
+    row = Currency::Find(currency).value_or(Currency());
+    if (!row.watch) return Debug::LogErrorFormat("{0} cannot count the currency {1}", node->Name(), currency);
+
+    icon->Get<Image>()->sprite = ComUtil::GetSprite(currency);
+    row.watch(currency, this, [this](bool isGain) {
+        bool isOfScreen = ActiveBars::Find(currency) == this;
+        if (!isGain || !isOfScreen || PaidRequest::CauseOfChange() == GemCause::GivenBack) RefreshValueWithAnimation();
     });
-    if (slider) currency.ceilingChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
     button->click.Add(this, [this] { Event_OnClick.Raise(); });
     RefreshValueWithoutAnimation();
 }
@@ -29,25 +25,30 @@ void CurrencyBar::Created()
 void CurrencyBar::RefreshValueWithoutAnimation()
 {
     if (slider) slider->SetValueWithOutAnimation(Fill());
-    RollTo(currency.amount(), 0);
+    RollTo(Amount(), 0);
 }
 
 void CurrencyBar::RefreshValueWithAnimation()
 {
     if (slider) slider->SetValue(Fill());
-    RollTo(currency.amount(), 0.3f);
+    RollTo(Amount(), 0.3f);
 }
+
+void CurrencyBar::PlayArrivalSound() const { row.sound(); }
 
 void CurrencyBar::ShowGain()
 {
     RefreshValueWithAnimation();
-    for (CurrencyBar* bar : BarsOfScreen()) {
-        if (bar && bar != this && bar->currency.amount == currency.amount) bar->RefreshValueWithAnimation();
-    }
+    // The icon may have flown to the bar of a panel. The screen's bar behind the panel has waited for it, too.
+    Counter* ofScreen = ActiveBars::Find(currency);
+    if (ofScreen && ofScreen != this) ofScreen->RefreshValueWithAnimation();
 }
+
+int32_t CurrencyBar::Amount() const { return ComUtil::GetDirectModificationDataCount(currency); }
 
 float CurrencyBar::Fill() const
 {
-    int32_t amount = currency.amount(), ceiling = currency.ceiling();
+    if (!row.ceiling) return 0;
+    int32_t amount = Amount(), ceiling = row.ceiling();
     return amount >= ceiling ? 1 : std::max(float(amount) / float(ceiling), 0.0f);
 }

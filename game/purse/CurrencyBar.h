@@ -1,9 +1,12 @@
 #pragma once
 #include "game/purse/Counter.h"
+#include "game/purse/Currency.h"
 
-// What the player owns of one currency. A loss shows at once; whoever gives the player something also lets its icon fly
-// to the bar on the open panel or at the top of the screen, which shows the gain when that arrives. What a tap does is
-// the screen's matter.
+// How much the player has of one currency, which the template chooses: `use CurrencyBar currency=2`. Icon, ceiling and
+// sound come from that currency's row in Currency.cpp.
+//
+// Losses show at once. Gains show at once on panels, while a bar at the top of the screen waits for an icon: whoever
+// gives the player something also lets one fly there. The panel around the bar decides what a tap does.
 class CurrencyBar : public Counter {
 public:
     void Bind(Binder& binder) override;
@@ -14,26 +17,19 @@ public:
 
     Event<> Event_OnClick;
 
+    int32_t currency = 0;  // an id of VariableDataTable
     Button* button = nullptr;
     Label* text = nullptr;
 
 protected:
-    struct Currency {
-        int32_t (*amount)();
-        Event<int32_t>& (*change)();
-        // Of one that the player cannot keep without end.
-        int32_t (*ceiling)() = nullptr;
-        Event<int32_t>& (*ceilingChanged)() = nullptr;
-    };
-    explicit CurrencyBar(const Currency& currency) : currency(currency) {}
-
     Label& Number() const override { return *text; }
-    void PlayArrivalSound() const override = 0;
+    void PlayArrivalSound() const override;
     void ShowGain() override;
-    VeliskSlider* slider = nullptr;  // how much of the ceiling is reached
 
 private:
+    int32_t Amount() const;
     float Fill() const;
 
-    Currency currency;
+    Currency row;
+    VeliskSlider* slider = nullptr;  // how much of the ceiling is reached; null where the template has none
 };

@@ -1,13 +1,9 @@
 #include "game/purse/GemBar.h"
 
-#include "game/audio/SoundMgr.h"
-#include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 
 FIELDS(GemBar, CurrencyBar)
-
-GemBar::GemBar() : CurrencyBar({PlayerData::CurrentGem, PlayerData::Event_DiamondChange}) {}
 
 void GemBar::PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount)
 {
@@ -17,5 +13,3 @@ void GemBar::PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t cha
     TipFlyMessage flight = Flight(uiElement.sprite->name, uiElement.node->WorldPosition(), icons);
     for (int32_t i = 0; i < icons; i++) AnimMgr::PlayTipFlyGemAnimation(flight);
 }
-
-void GemBar::PlayArrivalSound() const { SoundMgr::PlayGetCrystal(); }

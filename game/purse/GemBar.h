@@ -4,11 +4,7 @@
 // The player's gems. Those gained on a panel burst out of it, the more the merrier.
 class GemBar : public CurrencyBar {
 public:
-    GemBar();
     void Bind(Binder& binder) override;
 
     void PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount) override;
-
-protected:
-    void PlayArrivalSound() const override;
 };

@@ -34,10 +34,8 @@
 #include "game/presentation/TipFly.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
-#include "game/purse/StoneBar.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
@@ -168,6 +166,7 @@ void MainUICtrl::OnCreate()
     PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
     BackpackModel::Event_BuyBackPackArticle().Add(this, [this](Vec3 from, int32_t id) {
+        if (Counter* bar = ActiveBars::Find(id)) return bar->PlayFlyInAnimationFromMap(id, from, 1);
         AnimMgr::PlayTipFlyAnimation({.startPos = from,
                                       .iconName = Format("{0}", id),
                                       .startFromMap = true,
@@ -181,7 +180,7 @@ void MainUICtrl::OnCreate()
     for (MonthMainContrl* festival : monthMainContrlList) {
         festival->Event_ActivityButtonClick.Add(this, &MainUICtrl::OnFestivalClick);
     }
-    ActiveBars::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
+    ActiveBars::SetBars(GameState::MainSceneMode, node, expBar);
 }
 
 void MainUICtrl::OnShow()

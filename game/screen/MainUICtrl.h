@@ -4,11 +4,10 @@
 #include "game/ui/UIBase.h"
 
 class AvatarComponent;
+class CurrencyBar;
 class GemBar;
-class GoldBar;
 class MonthMainContrl;
 class ScoreAndExpBar;
-class StoneBar;
 class TaskComponent;
 enum class PlayerDataType;
 
@@ -29,8 +28,8 @@ public:
     AvatarComponent* avatarComponent = nullptr;
     TaskComponent* taskComponent = nullptr;
     ScoreAndExpBar* expBar = nullptr;
-    GoldBar* goldBar = nullptr;
-    StoneBar* stoneBar = nullptr;
+    CurrencyBar* goldBar = nullptr;
+    CurrencyBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
 
     Button *vipButton = nullptr, *settingButton = nullptr, *chapterButton = nullptr, *shopButton = nullptr;

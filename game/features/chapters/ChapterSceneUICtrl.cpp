@@ -24,10 +24,8 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
-#include "game/purse/StoneBar.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
@@ -88,7 +86,7 @@ void ChapterSceneUICtrl::OnCreate()
         this, [this](int32_t points) { actionPowerText->SetText(engine::ToText(points)); });
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec3, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
-    ActiveBars::SetBars(GameState::LevelModel, goldBar, stoneBar, gemBar, scoreBar);
+    ActiveBars::SetBars(GameState::LevelModel, node, scoreBar);
 }
 
 void ChapterSceneUICtrl::OnShow()

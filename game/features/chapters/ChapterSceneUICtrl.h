@@ -4,11 +4,10 @@
 
 class ChapterSceneTipInterface;
 class CountdownObject;
+class CurrencyBar;
 class GemBar;
-class GoldBar;
 class MapObjectDetail;
 class ScoreAndExpBar;
-class StoneBar;
 class TaskComponent;
 
 // The screen of a chapter in play. It leads the player through the run: from the banner with the name of the chapter,
@@ -28,8 +27,8 @@ public:
     Button* actionPowerButton = nullptr;
     Label* actionPowerText = nullptr;
     ScoreAndExpBar* scoreBar = nullptr;
-    GoldBar* goldBar = nullptr;
-    StoneBar* stoneBar = nullptr;
+    CurrencyBar* goldBar = nullptr;
+    CurrencyBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
     TaskComponent* taskComponent = nullptr;
     Node* challengeTimeContent = nullptr;

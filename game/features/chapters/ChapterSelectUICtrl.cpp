@@ -83,7 +83,7 @@ void ChapterSelectUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     });
-    ActiveBars::SetBars(GameState::ChooseLevelMode, nullptr, nullptr, gemBar, nullptr);
+    ActiveBars::SetBars(GameState::ChooseLevelMode, node);
 }
 
 void ChapterSelectUICtrl::OnShow()

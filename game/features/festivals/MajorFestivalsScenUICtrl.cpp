@@ -24,10 +24,8 @@
 #include "game/presentation/TipFlyMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
-#include "game/purse/StoneBar.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
@@ -98,7 +96,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
         if (InFestival()) Leave();
     });
     TapResponse::Event_PortalBeClick().Add(this, &MajorFestivalsScenUICtrl::OnPortalClick);
-    ActiveBars::SetBars(GameState::EventTemplate, goldBar, stoneBar, gemBar, scoreAndExpBar);
+    ActiveBars::SetBars(GameState::EventTemplate, node, scoreAndExpBar);
 }
 
 void MajorFestivalsScenUICtrl::OnShow()

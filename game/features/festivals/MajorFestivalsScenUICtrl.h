@@ -1,13 +1,12 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
+class CurrencyBar;
 class GemBar;
-class GoldBar;
 class MajorFestivalsSceneChallengingLevelInterface;
 class MapObject;
 class MapObjectDetail;
 class ScoreAndExpBar;
-class StoneBar;
 class TaskComponent;
 
 // The screen over an island of the large festival. Opening it builds the island's map, and closing it clears the map.
@@ -27,8 +26,8 @@ public:
     std::vector<Image*> passportImage;
     TaskComponent* taskComponent = nullptr;
     Label *activityTimeText = nullptr, *levelText = nullptr, *goloryLevelText = nullptr;
-    GoldBar* goldBar = nullptr;
-    StoneBar* stoneBar = nullptr;
+    CurrencyBar* goldBar = nullptr;
+    CurrencyBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
     ScoreAndExpBar* scoreAndExpBar = nullptr;
     ScoreAndExpBar* lotteryInEventTemplate = nullptr;  // on the button to the lottery

@@ -36,7 +36,6 @@
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -126,7 +125,7 @@ void PlunderInProgressUICtrl::OnCreate()
     collectObjectFG->click.Add(this,
                                [] { PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData()); });
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
-    ActiveBars::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
+    ActiveBars::SetBars(GameState::PlunderMode, node);
 }
 
 void PlunderInProgressUICtrl::OnShow()
@@ -197,7 +196,7 @@ void PlunderInProgressUICtrl::InitNextPlayerButton()
     returnPriceText->SetText(isFree ? "" : Format(L10NMgr::GetText(nextRaidText), again));
     goldBar->node->SetActive(isGold);
     gemBar->node->SetActive(!isGold);
-    (isGold ? static_cast<CurrencyBar*>(goldBar) : gemBar)->RefreshValueWithoutAnimation();
+    (isGold ? goldBar : gemBar)->RefreshValueWithoutAnimation();
 }
 
 void PlunderInProgressUICtrl::ShowSquad()

@@ -3,8 +3,8 @@
 #include "game/ui/UIBase.h"
 
 class AvatarComponent;
+class CurrencyBar;
 class GemBar;
-class GoldBar;
 class MapObject;
 class PlunderEntureNext;
 class PlunderInProgressItem;
@@ -68,7 +68,7 @@ private:
     Node* nextFree = nullptr;
     Image* nextCostImage = nullptr;
     Label *nextCostText = nullptr, *returnPriceText = nullptr;
-    GoldBar* goldBar = nullptr;
+    CurrencyBar* goldBar = nullptr;
     GemBar* gemBar = nullptr;
     Button *retreatButton = nullptr, *declareWarButton = nullptr;
     Label* retreatText = nullptr;

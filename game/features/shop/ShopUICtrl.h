@@ -4,14 +4,13 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
 class ActivityTagComponent;
+class CurrencyBar;
 class GemBar;
-class GoldBar;
 class LimitTagComponent;
 class MapObject;
 class PayTagComponent;
 class PageTab;
 class ShopTagComponent;
-class StoneBar;
 
 // The pages of the shop. Links into the game use the same numbers.
 enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop };
@@ -56,8 +55,8 @@ private:
     PayTagComponent* payTagComponent = nullptr;
     Node* hourglass = nullptr;  // beside limitTimeText
     Label* limitTimeText = nullptr;
-    GoldBar* goldBar = nullptr;
-    StoneBar* stoneBar = nullptr;
+    CurrencyBar* goldBar = nullptr;
+    CurrencyBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
 
     ShopTag currentTag = ShopTag::LimitShop;

@@ -24,7 +24,7 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/ScoreAndExpBar.h"
+#include "game/purse/Counter.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -175,7 +175,7 @@ void TapJob::HandedIn(int32_t points)
     engine::Vec3 place = object.TipPosition();
     AnimMgr::PlayMajorfestivalsScoreFirstLevelTip(points, place);
     SoundMgr::PlayGetScore();
-    if (auto* bar = ActiveBars::ActiveScoreAndExpBar()) bar->PlayFlyInAnimationFromMap(object, points);
+    if (Counter* bar = ActiveBars::Find(DirectModificationDataID::Exp)) bar->PlayFlyInAnimationFromMap(object, points);
     Deeds::Tell({Deed::TapGave, object.Id()});
     ObjectReport report;
     CheckDestroy(report);

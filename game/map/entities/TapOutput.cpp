@@ -20,6 +20,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Counter.h"
 #include "game/purse/Currency.h"
@@ -120,7 +121,7 @@ TapOutput::TapOutput(const MapObject& object)
 
 void TapOutput::FlyToCounter(int32_t currency, int32_t amount) const
 {
-    if (Counter* counter = Currency::CounterOf(currency)) counter->PlayFlyInAnimationFromMap(kind.id, position, amount);
+    if (Counter* counter = ActiveBars::Find(currency)) counter->PlayFlyInAnimationFromMap(kind.id, position, amount);
 }
 
 void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }

@@ -13,9 +13,9 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Counter.h"
-#include "game/purse/Currency.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -79,7 +79,7 @@ void ObjectSale::Sell(MapObject& object)
                                         Format("{0}", id));
     }
     if (gold > 0) {
-        Counter* counter = Currency::CounterOf(DirectModificationDataID::Gold);
+        Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
     }

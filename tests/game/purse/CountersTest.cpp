@@ -7,8 +7,7 @@
 #include "game/presentation/TipFly.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/GemBar.h"
-#include "game/purse/GoldBar.h"
+#include "game/purse/Counter.h"
 #include "game/purse/PaidRequest.h"
 #include "tests/TestGame.h"
 
@@ -38,7 +37,7 @@ struct Counters : testing::Test {
 
 TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
 {
-    auto* slider = ActiveBars::ActiveGoldBar()->node->GetWithin<VeliskSlider>();
+    auto* slider = ActiveBars::Find(DirectModificationDataID::Gold)->node->GetWithin<VeliskSlider>();
     EXPECT_EQ(game.Text("MainUI/goldBar/text"), "1500");
     EXPECT_EQ(slider->GetCurrentValue(), 1);
 
@@ -48,7 +47,7 @@ TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
     EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
 
     PlayerData::SetCurrentGold(600);
-    ActiveBars::ActiveGoldBar()->PlayFlyInAnimationFromUIElement(Gift("icon_coin"), 100);
+    ActiveBars::Find(DirectModificationDataID::Gold)->PlayFlyInAnimationFromUIElement(Gift("icon_coin"), 100);
     game.Step(0.1);
     EXPECT_EQ(game.Text("MainUI/goldBar/text"), "500");
     game.Step(2);
@@ -81,7 +80,7 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
 {
     const std::pair<int32_t, size_t> rows[] = {{0, 1}, {10, 1}, {20, 6}, {100, 39}, {1000, 86}};
     for (auto [gems, icons] : rows) {
-        ActiveBars::ActiveGemBar()->PlayFlyInAnimationFromUIElement(Gift("icon_diamond"), gems);
+        ActiveBars::Find(DirectModificationDataID::Gem)->PlayFlyInAnimationFromUIElement(Gift("icon_diamond"), gems);
         game.Step(0.1);
         EXPECT_EQ(InTheAir(), icons) << gems;
         game.Step(5);
@@ -104,9 +103,9 @@ TEST_F(Counters, OfAPanelShowWhatIsGainedThere)
 
 TEST_F(Counters, BelongToTheGameModeThatIsOn)
 {
-    EXPECT_TRUE(ActiveBars::ActiveGoldBar());
+    EXPECT_TRUE(ActiveBars::Find(DirectModificationDataID::Gold));
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    EXPECT_FALSE(ActiveBars::ActiveGoldBar());
+    EXPECT_FALSE(ActiveBars::Find(DirectModificationDataID::Gold));
 }
 
 }  // namespace
