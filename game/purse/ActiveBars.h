@@ -14,7 +14,8 @@ public:
     // The bar that counts a currency, by its id in DirectModificationDataID. Null where the screen has none.
     static Counter* Find(int32_t currency);
 
-    // Called once by the screen of each mode, which gives its node: all currency bars below that node are taken. The
-    // bar of experience, or of a chapter's or festival's points, is found as DirectModificationDataID::Exp.
+    // Called by the screen of each game mode when it is created. Takes all currency bars below the screen's node.
+    // points is the bar of experience, or of a chapter's or festival's points; Find returns it for
+    // DirectModificationDataID::Exp.
     static void SetBars(GameState mode, const engine::Node* screen, ScoreAndExpBar* points = nullptr);
 };

@@ -43,7 +43,7 @@ void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
     made->animation.InitEffect();
 }
 
-// Nothing for what is no resource, or none at the moment.
+// How much of a currency the player has. Nothing when the id is no currency, or the currency does not exist now.
 std::optional<int32_t> Held(int32_t id)
 {
     std::optional<Currency> currency = Currency::Find(id);
@@ -59,13 +59,14 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     std::vector<int32_t> objects;
     std::vector<ShowObjectData> shown;
     for (const CommonRewardData& reward : data) {
-        auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);  // many letters hold the same
+        // The popup has one entry for each id, for rewards from several letters often repeat an id.
+        auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);
         if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});
         alike->count += reward.rewardCount;
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
             bool isLimited = currency->ceiling && !how.isPaid;
             if (isLimited && reward.rewardCount > currency->ceiling() - *currency->held(currency->id)) {
-                AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(currency->full));  // the rest is lost
+                AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(currency->full));  // what exceeds the ceiling is lost
             }
             auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);
@@ -101,7 +102,7 @@ bool ComUtil::JugeDirectModificationListEnough(const std::vector<CommonRewardDat
     });
 }
 
-// ---- how they look
+// ---- icons and prices
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
@@ -150,12 +151,14 @@ std::string ComUtil::GetCurrencyExpression(int32_t type)
 void ComUtil::ShowTimeText(Label* label, int32_t time)
 {
     constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
+    constexpr int32_t justNowText = 28300002, minutesAgoText = 28300003, halfAnHourAgoText = 28300004;
+    constexpr int32_t hoursAgoText = 28300005, daysAgoText = 28300006, overAMonthAgoText = 28300007;
     int32_t ago = TimerMgr::GetSeconds() - time;
     auto say = [&](int32_t text, int32_t number = 0) { label->SetText(Format(L10NMgr::GetText(text), number)); };
-    if (ago / day > 30) return say(28300007, ago / day % 30);
-    if (ago >= day) return say(28300006, ago / day);
-    if (ago >= hour) return say(28300005, ago / hour);
-    if (ago < minute) return say(28300002);
-    if (ago / minute > 30) return say(28300004);
-    say(28300003, ago / minute);
+    if (ago / day > 30) return say(overAMonthAgoText, ago / day % 30);
+    if (ago >= day) return say(daysAgoText, ago / day);
+    if (ago >= hour) return say(hoursAgoText, ago / hour);
+    if (ago < minute) return say(justNowText);
+    if (ago / minute > 30) return say(halfAnHourAgoText);
+    say(minutesAgoText, ago / minute);
 }

@@ -14,8 +14,7 @@ struct Sprite;
 }  // namespace engine
 enum class GetObjectUIType;
 
-// What players own as a number and not as things on the map. Rewards and costs name it by these ids, or map objects by
-// theirs.
+// Ids of the currencies and points that a player owns. Rewards and costs may hold these ids and those of map objects.
 struct DirectModificationDataID {
     enum : int32_t {
         Gold = 1,
@@ -33,44 +32,46 @@ struct DirectModificationDataID {
         UnionCurrency,
         QitianleActivePoint = 15,
     };
-    static bool Has(int32_t id);
+    static bool Has(int32_t id);  // also true for currencies that stand only in VariableDataTable
 };
 
-// How rewards come.
+// How ComUtil::AddPlayerData gives rewards.
 struct Giving {
-    bool isShown = false;                    // in a popup that the player confirms
-    bool isReported = false;                 // otherwise the server has booked them itself
-    bool isHaul = false;                     // from a raid
-    bool isPaid = false;                     // whole, whatever the storehouses have room for
-    std::optional<engine::Vec3> place = {};  // of the loot ball, which otherwise appears in view
-    GetObjectUIType look = {};               // of the popup
+    bool isShown = false;     // in a popup that the player confirms
+    bool isReported = false;  // tells the server; off where the server has already booked the rewards
+    bool isHaul = false;      // the rewards are the loot of a raid; matters to analytics only
+    bool isPaid = false;      // the player has bought the rewards, so currencies may exceed their ceiling
+    std::optional<engine::Vec3> place = {};  // where the loot ball appears; by default within the player's view
+    GetObjectUIType look = {};               // title, words and buttons of the popup
 };
 
-// Gives rewards and checks costs, wherever each of the player's resources is kept.
+// Gives rewards, and checks and shows prices, in any currency.
 class ComUtil {
 public:
-    // Objects come home in a loot ball.
+    // Adds the currencies at once. Map objects arrive on the player's island, all in one loot ball.
     static void AddPlayerData(const std::vector<CommonRewardData>& data, Giving how = {});
 
     static void ChangeDirectModificationData(int32_t id, int32_t amount);
     static int32_t GetDirectModificationDataCount(int32_t id);
     static bool JugeDirectModificationEnough(int32_t id, int32_t amount);
-    // Leaves out what is no resource, or none at the moment. No costs at all are never enough.
+    // Whether the player can pay all costs; false for an empty list. Ignores map objects, and currencies that do not
+    // exist at the moment, such as a festival's tickets when there is no festival.
     static bool JugeDirectModificationListEnough(const std::vector<CommonRewardData>& costs);
 
-    static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);             // of a resource or an object
-    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // or such an id as text
-    static void SetCurrencyCount(int32_t id, int32_t showCount,
-                                 engine::Label* price);  // on a gold button; red when it is too much
-    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // the same with the currency's icon
-    static std::string PriceText(int32_t type, int32_t price);                 // as in a text, "free" for nothing
-    static std::string GetCurrencyExpression(int32_t type);                    // its icon within a text
-    static void ShowTimeText(engine::Label* label, int32_t time);              // how long ago that was
+    static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);  // the icon of a currency or a map object
+    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // by name, or by such an id as text
+    // Colours a price on a gold button: red when the player cannot pay showCount. Leaves the label's text alone.
+    static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price);
+    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // PriceText in the colour for a button
+    static std::string PriceText(int32_t type, int32_t price);  // the currency's icon and the number; "Free" for 0
+    static std::string GetCurrencyExpression(int32_t type);     // markup for the currency's icon; empty if it has none
+    // Shows how long ago a moment was, such as "5 min ago". The moment is in seconds of TimerMgr::GetSeconds().
+    static void ShowTimeText(engine::Label* label, int32_t time);
 
     static constexpr engine::Color Currency_Enough_Color = engine::Color::Hex(0xF2F3E4);
     static constexpr engine::Color Currency_Insufficient_Color = engine::Color::Hex(0xED4671);
 
-    // Pictures within texts.
+    // Markup for icons within texts.
     static constexpr std::string_view Expression_AP = "<sprite name=icon_ap>";
     static constexpr std::string_view Expression_Gem = "<sprite name=icon_diamond>";
     static constexpr std::string_view Expression_Gold = "<sprite name=icon_coin>";

@@ -14,6 +14,7 @@ struct CommonRewardData {
     CommonRewardData() = default;
     CommonRewardData(int32_t id, int32_t count) : rewardID(id), rewardCount(count) {}
     explicit CommonRewardData(const GameProto::Common_item& item);
-    size_t Pieces() const;  // of a thing of the map: a wrong number must not take all memory
+    // How many map objects to create: rewardCount, but never so many that a wrong number takes all memory.
+    size_t Pieces() const;
     bool operator==(const CommonRewardData&) const = default;
 };

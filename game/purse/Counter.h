@@ -7,7 +7,8 @@ class MapObject;
 class TipFly;
 struct TipFlyMessage;
 
-// A number on the screen to which the icons of what was gained fly. It changes when they arrive.
+// A number on the screen, such as the player's gold. When the player gains some, icons fly to it, and the number
+// changes when they arrive.
 class Counter : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -16,19 +17,19 @@ public:
     virtual void RefreshValueWithAnimation() = 0;
 
     void PlayFlyInAnimationFromMap(const MapObject& mapObject, int32_t changeCount);
-    // Of an object that may be gone, by its id and where its body was.
+    // For a map object that may be gone already: its id, which chooses the icon, and the place where it stood.
     void PlayFlyInAnimationFromMap(int32_t objectId, Vec3 place, int32_t changeCount);
     void PlayFlyInAnimationFromMap(const std::string& iconName, Vec3 startPos, int32_t changeCount);
     virtual void PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount);
 
-    Node* icon = nullptr;  // where they land
+    Node* icon = nullptr;  // where the flying icons land
 
 protected:
     TipFlyMessage Flight(const std::string& iconName, Vec3 startPos, int32_t count);
     virtual Label& Number() const = 0;
     virtual void PlayArrivalSound() const {}
-    virtual void ShowGain() { RefreshValueWithAnimation(); }  // an icon has arrived
-    void RollTo(int32_t value, float seconds);                // from what it shows
+    virtual void ShowGain() { RefreshValueWithAnimation(); }  // called when an icon has arrived
+    void RollTo(int32_t value, float seconds);                // counts from the number that is shown to the new one
 
 private:
     void TipFlyCallback(TipFly& arrived);

@@ -25,19 +25,22 @@ using Amount = std::optional<int32_t>;
 using Changed = std::function<void(bool isGain)>;
 using engine::Event, engine::Owner;
 
+constexpr int32_t noRoomForStoneText = 22900006, notEnoughStoneText = 24400004, notEnoughGemsText = 24200001;
+
 template <int32_t (*count)()>
 Amount Count(int32_t)
 {
     return count();
 }
 
-// Of those that the player's own record keeps.
+// For currencies that PlayerData keeps.
 void Change(int32_t id, int32_t amount) { PlayerModel::ChangePlayerData(PlayerDataType(id), amount); }
 void Report(int32_t id, int32_t amount)
 {
     PlayerModel::Request_UpdatePlayerData(id, GameProto::ECMT_BUY_LEVEL_TIME, amount);
 }
 
+// The event `amount` must tell the difference. With one that tells the new value the bar would never show a loss.
 template <Event<int32_t>& (*amount)()>
 void Watch(int32_t, const Owner* listener, Changed changed)
 {
@@ -89,10 +92,10 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report,
      .ceiling = PlayerData::StoneCeiling,
-     .full = 22900006,
+     .full = noRoomForStoneText,
      .spilled = MapObjectIds::OBJECT_ID_SPILLING_STONE,
      .gain = FirstLevelTip::OreStone_MapTip_Color,
-     .missing = 24400004,
+     .missing = notEnoughStoneText,
      .watch = Watch<PlayerData::Event_StoneChange, PlayerData::Event_StoneCeilingChanged>,
      .sound = SoundMgr::PlayGetResource},
     {.id = ID::Gem,
@@ -101,7 +104,7 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report,
      .gain = FirstLevelTip::Diamond_MapTip_Color,
-     .missing = 24200001,
+     .missing = notEnoughGemsText,
      .watch = Watch<PlayerData::Event_DiamondChange>,
      .sound = SoundMgr::PlayGetCrystal},
     {.id = ID::Exp, .held = Count<PlayerData::CurrentExp>, .change = Change, .report = Report},
@@ -115,7 +118,7 @@ const Currency currencies[] = {
      .held = Count<MajorFestivalsModel::Integral>,
      .change = [](int32_t, int32_t amount) { MajorFestivalsModel::AddEventScore(amount); }},
     {.id = ID::ActivityTicket,
-     .icon = "4_01",  // each month has its own
+     .icon = "4_01",  // January's; ComUtil::GetSprite takes that of the present month
      .held = [](int32_t) -> Amount {
          if (!MajorFestivalsModel::IsActivityOpen()) return {};
          return MajorFestivalsLotteryModel::TicketMount();

@@ -10,30 +10,34 @@ namespace engine {
 class Owner;
 }
 
-// What one of the player's currencies is: who holds it, how it is given, spent, reported and shown. Whoever gives,
-// takes or shows one looks here. Each has a row in VariableDataTable, and a new one needs nothing else: it lies in the
-// backpack, with the icon special_item_icon_ and its id. Currency.cpp tells of those that are kept or shown elsewhere.
+// How one of the player's currencies is kept, changed, reported to the server and shown. Code that gives, takes or
+// shows a currency asks Currency::Find for it.
+//
+// Each currency has a row in VariableDataTable. A new one needs nothing else: the backpack keeps it, and its icon is
+// the sprite special_item_icon_ with the currency's id. The table in Currency.cpp holds those that work in another way.
 struct Currency {
     int32_t id = 0;
-    std::string icon = {};  // its sprite; without one, that of the id
+    std::string icon = {};  // the sprite's name; if empty, the sprite is named like the id
 
-    std::optional<int32_t> (*held)(int32_t id) = nullptr;  // nothing while the game has no such thing
-    void (*change)(int32_t id, int32_t amount) = nullptr;  // here alone, within its limits
-    void (*report)(int32_t id, int32_t amount) = nullptr;  // of a change here; null where the server decides first
-    bool isInBackpack = false;                             // the server keeps it there, too
+    // How much the player has. Nothing while the currency does not exist: a festival's tickets between two festivals.
+    std::optional<int32_t> (*held)(int32_t id) = nullptr;
+    void (*change)(int32_t id, int32_t amount) = nullptr;  // adds on this device only, within the currency's limits
+    void (*report)(int32_t id, int32_t amount) = nullptr;  // tells the server; null if the server books changes itself
+    bool isInBackpack = false;                             // kept by BackpackModel, and in the server's backpack
 
-    // Of one for which there is only so much room.
+    // For currencies with a ceiling.
     int32_t (*ceiling)() = nullptr;
-    int32_t full = 0;     // the text that tells of it
-    int32_t spilled = 0;  // the object that holds the rest
+    int32_t full = 0;     // the text that says that the ceiling is reached
+    int32_t spilled = 0;  // the map object into which a tap puts what exceeds the ceiling
 
-    engine::Color gain = engine::Color::Hex(0xFFCA28);  // of the number that rises from a tap
-    int32_t missing = 24200101;  // the text that tells of too little; the one after it says where there is more
+    engine::Color gain = engine::Color::Hex(0xFFCA28);  // colour of the number that rises when a tap gave some
+    int32_t missing = 24200101;  // the text that says the player has too little; the next id says where to get more
 
-    // For its CurrencyBar. Calls `changed` when the amount or the ceiling has changed, as long as the listener lives.
+    // For the currency's CurrencyBar. `watch` calls `changed` after each change of the amount or the ceiling, as long
+    // as the listener lives. `sound` is played when an icon arrives at the bar.
     void (*watch)(int32_t id, const engine::Owner* listener, std::function<void(bool isGain)> changed) = nullptr;
-    void (*sound)() = nullptr;  // played when an icon arrives at the bar
+    void (*sound)() = nullptr;
 
     static std::optional<Currency> Find(int32_t id);
-    static void GivePaid(int32_t id, int32_t amount);  // whole, whatever the storehouses have room for
+    static void GivePaid(int32_t id, int32_t amount);  // adds what the player has paid for, even above the ceiling
 };

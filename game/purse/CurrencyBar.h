@@ -5,8 +5,8 @@
 // How much the player has of one currency, which the template chooses: `use CurrencyBar currency=2`. Icon, ceiling and
 // sound come from that currency's row in Currency.cpp.
 //
-// Losses show at once. Gains show at once on panels, while a bar at the top of the screen waits for an icon: whoever
-// gives the player something also lets one fly there. The panel around the bar decides what a tap does.
+// Losses show at once. Gains show at once on panels, while a bar at the top of the screen waits until an icon arrives:
+// code that gives the player something also lets an icon fly there. The panel around the bar decides what a tap does.
 class CurrencyBar : public Counter {
 public:
     void Bind(Binder& binder) override;

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/purse/CurrencyBar.h"
 
-// The player's gems. Those gained on a panel burst out of it, the more the merrier.
+// The bar of the player's gems. Gems that are gained on a panel fly here as a burst of icons: the more gems, the more
+// icons.
 class GemBar : public CurrencyBar {
 public:
     void Bind(Binder& binder) override;

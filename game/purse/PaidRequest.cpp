@@ -12,7 +12,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Holds until the change has been heard, also by one who throws.
+// Sets the cause while listeners hear of the change, and resets it even if one of them throws.
 struct Because {
     explicit Because(GemCause cause) { S().cause = cause; }
     ~Because() { S().cause = GemCause::Played; }
@@ -31,7 +31,8 @@ void PaidRequest::GiveBack(const CommonRewardData& price)
     if (price.rewardCount <= 0) return;
     Because because(GemCause::GivenBack);
     Currency::GivePaid(price.rewardID, price.rewardCount);
-    if (price.rewardID == DirectModificationDataID::Gem) SpentGems::RequestCostDiamondTotal();  // they are not spent
+    // Refunded gems no longer count as spent.
+    if (price.rewardID == DirectModificationDataID::Gem) SpentGems::RequestCostDiamondTotal();
 }
 
 GemCause PaidRequest::CauseOfChange() { return S().cause; }

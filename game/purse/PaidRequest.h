@@ -2,11 +2,13 @@
 #include "game/net/Request.h"
 #include "game/purse/CommonRewardData.h"
 
-// Why gems change, for those who count them: Parcel is a price that opens no land.
+// Why the player's gems changed. A refund (GivenBack) is no gain. Gems spent on a parcel do not count towards the land
+// that opens by spent gems.
 enum class GemCause { Played, GivenBack, Parcel };
 
-// A question that costs something. Its price is taken at once, so that nobody spends it twice while the answer is due,
-// and comes back with a no. After a lost answer the game is loaded anew, with what the server has left.
+// A request to the server that costs the player something. The price is taken when the request is sent, so that it
+// cannot be spent twice while the answer is due, and refunded when the server refuses. After a lost answer the game is
+// loaded anew with the amounts that the server has.
 class PaidRequest : public Request {
 public:
     explicit PaidRequest(GemCause cause = GemCause::Played) : Request(Books::Yes), cause(cause) {}
@@ -23,8 +25,9 @@ public:
         if (isAsked) Take(price);
         return isAsked;
     }
-    static void GiveBack(const CommonRewardData& price);  // also for a yes that has a refusal within
-    static GemCause CauseOfChange();                      // while its listeners hear of one
+    // Refunds a price. Only needed where the server answers with success and the answer's content is a refusal.
+    static void GiveBack(const CommonRewardData& price);
+    static GemCause CauseOfChange();  // for listeners that hear of a change of the player's gems
 
 private:
     void Take(const CommonRewardData& price) const;

@@ -22,8 +22,8 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// What each counter allows. A sum beyond the ceiling stops there, one below zero is an error, and for some also
-// refused.
+// How one amount may change. A sum above the ceiling is cut to the ceiling. A sum below zero is an error, and the
+// change is dropped if refusesBelowZero is set.
 struct Rule {
     int32_t (*get)();
     void (*set)(int32_t);
@@ -78,7 +78,7 @@ void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
     bool belowZero = count < 0 && sum < 0 && rule->belowZero;
     if (belowZero) Debug::LogError(rule->belowZero);
     if (belowZero && rule->refusesBelowZero) return;
-    // Who already has more, since a storehouse is gone, keeps it.
+    // After the loss of a storehouse the player may have more than the ceiling allows, and keeps it.
     if (tooMuch) sum = std::max(rule->get(), rule->ceiling());
     rule->set(int32_t(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
     if (tooMuch) Debug::LogError(rule->tooMuch);
@@ -114,7 +114,7 @@ void PlayerModel::ModifyName(const std::string& name, int32_t changeCount)
     if (name == PlayerData::UserName()) return;
     PlayerData::SetUserName(name);
     if (changeCount == 1) {
-        // The first one is free.
+        // The first new name is free.
         if (PlayerData::ChangeNameCount() >= 1) ChangePlayerData(PlayerDataType::CurrentGem, -ModifyNameExpand());
         PlayerData::SetChangeNameCount(PlayerData::ChangeNameCount() + 1);
     }

@@ -10,7 +10,8 @@ class Essential_data;
 class Player_data;
 }  // namespace GameProto
 
-// What a change applies to. 1 to 4 are the server's materials of the same numbers.
+// What ChangePlayerData changes. The values 1 to 6 are the same in DirectModificationDataID and in the server's
+// MATERIAL_TYPE.
 enum class PlayerDataType {
     CurrentGold = 1,
     CurrentStone,
@@ -25,34 +26,35 @@ enum class PlayerDataType {
     TaskStar,
 };
 
-// The rules by which the player's currencies and counters change, and how the server hears of it.
+// Changes the player's currencies and counters by their rules, and reports changes to the server.
 class PlayerModel {
 public:
     static void LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeiling,
                                        const GameProto::Player_data& playerData,
                                        const GameProto::Essential_data& essentialData, const GameProto::AP_data& apData,
                                        uint32_t taskStar);
-    static void LoadGameDataFromCache();  // as the last full save left the player
+    static void LoadGameDataFromCache();  // what SaveUserData has saved on this device
     static void SaveUserData();
 
-    // Within the limits; what they refuse is an error in the log.
+    // Adds count, which may be negative, by the rules of that type. A sum outside its limits is logged as an error.
     static void ChangePlayerData(PlayerDataType type, int32_t count);
-    // Every change that was asked for, with its amount, before any rule is looked at.
+    // Raised by each ChangePlayerData with its arguments, before the limits are applied.
     static engine::Event<PlayerDataType, int32_t>& Event_CurrencyChange();
 
-    // For changes that are decided here: dataType is the server's MATERIAL_TYPE, actType its AFFECT_MATERIAL_TYPE.
+    // Changes the amount and reports it to the server. dataType is a MATERIAL_TYPE, actType an AFFECT_MATERIAL_TYPE.
     static void ChangePlayerDataSendServer(int32_t dataType, int32_t actType, int32_t count);
-    static void Request_UpdatePlayerData(int32_t dataType, int32_t actType, int32_t count);  // the report alone
+    static void Request_UpdatePlayerData(int32_t dataType, int32_t actType, int32_t count);  // only reports
 
     static void UpdateTrophyMount(int32_t trophy);
-    static void ModifyName(const std::string& name, int32_t changeCount);      // 1 when the player pays for it, else 0
-    static bool ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID);  // false when nothing is new
+    // changeCount: 1 for a change of name, which costs gems except for the first time; 0 for the name given at sign-in.
+    static void ModifyName(const std::string& name, int32_t changeCount);
+    static bool ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID);  // false when both stay the same
     static void ModifyAvatarUrl(const std::string& url);
 
-    static int32_t NeededExp();  // from this level to the next; 0 at the highest one
+    static int32_t NeededExp();  // experience from this level to the next; 0 at the highest level
 
-    static int32_t MonsterLimit();      // how many may be awake on the island
-    static int32_t PhysicalDiamond();   // gems for one action point
-    static int32_t ModifyNameExpand();  // gems for a new name
-    static int32_t TotalTaskStar();
+    static int32_t MonsterLimit();      // how many dragons may be awake on the island
+    static int32_t PhysicalDiamond();   // price of one action point in gems
+    static int32_t ModifyNameExpand();  // price of a new name in gems
+    static int32_t TotalTaskStar();     // how many task stars there are in all
 };

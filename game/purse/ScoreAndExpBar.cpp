@@ -34,7 +34,7 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     RollTo(reached, seconds);
 }
 
-// Two texts that meet, for only the first one rolls; together they stand in the middle.
+// "120/240" is two texts, for only the number before the stroke rolls. Centres both as if they were one.
 void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
 {
     const std::string shown = scoreValueText->Text();
@@ -42,7 +42,7 @@ void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
     const float left = scoreValueText->PreferredSize().x, right = scoreTitleText->PreferredSize().x;
     scoreValueText->SetText(shown);
     const float meeting = (left - right) / 2;
-    scoreValueText->node->area->SetPivot({1, 0.5f});  // where it swells from, clear of the other
+    scoreValueText->node->area->SetPivot({1, 0.5f});  // so that it swells to the left, away from the other text
     Anchored.x.set(*scoreValueText->node, meeting);
     Anchored.x.set(*scoreTitleText->node, meeting + Size.x.get(*scoreTitleText->node) / 2);
 }

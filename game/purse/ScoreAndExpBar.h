@@ -1,8 +1,8 @@
 #pragma once
 #include "game/purse/Counter.h"
 
-// What the player collects where they are: experience on the island. Chapters and festivals have bars of their own for
-// their points.
+// The bar at the top of the screen that shows the player's experience on the island. Derived bars show the points of a
+// chapter or a festival.
 class ScoreAndExpBar : public Counter {
 public:
     void Bind(Binder& binder) override;
@@ -12,16 +12,16 @@ public:
     void RefreshValueWithAnimation() override;
 
     Label* scoreValueText = nullptr;
-    Label* scoreTitleText = nullptr;  // what the next level takes: "/240"
+    Label* scoreTitleText = nullptr;  // how much the next level takes: "/240"
     VeliskSlider* slider = nullptr;
 
 protected:
     Label& Number() const override { return *scoreValueText; }
     virtual void Refresh(float seconds);
-    void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed 0: on the highest one
+    void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed: 0 on the highest level
 
 private:
     void PlaceInTheMiddle(const std::string& reached);
 
-    int32_t limit = 0;  // of the level that is shown
+    int32_t limit = 0;  // how much the level that is shown takes
 };
