@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tells whoever listens what an animator on its node has come to. In a template:
+// Raises an event when the animator on its node reaches a marked moment. A template marks the moment by its time:
 //     states=idle:0,open:1!CustomEvent=ChangeLeftLayer@0.4
 class AnimEventTrigger : public Component {
 public:

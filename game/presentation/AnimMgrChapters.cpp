@@ -1,4 +1,4 @@
-// The part of AnimMgr that leads through a chapter, up to the page that ends it.
+// The animations of AnimMgr for chapters, from the opening banner to the page of results.
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 #include "game/presentation/VFXMgr.h"
@@ -10,10 +10,10 @@ constexpr Color yellow = Color::Hex(0xFFD247), unseenYellow = Color::Hex(0xFFD24
 
 std::vector<Image*> PicturesOf(const Node* node) { return node->GetAllWithin<Image>(Node::Hidden::Skip); }
 
-// Pictures on the left are those on the right, mirrored, and stay so whatever their size.
+// The sign of a picture's scale, which animations must keep: pictures on the left are those on the right, mirrored.
 float Mirrored(float scale) { return scale < 0 ? -1 : 1; }
 
-// All at once, where the element placed last starts.
+// Animates all targets at the same time, together with the last element of the sequence.
 template <class T, class V>
 void JoinAll(Sequence sequence, const std::vector<T*>& all, const engine::Property<engine::Drawing, V>& property,
              const std::type_identity_t<V>& end, float seconds)
@@ -63,7 +63,7 @@ void AnimMgr::PlayChapterSceneTipAnimation(Node* backTrans, Node* lingTrans, Cal
     for (Image* picture : decoration) {
         open.Join(Tweens::To(picture->node, Scale.y, 1.2f * Mirrored(picture->node->Scale().y), 0.07f));
     }
-    // A plain banner comes and goes by itself, so nobody is told.
+    // A banner without decorations comes and goes by itself, so there is nothing to call back for.
     if (lingTrans && callback) open.Call(std::move(callback));
     open.Append(Tweens::To(backTrans, Scale.y, 1, 0.05f));
     for (Image* picture : decoration) {
@@ -103,7 +103,7 @@ void AnimMgr::PlayChapterStartCountdown(Label* text, Callback callback)
     if (callback) digit.OnComplete(std::move(callback));
 }
 
-// ---- the page that ends it
+// ---- the page of results
 
 void AnimMgr::PlayChapterOverBackGroundAnimation(Node* trans, Callback callback)
 {

@@ -1,4 +1,4 @@
-// The part of AnimMgr that moves what stands on the map.
+// The animations of AnimMgr for map objects.
 #include "engine/core/Random.h"
 #include "engine/motion/Skeleton.h"
 #include "game/map/entities/MapObject.h"
@@ -19,7 +19,8 @@ Tween AnimMgr::PlayMoveAnimation(MapObject& mapObject, Vec3 startPos, Vec3 endPo
 
     Tween move = mapObject.SlideTo(endPos, time);
     mapObject.isCanBeSelected = false;
-    // Also when something else stops it on its way. Once it merges, only the merge frees it.
+    // The object can be selected again even if something else stops it on its way, unless it takes part in a merge:
+    // then the merge decides.
     move.OnEnded(&mapObject, [&mapObject] {
         bool isFree = mapObject.currentMergeState == MergeState::CanMerge && !mapObject.IsVanishing();
         if (isFree) mapObject.isCanBeSelected = true;
@@ -69,7 +70,7 @@ void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& it
 
 static void Pop(Node* node, float top, float end, const Curve& settling)
 {
-    if (node->Scale().x != 1) return;  // something else changes its size
+    if (node->Scale().x != 1) return;  // another animation is changing its size
     Tweens::To(node, Scale, top, 0.1f).Ease(Ease::Linear).OnComplete(node, [node, end, &settling] {
         Tweens::To(node, Scale, end, 1).Ease(settling);
     });
@@ -131,7 +132,7 @@ static Tween FadeTo(MapObject& monster, float from, float to, float seconds)
         &monster, [from] { return from; }, [&monster](float alpha) { Fade(monster, alpha); }, to, seconds);
 }
 
-// They look to the left, and are mirrored on their way to the right.
+// The horizontal scale of a dragon: its figure looks to the left, and is mirrored when it flies to the right.
 static float Facing(Vec3 from, Vec3 to, float straight) { return from.x < to.x ? -1 : from.x > to.x ? 1 : straight; }
 
 Tween AnimMgr::PlayEnterHomeAnimation(MapObject& monster, Vec3 target, Callback callback)
@@ -193,7 +194,7 @@ Tween AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const st
     Node* target = targetItem.node;
     Sequence fly;
     for (const Ref<MapObject>& item : removeList) {
-        // Nobody works there any more, but what it holds stays in it: the player may get it back.
+        // Dragons stop working at the item, but it keeps its contents, for the player may get the item back.
         ObjectDrop::BeingSqueezeAwayClearAssociation(*item);
         item->StopSliding();
         item->isCanBeSelected = false;

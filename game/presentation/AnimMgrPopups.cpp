@@ -1,4 +1,4 @@
-// The part of AnimMgr that makes something of what pops up: banners, rays of light, special offers.
+// The animations of AnimMgr for popups: rays of light and special offers.
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 

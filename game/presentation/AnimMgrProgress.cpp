@@ -1,4 +1,4 @@
-// The part of AnimMgr that shows what the player has reached: tasks and the handbook.
+// The animations of AnimMgr for tasks and the handbook.
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 

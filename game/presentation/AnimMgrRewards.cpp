@@ -1,11 +1,11 @@
-// The part of AnimMgr that gives life to rewards and offers.
+// The animations of AnimMgr for rewards and offers.
 #include "engine/core/Random.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 
 using engine::Turn;
 
-// ---- that call for attention, without end
+// ---- animations that call for attention and repeat without end
 
 void AnimMgr::PlayRefreshIconAnimation(Node* node)
 {
@@ -50,7 +50,7 @@ Tween AnimMgr::PlayWeekCardItemAnimation(Node* node, float delay)
     return floating.Loops(-1);
 }
 
-// The sand runs out, the glass turns, and it begins again: the icons show one half each.
+// An hourglass that runs out, turns over and begins again. The two icons are its pictures before and after the turn.
 Tween AnimMgr::PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon_2)
 {
     auto show = [](Node* one, Node* other) {
@@ -93,7 +93,7 @@ void AnimMgr::PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, No
 
 // ---- counters that roll like the reels of a slot machine
 
-// One label shows the present digit, the other one the next, which comes up from below.
+// text_1 shows the present digit, text_2 the next one, which comes up from below.
 void AnimMgr::PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Label* text_1, Label* text_2,
                                        float perTime)
 {
@@ -121,7 +121,8 @@ void AnimMgr::PlaySlotMachineAnimation(int32_t start, int32_t end, const std::ar
     constexpr float secondsPerStep = 0.07f;
     int32_t unit = 100;
     for (const Reel& reel : reels) {
-        auto digit = [unit](int32_t count) { return unit == 100 ? count : count % 10; };  // beyond 999 too
+        // The first reel shows all hundreds, so that numbers above 999 are right, too.
+        auto digit = [unit](int32_t count) { return unit == 100 ? count : count % 10; };
         reel.present->SetText(engine::ToText(digit(start / unit)));
         std::vector<int32_t> digits;
         for (int32_t count = start / unit + 1; count <= end / unit; count++) digits.push_back(digit(count));

@@ -1,4 +1,4 @@
-// The part of AnimMgr that shows texts to the player.
+// The tips of AnimMgr, and the icons that fly to their counters.
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/presentation/AnimMgr.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-// What was gained in this frame.
+// What the player has gained in this frame, and where the last gain happened.
 struct State {
     int32_t expCount = 0;
     int32_t majorfestivalScore = 0;
@@ -31,7 +31,7 @@ void ShowGain(int32_t& count, const Color& color)
 
 void AnimMgr::PlayExpFirstLevelTip(int32_t count, Vec3 startPos)
 {
-    if (InFestival()) return;  // where nobody gains any
+    if (InFestival()) return;  // festivals give no experience
     S().position = startPos;
     S().expCount += count;
 }
@@ -48,7 +48,7 @@ void AnimMgr::LateUpdate()
     ShowGain(S().majorfestivalScore, FirstLevelTip::MajorfestivalScore_MapTip_Color);
 }
 
-// ---- showing them
+// ---- showing tips
 
 void AnimMgr::PlayFirstLevelTipFromMap(const std::string& content, Vec3 position, Callback callback)
 {
@@ -85,13 +85,13 @@ void AnimMgr::PlayCurrencyDecreaseAnimation(int32_t type, Vec3 position, int32_t
                             {30, FirstLevelTip::Default_UITip_Color}, std::move(callback));
 }
 
-void AnimMgr::PlayFightingTipAnimation(const std::string& des, const Color& color, Vec3 postion, bool higher)
+void AnimMgr::PlayFightingTipAnimation(const std::string& des, const Color& color, Vec3 position, bool higher)
 {
     FightingTip* tip = CommonObjectMgr::FightingTipPool().GetInstance();
     if (!tip) return;
     tip->node->SetParent(higher ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_Lower(),
                          Node::Keep::Local);
-    tip->node->SetWorldPosition(postion);
+    tip->node->SetWorldPosition(position);
     tip->text->SetColor(color);
     tip->StartPLay(des);
 }
@@ -112,7 +112,11 @@ void AnimMgr::PlayOpensAtLevelTip(int32_t level)
     PlayThirdLevelTip(Format(L10NMgr::GetText(Words::OpensAtLevel), level));
 }
 
-void AnimMgr::PlayBoughtTip() { PlayThirdLevelTip(L10NMgr::GetText(24300002)); }
+void AnimMgr::PlayBoughtTip()
+{
+    constexpr int32_t itIsYoursText = 24300002;
+    PlayThirdLevelTip(L10NMgr::GetText(itIsYoursText));
+}
 void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain)); }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)
@@ -130,7 +134,7 @@ void AnimMgr::PlayTipFlyGemAnimation(const TipFlyMessage& message)
     TipFlyMgr::AddTipFly(message, TipFlyMgr::Kind::Gem);
 }
 
-// ---- how they move
+// ---- how tips move
 
 Tween AnimMgr::FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback)
 {
@@ -159,7 +163,7 @@ Tween AnimMgr::SecondLevelTipAnimation(Label* text, Callback callback)
     return tip.OnComplete(std::move(callback));
 }
 
-// It bursts open, stays for so many seconds and fades.
+// The toast bursts open, stays for a number of seconds and fades.
 Tween AnimMgr::ThirdLevelTipAnimation(Group* group, float stays, Callback callback)
 {
     Node* node = group->node;

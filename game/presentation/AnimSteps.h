@@ -3,14 +3,14 @@
 
 #include "engine/Names.h"
 
-// Where a property goes next, and in how many seconds.
+// One step of an animation: the value that a property reaches, and the seconds that this takes.
 template <class V>
 struct AnimStep {
     V end;
     float seconds;
 };
 
-// Leads one property through several values, at the end of a sequence:
+// Appends an animation to a sequence that leads one property through several values:
 //     AppendSteps(pop, node, Scale, {{1.2f, 0.08f}, {0.9f, 0.04f}, {1, 0.08f}});
 template <class T, class V>
 void AppendSteps(Sequence sequence, std::type_identity_t<T>* target, const engine::Property<T, V>& property,

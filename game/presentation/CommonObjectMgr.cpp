@@ -17,11 +17,11 @@ FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_Lower, firstlev
 
 namespace {
 
-constexpr float flight = 1.8f;  // of gems to their counter, which no panel is to cover
+constexpr float flight = 1.8f;  // seconds in which gems fly to their counter; no panel may cover it meanwhile
 
 struct State {
     Ref<CommonObjectMgr> instance;
-    std::vector<std::pair<std::string, std::function<void()>>> uiList;  // how each is opened
+    std::vector<std::pair<std::string, std::function<void()>>> uiList;  // waiting panels: name, and what opens it
     ComponentPool<FirstLevelTip> firstLevelTipPool{"FirstLevelTip"};
     ComponentPool<FightingTip> fightingTipPool{"FightingTip"};
 };
@@ -61,19 +61,20 @@ void CommonObjectMgr::ClearTip()
     S().uiList.clear();
 }
 
-// ---- panels that wait
+// ---- the queue of panels
 
 void CommonObjectMgr::AddUIToList(std::string_view uiName, std::function<void()> open)
 {
     if (!open) open = [name = std::string(uiName)] { UIMgr::ShowUI(name); };
     auto& list = S().uiList;
-    // One that is open has said already what it knew, and says nothing of what has come since.
+    // The window of VIP levels waits only once, for it shows the level that the player has when it opens. A window that
+    // is already open shows an older level, so it has to come again.
     bool waits = !UIMgr::IsOpen(uiName) && std::ranges::any_of(list, [&](auto& one) { return one.first == uiName; });
     if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
     S().instance->Run(ShowUnlessBusy(0));
 }
 
-// What the player got is usually shown right after the panel was added.
+// Waits a frame, for rewards are usually shown right after a panel was added, and come first.
 Routine CommonObjectMgr::ShowUnlessBusy(float pause)
 {
     co_await engine::NextFrame{};
@@ -89,7 +90,7 @@ void CommonObjectMgr::RemoveUIToList(std::string_view uiName)
     if (first != list.end()) list.erase(first);
 }
 
-// It stays in the list until it is closed.
+// The panel stays in the list until it is closed.
 void CommonObjectMgr::ShowFirstOfList()
 {
     if (S().uiList.empty()) return;

@@ -10,26 +10,29 @@ class GetObjectUICtrl;
 class SecondlevelTipUI;
 class ThirdLevelTipUI;
 
-// Holds what everybody shows over map and panels: the layers on which tips stand, their pool, and what there is only
-// one of.
+// What the whole game uses to show messages over the map and panels: the canvases and pools of tips, the single banner
+// and toast, and the popup of rewards.
 class CommonObjectMgr : public Component {
 public:
     static ComponentPool<FirstLevelTip>& FirstLevelTipPool();
     static ComponentPool<FightingTip>& FightingTipPool();
     static SecondlevelTipUI* SecondLevelTip();
     static ThirdLevelTipUI* ThirdLevelTip();
-    static GetObjectUICtrl* GetObjectCtrl();  // shows what the player has got
-    static void ClearTip();                   // all of them, without their callbacks
+    static GetObjectUICtrl* GetObjectCtrl();  // the popup that shows rewards
+    // Removes all tips and the popup without calling their callbacks, and forgets the panels of AddUIToList.
+    static void ClearTip();
 
-    // Panels that follow once the player has seen what they got, if anything, each after the one before it was closed.
+    // A queue of panels that open one after another, each when the one before it is closed. While the popup of rewards
+    // is open, the queue waits. `open` opens the panel, by default with UIMgr::ShowUI.
     static void AddUIToList(std::string_view uiName, std::function<void()> open = {});
-    static void RemoveUIToList(std::string_view uiName);  // the first of that name
+    static void RemoveUIToList(std::string_view uiName);  // removes the first panel of that name from the queue
 
-    static Node* FirstLevel_Higher();       // over the map, and as large as it
-    static Node* FirstLevel_Lower();        // the same, under the signs of the things there
+    // The canvases of first-level tips.
+    static Node* FirstLevel_Higher();       // on the map, above the signs over map objects
+    static Node* FirstLevel_Lower();        // on the map, below these signs
     static Node* FirstLevel_ScreenSpace();  // over panels
 
-    // ---- the scene's part
+    // ---- the component in the scene
     void Bind(Binder& binder) override;
     void Created() override;
 

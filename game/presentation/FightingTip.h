@@ -3,10 +3,11 @@
 
 #include "engine/Names.h"
 
-// The damage of one hit, which jumps up over whatever was hit. AnimMgr takes it from its pool and colours it.
+// The damage of one hit, a number that jumps up over the target. AnimMgr::PlayFightingTipAnimation takes tips from
+// their pool and colours them.
 class FightingTip : public Component {
 public:
-    void StartPLay(std::string des);  // and back into the pool
+    void StartPLay(std::string des);  // the tip returns to the pool by itself
 
     void Bind(Binder& binder) override;
     Label* text = nullptr;

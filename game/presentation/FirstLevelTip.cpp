@@ -26,18 +26,18 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     des->size = float(look.size);
     des->style = !look.outline ? "plain" : fromMap ? "gain" : "map";
     des->SetColor(look.color);
-    Event_CallBack = std::move(callback);
+    whenOver = std::move(callback);
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
                     Node::Keep::Local);
     node->SetLast();
     float width = node->ToWorld({des->PreferredSize().x, 0}).x - node->ToWorld({}).x;
     des->node->SetWorldPosition(fromMap ? CameraGestureMgr::BelowCounters(position, width) : position);
-    tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
+    tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { EndAnimation(); });
 }
 
-void FirstLevelTip::CallBack_AnimationOver()
+void FirstLevelTip::EndAnimation()
 {
-    auto callback = std::exchange(Event_CallBack, {});
+    auto callback = std::exchange(whenOver, {});
     CommonObjectMgr::FirstLevelTipPool().RecycleInstance(this);
     if (callback) callback();
 }
@@ -45,6 +45,6 @@ void FirstLevelTip::CallBack_AnimationOver()
 void FirstLevelTip::ClearAnimation()
 {
     tweenAnimation.Kill();
-    Event_CallBack = {};
+    whenOver = {};
     CommonObjectMgr::FirstLevelTipPool().RecycleInstance(this);
 }

@@ -4,8 +4,8 @@
 
 #include "engine/Names.h"
 
-// A few words or a number that float up from where something happened, and fade. Many can be there at once, so they
-// come from the pool in CommonObjectMgr.
+// A few words or a number that float up from where something happened, and fade. Tips come from the pool in
+// CommonObjectMgr, for there can be many at once.
 class FirstLevelTip : public Component {
 public:
     static constexpr int32_t Default_MapTip_Size = 50, Default_UITip_Size = 24;
@@ -21,7 +21,7 @@ public:
         Color color;
         bool outline = true;
     };
-    // The callback comes once the tip is back in its pool.
+    // The callback is called when the tip has returned to its pool.
     void ShowMapTip(const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
     void ShowUITip(const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
     void ClearAnimation();  // back into the pool at once, without the callback
@@ -32,8 +32,8 @@ public:
 private:
     enum class From { Map, UI };
     void Show(From from, const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
-    void CallBack_AnimationOver();
+    void EndAnimation();
 
-    std::function<void()> Event_CallBack;
+    std::function<void()> whenOver;
     Tween tweenAnimation;
 };

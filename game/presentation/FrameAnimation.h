@@ -5,7 +5,7 @@
 
 #include "engine/Names.h"
 
-// Steps a picture through a list of sprites, once. The last one stays.
+// Shows a list of sprites in a picture one after another, once. The last sprite stays.
 class FrameAnimation : public Component {
 public:
     using SpriteList = std::vector<std::shared_ptr<const Sprite>>;
@@ -13,13 +13,13 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    // Within so many frames of 1/30 s. The image takes each sprite's own size.
+    // frames: how long the whole animation takes, in 1/30 s. The image takes each sprite's own size.
     void PlayFrameAnimation(Image* image, SpriteList sprites, int32_t frames, std::function<void()> callback);
-    // The image keeps the size that it has.
+    // The same, but the image keeps its size.
     void PlayFrameAnimationKeepSize(Image* image, SpriteList sprites, int32_t frames, std::function<void()> callback);
 
     bool IsPlaying() const { return !spriteList.empty(); }
-    Event<> Event_AnimationOver;  // each play replaces its handlers by the callback
+    Event<> Event_AnimationOver;  // each new animation removes all handlers and adds its callback
 
 private:
     void Begin(Image* image, SpriteList sprites, int32_t frames, std::function<void()> callback, bool keepSize);

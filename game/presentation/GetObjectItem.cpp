@@ -7,7 +7,8 @@
 
 FIELDS(GetObjectItem, Component, frame, image, count)
 
-// The things swell one after another, for as long as they are shown.
+// The item pulses for as long as it is shown. Each item begins with another delay, so that they pulse one after
+// another.
 void GetObjectItem::RefreshUI(const ShowObjectData& shown, float delay)
 {
     data = shown;
@@ -18,11 +19,11 @@ void GetObjectItem::RefreshUI(const ShowObjectData& shown, float delay)
     if (!isNamed) frame->RefreshUI(data.id);
     count->SetText(isNamed ? data.describe : Format("x{0}", data.count));
 
-    sequeue.Kill();
+    pulsing.Kill();
     image->node->SetScale(1);
     Sequence pulse;
     pulse.Wait(delay);
     pulse.Append(Tweens::To(image->node, Scale, 1.3f, 0.75f)).Append(Tweens::To(image->node, Scale, 1, 0.75f));
     pulse.Loops(-1);
-    sequeue = pulse;
+    pulsing = pulse;
 }

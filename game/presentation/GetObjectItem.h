@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// One of the things in the popup that shows what the player has got.
+// One reward in the popup of GetObjectUICtrl.
 class GetObjectItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,5 +18,5 @@ public:
 
 private:
     ShowObjectData data;
-    Tween sequeue;
+    Tween pulsing;
 };

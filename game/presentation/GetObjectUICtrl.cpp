@@ -15,15 +15,20 @@ FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, things, i
 
 namespace {
 
+constexpr int32_t allForYouText = 29200101, nextTimeText = 31000006;
+constexpr int32_t bonusGiftText = 31600006, forYourDrawsText = 31600008;
+constexpr int32_t easterEggText = 32100001, littleSecretText = 32100002;
+
+// Ids of texts. 0: none.
 struct Speech {
     int32_t title, describe, confirm;
 };
 constexpr Speech words[] = {
-    // by type
-    {29200101, 0, Words::GotIt},
-    {29200101, 0, 31000006},
-    {31600006, 31600008, Words::GotIt},
-    {32100001, 32100002, Words::GotIt},
+    // in the order of GetObjectUIType
+    {allForYouText, 0, Words::GotIt},
+    {allForYouText, 0, nextTimeText},
+    {bonusGiftText, forYourDrawsText, Words::GotIt},
+    {easterEggText, littleSecretText, Words::GotIt},
 };
 
 // The bar to which a currency flies: that of the panel to which the player returns, or else that of the screen. Null
@@ -44,7 +49,7 @@ Counter* CounterInSight(int32_t currency)
 void GetObjectUICtrl::Created()
 {
     confirmButton->click.Add(this, [this] {
-        // Asked for an opinion, the player has none to give now.
+        // Beside the button that rates the game, this one says "next time".
         if (guideComentButton->node->IsActive()) Event_OnComment.Raise(false);
         OnHide();
     });
@@ -57,14 +62,14 @@ void GetObjectUICtrl::Created()
 void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback, Rarity rarity,
                              GetObjectUIType type)
 {
-    while (node->IsActive()) LetGo();  // what it showed so far is counted, and its giver hears of it
+    while (node->IsActive()) LetGo();  // finishes the rewards that are still shown, with their icons and callback
     VFXMgr::RemoveShowObject();
     const Speech& said = words[size_t(type)];
     titleText->SetText(L10NMgr::GetText(said.title));
     desText->SetText(said.describe ? L10NMgr::GetText(said.describe) : "");
     confirmText->SetText(L10NMgr::GetText(said.confirm));
 
-    // Who is asked for an opinion gets a moment to read the question.
+    // "Next time" appears three seconds later, so that the player reads the question first.
     bool isComment = type == GetObjectUIType::Comment;
     guideComentButton->node->SetActive(isComment);
     confirmButton->node->SetActive(!isComment);
@@ -77,9 +82,9 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     SoundMgr::PlayGiftRecieve();
     hasSentIcons = false;
     node->SetActive(true);
-    Event_CallBack = std::move(callback);
+    whenClosed = std::move(callback);
     const int32_t count = int32_t(std::min(dataList.size(), itemList.size()));
-    const bool isFull = count > 10;  // two lines of five
+    const bool isFull = count > 10;  // more than two lines of five
     const int32_t widest = isFull ? 7 : 5, lines = std::max(1, (count + widest - 1) / widest);
     things->grid = std::max(1, (count + lines - 1) / lines);  // so that no line is much shorter than the others
     things->node->SetScale(isFull ? 0.7f : 1);
@@ -87,12 +92,12 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         itemList[i]->node->SetActive(i < dataList.size());
         if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));
     }
-    for (size_t i = itemList.size(); i < dataList.size(); i++) {  // no icon flies for what found no place
+    for (size_t i = itemList.size(); i < dataList.size(); i++) {  // no icon will fly for rewards without a place
         if (Counter* counter = ActiveBars::Find(dataList[i].id)) counter->RefreshValueWithAnimation();
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
         .SetMaskClickCallBack([this] {
-            // A second tap that was meant for the button below must not close it unread.
+            // The second tap of a double tap, meant for a button below, must not close the popup unread.
             if (isReadable && confirmButton->node->IsActive()) confirmButton->Click();
         })
         .OnUIComplete([this, rarity] {
@@ -128,8 +133,8 @@ void GetObjectUICtrl::LetGo()
         hasSentIcons = true;
     }
     Clear();
-    // It may show the next things at once.
-    if (auto callback = Event_CallBack) callback();
+    // The callback may show the next rewards at once.
+    if (auto callback = whenClosed) callback();
 }
 
 void GetObjectUICtrl::OnHide()

@@ -5,26 +5,26 @@
 #include "game/core/Timer.h"
 #include "game/presentation/GetObjectItem.h"
 
-// What the player got it for. Comment: they are also asked to rate the game.
+// What the rewards are for, which chooses the popup's words. With Comment the player is also asked to rate the game.
 enum class GetObjectUIType { None, Comment, BigSceneReward, EasterEggs };
 
-// Shows what the player has got, wherever that was; whoever gave it has already booked it. On the way out the
-// currencies fly to their counters.
+// The popup that shows the player's rewards. It only shows them: the caller has already given them to the player. When
+// it closes, the currencies among them fly to their counters.
 //     CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = 3, .count = 20}});
 class GetObjectUICtrl : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    enum class Rarity { Ignore, Show };  // Show: only what is precious shines
+    enum class Rarity { Ignore, Show };  // Show: only rare rewards shine
     void ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback = {},
                 Rarity rarity = Rarity::Ignore, GetObjectUIType type = GetObjectUIType::None);
-    void OnHide();  // as its button does
-    void Clear();   // closes it without telling anybody
+    void OnHide();  // closes the popup as its button does
+    void Clear();   // closes the popup without callbacks and flying icons
 
     Event<> Event_OnGetObjectUIHide;
-    Event<bool> Event_OnComment;  // asked to rate the game, the player wants to or not
-    // To the counters, where they arrive a moment after it is closed.
+    Event<bool> Event_OnComment;  // the player was asked to rate the game, and wants to (true) or not
+    // Whether icons flew to the counters when the popup closed. They arrive a moment later.
     bool HasSentIcons() const { return hasSentIcons; }
 
     Node* animationTrans = nullptr;
@@ -38,8 +38,8 @@ private:
     void LetGo();
     void PlayRowEffects(Rarity rarity);
 
-    std::function<void()> Event_CallBack;
-    bool isReadable = false;  // it has grown to its full size
+    std::function<void()> whenClosed;
+    bool isReadable = false;  // the popup has grown to its full size
     bool hasSentIcons = false;
     DelayAction showConfirmButton;
 };

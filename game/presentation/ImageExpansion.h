@@ -1,7 +1,7 @@
 #pragma once
 #include "game/presentation/FrameAnimation.h"
 
-// Plays sprites on any picture, whether or not its template has a FrameAnimation.
+// Plays a list of sprites on any picture, and adds a FrameAnimation to its node if there is none.
 //     ImageExpansion::PlayImageFrameAnimation(star, burst, 26, [this] { Refresh(); });
 class ImageExpansion {
 public:

@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/Names.h"
 
-// The tab of one page of a window. One that is locked says so when it is tapped.
+// The tab of one page of a window. A tap on a locked tab says why the page is locked.
 class PageTab : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(bool isOpen);
-    void SetLocked(bool locked);  // the page can be opened on the island only
+    void SetLocked(bool locked);
     void SetTitle(int32_t text);
 
-    Event<> chosen;  // by a tap
+    Event<> chosen;  // the player has tapped the tab, and it is not locked
     Button* button = nullptr;
     Image* image = nullptr;
     Label* label = nullptr;
@@ -21,6 +21,6 @@ public:
 private:
     // Set by the template.
     std::string iconName;
-    int32_t title = 0, lockedText = 24700018;
+    int32_t title = 0, lockedText = 24700018;  // "You can open this at home"
     Image* icon = nullptr;
 };

@@ -58,7 +58,7 @@ void ParticleSystem_2D::Update()
     Move();
 }
 
-// At most one a frame.
+// Starts at most one picture in each frame.
 void ParticleSystem_2D::Emit()
 {
     if (RateOverTime <= 0 || (timer - StartDelay) * float(RateOverTime) < float(currentParticleCount)) return;

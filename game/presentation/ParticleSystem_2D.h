@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Lets copies of a panel's picture fly out from its middle: sparkles that sort with the panel's other pictures, which
-// the engine's particles do not.
+// Lets copies of a picture fly out from a point on a panel, such as sparkles. They are drawn in the panel's own order,
+// between its other pictures, which the engine's particles cannot do.
 //     panel stars 0 0 10 10 class=ParticleSystem_2D Looping=true AutoPlay=true StartSpeed=120 Radius=300
 //       img particleTemplate 0 0 30 30 off sprite=star
 class ParticleSystem_2D : public Component {
@@ -13,17 +13,17 @@ public:
     void Enabled() override;
     void Update() override;
     void Disabled() override;
-    void Play();        // nothing when it plays already
-    void ShowRadius();  // circles where the pictures begin and end, for whoever edits the panel
+    void Play();        // does nothing while it already plays
+    void ShowRadius();  // for editing panels: draws circles where the pictures begin and end
 
-    float Duration = 1;  // of a cycle in seconds, its delay included
+    float Duration = 1;  // seconds of one cycle, StartDelay included
     bool Looping = false;
     float StartDelay = 0;
-    float StartSpeed = 5;  // in canvas units a second; some are up to 10 quicker
+    float StartSpeed = 5;  // in canvas units a second; each picture is faster by up to 10
     TimeType DeltaTime = TimeType::Scaled;
     bool AutoPlay = false;
-    float Radius = 4000;  // where they end; they begin at a quarter of it
-    int32_t RateOverTime = 30;
+    float Radius = 4000;        // how far the pictures fly; they begin at a quarter of that distance
+    int32_t RateOverTime = 30;  // pictures a second
     Node* particleTemplate = nullptr;
 
 private:
@@ -37,6 +37,6 @@ private:
 
     std::vector<ParticleData> flying;
     float timer = 0;
-    int32_t currentParticleCount = 0;  // in this cycle
+    int32_t currentParticleCount = 0;  // pictures that have started in this cycle
     bool isPlaying = false;
 };

@@ -5,7 +5,7 @@
 namespace {
 
 struct State {
-    Dict<std::string, std::deque<Ref<Node>>> resting;  // by the template's name
+    Dict<std::string, std::deque<Ref<Node>>> resting;  // hidden pictures, by the name of their template
 };
 PerGame<State> S;
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/Names.h"
 
-// What all ParticleSystem_2D fly with: copies of their pictures, used again by whoever has a picture of that name.
+// The pool of pictures for all ParticleSystem_2D. Systems whose picture has the same name share its copies.
 class ParticleSystem_2DMgr {
 public:
-    static Node* GetOneElement(const Node& particleTemplate);  // hidden
+    static Node* GetOneElement(const Node& particleTemplate);  // comes hidden
     static void RecycleOneElement(Node* element);
 };

@@ -12,7 +12,7 @@ void RendererCull::Created()
 
 void RendererCull::RegisterRenderer(engine::Drawing* drawing, Tween movement)
 {
-    drawing->node->SetActive(true);  // its last life may have ended out of view
+    drawing->node->SetActive(true);  // it may have returned to its pool while it was switched off
     if (!instance()) return;
     instance()->rendererList.push_back({drawing, movement});
     instance()->lit = {};

@@ -3,17 +3,18 @@
 
 #include "engine/Names.h"
 
-// Switches decorations off while the camera on its node does not see them, so that a large map costs no more than the
-// part in view. They are on again half a view before their turn, and it looks only when the view has left that margin
-// or become much smaller, for each time the drawing order is built anew.
+// Switches decorations of the map off while the camera on this node does not see them, so that a large map costs no
+// more than the part in view. A margin of half a view on each side stays on. The decorations are checked only when the
+// view has left that margin or become much smaller, because each check makes the engine sort all drawings again.
 class RendererCull : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 
-    // For as long as the drawing lives, or its life from a pool. Its node is switched with all that hangs below it:
-    // nothing that has to go on, or that others hide, belongs here. The movement, one without end, rests meanwhile.
+    // Adds a decoration until it is destroyed or returns to its pool. Its node is switched with all nodes below it, so
+    // do not add anything that must go on out of sight, or that other code hides. `movement`, an endless animation, is
+    // paused while the decoration is off.
     static void RegisterRenderer(engine::Drawing* drawing, Tween movement = {});
 
 private:
@@ -23,5 +24,5 @@ private:
     };
     Camera* rendererCamera = nullptr;
     std::vector<Decoration> rendererList;
-    Rect lit;  // the view then, with its margin: what lies there is on
+    Rect lit;  // the view at the last check, with its margin; decorations in it are on
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// On a group of decorations: gives all their drawings to the scene's RendererCull, in each life of the group from a
-// pool.
+// For the node above a group of decorations: registers all their drawings with RendererCull each time the group is
+// shown.
 class RendererCullCollector : public Component {
 public:
     void Bind(Binder& binder) override;

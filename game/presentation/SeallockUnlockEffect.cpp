@@ -4,7 +4,7 @@
 
 FIELDS(SeallockUnlockEffect, Component, seallock, seallockStartHideTime)
 
-static constexpr float fading = 0.25f;
+static constexpr float fading = 0.25f;  // seconds
 
 void SeallockUnlockEffect::Created()
 {
@@ -14,7 +14,7 @@ void SeallockUnlockEffect::Created()
 
 void SeallockUnlockEffect::PlayUnlockAnimation(std::function<void()> callback)
 {
-    unlockAnimatioCallback = std::move(callback);
+    unlockAnimationCallback = std::move(callback);
     if (seallockUnlockAnimation) {
         isUnlockAnimationPlaying = true;
         seallockUnlockAnimation->node->SetActive(true);
@@ -23,7 +23,7 @@ void SeallockUnlockEffect::PlayUnlockAnimation(std::function<void()> callback)
         return;
     }
     tweener = Tweens::To(seallock->Get<engine::Skeleton>(), Alpha, 0, fading).Delay(seallockStartHideTime);
-    tweener.OnComplete(this, unlockAnimatioCallback);
+    tweener.OnComplete(this, unlockAnimationCallback);
 }
 
 void SeallockUnlockEffect::Update()
@@ -38,8 +38,8 @@ void SeallockUnlockEffect::Update()
 void SeallockUnlockEffect::UnlockAnimationComplete()
 {
     seallockUnlockAnimation->node->SetActive(false);
-    // It takes the cover away, and this with it.
-    if (auto callback = std::exchange(unlockAnimatioCallback, {})) callback();
+    // The callback removes the cover, and this component with it.
+    if (auto callback = std::exchange(unlockAnimationCallback, {})) callback();
 }
 
 void SeallockUnlockEffect::ResetUnlockAnimation()

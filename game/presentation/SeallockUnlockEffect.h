@@ -7,8 +7,8 @@ namespace engine {
 class Skeleton;
 }
 
-// Lets the cover of a locked cell go when its land opens: an animation plays over it, or it waits as long, and then it
-// fades. A cover with such an animation is made of sprites, one without is a skeleton.
+// Removes the cover of a locked cell when its land opens. There are two kinds of covers: one is made of sprites, and an
+// animation plays over it before it fades; the other is a skeleton, which only waits as long and fades.
 class SeallockUnlockEffect : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -16,7 +16,7 @@ public:
     void Update() override;
     void Disabled() override { ResetUnlockAnimation(); }
 
-    void PlayUnlockAnimation(std::function<void()> callback);  // at its end
+    void PlayUnlockAnimation(std::function<void()> callback);  // called at the end
 
     Node* seallock = nullptr;
     float seallockStartHideTime = 2.4f;
@@ -25,8 +25,8 @@ private:
     void ResetUnlockAnimation();
     void UnlockAnimationComplete();
 
-    engine::Skeleton* seallockUnlockAnimation = nullptr;  // the child of that name, if there is one
-    std::function<void()> unlockAnimatioCallback;
-    bool isUnlockAnimationPlaying = false;  // and the cover does not fade yet
+    engine::Skeleton* seallockUnlockAnimation = nullptr;  // the child of that name, or null
+    std::function<void()> unlockAnimationCallback;
+    bool isUnlockAnimationPlaying = false;  // the animation plays and the cover has not begun to fade
     Tween tweener;
 };

@@ -3,7 +3,8 @@
 
 #include "engine/Names.h"
 
-// The banner: one line that stays for two seconds. A second text takes the place of the first and its time begins anew.
+// The banner at the top of the screen. A text stays for two seconds. A new text replaces the one that is shown, and has
+// two seconds of its own.
 class SecondlevelTipUI : public Component {
 public:
     void Show(const std::string& des);
@@ -12,7 +13,7 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
     Label* text = nullptr;
-    Image* plate = nullptr;  // behind the words, and as clear as they are
+    Image* plate = nullptr;  // behind the text, and as transparent as the text
 
 private:
     Tween tweenSequence;

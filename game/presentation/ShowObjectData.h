@@ -2,11 +2,12 @@
 #include <cstdint>
 #include <string>
 
-// One row of what a player is shown to have got: some of an object or a currency, or a name and words of its own.
+// One reward in the popup of GetObjectUICtrl: some of a map object or a currency, or anything else with a sprite and a
+// text.
 struct ShowObjectData {
-    int32_t id = -1;
+    int32_t id = -1;  // -1: shows name and describe instead of id and count
     int32_t count = -1;
-    std::string name;
+    std::string name;  // of a sprite
     std::string describe;
     int32_t rarityLevel = 0;
 };

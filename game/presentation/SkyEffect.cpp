@@ -11,8 +11,8 @@ FIELDS(SkyEffect, Component)
 
 namespace {
 
-constexpr float fullSky = 35;   // cells along a side of the map over which all clouds fly
-constexpr Vec2 entrance{2, 1};  // so far outside the view new ones come in
+constexpr float fullSky = 35;   // a map with sides of so many cells has all clouds, a smaller one fewer
+constexpr Vec2 entrance{2, 1};  // how far outside the view a returning cloud begins
 
 const Rect& View() { return CameraGestureMgr::Instance()->ViewRange(); }
 
@@ -68,7 +68,7 @@ void SkyEffect::Update()
     }
 }
 
-// From the left or from below.
+// Puts a cloud that has left the view back on its other side: on the left or at the bottom.
 void SkyEffect::ComeBack(const Layer& layer, Node& cloud) const
 {
     Random& random = Random::Shared();

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Two layers of clouds that drift over the map and follow the camera at their own pace, so that the sky looks high.
+// Two layers of clouds that drift over the map. They follow the camera, each layer at its own speed, which gives the
+// sky depth.
 class SkyEffect : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -11,10 +12,10 @@ public:
 private:
     struct Layer {
         const char* name;
-        int32_t count, looks;
-        float drift;   // along both axes, each frame
-        float follow;  // part of the camera's way that it goes along
-        Vec2 margin;   // beyond which a cloud comes back on the other side
+        int32_t count, looks;  // how many clouds, and how many sprites to choose from
+        float drift;           // how far clouds move along both axes in each frame
+        float follow;          // how much of the camera's movement the clouds follow: 1 is all of it
+        Vec2 margin;           // a cloud this far beyond the view comes back on the other side
         Color color;
         std::vector<Node*> clouds = {};
     };

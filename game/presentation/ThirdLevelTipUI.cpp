@@ -5,8 +5,10 @@
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 
-constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // so that few words hide little
-constexpr float shortest = 1.1f, readInASecond = 250;
+constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // the toast is only as wide as its text needs
+
+constexpr float shortest = 1.1f;      // seconds that even a short text stays
+constexpr float readInASecond = 250;  // width of the text that a player reads in a second
 
 void ThirdLevelTipUI::Show(const std::string& des)
 {

@@ -3,7 +3,8 @@
 
 #include "engine/Names.h"
 
-// The toast that says why something cannot be done, with its sound. A new one takes the place of the old at once.
+// The toast that says why something cannot be done, and plays the sound of an error. A new text replaces the old one at
+// once.
 class ThirdLevelTipUI : public Component {
 public:
     void Show(const std::string& des);

@@ -3,11 +3,11 @@
 
 class MapObject;
 
-// A festival ticket that jumps out of a thing on the map, lands beside it and then flies to its counter.
+// A festival ticket that jumps out of a map object, lands beside it and then flies to the bar of the festival's points.
 class ThrowItemAnimationTemplate : public Component {
 public:
     static void Throw(const MapObject& from);
-    static void RecycleAll();  // none arrives
+    static void RecycleAll();  // removes all tickets that are on their way
 
     void Bind(Binder& binder) override;
     SpriteView* icon = nullptr;

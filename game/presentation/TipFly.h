@@ -6,24 +6,25 @@
 
 class TipFly;
 
-// What is to fly where: places in the world, the start on the map or, like the end, on a panel.
+// Which icon flies from where to where. Both places are world positions: startPos is on the map or, like endPos, on the
+// user interface.
 struct TipFlyMessage {
     Vec3 startPos;
     std::string iconName;
     bool startFromMap = false;
     Vec3 endPos;
-    Ref<Node> tagert;                       // for whoever asked; the flight goes to endPos
-    float time = 0;                         // other than 0: icons that leave from one place follow each other
-    std::function<void(TipFly&)> callback;  // on arrival
-    int32_t count = 1;                      // of gems that fly together: the more, the wider they burst
+    Ref<Node> tagert;                       // only for TipFlyMgr::IsAnyOnItsWay; the icon flies to endPos
+    float time = 0;                         // if not 0, icons from the same place start one after another
+    std::function<void(TipFly&)> callback;  // called on arrival
+    int32_t count = 1;  // only for gems, how many fly together: the more, the wider they burst apart
 };
 
-// One icon on its way from where something was gained to the bar that counts it. Gems burst out first.
+// One icon that flies from where the player gained something to the counter of it. Gems burst apart first.
 class TipFly : public Component {
 public:
     void SetData(const TipFlyMessage& message, bool gem);
-    void MoveToTagert(float delayTime);  // and back into the pool
-    void ClearAnimation();               // back into the pool at once; it never arrives
+    void MoveToTagert(float delayTime);  // flies, and then returns to the pool
+    void ClearAnimation();               // returns to the pool at once, without calling the callback
 
     const TipFlyMessage& Data() const { return data; }
 

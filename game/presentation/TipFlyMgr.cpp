@@ -18,11 +18,11 @@ struct Waiting {
 struct State {
     Ref<TipFlyMgr> instance;
     ComponentPool<TipFly> tipFlyPool{"TipFly"};
-    std::vector<Waiting> tipList;  // of this frame
+    std::vector<Waiting> tipList;  // icons of this frame
 };
 PerGame<State> S;
 
-// What shows the map: the camera that draws its effects.
+// The camera that shows the map, found by the layer of the map's effects.
 const Camera* MapCamera()
 {
     int layer = engine::NodeLayers().Number(GameobjectLayerDef::MAP_EFFECT);

@@ -1,22 +1,22 @@
 #pragma once
 #include "game/presentation/TipFly.h"
 
-// Sends icons from gains to their counters. AnimMgr::PlayTipFlyAnimation and its sisters ask for flights; all those of
-// a frame start in its end, those from one place one after another.
+// Sends icons from where the player gained something to the counter of it. Use AnimMgr::PlayTipFlyAnimation and the
+// functions beside it. All icons that were asked for in a frame start at the end of the frame.
 class TipFlyMgr : public Component {
 public:
     enum class Kind { Normal, QitianleTask, Gem };
     static void AddTipFly(const TipFlyMessage& message, Kind kind);
     static void RecycleTipFly(TipFly* icon);
-    static void ClearAllTipFly();  // none arrives
-    static bool IsAnyOnItsWay(const Node* target);
+    static void ClearAllTipFly();                   // removes all icons without calling their callbacks
+    static bool IsAnyOnItsWay(const Node* target);  // to TipFlyMessage::tagert
     static float GetMoveTime(const TipFlyMessage& message);
 
-    // Start and end on the canvas on which icons fly.
+    // Start and end of a flight, as positions on tipFlyCanvas.
     static Vec2 StartOf(const TipFlyMessage& message);
     static Vec2 EndOf(const TipFlyMessage& message);
 
-    // ---- the scene's part
+    // ---- the component in the scene
     void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
@@ -24,6 +24,6 @@ public:
 
     Node* tipFlyCanvas = nullptr;
     Curve x_Curve, y_Curve, gemBurst_Curve;
-    float time = 0.6f, distance = 600;  // so long for so far, in canvas units
-    float delayTime = 0.1f;             // between icons from one place
+    float time = 0.6f, distance = 600;  // speed: so many seconds for so many canvas units
+    float delayTime = 0.1f;             // seconds between two icons from the same place
 };

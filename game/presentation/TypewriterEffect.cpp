@@ -27,8 +27,9 @@ Routine TypewriterEffect::Write()
     co_await RealSeconds(0.25);
     VFXMgr::PlayDonationUpgradeVFX(node->WorldPosition());
 
-    const std::u32string words = engine::text::Decode(L10NMgr::GetText(26700001));
-    std::vector<std::string> letters;  // each has its place, though nobody sees it yet
+    constexpr int32_t welcomeText = 26700001;
+    const std::u32string words = engine::text::Decode(L10NMgr::GetText(welcomeText));
+    std::vector<std::string> letters;  // transparent ones at first, so that each letter already has its place
     for (char32_t letter : words) letters.push_back(Format("<#FFFFFF00>{0}</color>", engine::text::Encode(letter)));
     std::vector<int32_t> order(words.size());
     std::iota(order.begin(), order.end(), 0);

@@ -3,13 +3,14 @@
 
 #include "engine/Names.h"
 
-// Lets the words of welcome to an alliance come up letter by letter, in any order, once their window stands.
+// Writes "Welcome!" into its label letter by letter, in random order, when the window that greets new members of an
+// alliance opens.
 class TypewriterEffect : public Component {
 public:
     void Bind(Binder& binder) override;
     void Enabled() override;
 
-    static void washCardFun(std::span<int32_t> cards);  // shuffles them so that none keeps its place
+    static void washCardFun(std::span<int32_t> cards);  // shuffles the numbers; none keeps its place
 
 private:
     Routine Write();

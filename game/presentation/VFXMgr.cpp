@@ -17,13 +17,13 @@ FIELDS(VFXMgr, Component, vfxRoot)
 
 namespace {
 
-// What a template does not say of its effect.
+// An effect: the name of its template, and how it is shown.
 struct Effect {
     std::string_view name;
     std::string_view layer = Sorting::MAP_EFFECT;
     int32_t order = 1;
-    float seconds = 0;       // until it returns; 0: as long as its particles live
-    size_t most = SIZE_MAX;  // that are shown at once
+    float seconds = 0;       // how long it is shown; 0: as long as its particles live
+    size_t most = SIZE_MAX;  // how many are shown at once; further ones are left out
 };
 
 constexpr Effect synthesis{"Synthesis"}, deadLandCured{"DeadLandCured"}, purifierActivated{"PurifierActivated"},
@@ -44,22 +44,22 @@ constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5},
 constexpr std::string_view fighting = "Fighting";
 constexpr std::string_view shownObjects[] = {"ShowObject", "ShowLottery1", "ShowLottery2"};
 constexpr std::string_view vipShows[] = {"VIP-Show-1", "VIP-Show-2", "VIP-Show-3", "VIP-Show-4"};
-constexpr int32_t firstVipShow = 4;  // the level that has the first of them
+constexpr int32_t firstVipShow = 4;  // the VIP level of the first one
 
-// One effect's pool, and how long its particles live.
+// The pool of one effect's nodes.
 struct Kind {
     explicit Kind(std::string_view name) : pool(std::string(name), VFXMgr::Root()) {}
 
     SceneObjectPool pool;
-    float lifeTime = -1;  // not known before the first one is made
+    float lifeTime = -1;  // seconds until the effect ends; unknown until the first one is shown
 };
 
 struct State {
     Ref<VFXMgr> instance;
     Dict<std::string, std::unique_ptr<Kind>> kinds;
-    Dict<Ref<Node>, Kind*> live;             // all that are shown
-    Dict<Ref<Node>, Ref<Node>> ofObjects;    // what a thing has, whichever effect it is
-    Dict<Point, Ref<Node>> smokes, forests;  // of locked cells
+    Dict<Ref<Node>, Kind*> live;             // all effects that are shown
+    Dict<Ref<Node>, Ref<Node>> ofObjects;    // map objects and flying icons, each with its lasting effect
+    Dict<Point, Ref<Node>> smokes, forests;  // the effects of locked cells
 };
 PerGame<State> S;
 
@@ -70,7 +70,7 @@ Kind& KindOf(std::string_view name)
     return *kind;
 }
 
-// A lifetime that changes with the effect's own time tells nothing here.
+// The longest life of an effect's particles. Ignores lifetimes that change while the effect plays.
 float LifeTimeOf(const Node& effect)
 {
     float longest = 0;
@@ -93,7 +93,7 @@ void Sort(Node& made, std::string_view layer, int32_t order)
 {
     made.SetLayerWithin(engine::NodeLayers().Number(NodeLayerOf(layer)));
     for (auto* part : made.GetAllWithin<engine::Drawing>()) {
-        // The shaft of a light column stands behind what it shines on.
+        // The shaft of a light column is drawn behind the object on which it shines.
         bool isShaft = part->node->Name() == lightColumn.name;
         part->SetSortingLayer(engine::SortingLayers().Number(isShaft ? Sorting::Object : layer));
         part->SetOrder(isShaft ? -50 : order);
@@ -115,7 +115,7 @@ void ReturnAll(std::string_view name)
     }
 }
 
-// Null when there are already enough of it.
+// Begins an effect that lasts until Return. Null when effect.most of them are shown already.
 Node* Take(const Effect& effect, Vec3 position)
 {
     Kind& kind = KindOf(effect.name);
@@ -135,7 +135,7 @@ Node* Take(const Effect& effect, Vec3 position)
     return made;
 }
 
-// For as long as its particles live.
+// Shows an effect that ends by itself.
 Node* Show(const Effect& effect, Vec3 position)
 {
     Node* made = Take(effect, position);
@@ -143,7 +143,7 @@ Node* Show(const Effect& effect, Vec3 position)
     return made;
 }
 
-// Over a panel, but drawn with the particles.
+// Lets the camera of the particles draw an effect that is sorted among the panels.
 Node* AmongParticles(Node* made)
 {
     if (made) made->SetLayerWithin(engine::NodeLayers().Number(GameobjectLayerDef::UI_EFFECT));
@@ -158,13 +158,13 @@ void PlayOnce(Node& made, float seconds)
     }
 }
 
-// ---- effects that stay with a thing
+// ---- lasting effects of map objects
 
 void Remember(const Node* object, Node* made) { S().ofObjects[Ref(const_cast<Node*>(object))] = made; }
 
 bool HasEffect(const Node* object) { return S().ofObjects.Contains(Ref(const_cast<Node*>(object))); }
 
-// The thing forgets its effect in any case, but another kind of effect goes on.
+// Forgets the object's lasting effect in any case, but ends the effect only if it is the given one.
 void Remove(const Node* object, const Effect& effect)
 {
     Ref<Node> key = const_cast<Node*>(object);
@@ -243,7 +243,7 @@ void VFXMgr::PlayBatterballVFX(Vec3 position, std::string_view sortingLayer)
     Show({"Batterball", sortingLayer}, position + Vec3(0, 0.94f));
 }
 
-// Behind the object, so that it flashes around it.
+// The ring is drawn behind the object, so that it flashes around it.
 void VFXMgr::PlayDoubleClickVFX(const MapObject& object)
 {
     Point anchor = object.StaticPos(), area = object.Area();
@@ -275,7 +275,7 @@ void VFXMgr::PlayWaveVFX(Vec3 position)
     skeleton->Set(0, "working", false);
 }
 
-// ---- that stay with a thing on the map
+// ---- lasting effects of map objects and flying icons
 
 void VFXMgr::PlayTrailVFX(Node* parent, std::string_view sortingLayer)
 {
@@ -323,7 +323,7 @@ void VFXMgr::RemoveLightColumnVFX(const MapObject& dailyChest)
     TimerMgr::OpenOneTimerWithSecond(LifeTimeOf(*made), [made] { Return(made); });
 }
 
-// ---- that stay with a locked cell
+// ---- lasting effects of locked cells
 
 static void ReturnFrom(Dict<Point, Ref<Node>>& cells, Point cell)
 {
@@ -331,7 +331,7 @@ static void ReturnFrom(Dict<Point, Ref<Node>>& cells, Point cell)
     cells.Remove(cell);
 }
 
-// Areas that are bought have a cover that moves, each from another moment.
+// The clouds over high-end areas, which come with a purchase, move. Each begins at another moment of the animation.
 float VFXMgr::PlaySealLockForestVFX(const MapGrid& cell, int32_t duration)
 {
     float start = 0;
@@ -370,7 +370,7 @@ void VFXMgr::PlayGetResourceVFX(Vec3 position, std::string_view sortingLayer)
     Show(effect, position);
 }
 
-// It rains for three seconds, and then the last pieces have yet to fall.
+// Confetti rains for three seconds. The effect takes longer, until the last pieces have fallen.
 void VFXMgr::PlayGetObject(Vec3 position)
 {
     if (Node* made = Show(getObject, position)) PlayOnce(*made, 3);

@@ -8,13 +8,14 @@ class MapGrid;
 class MapObject;
 struct Point;
 
-// The visual effects of map and panels: sparkles of a merge, cured land, smoke, trails. Each is a template of its name,
-// and its nodes are pooled. Most return by themselves when their particles are through; the others stay until their
-// Remove call or Clear. A thing on the map, or a flying icon, remembers one lasting effect at a time.
+// Plays the visual effects of map and panels, such as sparkles, smoke and trails. Each effect is a template in
+// assets/ui/effects.ui, and its nodes are pooled. Most effects end by themselves with their particles. The others last
+// until their Remove function or Clear is called. A map object can have only one lasting effect at a time: as long as
+// it has one, no other begins.
 class VFXMgr : public Component {
 public:
     // ---- on the map
-    static void PlaySynthesisVFX(Point cell);  // something was merged into the next thing
+    static void PlaySynthesisVFX(Point cell);  // for a merge
     static void PlaySynthesisVFX(Vec3 position);
     static void PlayDeadLandCuredVFX(const MapGrid& cell);
     static void PlayPurificationPowerWorkingVFX(const MapGrid& cell);
@@ -34,7 +35,7 @@ public:
     static Node* PlayFishVFX(Vec3 position);
     static void RemoveAllFish();
 
-    // ---- that stay with a thing on the map
+    // ---- lasting effects of map objects and flying icons
     static void PlayTrailVFX(Node* parent, std::string_view sortingLayer);
     static void RemoveTrailVFX(Node* parent);
     static void PlayCollectingVFX(const MapObject& target);
@@ -51,12 +52,14 @@ public:
     static void RemoveRefilledVFX(const MapObject& object);
     static void PlayWeeklyCard2(const MapObject& item);
     static void RemoveWeeklyCard2(const MapObject& item);
-    // Over a chest; calling it again lets the column follow where the chest has gone, and hide when that hides.
+    // A column of light over the daily chest. Call it again after the chest was moved, hidden or shown: the column
+    // follows.
     static void PlayLightColumnVFX(const MapObject& dailyChest);
-    static void RemoveLightColumnVFX(const MapObject& dailyChest);  // it fades first
+    static void RemoveLightColumnVFX(const MapObject& dailyChest);  // fades out first
 
-    // ---- that stay with a locked cell
-    static float PlaySealLockForestVFX(const MapGrid& cell, int32_t duration);  // seconds into its animation
+    // ---- lasting effects of locked cells
+    // Plays for `duration` seconds. Returns at which second of its animation the effect has begun.
+    static float PlaySealLockForestVFX(const MapGrid& cell, int32_t duration);
     static void RemoveSealLockForestVFX(Point cell);
     static void PlaySealLockSmokeVFX(Point cell, Vec3 position);
     static void RemoveSealLockSmokeVFX(Point cell);
@@ -67,11 +70,12 @@ public:
     static void PlayShowObject(Vec3 position, int32_t sortingOrder);
     static void PlayShowObjectLottery1(Vec3 position, int32_t sortingOrder);
     static void PlayShowObjectLottery2(Vec3 position, int32_t sortingOrder);
-    static void RemoveShowObject();  // all three kinds
+    static void RemoveShowObject();  // ends all effects of the three functions above
     static void RemoveShowObject(Node* instance);
     static Node* GetGloryRewardVFX(Vec3 position);
     static void RemoveGloryRewardVFX(Node* made);
-    static Node* GetOnePatical(int32_t type, int32_t sortingOrder);  // 4 to 7; null for others. It stays until Clear
+    // The sparkles around a VIP sign, which last until Clear. type is the VIP level, from 4 to 7; null for others.
+    static Node* GetOnePatical(int32_t type, int32_t sortingOrder);
     static void PlayHandbookItemUnlockingVFX(Vec3 position);
     static void PlayDonationUpgradeVFX(Vec3 position);
     static void PlayDonateVFX(Node* parent);
@@ -85,19 +89,20 @@ public:
     static void PlayPlunderFightingVFX(const MapGrid& cell);
     static void RemovePlunderFightingVFX();
     static void PlaySwordSpark(Vec3 position, std::string_view sortingLayer, int32_t sortingOrder);
-    // Named by the row of what hits; turned at random when it has no right way up.
+    // The hit of a bullet. name is the effect's template; Rotate::Yes turns the effect to a random angle.
     enum class Rotate { No, Yes };
     static void PlayBulletHitEffect(std::string_view name, Vec3 position, Rotate rotate, std::string_view sortingLayer,
                                     int32_t sortingOrder);
 
-    // For things that go back into their pool: what still hangs on them would come out with them again.
+    // Ends all effects on an object. Call it before the object returns to its pool, or the effects will be on it when
+    // it is used again.
     static void RemoveAllOn(const Node* object);
-    static void Clear();  // returns all that are shown
+    static void Clear();  // ends all effects
 
-    // ---- the scene's part
+    // ---- the component in the scene
     void Bind(Binder& binder) override;
     void Created() override;
-    static Node* Root();  // below which effects stand
+    static Node* Root();  // the parent of all effects that hang on nothing else
 
     Node* vfxRoot = nullptr;
 };

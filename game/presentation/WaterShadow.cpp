@@ -8,7 +8,7 @@ void WaterShadow::Created()
     spot = engine::Sprites::Find("soft_spot");
 }
 
-// Round its foot and, lying on the water, half as tall as wide.
+// The shadow lies around the sprite's foot and is half as tall as wide, because it is seen at an angle.
 Rect WaterShadow::LocalBounds() const
 {
     const Rect box = thing->LocalBounds();
@@ -18,7 +18,7 @@ Rect WaterShadow::LocalBounds() const
 
 void WaterShadow::Draw(engine::Painter& painter)
 {
-    // In strips that the waves push to and fro.
+    // Draws the shadow in strips, each of which the waves push to and fro.
     constexpr int strips = 24;
     const Rect box = LocalBounds(), part = spot->region;
     const Color ink = color.WithAlpha(color.a * thing->GetColor().a);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Below a sprite in the sea: its soft shadow on the water, which the waves ripple.
+// The soft shadow of a sprite that stands in the sea. The sprite is on the parent node. Waves ripple the shadow.
 class WaterShadow : public engine::Drawing {
 public:
     void Bind(Binder& binder) override;
