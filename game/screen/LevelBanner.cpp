@@ -14,10 +14,14 @@ FIELDS(LevelBanner, Component, levelText, newsText, star)
 
 namespace {
 
-constexpr int32_t reached = 30300131, newDragon = 30300135;
+constexpr int32_t levelReachedText = 30300131, newDragonText = 30300135;
+constexpr int32_t adventuresText = 30300132, dragonsAndEventsText = 30300133;
+constexpr int32_t alliancesAndRaidsText = 30300134, evolutionText = 30300136;
+// What opens at a level.
 constexpr std::pair<int32_t, int32_t> news[] = {
-    {5, 30300132}, {6, 30300133}, {10, 30300134}, {15, 30300136}};  // by level
-constexpr float above = 200, place = -178;
+    {5, adventuresText}, {6, dragonsAndEventsText}, {10, alliancesAndRaidsText}, {15, evolutionText}};
+
+constexpr float above = 200, place = -178;             // the banner's height while it is out of sight, and in sight
 constexpr float comes = 0.4f, stays = 3, goes = 0.3f;  // seconds
 
 }  // namespace
@@ -26,13 +30,14 @@ void LevelBanner::Created()
 {
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t level) {
         auto found = std::find_if(std::begin(news), std::end(news), [level](auto& one) { return one.first == level; });
-        Tell({Format(L10NMgr::GetText(reached), level), found == std::end(news) ? "" : L10NMgr::GetText(found->second),
-              "icon_exp"});
+        Tell({Format(L10NMgr::GetText(levelReachedText), level),
+              found == std::end(news) ? "" : L10NMgr::GetText(found->second), "icon_exp"});
     });
     MapMgr::Event_AddMonsterWhenGameProgress().Add(this, [this](MapObject* dragon) {
         bool isKnown = HandbookModel::GetHandbookStatus(dragon->Id()) != HandbookStatus::UnlockButNoClick;
         if (isKnown || MapMgr::GetMapObjectEntityCountByID(dragon->Id()) > 1) return;
-        Tell({L10NMgr::GetText(dragon->BasicData().name), L10NMgr::GetText(newDragon), engine::ToText(dragon->Id())});
+        Tell({L10NMgr::GetText(dragon->BasicData().name), L10NMgr::GetText(newDragonText),
+              engine::ToText(dragon->Id())});
     });
 }
 
@@ -40,7 +45,7 @@ void LevelBanner::Tell(News news)
 {
     news.player = PlayerData::UserID();
     waiting.push_back(std::move(news));
-    if (!telling.Running()) telling = Owner::Run(ComeDown());  // the banner itself is hidden meanwhile
+    if (!telling.Running()) telling = Owner::Run(ComeDown());  // not Component::Run, for the banner is hidden
 }
 
 Routine LevelBanner::ComeDown()

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/Names.h"
 
-// Comes down when the player has reached a level, and says what is new there; and with the name of each dragon of a
-// kind that has never lived here. News waits its turn, and until the panels over the map are closed; a panel that opens
-// sends it away.
+// A banner that comes down from the top of the screen with news: the player has reached a level, which may open
+// something new, or the first dragon of a kind has come to the island. News is shown one after another, and only while
+// no panel covers the map. A panel that opens sends the banner away.
 class LevelBanner : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -12,7 +12,7 @@ public:
 private:
     struct News {
         std::string title, more, picture;
-        int32_t player = 0;  // whom it concerns, should somebody else play in the meantime
+        int32_t player = 0;  // id of the player; the news is dropped if another player has logged in meanwhile
     };
     void Tell(News news);
     Routine ComeDown();

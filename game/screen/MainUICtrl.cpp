@@ -59,14 +59,14 @@ bool MaySail()
     return PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
 }
 
-// ---- what waits for the player behind a button
+// ---- what the badges of the buttons show: how much waits for the player there, or 0 for no badge
 
 constexpr int32_t uncounted = -1;  // a badge without a number
-constexpr int32_t most = 99;       // that it has room for
+constexpr int32_t most = 99;       // the highest number for which a badge has room
 
 int32_t FreeVipGoods() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
 
-// Also one that has been read, while its presents are still in it.
+// Counts letters that are unread, or whose presents have not been taken.
 int32_t Letters()
 {
     return std::min(int32_t(std::ranges::count_if(
@@ -80,7 +80,7 @@ int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMerg
 int32_t NewGoods()
 {
     bool isAny = ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount() > 0;
-    return isAny ? uncounted : 0;  // many come at once, and none is in a hurry
+    return isAny ? uncounted : 0;  // without a number, for many goods come at once and none is urgent
 }
 
 int32_t CardsAndRewards()
@@ -109,7 +109,8 @@ int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::S
 
 }  // namespace
 
-// A button with the panel that it opens. Its badge is the child of that name, and the badge's child `count` its number.
+// A button and the panel that it opens. `waiting` says what the button's badge shows. The badge is the button's child
+// "badge", and its number the badge's child "count".
 struct MainUICtrl::Way {
     Button* MainUICtrl::*button;
     std::string_view panel;
@@ -156,7 +157,7 @@ void MainUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_TASK);
         UIMgr::ShowUI(UIDef::TaskUI);
     });
-    hint->SetOn(false);  // until the first lesson
+    hint->SetOn(false);  // see Update
     MakeExpandMenu();
 
     FingerMgr::Event_CloseMoreFeatures().Add(this, &MainUICtrl::CloseMoreFeatures);
@@ -195,14 +196,14 @@ void MainUICtrl::OnShow()
     taskComponent->RefreshAllTask();
 }
 
-// Also after a war, for whose time the screen is switched off.
+// Runs when the screen opens, and after a war, during which the screen is switched off.
 void MainUICtrl::Enabled()
 {
     Run(PlayVipAnimation());
     Run(WatchBadges());
 }
 
-// ---- the ways into other panels
+// ---- opening other panels
 
 bool MainUICtrl::Go(std::string_view panel)
 {
@@ -270,11 +271,12 @@ void MainUICtrl::OnFestivalClick()
     for (auto [type, panel] : panels) {
         if (MonthlyActivityModel::GetState(type)) return void(UIMgr::ShowUI(panel));
     }
-    // Each way home asks the server anew.
+    // The server is asked for the current festival whenever the player comes home. Before it has answered, none is
+    // known.
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(MonthlyActivityModel::IsAsked() ? Words::TryAgain : notYetText));
 }
 
-void MainUICtrl::TurorialControlButton()
+void MainUICtrl::ShowButtonsOfLevel()
 {
     int32_t level = PlayerData::Level();
     for (const Way& way : Ways()) {
@@ -295,13 +297,16 @@ void MainUICtrl::RefreshLimitedPackage()
 
 void MainUICtrl::Update()
 {
-    // Otherwise it lies among the rest: below what covers the island while it loads, and below other windows.
+    // During the first lesson the hint has a canvas of its own, so that it shines through the lesson's dark cover. At
+    // other times it is drawn with the rest of the screen, below other windows and below the cover of an island that
+    // loads.
     hint->SetOn(UIMgr::CurrentUI() == this && TutorialUIModel::IsUIActive(TutorialSection::Save));
     const LimitedTimePackageData* package = LimitedTimePackageModel::CurrentData();
     if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }
 
-// Once, when all monsters sleep and there is still strength for an adventure.
+// The button to the chapters gets its red dot only once: when all dragons sleep and the player has stamina for a
+// chapter.
 void MainUICtrl::RefreshChapterButton()
 {
     chapterLock->SetActive(!MaySail());
@@ -314,7 +319,8 @@ void MainUICtrl::RefreshChapterButton()
 
 // ---- badges
 
-// Looking again and again is cheaper than hearing of everything that may change one, and none can be forgotten.
+// Looks at all badges twice a second. That is cheaper than listening to everything that may change a badge, and no
+// change can be forgotten.
 Routine MainUICtrl::WatchBadges()
 {
     while (true) {
@@ -343,10 +349,10 @@ void MainUICtrl::PaintBadges()
         if (way.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
         if (way.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
-    // Newcomers need the menu for their letters only, but once they know it, it stays without letters too.
+    // Below that level the menu appears with the player's first letter, and then stays even without letters.
     expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || PlayerProfile::LoadHasHadLetters() ||
                                   expandContent->IsActive());
-    // Told on the menu's button while it is folded, and on theirs once it is open.
+    // While the menu is folded, its button tells that an entry has a badge.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());
 }
 
@@ -365,7 +371,7 @@ void MainUICtrl::Wobble(Node* icon, Tween& animation, bool wobbles)
 void MainUICtrl::RefreshUserLevel()
 {
     RefreshAvatar();
-    TurorialControlButton();
+    ShowButtonsOfLevel();
 }
 
 void MainUICtrl::RefreshAvatar()
@@ -408,7 +414,8 @@ void MainUICtrl::OnExpandButtonClick()
     }
 }
 
-// The entries slide out of one another, the first out of the button, and back in the other order.
+// The entries slide out one after another, the first from the menu's button and each other one from the entry before
+// it. They fold back in the opposite order.
 void MainUICtrl::PlayExpandAnimation()
 {
     constexpr float each = 0.07f;
@@ -443,7 +450,7 @@ void MainUICtrl::PlayExpandAnimation()
 
 void MainUICtrl::CloseMoreFeatures()
 {
-    if (expandContent->IsActive() && !isMenuClosing) PlayExpandAnimation();  // even while it unfolds
+    if (expandContent->IsActive() && !isMenuClosing) PlayExpandAnimation();  // also while the menu still unfolds
 }
 
 void MainUICtrl::HideAll(bool hidden)

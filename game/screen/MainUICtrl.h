@@ -11,8 +11,8 @@ class ScoreAndExpBar;
 class TaskComponent;
 enum class PlayerDataType;
 
-// The screen over the island: who the player is, what they own, and the ways into everything else. A button stands
-// there once the player has reached its level.
+// The main screen over the island: the player's avatar, level and currencies, and the buttons that open other panels.
+// Each button appears when the player reaches its level.
 class MainUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -21,7 +21,8 @@ public:
     void Enabled() override;
     void Update() override;
 
-    // What a tap on the panel's button does. False, with a tip, when the player's level does not open it yet.
+    // Opens a panel as a tap on its button does. False if the panel did not open; when the player's level is too low, a
+    // tip says which one is needed.
     bool Go(std::string_view panel);
     static bool IsOpenAtLevel(std::string_view panel);
 
@@ -39,16 +40,16 @@ public:
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
     Node *chapterRedDot = nullptr, *chapterLock = nullptr;
-    Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while something waits there
-    Canvas* hint = nullptr;                                 // for beginners
+    Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while their buttons have a badge
+    Canvas* hint = nullptr;                                 // reminds beginners how to merge
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
     Node *expandContent = nullptr, *expandButtonPos = nullptr;
     Node* extendRedPoint = nullptr;
-    std::vector<MonthMainContrl*> monthMainContrlList;  // of festivals
+    std::vector<MonthMainContrl*> monthMainContrlList;  // the buttons of festivals
 
-    std::vector<Node*> hideAllObject;  // what makes room for the view
+    std::vector<Node*> hideAllObject;  // what hideAllButton hides, for a free view of the island
     Button* showAllButton = nullptr;
 
 private:
@@ -59,12 +60,12 @@ private:
     void OpenInformation(PlayerDataType currency);
     void OnGemBarClick();
     void OnChapterButtonClick();
-    void OnFestivalClick();  // opens the window of the one that is on
+    void OnFestivalClick();  // opens the window of the current festival
 
     void RefreshUserLevel();
     void RefreshVipLevel();
     void RefreshAvatar();
-    void TurorialControlButton();
+    void ShowButtonsOfLevel();
     void RefreshChapterButton();
     void RefreshLimitedPackage();
 
@@ -80,8 +81,8 @@ private:
     void CloseMoreFeatures();
     void HideAll(bool hidden);
 
-    std::vector<Node*> expandContents;    // the entries
-    std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
+    std::vector<Node*> expandContents;    // the entries of the menu
+    std::vector<Vec2> expandContentsPos;  // where the menu's button is, then where each entry is
     bool isMenuClosing = false;
     bool alreadyShowChapterRedDot = false;
     Tween handbookIconAnim, activityIconAnim;

@@ -22,13 +22,13 @@
 
 namespace {
 
-constexpr int32_t firstLevel = 6;
+constexpr int32_t firstLevel = 6;  // from which the player may sell and destroy
 constexpr int32_t lastMonsterText = 23200005, lastBedText = 23200006;
 
-// Takes it off the map, and tells the server.
+// Removes the object from the map and tells the server.
 void Remove(MapObject& object)
 {
-    if (object.IsMonster()) object.SwitchStatusToIdle();  // what it carries stays
+    if (object.IsMonster()) object.SwitchStatusToIdle();  // so that it lays down what it carries
     ObjectReport report;
     if (object.IsGroundObject()) {
         report.Remove(object);
@@ -51,7 +51,7 @@ bool ObjectSale::CanPartWith(const MapObject& object)
     };
     if (!IsAllowedYet()) return refuse(Format(L10NMgr::GetText(Words::OpensAtLevel), firstLevel));
     if (!OnIsland()) return true;
-    auto isLast = [](const MapMgr::ObjectList& all) {  // or all others are about to go
+    auto isLast = [](const MapMgr::ObjectList& all) {  // not counting those that are vanishing already
         return std::ranges::count_if(all, [](const MapObject* one) { return !one->IsVanishing(); }) <= 1;
     };
     if (object.IsMonster() && isLast(MapMgr::GetAllMonster())) return refuse(L10NMgr::GetText(lastMonsterText));
@@ -93,7 +93,7 @@ void ObjectSale::Sell(MapObject& object)
 void ObjectSale::Destroy(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
-    // A monster at work would go on with it, and its next movement would end this one.
+    // A dragon at work would go on working, and its next movement would stop the one that makes it vanish.
     if (object.IsMonster()) object.SwitchStatusToIdle();
     VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
     object.Vanish([&object] {

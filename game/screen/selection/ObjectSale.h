@@ -3,16 +3,16 @@
 
 class MapObject;
 
-// Parting with things: some are sold for gold, others only destroyed. Either way they leave the island for good.
+// Sells map objects for gold, or destroys those that cannot be sold. Both remove the object from the island for good.
 class ObjectSale {
 public:
-    static bool IsAllowedYet();  // at the player's level
+    static bool IsAllowedYet();  // whether the player's level is high enough
 
-    // Not yet at the first levels, and never with the last dragon or the last bed. The player is told why.
+    // False at too low a level, and for the last dragon and the last bed of the island. A tip tells the player why.
     static bool CanPartWith(const MapObject& object);
 
-    static bool BringsGold(const MapObject& object);  // or is only destroyed
-    static int32_t GoldFor(const MapObject& object);  // as much of its price as the treasury can still hold
-    static void Sell(MapObject& object);              // the rest is lost
-    static void Destroy(MapObject& object);           // it shrinks away first
+    static bool BringsGold(const MapObject& object);  // false for objects that can only be destroyed
+    static int32_t GoldFor(const MapObject& object);  // the price, or as much of it as the player has room for
+    static void Sell(MapObject& object);              // for GoldFor; the rest of the price is lost
+    static void Destroy(MapObject& object);           // the object shrinks first, and is removed when it is gone
 };

@@ -31,7 +31,7 @@ std::string Describe(const MapObject& object)
 {
     if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
     int32_t left = object.worker.CurrentAP(), most = object.worker.APCeiling();
-    std::string extra = left > most ? Format(" +{0}", left - most) : "";  // from a merge or a paid awakening
+    std::string extra = left > most ? Format(" +{0}", left - most) : "";  // after a merge or a paid awakening
     return Format(left > 0 ? "{0} <#98C74F>{1}/{2}{3}" : "{0} <#B70804>{1}/{2}{3}", L10NMgr::GetText(Words::Stamina),
                   std::min(left, most), most, extra);
 }
@@ -48,7 +48,7 @@ void SelectedObjectArea::Created()
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
     selectedHandbookButton->click.Add(this, &SelectedObjectArea::OnSelectedHandbookButtonClick);
     sellObjectButton->click.Add(this, &SelectedObjectArea::OnSellObjectButtonClick);
-    destoryObjectButton->click.Add(this, &SelectedObjectArea::OnDestoryObjectButtonClick);
+    destoryObjectButton->click.Add(this, &SelectedObjectArea::OnDestroyObjectButtonClick);
 
     ClickObjectMgr::Event_ClickObject().Add(this, [this](Vec2, MapObject* object) {
         ShowItemDetailInformation(object);  //
@@ -59,7 +59,7 @@ void SelectedObjectArea::Created()
     ShowItemDetailInformation(nullptr);
 }
 
-// Dragons go on working and sleeping while they are chosen.
+// A selected dragon goes on working and sleeping, which changes its stamina.
 void SelectedObjectArea::Update()
 {
     if (selectedMapObject && selectedMapObject->IsMonster()) mapObjectDescText->SetText(Describe(*selectedMapObject));
@@ -123,7 +123,7 @@ void SelectedObjectArea::OnSellObjectButtonClick()
     }
 }
 
-void SelectedObjectArea::OnDestoryObjectButtonClick()
+void SelectedObjectArea::OnDestroyObjectButtonClick()
 {
     MapObject* object = selectedMapObject.Get();
     if (!object || !ObjectSale::CanPartWith(*object)) return;

@@ -4,8 +4,8 @@
 class CommonItemFrame;
 class MapObject;
 
-// The plaque at the foot of the main screen. It tells what the player has touched on the map, and offers to look it up,
-// to sell it or to destroy it.
+// The plaque at the bottom of the main screen. It describes the map object that the player has selected, and has
+// buttons to look the object up in the handbook, to sell it or to destroy it.
 class SelectedObjectArea : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,17 +17,17 @@ private:
     void OnMapObjectDetailToggleButtonClick();
     void OnSelectedHandbookButtonClick();
     void OnSellObjectButtonClick();
-    void OnDestoryObjectButtonClick();
+    void OnDestroyObjectButtonClick();
 
-    Label* nameWhenFolded = nullptr;  // behind the container
+    Label* nameWhenFolded = nullptr;  // lies behind the container, and is seen when that is folded
     Group* mapObjectDetailContainer = nullptr;
-    Node* words = nullptr;  // these take what the buttons leave
+    Node* words = nullptr;  // name and description; they get the room that the buttons leave
     CommonItemFrame* itemFrame = nullptr;
     Image* itemImage = nullptr;
     Label *mapObjectNameText = nullptr, *qualityLevelText = nullptr, *mapObjectDescText = nullptr;
     Image* mapobjectQuality = nullptr;
-    Node* noTap = nullptr;  // these two show while nothing is selected
-    Label* mapObjectNoDescText = nullptr;
+    Node* noTap = nullptr;                 // shown while nothing is selected
+    Label* mapObjectNoDescText = nullptr;  // the same
     Button *selectedHandbookButton = nullptr, *sellObjectButton = nullptr, *destoryObjectButton = nullptr;
     Label *sellObjectText = nullptr, *sellObjectPriceText = nullptr;
     Button* mapObjectDetailToggle = nullptr;

@@ -3,7 +3,7 @@
 
 class MapObject;
 
-// Asks before something valuable is sold, or swept away.
+// Asks the player before something valuable is sold or destroyed.
 class SellGoodWindowUI : public UIBase {
 public:
     static void Open(MapObject& object);
