@@ -13,7 +13,6 @@
 #include "game/core/PlayerData.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
-#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
 
@@ -44,6 +43,7 @@ void SendToken()
     request.set_country(ZendraGameCallNative::GetCountryShortName());
     request.set_packagename(GameConfig::Get().PackageName);
     PlayerProfile::SavePushToken(token);
+    PlayerProfile::SaveSendPushTokenStatus(false);  // until the server has taken this token
     Write("发送Token数据");  // the token itself is secret: it allows sending messages to the player
     S().tokenClient.Send(Codec::ToJson(request, Codec::Json::Plain));
 }
@@ -88,7 +88,7 @@ void PushTokenClient::StartSendToken()
     int32_t port = GameServers::Get().PushTokenServerPort;
     Write("开始连接推送Token服务器");
     engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
-        if (addresses.empty()) return NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, {});
+        if (addresses.empty()) return Write("Can't resolve host: " + host);
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();

@@ -111,3 +111,25 @@ TEST(Native, ThePushServerHearsATokenOnceAndItsAnswerMayComeInPieces)
     EXPECT_EQ(PlayerProfile::LoadStringValue("PushToken_" + user), "here");
     engine::SocketBase::DropAll();
 }
+
+TEST(Native, APushTokenIsSentAgainIfItsAnswerWasLost)
+{
+    TestGame game;
+    PlayerProfile::SaveSendPushTokenStatus(true);  // the server has taken an earlier token
+    DesktopNative::Get().pushToken = "new";
+    GameServers::Get().PushTokenServerHost = "push.example";
+    int calls = 0;
+    for (int logins = 0; logins < 2; logins++) {
+        engine::SocketServer server;
+        server.ConnectionRequested.Add([&](engine::SocketServer& self, auto caller) {
+            calls++;
+            self.Accept(caller);
+        });
+        server.Listen(0, "127.0.0.1");
+        GameServers::Get().PushTokenServerPort = server.LocalPort();
+        PushTokenClient::SendNewToken();
+        game.Step(0.5);
+        engine::SocketBase::DropAll();
+    }
+    EXPECT_EQ(calls, 2);
+}
