@@ -12,6 +12,9 @@ FIELDS(Image, Graphic, sprite, keepAspect, fill, amount)
 
 namespace {
 
+// How much two borders shrink to fit into a length.
+float Fit(float borders, float size) { return borders > size ? size / borders : 1; }
+
 // Divides a length into the first border, the middle and the last border. `fit` scales both borders.
 struct Cuts {
     float places[4];
@@ -63,11 +66,11 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
 
     const Rect& r = sprite->region;
     const Edges& b = sprite->border;
-    // Drawn smaller than two borders together, all shrink alike: round ends stay round.
-    float fit = 1;
-    if (b.left + b.right > box.width) fit = box.width / (b.left + b.right);
-    if (b.bottom + b.top > box.height) fit = std::min(fit, box.height / (b.bottom + b.top));
-    Cuts x(box.x, box.width, b.left, b.right, fit), y(box.y, box.height, b.bottom, b.top, fit);
+    // In a low box the left and right borders shrink like the upper and lower ones, so that the ends of a thin bar stay
+    // round. In a narrow box the upper and lower ones keep their height: the filling of a nearly empty bar must not
+    // stick out of the bar's round end.
+    float high = Fit(b.bottom + b.top, box.height), wide = std::min(high, Fit(b.left + b.right, box.width));
+    Cuts x(box.x, box.width, b.left, b.right, wide), y(box.y, box.height, b.bottom, b.top, high);
     Cuts u(r.x, r.width, b.left, b.right), v(r.y, r.height, b.top, b.bottom);
     // Rotated pieces have soft edges, and the background would show between them. So they are drawn as one mesh.
     bool asOne = b != Edges{} && !node->World().IsUpright();
