@@ -22,10 +22,9 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1, DYING_ANIMATION_DURATION_LAST_ONE = 0.5f;
 
-// Where fighters stand still, several hits land on a boss at once. Their numbers appear in three columns in turn, so
-// that each can be read. There is one fight at a time, so one counter of hits serves all.
+// Several hits land on a boss at once. So that each can be read, their numbers appear in three columns in turn, the
+// first right above the boss. Over a squad, the outer columns would stand above other dragons.
 constexpr float lanes[] = {0, 0.8f, -0.8f};
-size_t hits = 0;
 
 bool Stands(const SquadFight::Member& member) { return member.fighter && member.fighter->body.CurrentHP() > 0; }
 
@@ -106,7 +105,6 @@ void SquadFight::Begin()
 {
     if (isOn) return Debug::Log("正在战斗中");
     isOn = true;
-    hits = 0;
     for (Squad& squad : squads) {
         float pause = 0;
         for (Member& member : squad) {
@@ -180,7 +178,9 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
     // behind the counters.
     const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
-    if (!rules.walks) place.x += lanes[hits++ % std::size(lanes)];
+    Squad& own = squads[Place(CampOf(victim))];
+    const bool isBoss = !rules.walks && own.size() == 1;
+    if (isBoss) place.x += lanes[own.front().hits++ % std::size(lanes)];
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
