@@ -10,6 +10,11 @@ constexpr float turnTime = 0.12f, foldTime = 0.24f;
 constexpr float wholeWidth = 512, gap = 12;  // width of the text without buttons, and its distance from a button
 constexpr float wholeHeight = 112, lowHeight = 76;
 constexpr int32_t tapText = 23600002, firstHint = 20000101, hints = 10;  // the hints of the loading screen
+
+struct State {
+    int32_t tipsShown = 0;
+};
+PerGame<State> S;
 }  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
@@ -39,8 +44,7 @@ void FoldingPlaque::ShowWhole(const Group* plaque, const Button* folds, bool isW
 
 std::string FoldingPlaque::NextTip()
 {
-    static int32_t said = 0;
-    const int32_t turn = said++ % (hints + 1);
+    const int32_t turn = S().tipsShown++ % (hints + 1);
     return L10NMgr::GetText(turn == 0 ? tapText : firstHint + turn - 1);
 }
 
