@@ -144,6 +144,8 @@ Cells MapSearch::IsLegalMovement(Point point, Point area)
 Cells MapSearch::IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area)
 {
     auto toward = [](int32_t from, int32_t to) { return from + (to > from) - (to < from); };
-    Cells place = IsLegalMovement({toward(stayChange.x, inputPoint.x), stayChange.y}, area);
-    return place.empty() ? IsLegalMovement({stayChange.x, toward(stayChange.y, inputPoint.y)}, area) : place;
+    Cells alongX = IsLegalMovement({toward(stayChange.x, inputPoint.x), stayChange.y}, area);
+    if (!alongX.empty() && inputPoint.x != stayChange.x) return alongX;
+    Cells alongY = IsLegalMovement({stayChange.x, toward(stayChange.y, inputPoint.y)}, area);
+    return alongY.empty() ? alongX : alongY;
 }

@@ -80,4 +80,5 @@ TEST(MapSearch, LetsDraggedThingsPassOverWhatIsNotLocked)
     EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "half off the map";
     // Blocked along x, it goes along y.
     EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 0}, {1, 2}, {1, 1})), Point(1, 1));
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({1, 0}, {1, 2}, {1, 1})), Point(1, 1)) << "straight down";
 }
