@@ -40,11 +40,11 @@ void ModifyNameUICtrl::ModifyName(int32_t price)
     if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
-    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     if (PlayerData::CurrentGem() < price) {
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
+    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     PlayerModel::ModifyName(wish, 1);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
     HideWith(backGround);
