@@ -60,7 +60,7 @@ public:
     static int32_t TotalTimeCount();  // seconds that a challenge may take
     static int32_t TimeAddCount();    // seconds of TotalTimeCount() that were bought
     static void AddTime();            // adds AddTimeValue() seconds
-    static bool BuyTime();            // sells them for gems; false when the player has too few
+    static bool BuyTime();            // sells AddTimeValue() seconds; false when the player has too few gems
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
     static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left
