@@ -108,10 +108,11 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
     fight();
 }
 
-void RefuseFight(const Alliance_boss_level_response& reply, Outcome outcome, const CommonRewardData& price)
+void RefuseFight(const Alliance_boss_level_response& reply, Outcome outcome, int32_t gems)
 {
     LeagueWarReport::Forget();
-    if (outcome == Outcome::Yes) PaidRequest::GiveBack(price);  // PaidRequest does so itself for Outcome::No
+    // After Outcome::No, PaidRequest has refunded the price itself.
+    if (outcome == Outcome::Yes) PaidRequest::GiveBack({DirectModificationDataID::Gem, gems});
     bool isDead =
         reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD || reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
     isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten))
@@ -189,31 +190,27 @@ void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { P().unheard 
 
 void LeagueBossReadyModel::Attack(std::function<void()> fight)
 {
-    PaidRequest& request = S().attackRequest;
-    const CommonRewardData price(DirectModificationDataID::Gem, GetCostDiamondCount());
-    if (request.IsUnderWay()) return;
-    if (PlayerData::CurrentGem() < price.rewardCount) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
-    const int32_t level = LeagueBossUIModel::UIItemIndex();
-    if (GoOn(level)) return fight();
-    const BossAttack attack{.level = level,
-                            .gems = price.rewardCount,
+    if (S().attackRequest.IsUnderWay()) return;
+    const BossAttack attack{.level = LeagueBossUIModel::UIItemIndex(),
+                            .gems = GetCostDiamondCount(),
                             .gemsBefore = PlayerData::CurrentGem(),
                             .attacksBefore = P().attackCount};
+    if (attack.gemsBefore < attack.gems) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
+    if (GoOn(attack.level)) return fight();
     LeagueWarReport::Begin(attack);
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
-    event.set_attack_level(uint32_t(level));
+    event.set_attack_level(uint32_t(attack.level));
     event.set_use_diamond(uint32_t(attack.gems));
-    // The answer needs the price of this attack. GetCostDiamondCount may have changed by then.
-    auto answered = [attack, price, fight = std::move(fight)](const Alliance_boss_level_response& reply,
-                                                              Outcome outcome) {
+    auto answered = [attack, fight = std::move(fight)](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) return KeepForLater(attack);
-        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return RefuseFight(reply, outcome, price);
+        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return RefuseFight(reply, outcome, attack.gems);
         BeginFight(attack, reply.boss_data(), fight);
     };
-    request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, price,
-                                               std::move(answered));
+    S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
+                                                         {DirectModificationDataID::Gem, attack.gems},
+                                                         std::move(answered));
 }
 
 // ---- storage

@@ -27,8 +27,8 @@ public:
     static int32_t AttackCount();          // in this round
     static int32_t GetCostDiamondCount();  // gems for the next attack
     static int32_t AttackRefreshTime();    // the timer until the next free attack
-    // Pays for an attack on LeagueBossUIModel::Chosen, and calls fight once the server lets the player begin. A player
-    // who has no dragons in his line-up, or too few gems, is told so.
+    // Pays for an attack on LeagueBossUIModel::Chosen, and calls fight once the server lets the player begin. If he has
+    // left the window by then, the attack is kept for later. A player with too few gems is taken to the shop.
     static void Attack(std::function<void()> fight);
     // Remembers an attack that the player has asked for and not fought, because the answer was lost or he had left the
     // window. When the server has begun it, his next attack on that boss is this one, and costs nothing more.
