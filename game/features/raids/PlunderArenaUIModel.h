@@ -26,8 +26,9 @@ public:
     static const std::vector<Leader>& LastLeaders();
     static engine::Event<>& Event_PlunderStatusChange();
 
-    // Brings the player's trophies up to date, which raids of others and the end of a week change too. told gets those
-    // for which the player last saw a grade and, until ReportWeekShown, those from before the last week's end.
+    // Asks the server for the player's trophies, which raids of other players and the end of a week change too. Then
+    // calls told with his trophies when he last saw his grade and, until ReportWeekShown, those from before the last
+    // week's end.
     using TrophiesTold = std::function<void(int32_t before, std::optional<int32_t> beforeWeekEnd)>;
     static void RequestTrophies(TrophiesTold told);
     static void ReportWeekShown();  // the player has seen what the end of the week has done to his grade
