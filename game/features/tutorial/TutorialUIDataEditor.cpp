@@ -115,7 +115,8 @@ void TutorialUIDataEditor::OnTake()
 {
     auto press = [this](const engine::Pointer&) { Event_GuideFeedback().Raise(IntervalId(), TutorialId()); };
     fullScreenClick->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
-    tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, press);
+    // On the way down, so that the same finger can then drag what is in the hole.
+    tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
     tutorialResponse->Event_Next.Add(this, [this] { TutorialModel::NextStep(IntervalId(), TutorialId()); });
     tutorialResponse->Event_Previous.Add(this, [this] {
         TutorialUIModel::playUIAnimation() = false;

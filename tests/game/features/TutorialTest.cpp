@@ -134,6 +134,14 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
     EXPECT_TRUE(game.IsHatched());
 }
 
+TEST(Tutorial, LetsThePlayerDragTheEggWhileTheCaptainStillSpeaksOfIt)
+{
+    Newcomer game;
+    game.Listen(next);
+    game.FollowTheHand();
+    EXPECT_TRUE(game.IsHatched());
+}
+
 TEST(Tutorial, GoesOnWhereItWasInterrupted)
 {
     Newcomer game;
