@@ -3,6 +3,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Area.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -22,8 +23,8 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(TutorialUIDataEditor, Component, click, indicating, move, dialogue, fullScreenClick, tutorialHighlightPanel,
-       fingerAnimation, tutorialResponse, circleArry)
+FIELDS(TutorialUIDataEditor, Component, onMap, click, indicating, move, dialogue, fullScreenClick,
+       tutorialHighlightPanel, fingerAnimation, tutorialResponse, circleArry)
 FIELDS(TutorialUIItemData, Component, mark)
 
 namespace {
@@ -170,6 +171,7 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
 void TutorialUIDataEditor::Update()
 {
     if (!step) return;  // the makers' editor shows the bare template
+    onMap->SetScale(MapScale());
     const UIBase* top = UIMgr::CurrentUI();
     const bool asksSomething = InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterPause;
     isCovered = asksSomething || (top && top->Name() != PlaceOf(IntervalId())) ||
@@ -295,6 +297,10 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
 
 // ---- places on the map
 
+// The map is as large as the window is high, while the canvas has to fit into the window. In a nearly square window the
+// map is therefore larger, and the hole around its objects has to be, too.
+float TutorialUIDataEditor::MapScale() const { return node->area->Size().y / engine::Canvas::reference.y; }
+
 Vec2 TutorialUIDataEditor::OnCanvas(Vec3 place) const
 {
     return UIUtil::WorldToCanvasPosition(node, CameraGestureMgr::Instance()->gameCamera, place);
@@ -310,7 +316,7 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
     // both.
     const Vec2 above = ConversionType::StrToVector2(data.click.anchoredPosition) -
                        ConversionType::StrToVector2(data.movePostion.at(0));
-    click->area->SetAnchored(fingerAnimation->from + above);
+    click->area->SetAnchored(fingerAnimation->from / MapScale() + above);
 }
 
 void TutorialUIDataEditor::ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion)

@@ -35,6 +35,7 @@ public:
     static Event<TutorialSection, int32_t>& Event_GuideFeedback();
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
+    Node* onMap = nullptr;            // contains the hole, and has the map's scale
     Node* fullScreenClick = nullptr;  // takes all touches while nothing may be touched
     TutorialHighlightTip* tutorialHighlightPanel = nullptr;
     FingerAnimation* fingerAnimation = nullptr;
@@ -48,6 +49,7 @@ private:
     void LoadContent(Node& slot, const TransFormMessage& element);
     void LoadPresetData(Node& variant, const std::vector<RefreshUIData>& parts);
     void ShowSchedule(int32_t current, int32_t total);
+    float MapScale() const;
     Vec2 OnCanvas(Vec3 place) const;
 
     TutorialUIData data;

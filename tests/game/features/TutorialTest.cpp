@@ -1,5 +1,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Resources.h"
+#include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/GuideLogUpLoad.h"
@@ -137,6 +138,7 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
 TEST(Tutorial, LetsThePlayerDragTheEggWhileTheCaptainStillSpeaksOfIt)
 {
     Newcomer game;
+    engine::Device::Get().screen = {900, 1200};  // where the map is large beside the canvas
     game.Listen(next);
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
