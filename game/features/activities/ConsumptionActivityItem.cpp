@@ -51,7 +51,12 @@ void ConsumptionActivityItem::Play(Vec2 size, float alpha)
 }
 
 void ConsumptionActivityItem::PlayImageAnimationEnter() { Play(openSize, 0); }
-void ConsumptionActivityItem::PlayImageAnimationOut() { Play(closedSize, 1); }
+
+void ConsumptionActivityItem::PlayImageAnimationOut()
+{
+    enterRedDot->SetActive(ActivityTaskUIModel::ResidentActivityRedDotState(*data));  // the player may have drawn
+    Play(closedSize, 1);
+}
 
 void ConsumptionActivityItem::InitUIAnimation()
 {
