@@ -13,7 +13,7 @@ void EditLeaguePanel::Created()
                            [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     modifyButton->click.Add(this, [this] {
         PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
-        LeagueModel::SaveEdit();
+        LeagueModel::ModifyLeagueInfo();
     });
 }
 

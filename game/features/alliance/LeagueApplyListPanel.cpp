@@ -19,8 +19,8 @@ void LeagueApplyListPanel::Created()
     deleteAllButton->click.Add(this, &LeagueApplyListPanel::DeleteAll);
     applyList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<LeagueApplyItem>();
-        row->Event_OnAgreeButtonClick.Add(this, LeagueModel::AcceptApplicant);
-        row->Event_OnRefuseButtonClick.Add(this, LeagueModel::RefuseApplicant);
+        row->Event_OnAgreeButtonClick.Add(this, LeagueModel::AgreeApply);
+        row->Event_OnRefuseButtonClick.Add(this, LeagueModel::RefuseApply);
     });
     applyList->Rows<LeagueApplyItem>(
         [](LeagueApplyItem& row, int32_t index) { row.SetData(LeagueModel::ApplyList()[size_t(index)]); });

@@ -371,7 +371,7 @@ void LeagueModel::AppointLeader(int32_t userId)
     S().appointing.Send<Alliance_appoint_leader_response>(&S(), eCTS_ALLIANCE_APPOINT_LEADER, &event, answered);
 }
 
-void LeagueModel::AcceptApplicant(int32_t userId)
+void LeagueModel::AgreeApply(int32_t userId)
 {
     constexpr int32_t allianceIsFullText = 25700002;
     if (int32_t(S().members.size()) >= MaxMember()) {
@@ -389,7 +389,7 @@ void LeagueModel::AcceptApplicant(int32_t userId)
     S().decisions[userId].Send<Alliance_agree_apply_response>(&S(), eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
 }
 
-void LeagueModel::RefuseApplicant(int32_t userId) { SendRefusal(userId); }
+void LeagueModel::RefuseApply(int32_t userId) { SendRefusal(userId); }
 void LeagueModel::RefuseAllApplicants() { SendRefusal(0); }
 
 // While the last change waits for its answer, the form keeps what the leader has sent.
@@ -398,7 +398,7 @@ void LeagueModel::BeginEdit()
     if (!S().editing.IsUnderWay()) S().toEdit = *BaseData();
 }
 
-void LeagueModel::SaveEdit()
+void LeagueModel::ModifyLeagueInfo()
 {
     Alliance_update_event event;
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(S().toEdit);

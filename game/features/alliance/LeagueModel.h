@@ -51,11 +51,11 @@ public:
     // ---- what leaders do: these ask the server
     static void ClientRequest_KickoutPlayer(int32_t userId);
     static void AppointLeader(int32_t userId);  // makes another member the leader
-    static void AcceptApplicant(int32_t userId);
-    static void RefuseApplicant(int32_t userId);
+    static void AgreeApply(int32_t userId);
+    static void RefuseApply(int32_t userId);
     static void RefuseAllApplicants();
-    static void BeginEdit();  // fills EditLeaguePanelData with the alliance as it is
-    static void SaveEdit();   // sends EditLeaguePanelData
+    static void BeginEdit();         // fills EditLeaguePanelData with the alliance as it is
+    static void ModifyLeagueInfo();  // sends EditLeaguePanelData
 
     static void ConfirmLevelUp();  // the player has seen what the alliance's new level brings
 

@@ -266,7 +266,7 @@ void PlunderUICtrl::AskAboutCutOffRaid()
 
 void PlunderUICtrl::Search()
 {
-    PlunderUIModel::SearchOpponent(Alive(this, [this] { CancelPlunderAnimation(); }));
+    PlunderUIModel::RequestPlunderData(Alive(this, [this] { CancelPlunderAnimation(); }));
 }
 
 void PlunderUICtrl::StartPlunderAnimation()

@@ -363,7 +363,7 @@ void PlunderUIModel::CancelAbnormalRestore()
 
 // ---- the search for an opponent
 
-void PlunderUIModel::SearchOpponent(std::function<void()> failed)
+void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
 {
     Plunder_event event;
     bool isFirst = IsFirstRaid();
@@ -378,7 +378,7 @@ void PlunderUIModel::SearchOpponent(std::function<void()> failed)
         if (isGone && !MustChoose()) {  // the player has only looked at that island: any other will do
             GiveUpTheLook();
             if (CanPay()) {
-                SearchOpponent(failed);
+                RequestPlunderData(failed);
                 return SetSearchSeen();  // the player has waited once already
             }
         }

@@ -146,7 +146,7 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     ASSERT_FALSE(LeagueModel::ApplyList().empty());
     size_t members = LeagueModel::MemberList().size();
     int32_t newcomer = LeagueModel::ApplyList()[0].userID;
-    LeagueModel::AcceptApplicant(newcomer);
+    LeagueModel::AgreeApply(newcomer);
     Step(0.1);
     EXPECT_EQ(LeagueModel::MemberList().size(), members + 1);
 
