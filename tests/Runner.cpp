@@ -101,7 +101,7 @@ public:
         Start();
     }
 
-    int Pipe() const { return pipe; }  // -1 once all tests of this part have run
+    int Pipe() const { return pipe; }  // brings the reports; -1 when no process is running
     int OtherFailures() const { return otherFailures; }
 
     void Read()
@@ -123,8 +123,8 @@ public:
         workedBefore = Worked();
     }
 
-    // The limit counts the processor's time, because on a busy machine a test may wait for a core. A test that only
-    // waits is stopped after five times the limit.
+    // The limit counts processor time, because on a busy machine a test may wait for a core. A test that only waits is
+    // stopped after five times the limit.
     void StopIfLate()
     {
         if (pipe < 0 || late) return;
@@ -169,9 +169,11 @@ private:
         }
         GTEST_FLAG_SET(filter, filter);
         testing::UnitTest::GetInstance()->listeners().Append(new Reporter(tests, reports));
-        // After the reporter: listeners hear of a test's end in reverse order, and the log may fail it.
+        // GoogleTest calls the listeners in reverse order when a test ends. TestLog is added after the reporter, so it
+        // can still fail the test before the reporter sends the result.
         TestLog::Watch();
-        // Failing tests have been reported. Any other code than 0 means that something outside of a test has failed.
+        // Failed tests are reported already, so the process ends with 0 in spite of them. Any other exit code means
+        // that something outside of a test has failed.
         int result = RUN_ALL_TESTS();
         std::exit(testing::UnitTest::GetInstance()->failed_test_count() > 0 ? EXIT_SUCCESS : result);
     }
@@ -231,7 +233,9 @@ std::vector<Test> Find(std::string_view wanted)
         for (int t = 0; t < suite.total_test_count(); t++) {
             const auto* info = suite.GetTestInfo(t);
             std::string name = std::string(suite.name()) + "." + info->name();
-            bool isTool = name.find(".DISABLED_") != name.npos;  // runs only when it is named to GoogleTest
+            // A tool is not a test. It runs only with GoogleTest's options --gtest_filter and
+            // --gtest_also_run_disabled_tests.
+            bool isTool = name.find(".DISABLED_") != name.npos;
             if (!isTool && name.find(wanted) != name.npos) found.push_back({info, std::move(name)});
         }
     }

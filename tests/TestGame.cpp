@@ -83,7 +83,7 @@ void TestGame::Start()
     LogIn();
 }
 
-// Logs in without letting time pass. After a restart it is the same player.
+// Logs in without letting time pass. After a restart the player is the same.
 void TestGame::LogIn()
 {
     using enum NetAPIDef::Id;

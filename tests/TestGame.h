@@ -18,10 +18,10 @@
 // of 1/30 s; Tap and Show return when the animations that they have started are over.
 class TestGame {
 public:
-    explicit TestGame(const char* island = "Map_BaseCamp");  // where the player begins
+    explicit TestGame(const char* island = "Map_BaseCamp");  // the island of a new player
 
     void Step(double seconds) { driver->Step(seconds); }
-    // Steps until it holds, for three minutes at most; returns whether it does.
+    // Steps until the condition holds, for three minutes (5,400 frames) at most. Returns whether it holds.
     bool Until(const std::function<bool()>& holds);
     void Tap(std::string_view path);
     engine::Node* Show(std::string_view panel);  // opens the panel through UIMgr; any template can be shown
@@ -33,8 +33,8 @@ public:
     std::string Text(std::string_view path) const { return driver->Text(path); }
     bool Visible(std::string_view path) const { return driver->Visible(path); }
 
-    // A copy of a table's row that this game uses instead, so that the test can change it. When the table has no row
-    // with that id, a new one.
+    // Returns a copy of a table's row, for the test to change. The game uses the copy from now on. If the table has no
+    // row with this id, a new one is added.
     template <class T>
     T& Row(int32_t id)
     {

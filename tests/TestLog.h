@@ -16,5 +16,5 @@ public:
     static void Watch();
 };
 
-// Allows the running test exceptions whose log line contains the text, and demands at least one.
+// Lets the running test log exceptions whose line contains the text. The test fails unless it logs at least one.
 void ExpectException(std::string text);

@@ -1,5 +1,5 @@
-// Decodes bytes as the thread does that receives them from the network. Used by the fuzzer (see CMakeLists.txt), and by
-// CorpusTest with the inputs that the fuzzer has found.
+// Decodes bytes in the same way as the thread that receives messages from the network. Used by the fuzzer (see
+// CMakeLists.txt), and by CorpusTest with the inputs that the fuzzer has found.
 #include <network.pb.h>
 
 #include "game/net/MsgTool.h"
@@ -8,7 +8,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
-    // No encryption: every byte stands for itself, so that the fuzzer finds its way.
+    // Without encryption, each byte stands for itself, so the fuzzer finds valid messages sooner.
     static const std::vector<uint8_t> plain = [] {
         std::vector<uint8_t> map(256);
         for (int i = 0; i < 256; ++i) map[i] = uint8_t(i);

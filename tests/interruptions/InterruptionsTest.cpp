@@ -36,7 +36,7 @@ public:
     }
     Program(const Program&) = delete;
 
-    // The next line of its output; null once the program has ended.
+    // The next line that the program prints. Null once the program has ended.
     std::optional<std::string> Line()
     {
         char text[200];
@@ -65,7 +65,7 @@ TEST(Interruptions, LeaveEveryChangeOnTheServerExactlyOnce)
         std::vector<std::string> options{"--port", port, "--web", "0", "--database", folder.Path("db")};
         auto server = std::make_unique<Program>("game-server", std::move(options));
         std::string line = server->Line().value_or("");
-        port = line.substr(5, line.find(',') - 5);  // "game 1234, web 5678, ..."
+        port = line.substr(5, line.find(',') - 5);  // the server prints "game 1234, web 5678, ..."
         return server;
     };
     auto server = serve();

@@ -22,7 +22,7 @@ struct Store {
 
     Store() { db.Execute("CREATE TABLE eggs (id INTEGER PRIMARY KEY, name TEXT, warmth REAL)"); }
     void Add(int id) { db.Run("INSERT INTO eggs (id) VALUES (?)", id); }
-    // The ids that another connection finds: only those that were really written.
+    // The ids of all committed rows. Another connection reads them, because it does not see an open transaction.
     std::string Written()
     {
         std::string ids;
@@ -45,7 +45,7 @@ TEST(Database, FailingInnerStatementUndoesAllAndTheNextWriteCommits)
             store.Add(2);
             EXPECT_THROW(store.Add(2), DatabaseError);
         }
-        // The rest of a save that has lost its beginning must not be written either.
+        // The failure has undone what the save wrote so far, so the rest must not be written either.
         EXPECT_THROW(store.Add(3), DatabaseError);
         EXPECT_THROW(save.Commit(), DatabaseError);
     }
@@ -114,7 +114,8 @@ TEST(Database, AClosedConnectionOpensAgainOnUse)
     EXPECT_EQ(store.Written(), "12");
 }
 
-// Otherwise the database's log file would grow as long as the game runs.
+// SQLite writes new rows into a log file first. They must reach the database file while it is open, otherwise the log
+// would grow for as long as the game runs.
 TEST(Database, WhatIsWrittenReachesTheFileWhileItIsOpen)
 {
     Store store;
@@ -171,7 +172,8 @@ TEST(Settings, OnlySavedValuesOutlastTheGame)
 TEST(Settings, AreKnownWhereNothingCanBeWrittenAndSavedOnceItCan)
 {
     engine::ScratchFolder folder;
-    std::string blocked = folder.Path("settings.db-shm");  // the database cannot work without it
+    // SQLite needs a file with this name. A folder in its place keeps the settings from being written.
+    std::string blocked = folder.Path("settings.db-shm");
     auto begin = [&] { engine::Files::SetFolders({.persistent = folder.Path()}); };
     {
         engine::Game game;
@@ -210,7 +212,8 @@ TEST(Settings, DamagedOnesOutliveAFullDisk)
     }
     engine::Files::WriteAt(path, engine::Files::Size(path) / 2, std::string(4096, '!'));
 
-    // No file may grow beyond the size that the damaged one has, and a new one needs a little more while it is written.
+    // Simulates a full disk: no file can grow beyond the size of the damaged one. A new settings file needs a little
+    // more than that while it is written.
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
     rlimit full{rlim_t(engine::Files::Size(path)), before.rlim_max};

@@ -16,7 +16,7 @@ TEST(Files, ReplacingWriteCutShortLeavesTheOldFileWhole)
     std::string path = folder.Path("save/island.dat");
     ASSERT_TRUE(Files::Write(path, "old"));
 
-    // From here on the system breaks off every write behind the fourth byte.
+    // From here on, no file can grow beyond four bytes: the system cuts longer writes short.
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
     auto handler = std::signal(SIGXFSZ, SIG_IGN);

@@ -50,14 +50,16 @@ TEST(Picture, WhatIsTooLargeOrBrokenIsRefused)
     }
 }
 
-// Pictures may come from strangers. These try to get past the size limit: the decoder finds another size than the one
-// at the usual place, or shapes that take very long to draw.
+// Pictures may come from untrusted sources. These try to get past the size limit: the PNG and the JPEG have a false
+// small size where a size usually stands, but the decoder finds the true one. An SVG can contain shapes that take very
+// long to draw, whatever its size.
 TEST(Picture, NoneGetsPastTheLimitInDisguise)
 {
     using namespace std::string_literals;
     std::string png = Picture(100, 100, red).ToPng(), jpeg = Picture(100, 100, red).ToJpeg();
     png.insert(8, "\0\0\0\x08puRe\0\0\0\x0A\0\0\0\x0A\0\0\0\0"s);
-    // Two marks without a length, then a comment: read as a length, the second one leads to a size in there.
+    // FF D0 and FF 01 are markers without a length field, and FF FE begins a comment. Code that takes FF 01 for the
+    // length of FF D0 jumps into the comment, to a false size of 10 x 10.
     std::string comment(0xFFFD, ' ');
     comment.replace(0xFF01 + 4 - 10, 9, "\xFF\xC0\0\x11\x08\0\x0A\0\x0A"s);
     jpeg.insert(2, "\xFF\xD0\xFF\x01\xFF\xFE\xFF\xFF" + comment);
@@ -146,7 +148,8 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
 TEST(Sprites, PixelsThatNobodyWantedForAWhileComeBack)
 {
     engine::Game game;
-    // Together the two pictures need more memory than the game keeps for decoded ones.
+    // Decoded, the two pictures take more memory than Tidy() allows, so it frees the pixels of the one that was not
+    // used lately.
     engine::Texture first("first", Picture(3000, 3000, red).ToPng()),
         second("second", Picture(3000, 3000, green).ToPng());
     EXPECT_EQ(first.Pixels().At(1, 1), red);

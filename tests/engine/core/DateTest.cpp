@@ -9,7 +9,7 @@ TEST(Date, IsWrittenAndReadByAnyPattern)
         const char* pattern;
         int32_t zone;
         const char* text;
-        int64_t lost;  // what the pattern does not tell
+        int64_t lost;  // milliseconds that the pattern leaves out
     };
     const Case cases[] = {
         {"yyyy-MM-dd HH:mm:ss.fff", 0, "2024-03-05 07:08:09.045", 0},

@@ -40,7 +40,8 @@ TEST(Dict, KeepsTheOrderOfInsertionHoweverMuchComesAndGoes)
     dict[-1] = 0;
     std::vector<int> walked;
     for (auto& [key, value] : dict) {
-        // A new one for each that is met, a hundred times over: the walk has to see them all, once and in order.
+        // For each entry that the loop visits, a new one is added, up to a hundred in all. The loop has to visit each
+        // of them once, in order.
         walked.push_back(key);
         if (key >= 0) dict.Remove(key);
         if (walked.size() < 100) dict[int(walked.size())] = 0;

@@ -46,7 +46,7 @@ TEST(Event, LeavesOutWhoseOwnerIsGone)
     event->Add(b.get(), [&] { calls += 'B'; });
     event->Add([&] {
         calls += 'C';
-        event.reset();  // even the event itself may go
+        event.reset();  // a handler may even destroy the event
     });
     event->Add([&] { calls += 'D'; });
     event->Raise();
@@ -60,7 +60,7 @@ TEST(Event, KnowsMethodsOfAnOwnerApart)
     event.AddOnce(&one, &Counter::Count);
     event.Add(&one, &Counter::Double);
     event.Add(&two, &Counter::Count);
-    event.AddOnce(&one, &Counter::Count);  // moves behind Double
+    event.AddOnce(&one, &Counter::Count);  // from now on Count is called after Double
     event.Raise(3);
     EXPECT_EQ(one.sum, 3);
     event.Remove(&one, &Counter::Double);

@@ -10,7 +10,7 @@ TEST(Format, WritesNumbersByTheirPattern)
         const char* text;
     };
     const Case cases[] = {
-        // plain: as many digits as the type is sure of, never an exponent
+        // without a pattern: as many digits as the type is precise to, never an exponent
         {0.1f + 0.2f, "", "0.3"},
         {0.1 + 0.2, "", "0.3"},
         {1.0f / 3, "", "0.3333333"},
@@ -33,7 +33,8 @@ TEST(Format, WritesNumbersByTheirPattern)
         {0x1A2B, "X8", "00001A2B"},
         {-1, "X", "FFFFFFFF"},
         {uint8_t(200), "x4", "00c8"},
-        // with places: the last one rounds half away from zero, by the digits one sees
+        // Decimal places: halves are rounded away from zero. The digits as written count, so 1.005 becomes 1.01,
+        // although the stored number is slightly smaller.
         {1.25f, "f1", "1.3"},
         {-1.25, "f1", "-1.3"},
         {1.005, "F2", "1.01"},
@@ -51,7 +52,7 @@ TEST(Format, WritesNumbersByTheirPattern)
         {0.5f, ".00", ".50"},
         {12.345f, "0.##", "12.35"},
         {12.0f, "0.##", "12"},
-        // a pattern that says nothing
+        // patterns that are unknown or do not suit the value are ignored
         {12.5f, "N3", "12.5"},
         {"text", "D2", "text"},
     };

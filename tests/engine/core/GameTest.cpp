@@ -16,7 +16,7 @@ PerGame<Ending<'t'>, Ends::First> tweens;
 PerGame<Ending<'s'>> shop;
 PerGame<Ending<'m'>> mail;
 
-// A node's last call may still ask for a tween, which then has to end as well.
+// A node may still start a tween while it is being destroyed. That tween has to be ended as well.
 struct Nodes {
     ~Nodes()
     {

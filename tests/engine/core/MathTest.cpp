@@ -48,7 +48,7 @@ TEST(Math, InverseUndoesAndGivesNothingAlongAShrunkAxis)
     Affine flat = Affine::Make({5, 5, 0}, {}, {2, 0, 1});
     ExpectNear(flat.Inverse().Point({9, 8, 7}), {2, 0, 7});
     EXPECT_EQ(Affine::Make({5, 5, 0}, {}, {0, 0, 0}).Inverse().Point({9, 8, 7}), Vec3());
-    // A turned child of a flat parent has no axis of length 0, and still no way back.
+    // The parent is scaled to 0 along y. Its rotated child has no axis of length 0, but still no exact inverse.
     Affine child = flat * Affine::Make({}, Quaternion::Euler({0, 0, 45}), {1, 1, 1});
     ExpectNear(child.Point(child.Inverse().Point({9, 8, 7})), {9, 5, 7});
 }

@@ -24,7 +24,7 @@ TEST(Ref, ReadsAsEmptyOnceTheLifeInWhichItWasTakenHasEnded)
     EXPECT_THROW(first->strength++, Gone);
     EXPECT_EQ(second->strength, 5);
     dragon.reset();
-    Dragon next;  // may well stand in the place that became free
+    Dragon next;  // may get the memory that the first dragon had
     EXPECT_FALSE(second);
 }
 

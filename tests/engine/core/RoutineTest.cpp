@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// Frames as the engine runs them, as far as routines see them.
+// Runs those steps of the engine's frame that concern routines.
 struct RoutineTest : testing::Test {
     Game game;
     Owner owner;
@@ -89,7 +89,7 @@ Routine AsksThreeTimes(std::string& seen, std::shared_ptr<int> asked)
     seen += 'u';
 }
 
-// Tells when its frame is destroyed.
+// Notes a ~ when the local variables of its routine are destroyed.
 struct Farewell {
     std::string* seen;
     ~Farewell() { *seen += '~'; }
@@ -178,7 +178,7 @@ TEST_F(RoutineTest, WaitsUntilTheAnswerIsYes)
     EXPECT_EQ(seen, "u");
     Frame();
     EXPECT_EQ(*asked, 3);
-    EXPECT_EQ(asked.use_count(), 1);  // what the routine held is gone, and gone only once
+    EXPECT_EQ(asked.use_count(), 1);  // the ended routine has released the pointer, and only once
 }
 
 TEST_F(RoutineTest, EndsAtTheNextWaitAfterItsOwner)

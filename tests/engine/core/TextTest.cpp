@@ -11,11 +11,11 @@ TEST(Text, BrokenBytesBecomeOneMarkForEachBeginning)
     const Case cases[] = {
         {"plain 龙 🐉", "plain 龙 🐉"},
         {"a\xFFz", "a\uFFFDz"},
-        {"\xE9\xBE", "\uFFFD"},                            // cut short
-        {"\xE9\xBEz", "\uFFFDz"},                          // goes on with something else
-        {"\xC0\xAF", "\uFFFD\uFFFD"},                      // more bytes than it needs
-        {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a pair
-        {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last
+        {"\xE9\xBE", "\uFFFD"},                            // a character that is cut short
+        {"\xE9\xBEz", "\uFFFDz"},                          // the same, with another character after it
+        {"\xC0\xAF", "\uFFFD\uFFFD"},                      // a slash, encoded in more bytes than it needs
+        {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a surrogate pair
+        {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last code point
         {"\x80", "\uFFFD"},
     };
     for (const Case& c : cases) EXPECT_EQ(text::Clean(c.bytes), c.clean);

@@ -61,7 +61,7 @@ protected:
         view->SetSprite(std::move(sprite));
         return view;
     }
-    // At a place of the world.
+    // The pixel that the screen shows at a point of the world.
     static Pixel At(float x, float y) { return Screenshot::Take().At(int(50 + x), int(30 - y)); }
 
     Game game;
@@ -174,7 +174,7 @@ TEST_F(Pixels, ShrunkPicturesCountEveryPixelAndHaveNoDarkRim)
     Pixel grey = At(0, 0);
     EXPECT_NEAR(grey.r, 128, 2);
 
-    // The clear pixels around a white square are black, as they come out of most programs.
+    // The transparent pixels around the white square have the colour black, as most drawing programs save them.
     engine::Picture square(40, 40, {0, 0, 0, 0});
     square.Fill(10, 10, 20, 20, white);
     camera->background = {1, 1, 1, 1};

@@ -23,7 +23,7 @@ protected:
 TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
 {
     for (const char* name : {"sfx_click_button", "sfx_bgm"}) {
-        // A device of SDL that writes into a file what a real one would play.
+        // SDL's "disk" driver writes into a file what a real device would play.
         ScratchFolder folder;
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
@@ -40,7 +40,7 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
             heard = played.find_first_not_of('\0') != played.npos;
         }
         EXPECT_TRUE(heard) << name;
-        CloseSound();  // as the program ends, with sounds under way
+        CloseSound();  // while the sound still plays, as when the program ends
         voice.SetVolume(0.5f);
     }
 }
@@ -59,7 +59,7 @@ TEST_F(SdlSoundTest, AnEffectIsAsLongTheSecondTime)
     int64_t loud[2] = {};
     for (int64_t& count : loud) {
         voice.PlayOnce(clip);
-        // It has been heard to its end when silence follows.
+        // The effect has been played to its end when silence follows it.
         std::string heard;
         auto hasEnded = [&] {
             heard = played().substr(from);

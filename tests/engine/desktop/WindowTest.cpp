@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// SDL has drivers that need no screen.
+// These tests use SDL's "dummy" driver, which needs no screen.
 class Windows : public testing::Test {
 protected:
     void SetUp() override { setenv("SDL_VIDEODRIVER", "dummy", 1); }

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// Notes the millisecond of everything that it hears.
+// Notes each event that it receives, with the game time in milliseconds.
 class Listener : public Component {
 public:
     void Bind(Binder& b) override;
@@ -72,8 +72,8 @@ TEST(Moving, ASkeletonTellsEachMomentOnceAndInOrder)
     const Row rows[] = {
         {"twice as fast", "attack", false, 2, 100, 0.01, "shoot@150 land@500 attack@500 "},
         {"in one long step", "attack", false, 2, 1, 5, "shoot@5000 land@5000 attack@5000 "},
-        {"a move that it does not know", "dance", true, 1, 3, 0.01, "dance@10 "},
-        {"over and over", "attack", true, 1, 240, 0.01,
+        {"a move that the skeleton does not have", "dance", true, 1, 3, 0.01, "dance@10 "},
+        {"in a loop", "attack", true, 1, 240, 0.01,
          "shoot@300 land@1000 attack@1000 shoot@1300 land@2000 attack@2000 shoot@2300 "},
     };
     for (const Row& row : rows) {
@@ -124,14 +124,14 @@ TEST(Moving, AnAnimatorKeepsTheTimeOfItsStates)
         std::function<void(Animator&)> start;
         std::string heard;
     };
-    // One second in frames of 10 ms.
+    // Each case runs for one second, in frames of 10 ms.
     const Row rows[] = {
         {"by name", "idle:0,play:0.8!shoot@0.2", [](Animator& a) { a.Play("play"); }, "play@0 shoot@200 idle@800 "},
         {"by trigger", "idle:0,cut:0.3?play!Say=left@0.1!Say=right@0.2", [](Animator& a) { a.SetTrigger("play"); },
          "cut@0 left@100 right@200 idle@300 "},
         {"for as long as a bool is on", "idle:0,wait:0.4?busy", [](Animator& a) { a.SetBool("busy", true); },
          "wait@0 wait@400 wait@800 "},
-        {"until it is off", "idle:0,wait:0.4?busy",
+        {"until the bool is off", "idle:0,wait:0.4?busy",
          [](Animator& a) {
              a.SetBool("busy", true);
              a.SetBool("busy", true);

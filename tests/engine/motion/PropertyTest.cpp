@@ -135,7 +135,7 @@ TEST_F(PropertyTest, ANodeTurnsTheNearWayFurtherOrOn)
         Turn turn;
         float end, middle, last;
     };
-    // From 300 degrees.
+    // Each turn begins at 300 degrees.
     const Row rows[] = {
         {Rotation, 20, 340, 20},
         {Turn::Full, 660, 300, 300},

@@ -27,9 +27,11 @@ struct Number {
     }
 };
 
-// Plays a line of time and notes the millisecond of everything on it: "s3" and "e3" are the start and end of the third
-// element, "c3" a callback, "end" the end of all. A is put at the end, J joins, I is put at a time, P is a pause, C a
-// callback; behind a + stands the element's own delay.
+// Builds a sequence from a text, plays it, and notes in `times` when each event happens, in milliseconds: "s3" and "e3"
+// are the start and the end of the third element, "c3" is its callback, and "end" the end of the whole sequence.
+// An element of the text is a letter with a duration in seconds: "A.2" appends a tween, "J.2" starts one together with
+// the element before it, "I(.4).2" inserts one at 0.4 s, "P.2" is a pause, and "C" a callback. "A.2+.1" appends a tween
+// with a delay of 0.1 s.
 class Timeline {
 public:
     explicit Timeline(const std::string& elements, float delay = 0)

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// What templates let move by itself.
+// Tests the components by which a template lets its nodes move or blink by themselves.
 struct TemplateMotions : testing::Test {
     TestGame game;
     Node* Make(const char* lines)
@@ -36,9 +36,9 @@ TEST_F(TemplateMotions, ASignBlinksWithAllItsPicturesWhileItIsShown)
     EXPECT_NEAR(alphaOf(sign), 0.5f, 0.001);
     sign->SetActive(false);
     game.Step(0.2);
-    EXPECT_NEAR(alphaOf(sign), 0.5f, 0.001) << "it stands still";
+    EXPECT_NEAR(alphaOf(sign), 0.5f, 0.001) << "went on blinking while it was hidden";
     sign->SetActive(true);
-    EXPECT_FLOAT_EQ(alphaOf(sign), 0.2f) << "and begins anew";
+    EXPECT_FLOAT_EQ(alphaOf(sign), 0.2f) << "did not begin anew when it was shown again";
 }
 
 TEST_F(TemplateMotions, AnArrowGoesToAndFroFromADrawnMoment)
@@ -52,7 +52,7 @@ TEST_F(TemplateMotions, AnArrowGoesToAndFroFromADrawnMoment)
     game.Step(1.1);
     EXPECT_NEAR(arrow->Position().x, 3.5f, 0.01);
     game.Step(1.2);
-    EXPECT_LT(arrow->Position().x, 3.1f) << "from the start again";
+    EXPECT_LT(arrow->Position().x, 3.1f) << "did not begin again from its start";
 }
 
 TEST_F(TemplateMotions, ABirdCirclesAroundItsCentre)
@@ -65,7 +65,7 @@ TEST_F(TemplateMotions, ABirdCirclesAroundItsCentre)
     auto* motion = flight->Get<CircularMotion>();
     auto isAt = [&](float x, float y) { return (motion->target->WorldPosition().XY() - Vec2(x, y)).Length() < 0.01f; };
     game.Step(1);
-    EXPECT_TRUE(isAt(10, 21)) << "half as high as wide";
+    EXPECT_TRUE(isAt(10, 21)) << "the circle is not half as high as wide";
     motion->localOrWorld = false;
     motion->UpdatePosition(450);
     EXPECT_TRUE(isAt(10, 22));

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// Frames of 1/100 s, so that round times are met exactly.
+// Runs frames of 1/100 s, so that times such as 0.25 s end exactly with a frame.
 void Pass(double seconds)
 {
     for (int i = 0; i < std::lround(seconds * 100); i++) {
@@ -56,24 +56,24 @@ TEST_F(TweenTest, StandsWhereItsSettingsSay)
         double seconds;
         float value;
     };
-    // Each goes from 2 to 10 in half a second.
+    // Each tween goes from 2 to 10 in half a second.
     const Row rows[] = {
-        {"by default it ends gently", [](auto) {}, 0.25, 8},
+        {"with the default easing", [](auto) {}, 0.25, 8},
         {"linear", [](auto t) { t.Ease(Ease::Linear); }, 0.25, 6},
         {"by a curve",
          [](auto t) {
              t.Ease(Curve{{0, 0}, {1, 2}});
          },
          0.25, 10},
-        {"it stays at its end", [](auto t) { t.Ease(Ease::InBack); }, 0.7, 10},
-        {"nothing before its delay is over", [](auto t) { t.Delay(0.3f).Ease(Ease::Linear); }, 0.3, 2},
-        {"the delay comes first", [](auto t) { t.Delay(0.3f).Ease(Ease::Linear); }, 0.55, 6},
+        {"after its end", [](auto t) { t.Ease(Ease::InBack); }, 0.7, 10},
+        {"at the end of its delay", [](auto t) { t.Delay(0.3f).Ease(Ease::Linear); }, 0.3, 2},
+        {"halfway, after its delay", [](auto t) { t.Delay(0.3f).Ease(Ease::Linear); }, 0.55, 6},
         {"from a given start", [](auto t) { t.From(0).Ease(Ease::Linear); }, 0.25, 5},
-        {"which is there at once", [](auto t) { t.From(1).Delay(1); }, 0, 1},
-        {"third pass from the start", [](auto t) { t.Loops(-1).Ease(Ease::Linear); }, 1.2, 5.2f},
-        {"second pass back", [](auto t) { t.Loops(2, Loop::BackAndForth).Ease(Ease::Linear); }, 0.6, 8.4f},
-        {"both passes over", [](auto t) { t.Loops(2, Loop::BackAndForth); }, 1.1, 2},
-        {"each pass goes further", [](auto t) { t.Loops(3, Loop::Incremental).Ease(Ease::Linear); }, 1.2, 21.2f},
+        {"at a given start, before its delay", [](auto t) { t.From(1).Delay(1); }, 0, 1},
+        {"in the third pass, from the start again", [](auto t) { t.Loops(-1).Ease(Ease::Linear); }, 1.2, 5.2f},
+        {"in the second pass, backwards", [](auto t) { t.Loops(2, Loop::BackAndForth).Ease(Ease::Linear); }, 0.6, 8.4f},
+        {"after both passes", [](auto t) { t.Loops(2, Loop::BackAndForth); }, 1.1, 2},
+        {"in the third incremental pass", [](auto t) { t.Loops(3, Loop::Incremental).Ease(Ease::Linear); }, 1.2, 21.2f},
     };
     for (const Row& row : rows) {
         Thing one;
@@ -263,7 +263,7 @@ TEST_F(TweenTest, AnEndedLifeEndsItsTweens)
     calls.clear();
     thing.Renew();
     late.Kill(true);
-    EXPECT_EQ(calls, "ended ") << "nobody is there any more to be brought to the end";
+    EXPECT_EQ(calls, "ended ") << "a tween was completed although its target was gone";
 }
 
 TEST_F(TweenTest, CallbacksMayDoAnything)

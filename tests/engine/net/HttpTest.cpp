@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Ten seconds are far more than any machine needs.
+// Fails after ten seconds, which is far more than any machine needs.
 template <class F>
 void WaitUntil(F condition)
 {
@@ -22,7 +22,8 @@ void WaitUntil(F condition)
     }
 }
 
-// A web server on this machine that gives the same answer to everyone; to an empty one it listens on in silence.
+// A web server on this machine that gives the same answer to every request. If the answer is empty, the server reads
+// the request and never replies.
 class WebServer {
 public:
     explicit WebServer(std::string answer)
@@ -37,10 +38,10 @@ public:
         std::lock_guard hold(talk->lock);
         return talk->heard;
     }
-    bool Left() const { return talk->left; }  // whether a caller has hung up without an answer
+    bool Left() const { return talk->left; }  // whether a client has hung up without an answer
 
 private:
-    // Goes on on the sockets' worker for as long as a caller stays.
+    // Shared with the sockets' worker thread, which may need it for longer than the server exists.
     struct Talk {
         std::string answer;
         std::mutex lock;
@@ -48,7 +49,7 @@ private:
         std::atomic<bool> left = false;
     };
 
-    // Answers once a whole request is there: its head, and as many bytes after it as the head says.
+    // Answers once the whole request has arrived: its headers, and as many bytes after them as Content-Length says.
     static void Serve(std::shared_ptr<Talk> talk, std::shared_ptr<Socket> caller, std::string read)
     {
         caller->Read(8192, [talk, caller, read](const SocketResult& more) {
@@ -122,7 +123,7 @@ TEST_F(HttpTest, AnAbortedRequestNeverCallsBack)
     EXPECT_TRUE(call.Ended());
     WaitUntil([&] { return silent.Left(); });
 
-    // Also when the answer is there, but has not been told.
+    // Nor may it call back if the answer has already arrived and its callback is still waiting to run.
     Http::UseScript([](const HttpRequest&) { return HttpAnswer{200}; });
     Http::Get(silent.Address(), [](const HttpAnswer&) { ADD_FAILURE(); }).Abort();
     ActionQueue::Engine().Drain();
@@ -170,7 +171,7 @@ TEST_F(HttpTest, SendsHeadersBodiesAndParts)
 
 TEST_F(HttpTest, UnpacksWithinTheLimit)
 {
-    // 1,000 times the letter a.
+    // 1,000 times the letter a, compressed by gzip.
     static const unsigned char packed[] = {0x1f, 0x8b, 0x08, 0,    0, 0, 0, 0,    2,    3,    0x4b, 0x4c, 0x1c, 5, 0xa3,
                                            0x60, 0x14, 0x0c, 0x77, 0, 0, 3, 0xda, 0x38, 0x9a, 0xe8, 3,    0,    0};
     std::string body(reinterpret_cast<const char*>(packed), sizeof packed);

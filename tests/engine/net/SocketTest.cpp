@@ -12,7 +12,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-// The same behaviour over both kinds of sockets: those of the machine, here on its loopback, and those in memory.
+// Runs each test with both kinds of sockets, which must behave alike: TCP sockets on the loopback interface, and
+// sockets in memory.
 class SocketTest : public testing::TestWithParam<const char*> {
 protected:
     SocketTest() : memory(GetParam() == std::string("Memory"))
@@ -28,7 +29,7 @@ protected:
         Follow(server, serverLines);
         Serve();
     }
-    // Sockets have to end before the lists to which their handlers write.
+    // The sockets' handlers write to the lists below, so the sockets have to end first.
     ~SocketTest() override { SocketBase::DropAll(); }
 
     void Serve()
@@ -45,7 +46,7 @@ protected:
         noted.notify_all();
     }
 
-    // Writes down what a socket says, on whatever thread.
+    // Notes each event of a socket as a line, whatever thread it comes from.
     void Follow(SocketBase& socket, Lines& lines)
     {
         auto add = [this, &lines](std::string line) { Note([&] { lines.push_back(std::move(line)); }); };
@@ -88,7 +89,7 @@ TEST_P(SocketTest, SaysWhatHappensInOrder)
     Follow(client, lines);
     client.Connect(to);
     EXPECT_EQ(lines, (Lines{"Connecting", "Connected", "connected to 127.0.0.1"}));
-    client.Connect(to);  // is there already
+    client.Connect(to);  // does nothing, because the client is connected
     EXPECT_EQ(lines.size(), 3u);
     client.Send("hello");
     ASSERT_TRUE(Wait([&] { return heard == "hello"; }));
@@ -189,7 +190,7 @@ TEST_P(SocketTest, AServerMayKeepSeveralConnections)
     SocketBase::DropAll();
 }
 
-// What only real connections do.
+// Behaviour that only TCP sockets have, not those in memory.
 class TcpTest : public SocketTest {};
 INSTANTIATE_TEST_SUITE_P(On, TcpTest, testing::Values("Tcp"), [](auto& info) { return info.param; });
 
@@ -212,7 +213,7 @@ TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
     EXPECT_EQ(lines,
               (Lines{"Connecting", "error in Connect: Timeout", "Closing", "Closed", "disconnected: Connect Timeout"}));
 
-    // A client can also close the connection before the limit.
+    // A client can also give up before the time limit.
     lines.clear();
     SocketClient patient;
     Follow(patient, lines);
@@ -221,11 +222,12 @@ TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
     patient.Close("gave up");
     EXPECT_TRUE(WaitFor(lines, "disconnected: gave up"));
 
-    // Where a host's other addresses are out of reach, there is time for a slow one.
+    // A host with two addresses: 127.0.0.1 never answers, and 127.0.0.2 refuses. The client then tries the silent one
+    // again, up to its time limit.
     hasty.ConnectAside({"127.0.0.1", "127.0.0.2"}, deaf->Local().port);
     EXPECT_TRUE(WaitFor(lines, "disconnected: Connect Timeout"));
 
-    // Of a host with several addresses, here one that is deaf and one that refuses, the next one may answer.
+    // With a third address that accepts, the client connects although the first two fail.
     server.Listen(deaf->Local().port, "127.0.0.3");
     hasty.ConnectAside({"127.0.0.1", "127.0.0.2", "127.0.0.3"}, deaf->Local().port);
     EXPECT_TRUE(WaitFor(lines, "connected to 127.0.0.3"));

@@ -108,7 +108,7 @@ TEST_F(DrawOrders, ACanvasIsOneThingAndShowingItAgainDoesNotRaiseIt)
     EXPECT_EQ(Drawn(), "sabc");
     first->SetOrder(1);
     EXPECT_EQ(Drawn(), "scab");
-    a->SetOrder(2);  // leaves its canvas
+    a->SetOrder(2);  // is no longer drawn together with its canvas
     EXPECT_EQ(Drawn(), "scba");
 
     // Without an order of its own an inner canvas stays in its place in the tree.
@@ -142,7 +142,7 @@ TEST_F(DrawOrders, GroupsFadeAndMasksClipWhateverIsBelow)
     Drawn();
     EXPECT_FLOAT_EQ(a->alpha, 0.25f);
     ASSERT_TRUE(a->clip);
-    EXPECT_NEAR(a->clip->x, 567, 0.01);  // 1334 x 750: the middle is (667, 375)
+    EXPECT_NEAR(a->clip->x, 567, 0.01);  // the screen has 1334 x 750 pixels, its middle is (667, 375)
     EXPECT_NEAR(a->clip->y, 350, 0.01);
     EXPECT_NEAR(a->clip->width, 200, 0.01);
     EXPECT_NEAR(a->clip->height, 50, 0.01);
@@ -197,7 +197,7 @@ TEST_F(DrawOrders, PickLooksPastAnEmptyCornerToTheThingBehind)
     EXPECT_EQ(at(0.3f), near);
     EXPECT_EQ(at(0.45f), far);
     far->node->SetActive(false);
-    EXPECT_EQ(at(0.45f), near) << "with nothing behind, the corner is as good as the middle";
+    EXPECT_EQ(at(0.45f), near) << "Pick missed the box at its empty corner, although nothing is behind it";
 }
 
 TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
@@ -205,7 +205,7 @@ TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
     auto thing = [&](const char* name, float depth) {
         Node* node = Scene::Root()->AddChild(name);
         Add("picture", node, {0, 0, depth});
-        Add("hat", node, {0, 0, -8});  // what is worn does not count
+        Add("hat", node, {0, 0, -8});  // only the first drawing decides, not the hat
         return node->AddChild("touch")->Add<HitBox>();
     };
     HitBox* near = thing("near", 1);
@@ -232,7 +232,7 @@ TEST_F(DrawOrders, PickTakesWhatIsSeenThereNotWhatOnlyStandsBeside)
     auto at = [&](Vec2 world) { return Pick(*camera, camera->WorldToScreen(world)); };
     EXPECT_EQ(at({-0.9f, 0.9f}), near);
     EXPECT_EQ(at({0.2f, 0.2f}), far);
-    EXPECT_EQ(at({0.2f, -0.2f}), near) << "where nothing is seen";
+    EXPECT_EQ(at({0.2f, -0.2f}), near) << "Pick missed the box where no picture is seen";
 }
 
 // ---- cameras and canvases

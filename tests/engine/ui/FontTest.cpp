@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-// The sum of a letter's opacity, as a measure of how much ink it has.
+// The sum of the opacity of a letter's pixels, as a measure of how bold it is drawn.
 static int Ink(const Glyph& glyph)
 {
     int ink = 0;

@@ -50,7 +50,7 @@ TEST_F(ListViewTest, KeepsAsManyRowsAsFitIntoView)
     EXPECT_EQ(Shown(list), (std::vector<int32_t>{50, 51, 52, 53, 54, 55}));
     EXPECT_EQ(list.MoveTargetToCenter(50).y, 2880);
     EXPECT_EQ(list.MoveToTargetPosition(99).y, 5700);
-    EXPECT_EQ(list.MoveToTargetPosition(100).y, 5700) << "a row that the list does not have";
+    EXPECT_EQ(list.MoveToTargetPosition(100).y, 5700) << "did not stop at the last row when asked for one beyond it";
 
     filled.clear();
     list.RefreshWrapContent(0, true);
@@ -129,7 +129,7 @@ TEST_F(ListViewTest, BeginsAnewWhenItComesIntoSightAgain)
 
         list.MoveToTargetPositionAnimated(70);
         UIMgr::HideUI("ListPanel");
-        list.MoveToTargetPosition(30);  // as a panel does that fills its list before it is shown
+        list.MoveToTargetPosition(30);  // some panels fill and scroll their list before they are shown
         game.Show("ListPanel");
         EXPECT_EQ(Shown(list)[0], 30);
     }

@@ -69,7 +69,7 @@ TEST(Widgets, ATapReachesWhatIsInFront)
     panel->Find("below")->Get<Button>()->click.Add([&] { clicks++; });
     try {
         game.Tap("Front/below");
-        FAIL() << "the cover should have been in the way";
+        FAIL() << "the tap went through the cover";
     } catch (const Driver::Failure& failure) {
         EXPECT_STREQ(failure.what(), "\"Front/below\" is covered by \"Main/Panels/UIRoot/Front/cover\"");
     }
@@ -131,7 +131,7 @@ TEST(Widgets, ATextBeginsAtItsTopWhenItIsNewOrOpenedAgain)
     flick();
     words->SetText(text("two\n"));
     game.Step(0.5);
-    EXPECT_EQ(words->node->area->Anchored().y, 0) << "the last one was still gliding";
+    EXPECT_EQ(words->node->area->Anchored().y, 0) << "the new text went on gliding like the one before";
     flick();
     panel->SetActive(false);
     game.Step(0.1);
@@ -179,7 +179,7 @@ TEST(Widgets, AFieldTakesWhatIsTypedAsFarAsItsFilterLetsIt)
     game.driver->Type("小");
     EXPECT_EQ(field->Text(), "小龙岛a");
     game.driver->Press(Key::G);
-    EXPECT_FALSE(Input::WentDown(Key::G)) << "a shortcut took a letter of the text";
+    EXPECT_FALSE(Input::WentDown(Key::G)) << "a letter typed into the field also worked as a shortcut";
     game.driver->Press(Key::Enter);
     EXPECT_EQ(ended, "小龙岛a");
     game.driver->Type("y");
@@ -206,7 +206,7 @@ TEST(Widgets, ControlAMarksAWholeTextForWhatComesNext)
     auto mark = [&] { PressWithControl(game, Key::A); };
     game.Tap("Typing/name");
     mark();
-    game.driver->Press(Key::N);  // the key comes before its letter
+    game.driver->Press(Key::N);  // the window reports the key first, then its letter
     game.driver->Type("new");
     EXPECT_EQ(field->Text(), "new");
     mark();
@@ -236,7 +236,8 @@ TEST(Widgets, AFieldCopiesCutsAndPastesWhatIsMarked)
     game.driver->Type("1234");
     for (Key key : {Key::A, Key::C}) PressWithControl(game, key);
     EXPECT_EQ(Device::Clipboard(), "DRAGON-2027DRA");
-    Device::SetClipboard(std::string(64'000, 'x'));  // a whole book by mistake would hold the game up
+    // A player may paste a whole book by mistake. The field takes only 1,000 letters at once, or the game would stall.
+    Device::SetClipboard(std::string(64'000, 'x'));
     for (Key key : {Key::A, Key::V}) PressWithControl(game, key);
     EXPECT_EQ(field->node->Parent()->Find("secret")->Get<InputField>()->Text().size(), 1000u);
 }
@@ -249,7 +250,8 @@ TEST(Widgets, WhoWritesMoreThanAFieldHasRoomForSeesWhereHeWrites)
     auto seesTheEnd = [&](const char* name) {
         Node* view = panel->Find(name)->Find("View");
         const Label::Letter& last = view->GetWithin<Label>()->Letters().back();
-        if (last.source + 1 < text::Length(panel->Find(name)->Get<InputField>()->Text())) return false;  // cut short
+        // False if the label leaves out the end of the text.
+        if (last.source + 1 < text::Length(panel->Find(name)->Get<InputField>()->Text())) return false;
         Vec3 end = view->Find("Text")->ToWorld(Vec3((last.corners[0].place + last.corners[2].place) / 2));
         return view->Get<Mask>()->Contains(end);
     };
@@ -279,7 +281,7 @@ TEST(Widgets, WhatHasBeenWrittenStaysInItsLine)
         const auto& letters = words->Letters();
         auto isAbove = [&](const Label::Letter& one) { return one.baseline == letters[0].baseline; };
         size_t above = size_t(std::ranges::count_if(letters, isAbove));
-        EXPECT_GE(above + 1, most) << "the caret alone may leave it";
+        EXPECT_GE(above + 1, most) << "a written letter moved to the next line, not only the caret";
         most = std::max(most, above);
     }
 }
@@ -419,7 +421,7 @@ TEST(Labels, BreakShrinkAndEndInDots)
     EXPECT_EQ(lines.size(), 2u);
 
     tall->SetText("一二三四五六七");
-    EXPECT_LT(tall->Letters()[4].baseline, tall->Letters()[0].baseline) << "the last letter is not left alone";
+    EXPECT_LT(tall->Letters()[4].baseline, tall->Letters()[0].baseline) << "the last letter was left alone in its line";
 }
 
 }  // namespace
