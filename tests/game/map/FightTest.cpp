@@ -18,7 +18,7 @@ namespace {
 
 constexpr int32_t brambles = 71301, bush = 20101, ghost = 61101, dragon = 50102;
 
-// Brambles of thirty points that leave two bushes, and dragons that take ten with each shot.
+// Brambles and ghosts have 30 hit points and leave two bushes. A shot of a dragon takes 10 hit points.
 struct Battle : SmallMap {
     explicit Battle(std::vector<std::string> rows, GameState mode = GameState::MainSceneMode)
         : SmallMap(std::move(rows), {{'x', brambles}, {'b', bush}})
@@ -48,7 +48,7 @@ TEST(Fight, DragonsDestroyEvilPlantsByThemselvesAndFindWhatTheyHid)
     EXPECT_TRUE(game.Visible("HPSlider/slider"));
     EXPECT_LE(fighter.walk.CalculateDistance(), 3.01f);
 
-    // A dragon that the player takes away stops after its shot. The enemy's bar disappears with the last attacker.
+    // A dragon that the player selects stops after its shot. The bar over the plant disappears with the last attacker.
     fighter.SetSelected(true);
     ASSERT_TRUE(game.Until([&] { return fighter.CurrentStatus() == StatusName::Select; }));
     game.Step(1);
@@ -90,7 +90,8 @@ TEST(Fight, EvilMonstersSpoilLivingLandTogether)
     MapObject &first = game.Add(ghost, {0, 0}), &second = game.Add(ghost, {1, 1});
     MapObject& ground = *game.Cell(0, 1).Vegetation();
     second.isTimeStill = true;
-    ASSERT_TRUE(game.Until([&] { return first.CurrentStatus() == StatusName::Polluting; })) << "it comes by itself";
+    ASSERT_TRUE(game.Until([&] { return first.CurrentStatus() == StatusName::Polluting; }))
+        << "the ghost did not begin by itself";
     second.isTimeStill = false;
     second.SpecifiedTargetObject(&ground);
     ASSERT_TRUE(game.Until([&] { return ground.polluteTarget.Progress() > 0.7f; }));
@@ -154,28 +155,28 @@ TEST(Fight, WhoeverStagesOneLaysDownItsRules)
     } duel;
     Battle game({"x.....", "......", "......"});
     game.Row<MonsterAttributesData>(dragon).bulletCount = 1;
-    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame; both must shoot all the same
+    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame; the shot must not be lost
     MapObject &left = game.Add(dragon, {0, 0}), &right = game.Add(dragon, {5, 2});
     left.fight = right.fight = &duel;
     engine::Vec3 place = left.node->WorldPosition();
     game.Step(6);
-    EXPECT_GT(duel.idle, 300) << "nobody goes to work, and each frame asks anew";
+    EXPECT_GT(duel.idle, 300) << "the fight was not asked in each frame what the idle dragons do";
     left.SpecifiedTargetObject(&right);
     game.Step(0.1);
-    EXPECT_EQ(left.CurrentStatus(), StatusName::Idle) << "not yet";
+    EXPECT_EQ(left.CurrentStatus(), StatusName::Idle) << "the dragon attacked before the fight began";
 
     duel.isOn = true;
     int64_t whole = right.body.CurrentHP();
     left.SpecifiedTargetObject(&right);
     ASSERT_TRUE(game.Until([&] { return right.body.CurrentHP() < whole; }));
-    EXPECT_EQ(whole - right.body.CurrentHP(), 18) << "half as much more, and three for the one shot";
+    EXPECT_EQ(whole - right.body.CurrentHP(), 18) << "the damage was not 10, half of that, and 3 for the shot";
     EXPECT_EQ(left.node->WorldPosition(), place);
     EXPECT_TRUE(game.Visible("HPSlider/slider"));
 
     right.body.DeductionHP(whole);
     game.Step(1.2);
     EXPECT_EQ(duel.dead, &right);
-    EXPECT_EQ(MapMgr::ActiveMonsterList().size(), 2u) << "whoever staged it decides what becomes of the dead";
+    EXPECT_EQ(MapMgr::ActiveMonsterList().size(), 2u) << "the dead dragon was removed, which is left to the fight";
     MapMgr::RecycleEntityMapObject(&right);
     EXPECT_EQ(right.fight, nullptr);
 }

@@ -19,7 +19,7 @@ class Fingers : public testing::Test {
 protected:
     Fingers() : game(Rows(), {{'a', 20101}})
     {
-        game.Step(2);  // the view of a new map comes to rest
+        game.Step(2);  // until the camera of the new map stands still
         Camera().Init(2, {-40, -40, 80, 80});
         Camera().ScaleCameraInstant(4);
         Camera().MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({2, 17}));
@@ -63,12 +63,12 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
         EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
         game.driver->Drag(crown, crown + engine::Vec2(12, 0));
         game.Step(1);
-        EXPECT_EQ(tall->StaticPos(), Point(2, 12)) << "when they slip";
+        EXPECT_EQ(tall->StaticPos(), Point(2, 12)) << "a finger that slipped by a few pixels moved the tree";
     }
     const engine::Vec2 head = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - 0.5f});
     game.driver->Drag(head, OnScreen({4, 12}));
     game.Step(1);
-    EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "where they point";
+    EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "the tree did not go to the cell below the finger";
 }
 
 TEST_F(Fingers, PutAThingNextDoorThoughTheyTakeItByTheSideThatReachesThere)
@@ -94,7 +94,7 @@ TEST(FingersBesideTheLand, BringWhatTheyHoldAlongItsEdge)
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
 {
-    constexpr int32_t withoutZoom = 2;  // a chapter
+    constexpr int32_t withoutZoom = 2;  // the chapter whose map fits the screen
     MapObject* object = game.At(0, 19);
     Point from(0, 19);
     for (int32_t chapter : {0, withoutZoom}) {
@@ -115,7 +115,7 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
     MapObject* object = game.At(0, 19);
     using Kind = engine::InputEvent::Kind;
     game.driver->Hold(OnScreen({0, 19}), OnScreen({0, 18}), 1);
-    engine::Node* panel = game.Show("MailUI");  // the other finger may touch anything
+    engine::Node* panel = game.Show("MailUI");  // the second finger may touch anything, even a panel
     engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = game.driver->PlaceOf("MailUI")});
     game.Step(1);
     EXPECT_EQ(game.At(0, 18), object);
@@ -191,7 +191,7 @@ TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
         EXPECT_EQ(CameraGestureMgr::CheckCanMoveCamer(band), hasBands) << int(mode);
     }
 
-    // When the window gets wider, they go with its edges.
+    // When the window gets wider, the bands stay at its edges.
     engine::Device::Get().screen.x = pixels.x * 2;
     game.Step(0.1);
     for (auto [x, isEdge] : {std::pair(pixels.x * 2 - 5, true), std::pair(pixels.x * 1.5f - 5, false)}) {

@@ -11,18 +11,18 @@ namespace {
 
 constexpr int32_t young = 55002, grown = 55003;
 
-// Dragons over an island, under a finger.
+// An island with dragons that a finger can drag.
 struct Dragons : SmallMap {
     Dragons() : SmallMap({"...", "...", "..."})
     {
-        Step(2);  // the view of a new map comes to rest
+        Step(2);  // until the camera of the new map stands still
         CameraGestureMgr& camera = *CameraGestureMgr::Instance();
         camera.Init(2, {-40, -40, 80, 80});
         camera.ScaleCameraInstant(4);
         camera.MoveCameraInstant(Centre());
     }
     static engine::Vec3 Centre() { return MapMgr::GetWorldPosByPointCenter({1, 1}); }
-    // Each at a place seen from the centre. Returns the first.
+    // Adds dragons with these names, each at a place relative to the centre of the island. Returns the first.
     MapObject& Add(const std::vector<std::pair<std::string, engine::Vec2>>& newcomers)
     {
         std::vector<MapObject*> dragons;
@@ -33,7 +33,7 @@ struct Dragons : SmallMap {
             born.Add(*dragons.back());
         }
         born.Send(GameProto::OBJECT_ACT_TYPE_NIL);
-        Step(1);  // they fly apart when they are new
+        Step(1);  // new dragons fly apart first
         for (size_t i = 0; i < dragons.size(); i++) {
             dragons[i]->node->SetPosition(Centre() + engine::Vec3(newcomers[i].second));
         }
@@ -97,7 +97,7 @@ TEST(FreeMerge, TheFourthStaysAndCanMergeAgain)
     }
 }
 
-// The others lean in meanwhile, each with its face to where it looked.
+// While the player holds one dragon, the others lean towards the merge and back, without turning round.
 TEST(FreeMerge, TheHeldOneStaysInHandWhileTheOthersWait)
 {
     Dragons game;

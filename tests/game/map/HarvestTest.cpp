@@ -52,9 +52,10 @@ TEST(Harvest, DragonsBringHomeWhatTheyGet)
     EXPECT_EQ(worker.worker.CurrentAP(), worker.worker.APCeiling() - 1);
     EXPECT_EQ(tree.harvest.CurrentCollectMount(), 2);
     EXPECT_EQ(tree.CurrentItemStatus(), ItemStatus::None);
-    EXPECT_EQ(DataConvert::GetMapObjectGameData(worker).object_list.size(), 1u) << "it outlasts a restart";
+    EXPECT_EQ(DataConvert::GetMapObjectGameData(worker).object_list.size(), 1u)
+        << "the fruit is missing in the dragon's saved record";
 
-    game.Step(30);  // it finds a place by itself
+    game.Step(30);  // the dragon finds a place for the fruit by itself
     EXPECT_EQ(worker.harvester.CollectArticleMapObject(), 0);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
 }
@@ -70,7 +71,7 @@ TEST(Harvest, ThePlayersDragonTakesTheOthersPlace)
     game.Step(4);
     EXPECT_EQ(second.CurrentStatus(), StatusName::Collecting);
 
-    // What is dragged away is harvested no more, and what merges or goes neither.
+    // The harvest ends when the player drags the source away.
     game.At(1, 2)->SetDraged(true);
     EXPECT_EQ(second.CurrentStatus(), StatusName::Idle);
     EXPECT_FALSE(second.harvester.IsCollecting());
@@ -83,7 +84,7 @@ TEST(Harvest, EndsAsSoonAsTheSourceMerges)
     game.SendTo(worker, 0, 0);
     game.Step(2);
     ASSERT_TRUE(worker.harvester.IsCollecting());
-    ObjectDrop::AnimationOverCheckMerge(*game.At(2, 0));  // as if it had just come there
+    ObjectDrop::AnimationOverCheckMerge(*game.At(2, 0));  // as if this source had just been put there
     EXPECT_FALSE(worker.harvester.IsCollecting());
     EXPECT_EQ(game.At(0, 0)->currentMergeState, MergeState::MergeAnimation);
 }
@@ -99,7 +100,7 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     game.Step(11.5);
     EXPECT_FALSE(game.At(0, 1));
     MapMgr::AddMapObjectOnGrid({0, 1}, fruit);
-    worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
+    worker.SwitchStatusToIdle();  // as when the player picks up the dragon; no land is free for the fruit
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 }
 
@@ -113,7 +114,7 @@ TEST(Harvest, NothingIsLostThoughTheSkyIsFull)
         game.SendTo(worker, 0, 1);
         TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
         game.Step(11.5);
-        worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
+        worker.SwitchStatusToIdle();  // as when the player picks up the dragon; no land is free for the fruit
         EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 2u);
     }
 }

@@ -73,13 +73,13 @@ TEST(Foundation, GrowsWhileSomebodyBuildsAndFasterWithMore)
     build(first);
     game.Step(60);
     EXPECT_NEAR(site.GetBuildProgress(), 0.1f, 0.001f);
-    build(second);  // 540 seconds are left, and three quarters of that from now on
+    build(second);  // 540 seconds are left for one dragon; two need three quarters of that
     game.Step(81);
     EXPECT_NEAR(site.GetBuildProgress(), 0.28f, 0.001f);
     first.SwitchStatus(StatusName::Idle);
     second.SwitchStatus(StatusName::Idle);
     game.Step(60);
-    EXPECT_NEAR(site.GetBuildProgress(), 0.28f, 0.001f);  // nobody works
+    EXPECT_NEAR(site.GetBuildProgress(), 0.28f, 0.001f);  // no dragon is building
 
     build(first);
     build(second);
@@ -129,7 +129,7 @@ TEST(SkipTime, NobodyPaysMoreThanWasWrittenThere)
     SkipTimeUICtrl::Offer(game.Tent());
     game.Step(0.5);
     EXPECT_EQ(game.Text("SkipTimeUI/gemCount"), "10");
-    game.Sleepers({0});  // goes to bed while the player is reading
+    game.Sleepers({0});  // another dragon goes to bed while the panel is open
     game.Tap("SkipTimeUI/gemButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 100);
     EXPECT_EQ(game.Text("SkipTimeUI/gemCount"), "20");
@@ -193,7 +193,7 @@ TEST(SleepBuilding, GemsWakeAsManyAsTheIslandHasRoomFor)
     EXPECT_EQ(beds.CalculateSkipSleepTimeGem(3), 26);
     EXPECT_EQ(beds.CalculateSkipSleepTimeGem(1), 1);
 
-    game.Row<ConstValue>(101).value = 0;  // none may be awake, but one comes out all the same
+    game.Row<ConstValue>(101).value = 0;  // no dragon may be awake, but one is woken all the same
     beds.RequestServer_SkipSleepTime();
     EXPECT_EQ(sleepers[0]->worker.CurrentAP(), 7);
     EXPECT_EQ(beds.GetNeedSleepCount(), 2);
@@ -264,7 +264,7 @@ TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
         monster->SwitchStatus(StatusName::EnterHomeAnimation);
         numbers.push_back(monster->monsterOnlyId);
     }
-    game.Step(302);  // the first one is fresh again
+    game.Step(302);  // the first dragon has slept enough
     home = openIsland();
     std::vector<int32_t> asleep;
     for (const MapObject* monster : home->sleepBuilding.SleeperList()) asleep.push_back(monster->monsterOnlyId);
@@ -297,7 +297,7 @@ TEST(AwakeMonsters, MakeRoomForEachOther)
     game.Step(3);
     EXPECT_EQ(MapMgr::ActiveMonsterList(), std::vector{sleepers[1]});
 
-    // When a new dragon is born, one of the two goes to bed, and no other one at the next check.
+    // When a new dragon is born, one of the two goes to bed. The next check must not send the other one too.
     MapObject& born = game.Dragon(6);
     for (int look = 0; look < 2; look++) {
         MapMgr::DelayTriggerControlMonsterLimit();

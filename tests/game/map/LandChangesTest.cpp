@@ -12,7 +12,8 @@ TEST(LandChanges, GiveObjectsTheirRolesWithTheirLand)
     EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
 
     MapMgr::ChangeMapGridStatusToDead({1, 1}, 1);
-    EXPECT_TRUE(MapMgr::MonsterHaverstList().empty()) << "one dead cell is enough";
+    EXPECT_TRUE(MapMgr::MonsterHaverstList().empty())
+        << "the object can be harvested although one of its cells is dead";
     MapMgr::ChangeMapGridStatusToDead({1, 0}, 1);
     game.Cell(1, 1).SetCurPurificationValue(10);
     EXPECT_TRUE(MapMgr::MonsterHaverstList().empty());
@@ -30,7 +31,7 @@ TEST(LandChanges, DoNoHarmToWhatIsTakenFromDyingLandToLivingLand)
     MapObject& object = *game.At(0, 0);
     MapMgr::ChangeMapGridStatusToDead({0, 0}, 1);
     MapMgr::SetMapObjectEntity({2, 0}, object);
-    EXPECT_TRUE(object.node->GetWithin<engine::HitBox>()->IsOn()) << "it can be touched";
+    EXPECT_TRUE(object.node->GetWithin<engine::HitBox>()->IsOn()) << "the object cannot be touched";
     EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
 }
 

@@ -18,14 +18,14 @@ TEST(MapBuild, MakesTheMapThatWasDescribed)
     MapMgr::ClearMap();
     EXPECT_EQ(MapMgr::GetMapObjectEntityByID(10101), nullptr);
     game.Build();
-    EXPECT_EQ(game.Land(), drawn) << "from the pools";
+    EXPECT_EQ(game.Land(), drawn) << "the second map, made of pooled objects, is different";
 }
 
 TEST(MapBuild, NeverPutsTwoThingsOnOneCell)
 {
     constexpr int32_t rock = 10101, grown = 10102, unknown = 99999;
     SmallMap game({"r....", ".....", "g...."}, {{'r', rock}, {'g', grown}});
-    game.Row<MapObjectData>(grown).area = {1, 3};  // as if an update had made it larger
+    game.Row<MapObjectData>(grown).area = {1, 3};  // as if an update of the game had made the object larger
     game.snapshot.map.playerDataList.back().entityId = unknown;
     std::ranges::reverse(game.snapshot.map.playerDataList);  // so that the rock is placed first
     game.Build();
@@ -33,8 +33,9 @@ TEST(MapBuild, NeverPutsTwoThingsOnOneCell)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(rock), 1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(grown), 1);
     EXPECT_EQ(game.At(0, 2)->Id(), rock);
-    EXPECT_EQ(game.At(0, 0), nullptr) << "it has moved to where there is room";
-    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::Locked) << "the server has something there";
+    EXPECT_EQ(game.At(0, 0), nullptr) << "the larger object did not move to a free place";
+    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::Locked)
+        << "the cell of an object that only the server knows is free";
 }
 
 TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
@@ -94,7 +95,7 @@ TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
     MapMgr::LoadMapInitialzeData(game.snapshot);
     game.snapshot.map.width = game.snapshot.map.height = 2;
     game.Build();
-    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..", ".."})) << "cells off the map are left out";
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..", ".."})) << "cells beyond the edge of the map were built";
 }
 
 TEST(MapBuild, ComesBackAsItWasLeft)
@@ -155,7 +156,7 @@ TEST(MapBuild, EnemiesOfAChapterRoamAndComeBackWhereTheyWere)
     for (MapGridGameData& cell : game.snapshot.map.playerDataList)
         cell.entityId = cell.x == 3 && cell.y < 2 ? enemy : 0;
     game.Build();
-    EXPECT_EQ(game.Land()[2], "~~~...") << "they take no cell";
+    EXPECT_EQ(game.Land()[2], "~~~...") << "enemies occupy cells";
     ASSERT_EQ(MapMgr::ZombieList().size(), 2u);
     MapObject &roaming = *MapMgr::ZombieList()[0], &dying = *MapMgr::ZombieList()[1];
     EXPECT_EQ(roaming.InstantPos(), Point(3, 0));
@@ -164,7 +165,7 @@ TEST(MapBuild, EnemiesOfAChapterRoamAndComeBackWhereTheyWere)
     ASSERT_EQ(dying.CurrentStatus(), StatusName::DeadAnimationStatus);
     game.snapshot = MapPicture::Now(game.snapshot);
     LandKeeper::Settle();
-    EXPECT_EQ(MapMgr::ZombieList().size(), 1u) << "what it leaves behind is there at once";
+    EXPECT_EQ(MapMgr::ZombieList().size(), 1u) << "the dying enemy was not removed at once";
 
     MapMgr::ClearMap();
     game.Build();
@@ -185,13 +186,14 @@ TEST(MapBuild, DragonsWithoutAHouseBeginOverLand)
 TEST(MapBuild, ABrokenRecordKeepsNobodyFromHisIsland)
 {
     SmallMap game({"a.a"}, {{'a', 10101}});
-    // The game has to report this lost job to the server.
+    // This object had a life time when it was saved, but its kind has none now. The game reports that to the server,
+    // and fails because of the negative shop_id.
     constexpr auto lostJob = int32_t(MapObjectSignStateEnum::Survival);
     game.snapshot.objects.entityList = {{.id = 10101, .shop_id = -1, .signState = lostJob},
                                         {.id = 10101, .x = 2, .remain_amount = 7}};
     ExpectException("a saved object");
     game.Build();
-    EXPECT_EQ(game.At(2, 0)->remain_amount, 7) << "the next one is set up all the same";
+    EXPECT_EQ(game.At(2, 0)->remain_amount, 7) << "the object after the broken record was not set up";
 }
 
 // Chapters and festivals store such a snapshot and build their map from it later.

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int32_t plain = 20101;
 
-// An object that taps, harvests, spawns and ages, all in times that tests can wait for.
+// An object that can be tapped and harvested, spawns others and ages, all in times that tests can wait for.
 struct BusyMap : SmallMap {
     explicit BusyMap(std::vector<std::string> rows = {"...", ".b.", "..."}) : SmallMap(std::move(rows), {{'b', plain}})
     {
@@ -120,7 +120,7 @@ TEST(MapObject, TablesThatChangedSinceItWasSavedDecideAnew)
 {
     BusyMap game;
     MapObjectGameData record = DataConvert::GetMapObjectGameData(game.Busy());
-    record.signState = int32_t(MapObjectSignStateEnum::None);  // it had no job at all
+    record.signState = int32_t(MapObjectSignStateEnum::None);  // as if the object had had no job when it was saved
     record.left_tap_count = 0;
     game.Busy().InitializeGameData(record, true);
     EXPECT_EQ(game.Busy().tap.ClickOutPutCurrentMount(), 4);
@@ -167,10 +167,10 @@ TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
     game.Step(9);
     EXPECT_EQ(dragon.node->WorldPosition().XY(), home.XY());
     game.Step(2);
-    EXPECT_NE(dragon.CurrentStatus(), StatusName::Select) << "nobody told it anything";
+    EXPECT_NE(dragon.CurrentStatus(), StatusName::Select) << "the dragon still waits for orders";
 
     dragon.SwitchStatus(StatusName::Idle);
-    AnimMgr::InSituMovement(dragon, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is shown
+    AnimMgr::InSituMovement(dragon, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is previewed
     game.Step(20);
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
 }
@@ -185,15 +185,15 @@ TEST(MapObject, MonstersRestWhereTheyHideNothingFromThePlayersHand)
         while (dragon.CurrentStatus() != StatusName::WanderStatus) game.Step(0.1);
         while (dragon.CurrentStatus() == StatusName::WanderStatus) game.Step(0.1);
         const MapGrid* below = MapMgr::GetMapGridData(MapMgr::GetPointByWorldPos(dragon.node->WorldPosition()));
-        if (below && below->entity) inTheWay++;  // there is none above the sea
+        if (below && below->entity) inTheWay++;  // outside the map there is no cell
     }
-    EXPECT_LT(inTheWay, 16) << "half of the land is free";
+    EXPECT_LT(inTheWay, 16) << "the dragon rests above objects too often, although half of the land is free";
 }
 
 TEST(MapObject, AMonsterThatWasOutAtSeaComesToRestOverLand)
 {
     std::vector<std::string> rows(14, "~~~~~~~~~~~~~~");
-    for (size_t y = 0; y < 3; y++) rows[y] = "~~~~~~~~~~~...";  // where places lie high
+    for (size_t y = 0; y < 3; y++) rows[y] = "~~~~~~~~~~~...";  // land only in the corner where x and y are highest
     SmallMap game(rows);
     MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(5, 5), 50102);
     game.Step(60);
@@ -242,7 +242,7 @@ TEST(MapObject, TapsBringThingsOutUntilTheChestIsEmpty)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(plain), 0);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20102), 6);
 
-    // On a full map it keeps what it has.
+    // On a full map a tap takes nothing out.
     for (int32_t x = 0; x < 4; x++) {
         for (int32_t y = 0; y < 3; y++) {
             if (!game.At(x, y)) MapMgr::AddMapObjectOnGrid({x, y}, plain);
@@ -266,14 +266,14 @@ TEST(MapObject, GoldBeyondTheLimitLiesDownUntilThereIsRoom)
     ASSERT_TRUE(coin);
     EXPECT_EQ(coin->remain_amount, 15);
 
-    coin->tap.ClickOutPut();  // still full
+    coin->tap.ClickOutPut();  // the purse is still full
     EXPECT_EQ(coin->remain_amount, 15);
     PlayerData::SetCurrentGold(100);
     coin->tap.ClickOutPut();
     EXPECT_EQ(PlayerData::CurrentGold(), 115);
     EXPECT_FALSE(MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_SPILLING_COIN));
 
-    // Without a free cell it floats.
+    // Without a free cell, the gold beyond the limit floats in a loot ball.
     game.Row<TapEventData>(10201).clickTimes = {2, 2};
     for (int32_t x = 0; x < 3; x++) {
         for (int32_t y = 0; y < 3; y++) {
@@ -297,12 +297,12 @@ TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)
     }
     game.Tap("NetErrorUI/confirmButton");
     game.Step(0.5);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "both were told at once";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "the player was warned once for each dragon";
 
     for (int i = 0; i < 2; i++) MapMgr::RecycleEntityMapObject(MapMgr::ActiveMonsterList()[0]);
     MapMgr::CreateMapObject(50102);
     game.Step(0.5);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "a merge is what it asks for";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "the warning came after a merge, which is what it asks for";
 }
 
 TEST(MapObject, RainCloudsDriftUntilSomebodyHoldsThem)
@@ -330,7 +330,7 @@ TEST(MapObject, FestivalGatesOpenWithTheNextChapter)
     portal->NextChapterChanged(false);
     EXPECT_EQ(picture->GetSprite()->name, "80401_off");
     portal->NextChapterChanged(true);
-    EXPECT_FALSE(portal->ProtalIsOn()) << "first the player is taken there";
+    EXPECT_FALSE(portal->ProtalIsOn()) << "the gate opened before the camera had reached it";
     game.Step(0.5);
     EXPECT_TRUE(portal->ProtalIsOn());
     EXPECT_EQ(picture->GetSprite()->name, "80401_no");

@@ -30,7 +30,7 @@ TEST(MapPlacing, KeepsCellsAndObjectsTogether)
 
     MapMgr::TakeOutMapObjectEntity(object);
     EXPECT_EQ(game.At(4, 2), nullptr);
-    EXPECT_EQ(CellsOf(object).size(), 4u) << "it remembers where it stood";
+    EXPECT_EQ(CellsOf(object).size(), 4u) << "the object that was taken out has forgotten its cells";
     MapMgr::SetMapObjectEntity({0, 0}, object);
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"......", "......", "......", "??....", "b?...."}));
     EXPECT_EQ(object.node->Position(), engine::Vec3(0, 0, 0));
@@ -104,10 +104,10 @@ TEST(MapGrid, ShowsItsStateInWhatStandsThere)
 TEST(Coast, FadesFromLivingToDeadLand)
 {
     SmallMap game({"...ddd"});
-    Scene::Root()->GetWithin<SkyEffect>()->node->SetActive(false);  // its clouds drift anywhere
+    Scene::Root()->GetWithin<SkyEffect>()->node->SetActive(false);  // drifting clouds would change the picture
     const engine::Picture picture = engine::Screenshot::Take();
     const Vec2 first = OnScreen({0, 0}), step = OnScreen({1, 0}) - first;
-    // The red of the rock above the sea, so many cells from its beginning.
+    // The red value of the rock above the sea, at this distance in cells from the middle of the first cell.
     auto red = [&](float cells) {
         Vec2 at = first + step * cells - Vec2{0, step.y * 1.95f};
         return picture.At(int(at.x), picture.Height() - int(at.y)).r;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The anchor and nothing else, for no room is off the map.
+// The first cell of a place, or (-1, -1) if no place was found.
 Point AnchorOf(const MapSearch::Cells& place) { return place.empty() ? Point(-1, -1) : place.front()->point; }
 
 const std::vector<std::string> meadow(8, "........");
@@ -31,7 +31,8 @@ TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
     MapGrid& taken = game.Cell(3, 2);
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, small)), Point(2, 2));
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({3, 2}, small)), Point(2, 2));
-    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({3, 2}, small, {}, {&taken})), Point(3, 2)) << "it is on its way out";
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({3, 2}, small, {}, {&taken})), Point(3, 2))
+        << "a cell that counts as free was not used";
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, small, {&game.Cell(2, 2)})), Point(1, 2));
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, large)), Point(1, 2));
     EXPECT_EQ(MapMgr::GetPlacableGrids({2, 2}, large).size(), 4u);
@@ -57,16 +58,17 @@ TEST(MapSearch, StartsBesideItsOwnKindWhenAsked)
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({7, 0}, other, {}, {}, MapMgr::Near::Same)), Point(1, 2));
     game.Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1))
-        << "nothing merges with that one";
+        << "the search began beside an object on dead land";
     MapMgr::RemoveMapObjectEntity({6, 0});
-    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1)) << "none left";
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1))
+        << "the search did not begin at the given cell, though no such object is left";
 }
 
 TEST(MapSearch, KeepsOffspringWithinItsRings)
 {
     SmallMap game(meadow);
     MapSearch::Cells place = MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1);
-    EXPECT_EQ(AnchorOf(place), Point(3, 3)) << "the source itself does not stand there in this test";
+    EXPECT_EQ(AnchorOf(place), Point(3, 3)) << "the source's own cells, which are free in this test, were not used";
     for (Point point : {Point(3, 3), {2, 3}, {2, 4}, {2, 5}})
         game.Cell(point.x, point.y).SetStatus(MapGridState::Locked);
     EXPECT_EQ(AnchorOf(MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1)), Point(3, 5));
@@ -77,8 +79,9 @@ TEST(MapSearch, LetsDraggedThingsPassOverWhatIsNotLocked)
     SmallMap game({"..#.", "d.a.", "~..."}, {{'a', 10101}});
     EXPECT_EQ(MapMgr::IsLegalMovement({1, 1}, {2, 1}).size(), 2u);
     EXPECT_TRUE(MapMgr::IsLegalMovement({1, 1}, {2, 2}).empty());
-    EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "half off the map";
-    // Blocked along x, it goes along y.
+    EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "a place half off the map was allowed";
+    // When an object is blocked along x, it moves along y.
     EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 0}, {1, 2}, {1, 1})), Point(1, 1));
-    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({1, 0}, {1, 2}, {1, 1})), Point(1, 1)) << "straight down";
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({1, 0}, {1, 2}, {1, 1})), Point(1, 1))
+        << "the object did not move straight down";
 }

@@ -22,7 +22,7 @@
 
 namespace {
 
-// Three cells of locked land, each an area of its own; the last is for those who spend gems.
+// Three cells of locked land, each an area of its own. The first two need dragon power, the last needs spent gems.
 struct LockedLand : SmallMap {
     LockedLand() : SmallMap({".###"})
     {
@@ -43,10 +43,10 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     MapMgr::Event_UnLockHighArea().Add([&](int32_t id) { heard.push_back(id); });
     MapMgr::RunUnlock(101, false);
     MapMgr::RunUnlock(101, false);
-    EXPECT_EQ(game.Land()[0], "..##") << "the land is free before its clouds are gone";
+    EXPECT_EQ(game.Land()[0], "..##") << "the land was not free while its clouds were still vanishing";
     EXPECT_TRUE(game.Cell(1, 0).sealLock);
     for (int i = 0; i < 5; i++) MapMgr::CreateMapObject(50102);
-    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton")) << "more power brings no key to land that is open";
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton")) << "land that is already open got an unlock button";
     game.Step(4);
     EXPECT_FALSE(game.Cell(1, 0).sealLock);
     EXPECT_FALSE(MapMgr::IsUnlockHighEndArea(101));
@@ -69,18 +69,21 @@ TEST(MapUnlock, OpensItAtTheServerToo)
 TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
 {
     LockedLand game;
-    EXPECT_LT(engine::WorldBounds(*game.driver->Find("MapUnlockSlider")).width, 10) << "in its first frame";
+    EXPECT_LT(engine::WorldBounds(*game.driver->Find("MapUnlockSlider")).width, 10)
+        << "the sign was too wide in its first frame";
     MapMgr::SetCostDiamondTotal(20);
     EXPECT_EQ(game.Text("MapUnlockSlider/powerProgressText"), "0/5");
     EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton"));
     CameraGestureMgr::Instance()->SetOrthographicSize(20);
     game.Step(0.1);
-    EXPECT_FALSE(game.Visible("MapUnlockSlider/lockTipText")) << "from afar there is only room for a figure";
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/lockTipText"))
+        << "the long text was shown from afar, where only a number has room";
     EXPECT_EQ(game.Text("MapUnlockSlider/farText"), "0/5");
     MapMgr::SetCostDiamondTotal(50);
     EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
     MapMgr::SetCostDiamondTotal(20);
-    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton")) << "a refusal gave the gems back";
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton"))
+        << "the button stayed after a refused purchase had given the gems back";
 }
 
 TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
@@ -109,11 +112,11 @@ TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
     MapMgr::UnlockHighEndArea(102);
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     game.Build();
-    game.Step(1);  // the camera goes there first
+    game.Step(1);  // the camera moves to the area first
     EXPECT_EQ(game.Land()[0], ".#..");
 
     MapMgr::UnlockHighEndArea(101);
-    EXPECT_EQ(game.Land()[0][1], '.') << "whatever becomes of the map before the camera has arrived";
+    EXPECT_EQ(game.Land()[0][1], '.') << "the area stayed locked until the camera arrived";
 }
 
 TEST(MapUnlock, ExplainsWhatOpensAnArea)
@@ -122,7 +125,7 @@ TEST(MapUnlock, ExplainsWhatOpensAnArea)
     auto* forGems = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
     ASSERT_TRUE(forGems);
     forGems->InitData(game.Row<MapUnlockData>(501));
-    MapMgr::SetCostDiamondTotal(20);  // so the server answers while it is open
+    MapMgr::SetCostDiamondTotal(20);  // as if the server's answer arrived while the panel is open
     game.Step(1);
     EXPECT_EQ(game.Text("AdvancedAreaUnlockTipUI/sliderText"), "20 / 50");
     EXPECT_FALSE(game.Visible("AdvancedAreaUnlockTipUI/buyButton"));
@@ -150,7 +153,7 @@ TEST(MapUnlock, LetsSomethingStirInTheClouds)
         return places;
     };
     auto before = stirring();
-    EXPECT_EQ(before.size(), 2u) << "one for every hundred clouds";
+    EXPECT_EQ(before.size(), 2u) << "there was not one effect for every hundred clouds";
     game.Step(61);
     EXPECT_EQ(stirring().size(), 2u);
     EXPECT_NE(stirring(), before);
@@ -191,7 +194,7 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
         EXPECT_EQ(game.Visible("AdvancedAreaUnlockTipUI/vipExpText"), c.vip);
         game.Picture(engine::Format("area_{0}", c.area));
     }
-    // The clouds give way by themselves, but not under a finger.
+    // The preview of the land below the clouds moves by itself, but not while the player holds it.
     auto* clouds = game.driver->Find("AdvancedAreaUnlockTipUI/treePreviewSlider")->Get<engine::VeliskSlider>();
     auto moves = [&](double seconds) {
         float before = clouds->Value();
@@ -216,7 +219,7 @@ TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
     enum class Meanwhile { Waits, OpensShop, MovesOn };
     for (auto meanwhile : {Meanwhile::Waits, Meanwhile::OpensShop, Meanwhile::MovesOn}) {
         LockedLand game;
-        game.Step(2);  // the view of a new map comes to rest
+        game.Step(2);  // until the camera of the new map stands still
         CameraGestureMgr& camera = *CameraGestureMgr::Instance();
         camera.Init(2, {-40, -40, 80, 80});
         camera.ScaleCameraInstant(2);
@@ -244,7 +247,7 @@ TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
         game.Step(0.5);
         EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
         EXPECT_EQ(game.Visible("secondLevelTip"), type == MapUnlockDataType::MonsterPowerUnlock)
-            << "not to be paid for";
+            << "the tip was missing for a free area, or shown for one that costs money";
     }
 }
 
@@ -256,7 +259,8 @@ TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
         game.Step(1);
         return game.Text("MonsterPowerUnlockTipUI/desText2");
     };
-    EXPECT_NE(words(), L10NMgr::GetText(24100003)) << "the level opens it";
+    EXPECT_NE(words(), L10NMgr::GetText(24100003))
+        << "the panel did not say that the area also needs a player level or a purchase";
     while (PlayerData::Level() < 20) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     EXPECT_EQ(words(), L10NMgr::GetText(24100003));
 }

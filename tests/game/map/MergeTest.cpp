@@ -37,7 +37,7 @@ protected:
             rule = {.id = id, .targetID = id + 1, .exp = 5};
         }
     }
-    // As the player does: from one cell to another.
+    // Moves an object from one cell to another and drops it there.
     void Drop(Point from, Point to)
     {
         MapObject* object = game->At(from.x, from.y);
@@ -47,7 +47,7 @@ protected:
         game->Step(2);
     }
 
-    // As the finger does: over these cells, and lets go at the last.
+    // Drags an object over these cells, as a finger does, and releases it at the last one.
     void Carry(Point from, const std::vector<Point>& way)
     {
         auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
@@ -136,7 +136,7 @@ TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
 
 TEST_F(Merging, AThingMergesWithNoOthersThanItCoversWhereThePlayerWantsItSo)
 {
-    Build({"a~aa.~a"});  // the nearest free place to the last one is among others
+    Build({"a~aa.~a"});  // the free cell nearest to the last one lies beside others of the kind
     MergeMgr::SetIsOverlappingMerge(true);
     game->Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
     Carry({0, 0}, {{6, 0}});
@@ -173,13 +173,13 @@ TEST_F(Merging, AChainTakesNothingElseThatTheMergeGave)
 {
     Build({".s....", "as....", "..aa..", "......"});
     MergeEventData& rule = game->Row<MergeEventData>(10101);
-    rule.extraItems1.defaultLoot = {1, 10201, 0};  // a coin, which lies where they came together
+    rule.extraItems1.defaultLoot = {1, 10201, 0};  // a coin, which appears where the objects merged
     rule.extraItemCount1 = {1, 1};
     rule.extraOutputRate = rule.extraRate1 = 10000;
     rule.mustHaveOutput = true;
     Drop({0, 2}, {1, 1});
-    EXPECT_EQ(game->At(1, 1)->Id(), 10202) << "the coins go on";
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10102), 1) << "what they came together for stays";
+    EXPECT_EQ(game->At(1, 1)->Id(), 10202) << "the new coin did not merge with the coins beside it";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10102), 1) << "the result of the first merge did not stay";
 }
 
 TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSpent)
@@ -192,7 +192,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSp
     int32_t gold = PlayerData::CurrentGold();
     Drop({0, 1}, {1, 1});
     ASSERT_EQ(MapMgr::GetMapObjectEntityListByID(ball)->size(), 1u);
-    EXPECT_EQ(PlayerData::CurrentGold(), gold + 10) << "it gives something at once";
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 10) << "the combo ball gave no gold when it appeared";
 
     LocalCache::Init(7);
     FullSave::Write();
@@ -202,7 +202,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSp
     ASSERT_EQ(MapMgr::GetMapObjectEntityListByID(ball)->size(), 1u);
     (*MapMgr::GetMapObjectEntityListByID(ball))[0]->node->Get<Batterball>()->OnBatterballClick();
     game->Step(1);
-    EXPECT_EQ(PlayerData::CurrentGold(), gold + 30) << "what it gave before does not come again";
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 30) << "the tap did not give just the 20 gold that the ball still had";
     EXPECT_TRUE(MapMgr::GetMapObjectEntityListByID(ball)->empty());
     EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
 }
@@ -237,14 +237,14 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     Rows after = game->Land();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
 
-    Build({"..aa", "C.as"});  // where three come together, and nowhere else is room for the castle
+    Build({"..aa", "C.as"});  // the three merge on a cell of the castle, which has room nowhere else
     Drop({3, 1}, {1, 1});
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
 }
 
 TEST_F(Merging, NothingMakesRoomForWhatFallsIntoTheSea)
 {
-    // Straight there, and over something on the way beyond the map.
+    // Once dragged straight into the sea, and once over another object to a place beyond the map.
     for (const std::vector<Point>& way : {std::vector<Point>{{2, 2}}, {{1, 1}, {2, 3}}}) {
         Build({"~~~~", "as..", "...."});
         Carry({0, 1}, way);
@@ -264,8 +264,8 @@ TEST_F(Merging, WhatIsCaughtOnItsWayAndLetGoStillArrives)
     EXPECT_EQ(object.node->Position().XY(), home.XY());
 }
 
-#ifndef SANITIZED  // which finds leaks itself, and memory cannot be counted beside it
-// Without what the test keeps of the log.
+#ifndef SANITIZED  // sanitizers find leaks themselves, and memory cannot be counted while they run
+// In bytes, without the log lines that the test keeps.
 size_t MemoryInUse()
 {
     size_t log = TestLog::Lines().capacity() * sizeof(engine::LogLine);
@@ -283,10 +283,11 @@ TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
             MapMgr::RemoveMapObjectEntity(*game->At(1, 1));
         }
     };
-    merge(200);  // pools and buffers have their size then
+    merge(200);  // after that, pools and buffers no longer grow
     size_t before = MemoryInUse();
     merge(1000);
-    EXPECT_LT(MemoryInUse(), before + 900'000) << "a lost object takes over 1,000 bytes";
+    EXPECT_LT(MemoryInUse(), before + 900'000)
+        << "memory grew as if each merge lost an object, which takes over 1,000 bytes";
 }
 #endif
 

@@ -43,7 +43,8 @@ TEST_F(ObjectInfo, TellsOfCurrenciesThingsAndMonsters)
     game.Picture("MapObjectMsgUI_dragon");
     game.Tap("MapObjectMsgUI/close_1");
     Open(dragon);
-    EXPECT_EQ(game.Text("MapObjectMsgUI/titleText"), L10NMgr::GetText(10501041)) << "the name was for one time";
+    EXPECT_EQ(game.Text("MapObjectMsgUI/titleText"), L10NMgr::GetText(10501041))
+        << "the panel still shows the name of the dragon before";
 }
 
 TEST_F(ObjectInfo, SellsForWhoOpenedIt)

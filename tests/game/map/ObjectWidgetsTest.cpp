@@ -49,7 +49,7 @@ TEST_F(ObjectWidgets, GoWithTheirTime)
     ClickToCollectTip::Show(*game.At(3, 3), "x12", SenceTipEnum::Text);
     MapObject& monster = *MapMgr::CreateMapObject(dragon);
     monster.node->SetPosition(MapMgr::GetWorldPosByPointCenter({4, 0}));
-    monster.body.IncreasePurificationPower(&Thing());  // shows its bar
+    monster.body.IncreasePurificationPower(&Thing());  // shows the bar over the dragon
     game.Step(0.9);
     game.Picture("Map_widgets");
     EXPECT_EQ(Shown<MonsterTip>(), 2u);
@@ -116,7 +116,7 @@ TEST_F(ObjectWidgets, TellInChaptersWhatIsSelected)
     game.Picture("MapObjectDetail");
 
     game.driver->Tap("MapObjectDetail/backButton");
-    game.driver->Tap("MapObjectDetail/backButton");  // too early
+    game.driver->Tap("MapObjectDetail/backButton");  // ignored, because the panel is still folding
     game.Step(1);
     EXPECT_FALSE(game.Visible("MapObjectDetail/content"));
     game.Tap("MapObjectDetail/backButton");
@@ -168,7 +168,7 @@ TEST_F(ObjectWidgets, TuneTheCamera)
     game.Picture("CameraGestureConfig");
     CameraGestureMgr& camera = *CameraGestureMgr::Instance();
     std::vector<VeliskSlider*> sliders = Scene::Root()->FindBelow("CameraGestureConfig")->GetAllWithin<VeliskSlider>();
-    sliders[0]->SetValue(2 / 11.f);  // 3 of 1 to 12
+    sliders[0]->SetValue(2 / 11.f);  // the value 3 in the range from 1 to 12
     EXPECT_FLOAT_EQ(camera.minOrthographicSize, 3);
     EXPECT_FLOAT_EQ(camera.maxOrthographicSize, 5);
     EXPECT_FLOAT_EQ(camera.minOrthographicSizeLimit, 2.5f);

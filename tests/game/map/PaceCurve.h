@@ -22,7 +22,8 @@ struct PaceCurve {
     std::map<std::string, int32_t> light;  // healing light by its source: moons, trees, merges, harvests
 
 private:
-    // By its reason; light that finds nothing to heal counts for the merge that made it.
+    // Experience by the reason in the report. Light from a merge that finds no dead land gives experience instead,
+    // reported with the merge's reason.
     std::map<int32_t, int32_t> experience;
     std::map<const MapObject*, int32_t> ripe;  // how often each object could still be harvested at the last call
 };

@@ -33,7 +33,8 @@ TEST(Purification, AddsUpUntilTheLandIsCured)
     SendOrb({0, 0}, 6);
     game.Step(4);
     EXPECT_EQ(game.Land()[0], "...");
-    EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 0) << "it can darken again";
+    EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 0)
+        << "the cured land kept its points, with which it would heal too early next time";
 }
 
 TEST(Purification, SendsOnWhatIsTooMuch)
@@ -46,7 +47,7 @@ TEST(Purification, SendsOnWhatIsTooMuch)
     for (const MapGrid* cell : MapMgr::MapGrids()) {
         if (cell->Status() == MapGridState::UnlockButDead) left += cell->CurPurificationValue();
     }
-    EXPECT_EQ(left, 5) << "no point is lost";
+    EXPECT_EQ(left, 5) << "the points left over were lost";
 }
 
 TEST(Purification, BecomesExperienceWithoutDeadLand)
@@ -57,10 +58,10 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(PlayerData::CurrentExp(), before + 3);
     SendOrb({0, 0}, 8000);
-    EXPECT_EQ(PlayerData::Level(), 2) << "a healed island is no way to rise without end";
+    EXPECT_EQ(PlayerData::Level(), 2) << "light on a healed island raised the player by several levels";
 }
 
-// Land of a newer game: dead without a known level, or with ground that this one has as sea.
+// Land from a newer version of the game: dead land of an unknown level, or dead land where this version has sea.
 TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
 {
     for (bool hasGround : {false, true}) {
@@ -118,9 +119,9 @@ TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
     game.Row<DeadLandData>(1).ignorePure = false;
     game.Row<DestructEventData>(ghost) = {.id = ghost, .hp = 30, .outputCount = {2, 2}};
     game.Row<DestructEventData>(ghost).outputItems.defaultLoot = {1, 20101, 0};
-    game.Row<EnemyData>(ghost).polluteTime = 100;  // it has no time to do any harm
+    game.Row<EnemyData>(ghost).polluteTime = 100;  // too long for the ghost to spoil land in this test
     MapObject& enemy = *MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
-    game.Cell(3, 3).SetStatus(MapGridState::UnlockAndCured);  // nothing else to fly to
+    game.Cell(3, 3).SetStatus(MapGridState::UnlockAndCured);  // so that the light can only fly to the ghost
 
     SendOrb({0, 0}, 20);
     game.Step(5);
@@ -130,7 +131,7 @@ TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
     game.Step(8);
     EXPECT_TRUE(MapMgr::ZombieList().empty());
     EXPECT_FALSE(MapMgr::IsPurifying());
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 2) << "what it leaves behind";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 2) << "the ghost did not leave its two objects";
 }
 
 TEST(Purification, ArrivesAtOnceThoughTheLastMonsterIsDying)
@@ -141,7 +142,7 @@ TEST(Purification, ArrivesAtOnceThoughTheLastMonsterIsDying)
     MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
     SendOrb({0, 0}, 30);
     ASSERT_TRUE(MapMgr::IsPurifying());
-    MapMgr::LetAllArrive();  // more light than the land needs, with no other dead land
+    MapMgr::LetAllArrive();  // the ghost takes 10 of the 30 points, and there is no dead land for the rest
     EXPECT_FALSE(MapMgr::IsPurifying());
 }
 
@@ -157,10 +158,10 @@ TEST(Purification, PurifiersWaitForTheirLandThenHealWhatIsBeside)
 
     game.Cell(1, 1).SetStatus(MapGridState::UnlockAndCured);
     EXPECT_TRUE(game.At(1, 1)->purifier.PurifierIsStart());
-    EXPECT_TRUE(game.At(3, 1)->purifier.IsWaiting()) << "it does not stand beside the first one";
+    EXPECT_TRUE(game.At(3, 1)->purifier.IsWaiting()) << "the second purifier started although its land is dead";
     game.At(1, 1)->tap.ClickOutPut();
     game.Step(1);
-    EXPECT_EQ(game.Land()[1], "...pd") << "a tap sets it off at once";
+    EXPECT_EQ(game.Land()[1], "...pd") << "a tap did not set off the purifier at once";
     EXPECT_EQ(game.Land()[0], "d.ddd");
 
     game.Cell(3, 1).SetStatus(MapGridState::UnlockAndCured);

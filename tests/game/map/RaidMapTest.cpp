@@ -120,7 +120,7 @@ TEST(MapTeardown, LeavesNothingAndTheSameIslandComesBack)
         MapMgr::ClearMap();  // a second call must do no harm
         ExpectNothingLeft();
         game.Step(0.1);
-        EXPECT_EQ(Island::Objects(), objects) << "the pools have all that there was, and no more";
+        EXPECT_EQ(Island::Objects(), objects) << "the pools lost objects or got additional ones";
         MapMgr::OpenBaseCamp();
         game.Wait();
         EXPECT_EQ(Island::Things(), things);
@@ -152,7 +152,8 @@ TEST(RaidMap, ShowsTheOtherIslandAndGivesBackOnesOwn)
     for (bool isHidden : {true, false}) {
         progress = 0;
         MapMgr::LoadPlunderData(theirs, isHidden);
-        EXPECT_EQ(MapMgr::IsMapInitialzeLoading(), isHidden) << "the next target stands at once";
+        EXPECT_EQ(MapMgr::IsMapInitialzeLoading(), isHidden)
+            << "the build took several frames without a loading screen, or only one with it";
         game.Wait();
         EXPECT_EQ(progress > 0, isHidden);
         EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);

@@ -20,5 +20,6 @@ std::string LandThatDiffersAtTheServer(GameServer& server);
 // The same for the player's alliance, except for what simulated members change by themselves.
 std::string AllianceDifferenceAtTheServer(GameServer& server);
 
-// The same, but only for objects without a cell. For maps whose cells the server does not know.
+// Like DifferenceAtTheServer, but only for objects that stand on no cell. For maps whose cells the server does not
+// know.
 std::string MonstersThatDifferAtTheServer(GameServer& server);

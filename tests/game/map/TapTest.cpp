@@ -15,7 +15,7 @@ namespace {
 
 using Rows = std::vector<std::string>;
 
-// An island under a finger. Object b covers 2 x 2 cells.
+// A small island that a finger taps. Object b covers 2 x 2 cells.
 class Taps : public testing::Test {
 protected:
     void Build(Rows rows)
@@ -128,7 +128,8 @@ TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDraggedOrItsLandHasDied)
     Tap({0, 2});
     MapMgr::ChangeMapGridStatusToDead({0, 2}, 1);
     Tap({4, 0});
-    EXPECT_EQ(game->Land()[0], "a....") << "grey for good on living land";
+    EXPECT_EQ(game->Land()[0], "a....")
+        << "the object moved after its land had died, and would stay grey on living land";
 }
 
 TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
@@ -139,7 +140,7 @@ TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
     Tap({0, 2}, 0.3);
     Tap({0, 2}, 0.1);
     EXPECT_EQ(DoubleTaps() - before, 1);
-    Tap({0, 2}, 1);  // the third begins anew
+    Tap({0, 2}, 1);  // the third tap begins a new double tap
     Tap({0, 2}, 0.1);
     Tap({2, 1}, 0.1);
     Tap({0, 2}, 0.1);
@@ -203,7 +204,7 @@ TEST(Chest, GlowsWhileItHoldsSomething)
     const engine::Node* light = chest.node->Find("ClickableVFX");
     ASSERT_TRUE(light);
     chest.tap.ClickOutPut();
-    EXPECT_TRUE(light->IsActive()) << "it can be tapped once more";
+    EXPECT_TRUE(light->IsActive()) << "the light went out although the chest can be tapped once more";
     chest.tap.ClearClickOutPutTime();
     EXPECT_FALSE(light->IsActive());
 }

@@ -121,7 +121,8 @@ TEST_F(TileMapTest, LetsTilesFollowTheirNeighbours)
     map.ResizeMap(3, 3, TileMap::Tiles::Drop);
     Fill(&a);
     map.SetTileAndUpdateNeighbours({1, 1}, &tile);
-    EXPECT_EQ(tile.GetTileIndex(map, {1, 1}), 15) << "surrounded by anything, it does not look closer";
+    EXPECT_EQ(tile.GetTileIndex(map, {1, 1}), 15)
+        << "not all neighbours counted, although none of the cells around is empty";
     tile.isEdge = true;
     EXPECT_EQ(tile.GetTileIndex(map, {1, 1}), 0);
     map.SetTileAndUpdateNeighbours({1, 0}, &tile);
@@ -140,7 +141,8 @@ TEST_F(TileMapTest, LetsCornersThatDoNotShowStandForOneLook)
     tile.bitmaskTemplates[61] = "coast";
     map.ResizeMap(3, 3, TileMap::Tiles::Drop);
     for (Point point : {Point(1, 1), {1, 0}, {1, 2}, {0, 1}}) map.SetTileAndUpdateNeighbours(point, &tile);
-    EXPECT_EQ(tile.GetTile(map, {1, 1}), "coast") << "south, north and west";
+    EXPECT_EQ(tile.GetTile(map, {1, 1}), "coast")
+        << "the template was not that for neighbours in the south, north and west";
     EXPECT_EQ(tile.GetTile(map, {1, 0}), "");
 
     std::map<int32_t, int> looks;

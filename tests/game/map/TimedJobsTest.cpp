@@ -81,7 +81,7 @@ TEST(TimedJobs, ExchangesLeaveWhenTheirTimeIsOver)
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"..."}));
 }
 
-// On the first island, as the server and the player's own disk know it.
+// Uses the whole first island, restored from the server and from the files on the player's disk.
 TEST(TimedJobs, GoOnAfterARestart)
 {
     TestGame game;

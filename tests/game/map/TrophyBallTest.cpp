@@ -54,7 +54,7 @@ public:
         Step(1);
     }
 
-    // What the server knows to float, by contents.
+    // The loot balls that the server has stored, each as the ids of its contents.
     std::vector<Ids> FloatingAtTheServer()
     {
         std::vector<Ids> balls;
@@ -95,7 +95,8 @@ TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
 
     MapObject& ball = *MapMgr::AllTrophyBallList()[0];
     game.Tap(ball);
-    EXPECT_EQ(Floating(), std::vector<Ids>{{castle}}) << "there is no room yet";
+    EXPECT_EQ(Floating(), std::vector<Ids>{{castle}})
+        << "the castle came out of the ball although there is no room yet";
 
     game.Drag({0, 0}, {1, 0});
     EXPECT_EQ(game.Land(), (Rows{"...", ".b."}));
@@ -189,7 +190,7 @@ TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
     ASSERT_TRUE(balls && balls->size() == 1);
     Point cell = (*balls)[0]->StaticPos();
 
-    // It is the same offer when the map is built anew from what was saved of it.
+    // The ball must make the same offer after the map is built again from its saved record.
     game.snapshot.objects.entityList = {DataConvert::GetMapObjectGameData(*(*balls)[0])};
     for (MapGridGameData& record : game.snapshot.map.playerDataList) {
         record.entityId = Point(record.x, record.y) == cell ? MapObject::OBJECT_ID_SPECIAL_BALL : 0;
@@ -202,7 +203,7 @@ TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
     game.Picture("BuySpecialUI");
     game.TestGame::Tap("BuySpecialUI/buyBtn");
     EXPECT_EQ(PlayerData::CurrentGem(), 3);
-    game.driver->Step(1000, 1);  // what has been paid for waits
+    game.driver->Step(1000, 1);  // a ball that has been paid for does not expire
     game.Tap(*game.At(cell.x, cell.y));
     EXPECT_EQ(game.At(cell.x, cell.y)->Id(), boulder);
 }
@@ -221,10 +222,10 @@ TEST(LockedChest, OpensForGemsAndStaysOpen)
     ASSERT_EQ(game.Land(), (Rows{"...", ".?.", "..."}));
     game.driver->Drag(OnScreen({1, 1}), OnScreen({1, 2}), 1);
     game.Step(1);
-    EXPECT_TRUE(engine::Tweens::IsTweening(chest.EntityNode())) << "it goes on breathing";
+    EXPECT_TRUE(engine::Tweens::IsTweening(chest.EntityNode())) << "the chest's idle animation has stopped";
     ASSERT_EQ(game.Land(), (Rows{".?.", "...", "..."}));
     game.Tap(chest);
-    EXPECT_NE(game.Land(), (Rows{".?.", "...", "..."})) << "a tap gives what is in it";
+    EXPECT_NE(game.Land(), (Rows{".?.", "...", "..."})) << "the tap took nothing out of the chest";
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
 }
 

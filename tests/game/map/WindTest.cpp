@@ -24,7 +24,7 @@ struct Wind : SmallMap {
         level.windItems = {{}, ObjectInfo{1, balloon}};
         level.windOutputSpeed = {4, 4};
         level.windOutputInterval = {1, 1};
-        level.windOutputCount = {2, 1};  // the dice may give one more than the end
+        level.windOutputCount = {2, 1};  // always two, because the draw can be one higher than the second number
         level.windInterval = {10, 10};
         LeafMgr::InitDataFromCache();
         Build();
@@ -55,7 +55,7 @@ TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
     caught.SetDraged(true);
     place = caught.node->Position().x;
     game.Step(0.5);
-    EXPECT_EQ(caught.node->Position().x, place) << "it stays while it is held";
+    EXPECT_EQ(caught.node->Position().x, place) << "the balloon flew on while it was held";
     caught.SetDraged(false);
     caught.EntityNode()->SetAngles({0, 0, 70});
     const engine::Drawing& leaning = *caught.Picture();
@@ -67,7 +67,7 @@ TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
 
     float way = CameraGestureMgr::Instance()->ViewRange().width;
     game.Step(std::min(way / 4, 8.f));
-    EXPECT_TRUE(Wind::Flying().empty()) << "the other is lost at the far edge";
+    EXPECT_TRUE(Wind::Flying().empty()) << "the other balloon did not disappear at the far edge";
 }
 
 TEST(Wind, GoesOnAfterAShortBreakOfTheConnection)

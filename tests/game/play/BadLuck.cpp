@@ -197,7 +197,7 @@ void ClocksDrift(Player& player)
 // Another player logs in on the same device. The two take turns: a guest, and one with an account.
 void SomebodyElsePlays(Player& player)
 {
-    player.losesAnswers = player.Dice(2);  // so some requests are still without an answer
+    player.losesAnswers = player.Dice(2);  // some requests may have no answer yet when the account changes
     player.Play(2);
     player.losesAnswers = false;
     player.Wait(0.1);  // so that no key pressed before reaches the title screen

@@ -39,8 +39,8 @@ public:
     // Lets something go wrong. Then the player returns to the island and waits until everything has settled.
     void HaveBadLuck();
 
-    // The faults found on the island then: objects that were lost or came from nothing, objects in an impossible state,
-    // and differences from the server's copy. Empty when there are none.
+    // The faults found on the island, where the player has to be: objects that were lost or came from nothing, objects
+    // in an impossible state, and differences from the server's copy. Empty when there are none.
     std::string Faults();
     // Starts the program anew and returns what has changed among the player's belongings. Empty when nothing has.
     std::string WhatANewStartChanges();

@@ -35,6 +35,6 @@ TEST(Island, LivesOnByItselfAndTheServerKnows)
 {
     CarelessPlayer player(2);
     player.Wait(100);
-    EXPECT_GE(MapMgr::GetMapObjectEntityCountByID(20203), 1) << "the acorn has grown up";
+    EXPECT_GE(MapMgr::GetMapObjectEntityCountByID(20203), 1) << "the acorn has not grown up";
     EXPECT_EQ(player.Faults(), "");
 }

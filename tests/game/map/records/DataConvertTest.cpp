@@ -20,7 +20,7 @@ TEST(DataConvert, ObjectsComeBackFromTheServerAsTheyWere)
     auto data = DataConvert::GetMapObjectData(ball);
     EXPECT_EQ(DataConvert::ConverServeMapObjectData(data, 3, 4), ball);
 
-    // Beyond 2038 the client's records keep the lower half.
+    // The client's records keep only the lower 32 bits of a time, which is too few after 2038.
     data.set_delete_time(4294967295);
     EXPECT_EQ(DataConvert::ConverServeMapObjectData(data, 3, 4).delete_time, -1);
 
@@ -85,7 +85,7 @@ TEST(DataConvert, TellsWhatMonstersDo)
         return all;
     };
     MapMgr::OutPutOneMapObject({}, *TableDataMgr::GetSingleMapObjectData(dragon));
-    ASSERT_EQ(monstersAtServer().size(), 1u) << "born";
+    ASSERT_EQ(monstersAtServer().size(), 1u) << "the server did not hear of the new dragon";
 
     const MapObject& monster = *MapMgr::GetMapObjectEntityByID(dragon);
     DataConvert::MonsterCollectOver(monster, nullptr, {0, 0}, 10101);

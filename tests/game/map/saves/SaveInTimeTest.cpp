@@ -9,7 +9,7 @@ namespace {
 
 constexpr int32_t house = 30101, tree = 20101;
 
-// The rows as a picture, like the map itself, by "id/level of its dead land".
+// The stored cells, each as "xy id level": the object's id, or - if there is none, and the level of the dead land.
 std::vector<std::string> Rows()
 {
     std::vector<std::string> rows;
@@ -29,14 +29,15 @@ TEST(SaveInTime, KeepsTheFestivalsMapCellByCell)
                   {{'h', house, 2}, {'t', tree}});
     SaveInTime::Init(7);
     SaveInTime::InitializeDataTabel();
-    EXPECT_FALSE(SaveInTime::haveCache());  // the island is none of its business
+    EXPECT_FALSE(SaveInTime::haveCache());  // only the festival's map is stored, not the island
     EXPECT_TRUE(SaveInTime::LoadTable(SaveInTime::MonsterTableName).Columns().empty());
 
     GlobalVariable::SetGameState(GameState::EventTemplate);
     SaveInTime::InitializeDataTabel();
     EXPECT_EQ(Rows(), (std::vector<std::string>{"00 30101 0", "01 - 0", "10 - 0", "11 - 0", "20 20101 0", "21 - 1"}));
 
-    // Values are those of the moment of writing; of two notes about one thing the later counts.
+    // Changes are noted first and written a moment later, with the values of that moment. If an object is noted twice,
+    // the later note counts.
     SaveInTime::UpdateMapObjectTable({2, 0}, game.At(2, 0));
     SaveInTime::UpdateMapObjectTable({0, 0}, game.At(0, 0));
     SaveInTime::UpdateMapGridTable(game.Cell(2, 1));
@@ -53,7 +54,7 @@ TEST(SaveInTime, KeepsTheFestivalsMapCellByCell)
     EXPECT_EQ(monsters[0]["id"].Int(), 2);
     EXPECT_EQ(monsters[0]["carry_id"].Int(), house);
 
-    // What was noted on a map that is gone says nothing about the next one.
+    // Changes that were noted on the map before must not be written for the next one.
     SaveInTime::UpdateMapObjectTable({0, 0}, nullptr);
     SaveInTime::InitializeDataTabel();
     game.Step(0.2);
