@@ -24,7 +24,7 @@ using Model = ActivityTaskUIModel;
 
 namespace {
 
-// The island as the server keeps it, on the day of all kinds.
+// The island as the server keeps it, on a day with activities of all kinds.
 struct IslandAtTheServer : TestGame {
     IslandAtTheServer()
     {
@@ -114,7 +114,7 @@ TEST(Activities, AMarketIsFilledAnewInItsTimeAndCloses)
     market.mutable_any_data()->PackFrom(goods);
     *filled.mutable_data() = market;
     game.server.Reply(filled);
-    game.Step(12);  // not all players ask in the same second
+    game.Step(12);  // each client asks up to 10 seconds late, so that not all ask at once
     ASSERT_TRUE(Model::MarketActivityData());
     EXPECT_EQ(Model::MarketActivityData()->Payload<Activity_market_data>().item_data_list_size(), 1);
     game.Step(10);
@@ -123,7 +123,7 @@ TEST(Activities, AMarketIsFilledAnewInItsTimeAndCloses)
 
 TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
 {
-    IslandOnDay game(31 + 13);  // merging fills it in every other month
+    IslandOnDay game(31 + 13);  // in every other month, merging fills the pool
     Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
     ASSERT_TRUE(pool);
     Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 45});
@@ -138,7 +138,7 @@ TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 4u);
     EXPECT_EQ(pool->data->prizepool_data().finish_count(), 0u);
-    EXPECT_EQ(pool->data->count(), 5u) << "what has been gathered for the next share stays";
+    EXPECT_EQ(pool->data->count(), 5u) << "what was gathered for the next share has changed";
 }
 
 TEST(Activities, SomethingPaidForIsDeliveredThoughTheListDoesNotKnowIt)
@@ -172,7 +172,7 @@ TEST(Activities, ANewLevelBringsItsOfferThoughTheDiskIsFull)
     EXPECT_TRUE(Model::GetOneActivity(level));
 }
 
-// An offer for a new level lasts as long as it says, whatever happens to the list and the program.
+// An offer for a new level lasts as long as it says, even if the list is loaded again or the program ends.
 TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
 {
     IslandOnDay game(8);
@@ -196,7 +196,7 @@ TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
     ASSERT_TRUE(offer);
     EXPECT_FALSE(offer->showReDot);
     game.Step(15);
-    EXPECT_FALSE(Model::GetOneActivity(level)) << "its time does not begin anew with the list";
+    EXPECT_FALSE(Model::GetOneActivity(level)) << "its time began anew when the list was loaded";
     Model::SendServerToGetAllActivityData();
     game.Step(0.1);
     EXPECT_FALSE(Model::GetOneActivity(level));
@@ -209,7 +209,7 @@ TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
     game.Step(61);
     Model::SendServerToGetAllActivityData();
     game.Step(0.1);
-    EXPECT_FALSE(Model::GetOneActivity(level)) << "its time ran out in the break";
+    EXPECT_FALSE(Model::GetOneActivity(level)) << "still there, though its time ran out during the break";
 }
 
 TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
@@ -238,7 +238,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.Step(0.1);
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
     game.Step(0.5);
-    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "their page was passed on the way to another";
+    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "offers count as seen, though their page was only passed";
     EXPECT_TRUE(Model::HaveActivity());
     game.Tap("AllActivityUI/closeButton");
     game.Show("AllActivityUI");
@@ -255,7 +255,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     ZendraNativeCallGame::Call("GotoActivity", "31302");
     game.Step(0.5);
-    EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二") << "a link from outside leads there too";
+    EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二") << "the link did not open the offer";
 }
 
 TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
@@ -268,7 +268,8 @@ TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
         ASSERT_TRUE(offer) << type;
         Model::Event_RechargeOneActivity(*offer);
         game.Step(30);
-        EXPECT_EQ(Find(type) != nullptr, type == ACTIVITY_BUY_ITEM) << "one of them is sold twice";
+        EXPECT_EQ(Find(type) != nullptr, type == ACTIVITY_BUY_ITEM)
+            << "gone too early or still there: only the first offer can be bought twice";
     }
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
@@ -287,11 +288,11 @@ TEST(Activities, WhoBuysLandSeesItsCloudsLift)
     while (!UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
     while (UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
     EXPECT_TRUE(UIMgr::IsMapInSight());
-    EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "not behind the new VIP level";
+    EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "the clouds lifted behind the new VIP level's panel";
     game.Step(15);
     EXPECT_FALSE(MapUnlock::IsUnlockHighEndArea(land));
     EXPECT_LT((CameraGestureMgr::Instance()->CameraPosition() - before).Length(), 0.1f)
-        << "back from both lands, for a first purchase opens another one";
+        << "the camera is not back from both lands: the one bought, and one that comes with a first purchase";
 }
 
 TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)

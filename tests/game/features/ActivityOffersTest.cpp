@@ -66,13 +66,13 @@ TEST(ActivityOffers, BothSidesBookWhatWasBought)
         size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
 
         EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer));
-        EXPECT_FALSE(Exchange::RequestBuyItem(id, 0, offer)) << "the first answer is still due";
+        EXPECT_FALSE(Exchange::RequestBuyItem(id, 0, offer)) << "bought again before the first answer";
         game.Step(0.1);
         const int32_t left = before - offer.price.rewardCount;
         EXPECT_EQ(ComUtil::GetDirectModificationDataCount(offer.price.rewardID), left);
         EXPECT_EQ(purse::Held(game.Saved(), offer.price.rewardID), uint64_t(left));
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
-        // What is used up has left the list.
+        // An activity whose offers are used up has left the list.
         activity = Model::GetOneActivity(id);
         EXPECT_EQ(activity ? Exchange::Offers(*activity).at(0).bought : offer.total, 1);
     }
@@ -112,9 +112,10 @@ TEST(ActivityOffers, NobodySpendsTheSameGoldTwice)
     const std::vector<ActivityOffer> offers = Exchange::Offers(*Model::MarketActivityData());
     PlayerData::SetCurrentGold(2 * offers[0].price.rewardCount - 1);
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offers[0]));
-    EXPECT_EQ(PlayerData::CurrentGold(), offers[0].price.rewardCount - 1) << "all shops see that it has gone";
+    EXPECT_EQ(PlayerData::CurrentGold(), offers[0].price.rewardCount - 1)
+        << "other shops could still take the spent gold";
     EXPECT_FALSE(Exchange::RequestBuyItem(id, 1, offers[1]));
-    EXPECT_TRUE(Exchange::RequestBuyItem(id, 3, offers[3])) << "for stone";
+    EXPECT_TRUE(Exchange::RequestBuyItem(id, 3, offers[3])) << "an offer for stone was refused for lack of gold";
 }
 
 TEST(ActivityOffers, ARefusalIsToldAndTakesNothing)
@@ -130,7 +131,7 @@ TEST(ActivityOffers, ARefusalIsToldAndTakesNothing)
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
     EXPECT_FALSE(Exchange::IsExistActivity(id, 0));
     EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(29300034));
-    EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer)) << "the connection stands";
+    EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer)) << "a refusal prevents the next purchase";
 }
 
 TEST(ActivityOffers, WhatTheServerHasEndedEarlyLeavesTheList)
@@ -177,7 +178,7 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
                                      {"row_1/", "marketActivityUI", "marketActivityUI/returnButton"}}) {
         game.Tap(page + card + "choiceButton");
         game.Step(0.5);
-        Model::SendServerToGetAllActivityData();  // as after each break
+        Model::SendServerToGetAllActivityData();  // as the game does when the connection is back
         game.Step(0.5);
         EXPECT_TRUE(game.Visible(page + panel));
         game.Picture(std::string("Activity_") + panel);
@@ -189,7 +190,7 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
         game.driver->Press(engine::Key::Escape);
         game.Step(0.5);
         EXPECT_FALSE(game.Visible(page + panel));
-        EXPECT_TRUE(UIMgr::IsOpen(UIDef::AllActivityUI)) << "one page back, not out";
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::AllActivityUI)) << "Escape closed the whole window, not only the page";
     }
     game.Tap(page + "row_1/choiceButton");
     game.Step(0.5);
@@ -211,7 +212,7 @@ TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterASecondLook)
         game.driver->Tap("ShopUI/activityTagComponent/row_0/itemButton");
         game.Step(0.1);
     }
-    EXPECT_EQ(PlayerData::CurrentGold(), gold - 180) << "a double tap buys one";
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - 180) << "a double tap did not buy exactly one";
     EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(24300002));
 
     UIMgr::CurrentUI()
@@ -266,7 +267,7 @@ TEST(ActivityOffers, ADragonThatEvolvesInAnActivityUsesItUp)
     game.Step(2);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(Find(ACTIVITY_EVOLVE_MONSTER)->Payload<Activity_Evolve_Monster_list_data>().list(0).count(), 1u);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::EvolutionActivityUI)) << "it would offer the same once more";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::EvolutionActivityUI)) << "the window still offers the evolution that is used up";
     EXPECT_TRUE(game.Visible("AllActivityUI/highPurificationActivity/row_0/envolveNoReachText"));
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
 }

@@ -102,9 +102,10 @@ TEST_F(Alliance, IsFoundedForGems)
     Rank_event about;
     about.set_type(RANK_TYPE_LEVEL);
     auto ranks = Ask<Rank_response>(uint32_t(PlayerData::UserID()), eCTS_RANK_REQUEST_RANK_EVENT, about);
-    EXPECT_EQ(ranks.my_info().allnc_name(), "Moonlit Kettle") << "in the player's own line";
+    EXPECT_EQ(ranks.my_info().allnc_name(), "Moonlit Kettle")
+        << "the player's own line in the ranking lacks the alliance";
 
-    // It is still there when the player comes back.
+    // The alliance is still there when the player comes back.
     LeagueModel::LoadGameDataFromServer();
     Step(0.1);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
@@ -125,8 +126,8 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
     EXPECT_GT(LeagueModel::MemberList().size(), 10u);
     EXPECT_TRUE(LeagueModel::IsAllianceMember(PlayerData::UserID()));
     auto hasGiven = [](const auto& member) { return member.donateValue > 0; };
-    EXPECT_TRUE(std::ranges::any_of(LeagueModel::MemberList(), hasGiven)) << "while the newcomer was away";
-    EXPECT_LT(LeagueModel::AttackLevel(), LeagueModel::MaxTechnologyLevel()) << "something is left for him to give for";
+    EXPECT_TRUE(std::ranges::any_of(LeagueModel::MemberList(), hasGiven)) << "nobody donated before the player joined";
+    EXPECT_LT(LeagueModel::AttackLevel(), LeagueModel::MaxTechnologyLevel()) << "nothing is left to donate for";
 
     Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_QUIT, Alliance_quit_event());
     LeagueModel::ExitLeague();
@@ -135,7 +136,7 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
     apply.set_alliance_id(904);
     EXPECT_EQ(Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_APPLY, apply).status(),
               GAME_COMMON_STATUS_FORBID_JOIN)
-        << "with too few trophies";
+        << "a player with too few trophies was not refused";
 }
 
 TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
@@ -153,7 +154,7 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     now += 5 * 86400'000ll;
     LeagueModel::ClientRequest_OwnerLeagueData();
     Step(0.1);
-    EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, 0) << "members donate";
+    EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, 0) << "the new member has not donated";
 }
 
 TEST_F(Alliance, LiftsItsTechnologyWithDonations)
@@ -179,8 +180,8 @@ TEST_F(Alliance, LiftsItsTechnologyWithDonations)
     for (const char* section : {"attack", "hp"}) driver->Tap(Format("LeagueUI/{0}Section/donateButton_0", section));
     Step(0.5);
     EXPECT_GT(LeagueModel::AttackDonateCount(), 0);
-    EXPECT_GT(LeagueModel::HPDonateCount(), 0) << "while the first was still due";
-    EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts")) << "which go with the window";
+    EXPECT_GT(LeagueModel::HPDonateCount(), 0) << "the second donation was lost, as the first had no answer yet";
+    EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts")) << "no hearts within the window, with which they should close";
 }
 
 TEST_F(Alliance, SellsItsGoodsOnce)
@@ -214,7 +215,8 @@ TEST_F(Alliance, SellsItsGoodsOnce)
         Step(0.1);
     }
     EXPECT_FALSE(LeagueShopModel::RefreshList()[3].isBuy);
-    EXPECT_EQ(BackpackModel::GetCount(13), before - LeagueShopModel::CostCount()) << "for a double tap, too";
+    EXPECT_EQ(BackpackModel::GetCount(13), before - LeagueShopModel::CostCount())
+        << "a double tap did not cost the price of one refresh";
 }
 
 TEST_F(Alliance, SellsWhatTheServerCountsAfterAnUpdateTookGoodsAway)
@@ -239,7 +241,7 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
     apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     EXPECT_EQ(Ask<Game_common_response>(other, eCTS_ALLIANCE_APPLY, apply).status(), GAME_COMMON_STATUS_SUCCESS);
     Wait(1);
-    ASSERT_EQ(LeagueModel::ApplyList().size(), 1u) << "the leader hears of it at once";
+    ASSERT_EQ(LeagueModel::ApplyList().size(), 1u) << "the leader did not hear of the application at once";
     auto me = uint32_t(PlayerData::UserID());
     Alliance_agree_apply_event agree;
     agree.set_user_id(other);
@@ -250,7 +252,7 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
     Alliance_kickout_user_event kick;
     kick.set_user_id(me);
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_FAILED)
-        << "members send nobody away";
+        << "a member who does not lead could send a player away";
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 
     // The founder learns this with the next donation, whose price is refunded.
@@ -363,7 +365,7 @@ TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
     for (uint32_t guest : guests) {
         if (guest != guests.back()) Ask<Join_alliance_response>(guest, eCTS_ALLIANCE_JOIN, join);
     }
-    LeagueModel::ClientRequest_OwnerLeagueData();  // as after any refusal
+    LeagueModel::ClientRequest_OwnerLeagueData();  // as the game does after any refusal
     Step(0.5);
     EXPECT_LT(LeagueModel::ApplyList().size(), guests.size());
     Vec2 middle = driver->PlaceOf("LeagueUI/leagueApplyListPanel/closeButton") - Vec2{456, 250};
@@ -421,7 +423,7 @@ TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)
     Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
     Show("LeagueUI");
     Tap("LeagueUI/recommendList_0/joinButton");
-    EXPECT_TRUE(NetMgr::IsGameInDoubt()) << "so it is loaded anew";
+    EXPECT_TRUE(NetMgr::IsGameInDoubt()) << "the game will not be loaded anew, so the alliance stays unknown";
 }
 
 TEST_F(Alliance, CallsItselfInTheLanguageOfWhoeverAsks)

@@ -21,7 +21,7 @@ struct GameWithNews : TestGame {
         GameServers::Get().WebServer = "http://server";
         Http::UseScript([this](const HttpRequest&) { return answer; });
     }
-    // How often the game went on.
+    // Loads the announcements with this answer, and returns how often the game was told to go on.
     int Ask(HttpAnswer said)
     {
         int calls = 0;

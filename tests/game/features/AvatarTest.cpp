@@ -11,7 +11,7 @@ namespace {
 
 constexpr int32_t ownPicture = 9903;
 
-// A portrait of sorts.
+// A PNG that stands for a portrait: a head and shoulders made of rectangles.
 std::string Portrait()
 {
     Picture picture(200, 200, {0x8F, 0xD0, 0xF0, 255});
@@ -29,14 +29,15 @@ struct GameWithFaces : TestGame {
     void Begin()
     {
         Http::UseScript([this](const HttpRequest& request) {
-            EXPECT_TRUE(request.address.starts_with("https://")) << "nothing in the player's home may answer";
+            EXPECT_TRUE(request.address.starts_with("https://"))
+                << "without https, a device in the player's home could answer";
             asked++;
             return answer;
         });
         avatar = Show("MainUI")->GetWithin<AvatarComponent>();
     }
     std::string Shown() const { return avatar->avatarIcon->sprite->name; }
-    // The picture is made small on another thread, in a time of its own.
+    // Waits in real time, because another thread scales the picture down.
     bool WaitFor(const std::string& face)
     {
         return Until([&] { return Shown() == face; });
@@ -49,7 +50,7 @@ TEST(Avatar, AFaceFromOutsideIsFetchedOnceForAllWhoWait)
 {
     GameWithFaces game;
     game.answer = HttpAnswer{200, Portrait()};
-    const std::string url = "http://faces.example/7";  // an old one
+    const std::string url = "http://faces.example/7";  // an old address, without https
     int told = 0;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(url, [&](const auto&) { told++; });
     game.avatar->ShowAvatar(ownPicture, 100, url, 12);
@@ -100,6 +101,6 @@ TEST(Avatar, WhatIsNoPictureIsAskedForAgain)
     for (const char* elsewhere : {"", "config/config.json", "ftp://192.168.0.1/7"}) {
         ThirdPartyAvatarMgr::GetThirdPartyAvatar(elsewhere, [&](const auto&) { told++; });
     }
-    EXPECT_EQ(game.asked, 3) << "a stranger's address leads to nothing in the player's home";
+    EXPECT_EQ(game.asked, 3) << "an address was asked that may lead into the player's home";
     EXPECT_EQ(ask("https://faces.example/8", {200, Portrait()}), 1);
 }

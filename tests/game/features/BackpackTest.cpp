@@ -46,15 +46,15 @@ TEST_F(Backpack, SomeDropsForFreeEachDayAndTheServerKeepsCount)
     Load();
     EXPECT_EQ(BackpackModel::GetCount(material), 12);
     for (int i = 0; i < 2; i++) BackpackModel::BackPackArticleAdd(material, 5, {}, tree);
-    EXPECT_EQ(BackpackModel::GetCount(material), 13) << "only one was left for today";
+    EXPECT_EQ(BackpackModel::GetCount(material), 13) << "not exactly the one that was left for today";
 }
 
 TEST_F(Backpack, WhatIsSpentBeforeTheServerHasToldOfItStaysSpent)
 {
     BackpackModel::BackPackAddNoCheck(allianceCoin, 1000, {}, tree);
-    LeagueShopModel::RefreshShopData();  // the first time it is free
+    LeagueShopModel::RefreshShopData();  // the first refresh is free
     game.Step(0.2);
-    BackpackModel::LoadGameDataFromServer();  // an alliance has just taken the player in
+    BackpackModel::LoadGameDataFromServer();  // as when an alliance has just accepted the player
     ASSERT_TRUE(LeagueShopModel::RefreshShopData());
     game.Step(0.5);
     EXPECT_EQ(BackpackModel::GetCount(allianceCoin), 1000 - LeagueShopModel::CostCount());

@@ -23,7 +23,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// A member of an alliance, whose dragons are ready for its boss.
+// A member of an alliance, whose dragons are lined up against the alliance's boss.
 struct BossBreaks : testing::Test, Program {
     BossBreaks()
     {
@@ -97,7 +97,7 @@ TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
     LoseTheAnswer();
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
-    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "it is paid for";
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "the attack would have to be paid for again";
     Attack();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
@@ -161,7 +161,7 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     UIMgr::HideUI(UIDef::PlunderInitialPromptUI);  // closes the report about raids on the island
     Attack();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
-    EXPECT_EQ(AtTheServer().attack_count(), 0u) << "it is yesterday's, and the first of today is still free";
+    EXPECT_EQ(AtTheServer().attack_count(), 0u) << "yesterday's attack took the place of today's free one";
 }
 
 TEST_F(BossBreaks, AFightLeftUnfinishedMakesNoOtherBossFree)
@@ -171,14 +171,14 @@ TEST_F(BossBreaks, AFightLeftUnfinishedMakesNoOtherBossFree)
     event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
     auto reply = AskServer<Alliance_boss_level_response>(*server, eCTS_ALLIANCE_LEVEL_BOSS, event);
     reply.set_attack_count(1);
-    ASSERT_FALSE(reply.data().level_list(0).is_dead()) << "they have come back";
+    ASSERT_FALSE(reply.data().level_list(0).is_dead()) << "the first boss is dead";
     LeagueBossReadyModel::LoadDataFromServer(reply);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
 
     LeagueBossReadyModel::KeepForLater({.level = 1, .hasBegun = true});
     std::ranges::reverse(*reply.mutable_data()->mutable_level_list());
     LeagueBossReadyModel::LoadDataFromServer(reply);
-    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "whatever order they are told in";
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "the boss was not found in a list of another order";
 }
 
 TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
@@ -191,7 +191,7 @@ TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
     isSlow = false;
     Until([] { return LeagueBossReadyModel::AttackCount() == 1; });
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI));
-    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "it is paid for";
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "the attack would have to be paid for again";
     Attack();
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
@@ -221,7 +221,7 @@ TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
     driver->Step(5);
     driver->Press(engine::Key::Escape);
     driver->Step(0.5);
-    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "the way back asks, and never gives up";
+    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "Escape gave up the fight without asking";
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     StartAgain();  // the program is killed, and the fight can be resumed
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);

@@ -85,7 +85,7 @@ TEST_F(BossWar, TheLadderIsClimbedBossByBoss)
     EXPECT_EQ(StateOf(ceiling + 1), BossState::Locked);
     if (level < ceiling) EXPECT_EQ(StateOf(level + 1), BossState::Waiting);
     EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level + 1).status(), GAME_COMMON_STATUS_BOSS_ALREADY_DEAD)
-        << "no boss is left out";
+        << "a boss could be skipped";
 
     Alliance_boss_level_response hit = Fight(level, 10);
     EXPECT_FALSE(hit.boss_data().is_dead());
@@ -93,15 +93,16 @@ TEST_F(BossWar, TheLadderIsClimbedBossByBoss)
     EXPECT_LT(LeagueBossUIModel::AllLeagueBossItemDataList()[size_t(level) - 1].life, 1);
     Alliance_boss_level_response again = Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level, 0, 10);
     EXPECT_EQ(again.status(), GAME_COMMON_STATUS_SUCCESS);
-    EXPECT_EQ(again.boss_data().cur_hd(), hit.boss_data().cur_hd()) << "a fight counts once";
+    EXPECT_EQ(again.boss_data().cur_hd(), hit.boss_data().cur_hd()) << "a fight counted twice";
     EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level + 1, 0, 10).status(), GAME_COMMON_STATUS_FAILED)
-        << "and has been paid for";
+        << "a fight counted that was never begun or paid for";
 
     EXPECT_TRUE(Fight(level, 1'000'000'000).boss_data().is_dead());
     Reload();
     EXPECT_EQ(StateOf(level), BossState::Dead);
     Get_mail_list_response letters = AskServer<Get_mail_list_response>(server, eCTS_MESSAGE_GET_MAIL_LIST);
-    EXPECT_EQ(letters.list().list(letters.list().list_size() - 1).title_id(), 28400105u) << "with the player's share";
+    EXPECT_EQ(letters.list().list(letters.list().list_size() - 1).title_id(), 28400105u)
+        << "the last letter does not bring the player's share";
 }
 
 TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
@@ -139,7 +140,7 @@ TEST_F(BossWar, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
         EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), price);
         Fight(level, 0);
     }
-    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level).status(), GAME_COMMON_STATUS_FAILED) << "for free";
+    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level).status(), GAME_COMMON_STATUS_FAILED) << "another attack was free";
     now += 86'400'000;
     Step(35);
     Reload();
@@ -158,7 +159,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Picture("LeagueBossPanel");
     Tap("LeagueUI/bossItemButton");
     Tap("LeagueUI/conserveButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI)) << "without any dragon";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI)) << "the fight began without any dragon";
     for (const LineUpDragon& dragon : std::vector(LeagueBossReadyModel::Candidates().Shown())) {
         if (dragon) LeagueBossReadyModel::Join(dragon);
     }
@@ -200,7 +201,7 @@ TEST_F(BossWar, LeadsHomeThoughAFestivalEndsMeanwhile)
 
 TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
 {
-    LeagueModel::ClientRequest_OwnerLeagueData();  // simulated members fight before the answer
+    LeagueModel::ClientRequest_OwnerLeagueData();  // the server lets its simulated members fight before it answers
     Step(0.1);
     Fight(1, 700);
     AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Boss, 1);
@@ -218,7 +219,7 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
     EXPECT_EQ(AllianceDamageRankingModel::AlliaceDamageRankList().size(), 5u);
     EXPECT_TRUE(Visible("AllianceDamageRankingUI/timeText"));
     int64_t left = TimerMgr::GetRemainTimeToLong(AllianceDamageRankingModel::AllianceRankEndTimer());
-    EXPECT_EQ((TimerMgr::GetMillisecond() + left) / 1000 % 86400, 0) << "it ends at midnight";
+    EXPECT_EQ((TimerMgr::GetMillisecond() + left) / 1000 % 86400, 0) << "the ranking does not end at midnight";
     Picture("AllianceDamageRankingUI_Alliance");
 }
 
@@ -237,7 +238,7 @@ TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
     rank();
     EXPECT_EQ(rewards(), 1);
     EXPECT_EQ(after.settlement_time(), before.settlement_time() + 7 * 86400);
-    EXPECT_TRUE(after.data().empty()) << "all begin anew";
+    EXPECT_TRUE(after.data().empty()) << "the new week began with the old damage";
 }
 
 TEST_F(BossWar, TheLineUpOutlastsTheProgram)
@@ -267,5 +268,5 @@ TEST_F(BossWar, TheLineUpOutlastsTheProgram)
     NetAPI::RequestTimeStamp([] {});
     Step(0.1);
     Reload();
-    EXPECT_TRUE(LeagueBossUIModel::ShowTip()) << "the next day has begun without the player";
+    EXPECT_TRUE(LeagueBossUIModel::ShowTip()) << "no tip on a day that began while the player was away";
 }

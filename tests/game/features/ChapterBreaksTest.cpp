@@ -46,8 +46,8 @@ struct ChapterBreaks : testing::Test, Program {
             driver->Step(1);
         }
     }
-    // Breaks the connection so long that the game has to be loaded anew, or with a change that the server has not heard
-    // of.
+    // Breaks the connection and waits for a new one. With isInDoubt the server may lack a change, so the client
+    // loads the game anew.
     void Break(bool isInDoubt)
     {
         if (isInDoubt) NetMgr::DoubtTheGame();
@@ -92,7 +92,7 @@ TEST_F(ChapterBreaks, WhoComesBackMuchLaterIsThereOnlyIfHeHasPaid)
         hasPaid ? void(losesAnswers = true) : listener->HangUp();
         ChapterModel::ChapterSceneInChapterScene(1);
         driver->Step(0.1);
-        // The chapter costs three points of stamina, and no more than three could have come back.
+        // The chapter costs three points of stamina, and no more than three can come back in this time.
         server->Now = [now = server->Now, hasPaid] { return now() + (hasPaid ? 45 : 15) * 60'000; };
         Kill();
         EXPECT_EQ(ChapterModel::ChapterStatus() == ChapterState::ChapterRun, hasPaid);
@@ -109,7 +109,7 @@ TEST_F(ChapterBreaks, ACrashNeitherEndsARunNorGivesItsGoldTwice)
     for (int crash = 0; crash < 2; crash++) {
         SCOPED_TRACE(crash);
         MapObject* heap = MapMgr::GetMapObjectEntityByID(pile);
-        EXPECT_EQ(heap == nullptr, crash == 1) << "it was tapped before";
+        EXPECT_EQ(heap == nullptr, crash == 1) << "the pile is missing at first, or back after it was tapped";
         if (heap) heap->tap.ClickOutPut();
         driver->Step(0.05);
         uint32_t gold = AtTheServer().essential_data().coin();
@@ -212,7 +212,7 @@ TEST_F(ChapterBreaks, WhoseGameEndsOverTheCardsHasWhatWasTurned)
         EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(ends).state, ChapterChestState::Lock);
         ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
         const auto& won = TrophyBallMgr::BaseCampTrophyBallList().back().object_list;
-        EXPECT_EQ(won.size(), 2u) << "the other free card turns by itself";
+        EXPECT_EQ(won.size(), 2u) << "the second free card was not turned for the player";
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         UIMgr::HideUI(UIDef::MainUI);
         UIMgr::ShowUI(UIDef::ChapterSelectUI);
@@ -301,7 +301,8 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     GoHome();
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), 2u);
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().star_count(), 1u);
-    EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u) << "towards the stage's chest";
+    EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u)
+        << "one of the two wins does not count for the stage's chest";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
@@ -315,7 +316,7 @@ TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
     driver->Step(0.5);
     const LevelData& chapter = *ChapterModel::CurrentLevelData();
     const MapObjectData& goal = *TableDataMgr::GetSingleMapObjectData(chapter.finishCondition);
-    constexpr int32_t flower = 20101;  // the goal needs their room
+    constexpr int32_t flower = 20101;  // flowers make way for the things that the goal asks for
     while (MapObject* one = MapMgr::GetMapObjectEntityByID(flower)) MapMgr::RemoveMapObjectEntity(*one);
     for (int32_t i = 0; i < chapter.needCount; i++) {
         auto place = MapSearch::GetPlacableGrids(MapMgr::GetEnptyPlotList().front(), goal);
@@ -327,7 +328,7 @@ TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
     for (int second = 0; second < 30 && !driver->Visible("ChapterBillingPageUI/continueButton"); second++) {
         driver->Step(1);
     }
-    EXPECT_TRUE(driver->Visible("ChapterBillingPageUI/continueButton")) << "the player sees what he has won";
+    EXPECT_TRUE(driver->Visible("ChapterBillingPageUI/continueButton")) << "no page of results";
     GoHome();
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
@@ -335,7 +336,8 @@ TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
 TEST_F(ChapterBreaks, AWinThatTheServerRefusesIsToldAgainBeforeWhatItGives)
 {
     Enter();
-    std::vector<std::pair<uint32_t, bool>> told;  // runs won, and whether something is taken along
+    // For each report of a win: the number of runs won, and whether a loot ball comes with it.
+    std::vector<std::pair<uint32_t, bool>> told;
     server->Heard = [&](const MsgData& request) {
         if (request.cmd != NetAPIDef::eCTS_GAMESER_FINISH_LEVEL) return;
         GameProto::Finish_level_event event;

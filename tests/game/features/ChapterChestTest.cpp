@@ -28,7 +28,7 @@ struct ChapterChests : testing::Test, TestGame {
         Show("MainUI");
         Step(1);
     }
-    // As a chapter gives it, so that the server knows.
+    // Wins the chest in a chapter, so that the server knows of it.
     void Win(int32_t chest)
     {
         MapMgr::SetCurrentChapterIndex(1);
@@ -69,7 +69,7 @@ TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
     ChapterChestModel::ChangeState(State::Empty, 0, 0);
     Step(0.1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(72501), 1);
-    MapMgr::AllEntityTimerPause();  // the island goes on growing meanwhile
+    MapMgr::AllEntityTimerPause();  // else things on the island would go on growing while it is compared
     Step(1);
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
@@ -95,9 +95,9 @@ TEST_F(ChapterChests, OpenForGemsAndLeaveTheirTimerBehind)
     EXPECT_EQ(PlayerData::CurrentGem(), 1);
     Win(3);
     Pass(4000);
-    EXPECT_EQ(At(0), State::Lock) << "the time of the chest before it is no business of this one";
+    EXPECT_EQ(At(0), State::Lock) << "the timer of the chest before opened this one";
     ChapterChestModel::ChangeState(State::Empty, 0, 20);
-    EXPECT_EQ(At(0), State::Lock) << "more than the player has";
+    EXPECT_EQ(At(0), State::Lock) << "opened for more gems than the player has";
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
@@ -117,7 +117,7 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatiently)
     Step(1);
     driver->Tap(lock);
     Step(1);
-    EXPECT_EQ(At(0), State::Empty) << "who has seen the price may pay it";
+    EXPECT_EQ(At(0), State::Empty) << "not opened, though the price had been shown for a second";
 }
 
 TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatientlyWhileAnotherRipens)
@@ -132,7 +132,7 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatientlyWhileAnotherRipe
         driver->Tap(lock);
         Step(0.15);
     }
-    EXPECT_EQ(PlayerData::CurrentGem(), 9) << "the price has appeared under the finger";
+    EXPECT_EQ(PlayerData::CurrentGem(), 9) << "the taps paid a price that had only just appeared under the finger";
 }
 
 TEST_F(ChapterChests, SayWhereTheyAreWhenOpenedAwayFromTheIsland)

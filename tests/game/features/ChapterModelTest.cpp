@@ -49,10 +49,10 @@ TEST(Chapters, UnlockOneAfterTheOtherAndNobodyIsHeldUpByAChallenge)
     };
     EXPECT_EQ(pass({}), 2);
     EXPECT_EQ(pass({1}), 3);
-    EXPECT_EQ(pass({2, 3, 4, 5}), 8) << "a challenge, and the next chapter beside it";
+    EXPECT_EQ(pass({2, 3, 4, 5}), 8) << "challenge 6 and chapter 7 are not both open";
     EXPECT_EQ(pass({7}), 9);
     EXPECT_EQ(ChapterModel::MaximumClearanceCount(), 7);
-    EXPECT_EQ(pass({8, 10, 11, 12}), 13) << "all are open, though no challenge was ever won";
+    EXPECT_EQ(pass({8, 10, 11, 12}), 13) << "challenges that were not won block later chapters";
 }
 
 TEST(Chapters, ShowTheirScoreBesideTheCup)
@@ -62,7 +62,8 @@ TEST(Chapters, ShowTheirScoreBesideTheCup)
     game.Step(1);
     EXPECT_EQ(game.Text("ChapterSceneUI/scoreBar/scoreValueText"), "147");
     const auto* number = game.driver->Find("ChapterSceneUI/scoreBar/scoreValueText");
-    EXPECT_GT(engine::WorldPosition.x.get(*number), engine::WorldPosition.x.get(*number->Parent())) << "not behind it";
+    EXPECT_GT(engine::WorldPosition.x.get(*number), engine::WorldPosition.x.get(*number->Parent()))
+        << "the cup hides the score";
     game.Picture("chapter_score");
 }
 
@@ -73,7 +74,7 @@ TEST(Chapters, AreWonWhenTheGoalStandsOnLivingLand)
     game.Row<LevelData>(1).finishCondition = moon;
     std::vector<Point> free = MapMgr::GetEnptyPlotList();
     MapMgr::AddMapObjectOnGrid(free.at(0), moon);
-    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun) << "two are wanted";
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun) << "won with one thing, though two are needed";
     ChapterModel::PauseRun();
     MapMgr::AddMapObjectOnGrid(free.at(1), moon);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterPause);
@@ -105,7 +106,8 @@ TEST(Chapters, GiveAStarForEachTaskOnlyOnceAndAChestAfterSomeRuns)
         game.Enter(1);
     }
     EXPECT_EQ(game.Record().chest_stage, 1);
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1) << "it waits on the island";
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1)
+        << "the chest does not wait in a ball on the island";
 }
 
 TEST(Chapters, TheMergeThatWinsMayEndATaskToo)
@@ -117,7 +119,7 @@ TEST(Chapters, TheMergeThatWinsMayEndATaskToo)
     TaskGameData& merges = *TaskModel::CurrentTaskList().at(0);
     merges.SetCurrentCount(merges.TotalCount() - 1);
     MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), moon);
-    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);  // as soon as what it made stands
+    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);  // the game reports a merge once its result stands
     game.Step(0.1);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
     EXPECT_EQ(game.Record().str_count, 1);
@@ -135,10 +137,10 @@ TEST(Chapters, WaitHalfFinishedUntilThePlayerComesBack)
     game.Tap("ChapterSceneUI/backBaseCampButton");
     int32_t seconds = ChapterModel::TimerCount();
     game.Step(10);
-    EXPECT_EQ(ChapterModel::TimerCount(), seconds) << "a dialog stops the clock";
+    EXPECT_EQ(ChapterModel::TimerCount(), seconds) << "the clock ran on behind the dialog";
     game.Tap("ChapterSceneUI/worldMapButton");
     EXPECT_TRUE(game.Visible("ChapterSelectUI"));
-    EXPECT_GT(ChapterModel::NeedAp(game.Record()), price) << "the way back is dearer";
+    EXPECT_GT(ChapterModel::NeedAp(game.Record()), price) << "coming back costs no extra stamina";
 
     UIMgr::HideUI(UIDef::ChapterSelectUI);
     game.Restart();
@@ -187,14 +189,14 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     PlayerData::SetCurrentGem(10);
     game.Tap("ChapterSceneUI/backBaseCampButton");
     game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
-    EXPECT_FALSE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle")) << "there is time left";
+    EXPECT_FALSE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle")) << "called failed with time left";
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     game.Step(3.5);
     ASSERT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
     game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
-    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 20) << "the next is dearer";
+    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 20) << "the price of more time has not doubled";
     game.Step(ChapterModel::AddTimeValue() + 3);
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
@@ -277,7 +279,7 @@ TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
         ChapterModel::AddChapterScore(score - ChapterModel::ChapterScore());
         game.Win();
         EXPECT_EQ(game.Record().fastest_pass_time, fastest);
-        EXPECT_EQ(game.Record().maximum_pass_count, best) << "before its page is shown";
+        EXPECT_EQ(game.Record().maximum_pass_count, best) << "not recorded before the page of results opens";
         UIMgr::HideUI(UIDef::ChapterSceneUI);
         game.Enter(1);
     }
@@ -289,7 +291,7 @@ TEST(Chapters, ACardThatNobodyCanPayUsesUpNoLuck)
     game.Win();
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
-    game.driver->Press(engine::Key::Escape);  // leads on as its button does
+    game.driver->Press(engine::Key::Escape);  // does the same as the page's continueButton
     game.Step(2);
     PlayerData::SetCurrentGem(0);
     game.Tap("ChapterBillingPageUI/rewardList_2/cardButton");

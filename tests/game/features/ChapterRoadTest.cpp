@@ -84,13 +84,13 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     ASSERT_TRUE(Visible("ChapterSceneUI"));
     Picture("ChapterScene");
     float score = driver->PlaceOf("ChapterSceneUI/scoreBar/scoreValueText").x;
-    EXPECT_NEAR(score, driver->PlaceOf("ChapterSceneUI/scoreBar/slider").x, 20) << "the cup hides no number";
+    EXPECT_NEAR(score, driver->PlaceOf("ChapterSceneUI/scoreBar/slider").x, 20) << "the cup may hide the score";
     Win();
     Picture("ChapterResult");
     PlayerData::SetCurrentGem(100);
     Tap("ChapterBillingPageUI/generalInterface/continueButton");
     Step(2);
-    EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock) << "the chest is in its slot";
+    EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock) << "no chest in the slot";
     int32_t price = TableDataMgr::GetSingleConstValue(1006)->value;
     Tap("ChapterBillingPageUI/rewardList_0/cardButton");
     Tap("ChapterBillingPageUI/rewardList_2/cardButton");
@@ -98,13 +98,13 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Picture("ChapterCards");
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
-    Step(0.5);  // a double tap would not leave
+    Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
     Tap("ChapterBillingPageUI/exitButton");
     Step(5);
     Picture("ChapterSelectAfterwards");
     EXPECT_TRUE(ChapterModel::ChapterDBDataDict().At(2)->IsUnlocked());
     GoHome();
-    EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
+    EXPECT_EQ(DifferenceAtTheServer(server), "") << "the server's game differs, perhaps in the ball with the two cards";
 }
 
 TEST_F(ChapterRoad, TeachesNobodyWhoHasWon)
@@ -118,14 +118,14 @@ TEST_F(ChapterRoad, TeachesNobodyWhoHasWon)
     EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
     Tap("ChapterSceneUI/backBaseCampButton");
     Step(0.5);
-    EXPECT_FALSE(Visible("GuidanCanvasUI/dialogue")) << "while the player is asked whether he leaves";
+    EXPECT_FALSE(Visible("GuidanCanvasUI/dialogue")) << "the lesson goes on while the player is asked about leaving";
     Tap("ChapterSceneUI/cancelButton");
     Step(0.5);
     EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
     Step(0.5);
-    EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "while the island wakes up";
-    EXPECT_TRUE(TutorialModel::IsTutorialComplete(lesson)) << "nor on the next island";
+    EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "the lesson goes on while the island wakes up";
+    EXPECT_TRUE(TutorialModel::IsTutorialComplete(lesson)) << "the lesson would come back on the next island";
 }
 
 TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
@@ -260,7 +260,7 @@ TEST_F(ChapterRoad, BoughtStaminaLeadsNowhereElse)
         Choose(1);
         SetOut();
         driver->Tap("APNotEnoughUI/diamondButton");
-        // A tap before the server's answer.
+        // The player taps something else before the server answers.
         seen == shop ? void(UIMgr::ShowUI(UIDef::ShopUI)) : MapMgr::SetCurrentChapterIndex(seen);
         Step(2);
         EXPECT_LT(PlayerData::CurrentGem(), 100);
@@ -290,7 +290,7 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     EXPECT_EQ(PlayerData::CurrentGem(), 3);
     Tap("ChapterBillingPageUI/challengeInterface/continueButton");
     Step(2);
-    EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, 1) << "the next stage waits";
+    EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, 1) << "not exactly one stage is won";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     GoHome();
     EXPECT_EQ(DifferenceAtTheServer(server), "");
@@ -309,7 +309,7 @@ TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
     Tap("ChapterBillingPageUI/generalInterface/continueButton");
     Step(2);
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
-    Step(0.5);  // a double tap would not leave
+    Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
     Tap("ChapterBillingPageUI/exitButton");
     Step(5);
     GoHome();

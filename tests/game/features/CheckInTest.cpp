@@ -16,9 +16,10 @@ using Model = CheckActivityModel;
 
 namespace {
 
-constexpr int64_t day = 86400, monday = 20003 * day;  // at midnight
+// In seconds: a day, and the time from 1970 to the start of a Monday.
+constexpr int64_t day = 86400, monday = 20003 * day;
 
-// A player of so many days, on an island, on a server whose clock the test holds.
+// A new player, whose first day is a Monday. The test sets the server's clock.
 struct CheckIns : testing::Test {
     SmallMap game{{"...", "...", "..."}};
     int64_t now = monday + 3600;
@@ -68,9 +69,9 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
 {
     GoTo(1);
     EXPECT_TRUE(Model::IsNovice());
-    EXPECT_EQ(Model::CheckableRewardCount(), 2) << "yesterday's is still there";
+    EXPECT_EQ(Model::CheckableRewardCount(), 2) << "yesterday's and today's are not both there";
     int32_t vipScore = PlayerData::VipScore();
-    EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 3u) << "two presents and VIP points";
+    EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 3u) << "not two presents and VIP points";
     EXPECT_GT(PlayerData::VipScore(), vipScore);
     EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 0u);
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
@@ -78,7 +79,7 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
     EXPECT_GT(saved, 0);
 
     GoTo(6);
-    EXPECT_EQ(Model::NoviceBank(), saved) << "as the server has it";
+    EXPECT_EQ(Model::NoviceBank(), saved) << "the server has saved another amount";
     int32_t gems = PlayerData::CurrentGem();
     Take(Model::ReceiveNoviceWelfare);
     EXPECT_GT(PlayerData::CurrentGem(), gems + saved);
@@ -109,7 +110,7 @@ TEST_F(CheckIns, SendByLetterWhatWasSavedWhenTheLastDayIsMissed)
 
 TEST_F(CheckIns, FollowTheWeek)
 {
-    // The weekday of the first entry, and what stands before it.
+    // The weekday of the calendar's first entry, and the number of empty cells before it.
     for (auto [weekday, empty] : {std::pair(3, 2), {1, 0}, {7, 6}, {0, 0}, {4000, 6}}) {
         SCOPED_TRACE(weekday);
         GameProto::Response_get_check_activity reply;
@@ -133,14 +134,14 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
 {
     GoTo(7 + 4);
     EXPECT_EQ(Model::GetSupplementDay(), 0);
-    EXPECT_EQ(Take(Model::DailyCheck, 5), 0u) << "tomorrow";
+    EXPECT_EQ(Take(Model::DailyCheck, 5), 0u) << "tomorrow's present was given today";
     EXPECT_GT(Take(Model::DailyCheck, Model::CurrentCheckIndex()), 0u);
     EXPECT_EQ(Model::SupplementCount(), 3);
     for (int time = 0; time < 3; time++) EXPECT_GT(Take(Model::DailyCheck, Model::GetSupplementDay()), 0u);
     EXPECT_EQ(Model::SupplementCount(), 0);
     EXPECT_EQ(Take(Model::DailyCheck, Model::GetSupplementDay()), 0u);
 
-    // The stage for three days is reached.
+    // The extra reward for three days is reached.
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
     EXPECT_GT(Take(Model::ReceiveCheckStageReward, 0), 0u);
     EXPECT_EQ(Take(Model::ReceiveCheckStageReward, 0), 0u);
@@ -155,7 +156,7 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
 TEST_F(CheckIns, GiveOnePresentWhileAnotherIsStillDue)
 {
     for (int64_t day = 0; day < 8; day++) {
-        GoTo(7 + day + day / 7);  // the last but one is missed
+        GoTo(7 + day + day / 7);  // the player misses the last day but one
         if (day < 7) Take(Model::DailyCheck, Model::CurrentCheckIndex());
     }
     int presents = 0;
@@ -173,9 +174,9 @@ TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
 {
     GoTo(7);
     Model::DailyCheck(0);
-    game.Restart();  // before anything was answered
+    game.Restart();  // before the server has answered
     GoTo(7);
-    Model::DailyCheck(0);  // once more, or for the first time
+    Model::DailyCheck(0);  // the server may have heard the first request or not
     game.Step(0.2);
     EXPECT_FALSE(Model::JudgeCanCheck());
 
@@ -288,7 +289,7 @@ TEST_F(CheckIns, AreStampedInTheWindow)
     game.Tap("confirmButton");
     game.Step(2);
     EXPECT_EQ(Model::CumulativeCheckDays(), 3);
-    EXPECT_EQ(Model::CheckableRewardCount(), 1) << "for three days";
+    EXPECT_EQ(Model::CheckableRewardCount(), 1) << "no extra reward for three days";
     game.Picture("CheckIn_calendar_after");
     game.Tap("AllActivityUI/stage_1/itemButton");
     EXPECT_TRUE(game.Visible("AllActivityUI/stageRewardPreview"));

@@ -31,7 +31,7 @@ struct DailyGift : testing::Test, TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         Step(1);
     }
-    // By the server's clock, which the game has run ahead of by some seconds.
+    // Moves the server's clock on by these seconds, and by 20 more because the game's clock has run ahead of it.
     void Pass(int64_t seconds)
     {
         server.Now = [before = server.Now, seconds] { return before() + (seconds + 20) * 1000; };
@@ -60,14 +60,15 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
         driver->Tap(driver->PlaceOf("DailyReward/boat") + Vec2(0, 110));
         Step(0.1);
     }
-    EXPECT_FALSE(Visible("thirdLevelTip/text")) << "a double tap is one";
+    EXPECT_FALSE(Visible("thirdLevelTip/text")) << "the second tap of a double tap was answered too";
     Step(2);
-    EXPECT_EQ(OnIsland(lucky), 1) << "from its roof to the water it can be touched";
+    EXPECT_EQ(OnIsland(lucky), 1) << "a tap away from the boat's middle brought no gift";
     const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
-    EXPECT_EQ(MapMgr::GetPointByWorldPos(gift->node->WorldPosition()), gift->StaticPos()) << "it lies where it is seen";
+    EXPECT_EQ(MapMgr::GetPointByWorldPos(gift->node->WorldPosition()), gift->StaticPos())
+        << "drawn on another cell than its own";
     EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
     TapBoat();
-    EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "before its time nothing comes";
+    EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "a second gift came before its time";
     EXPECT_EQ(Text("thirdLevelTip/text"), "下一份礼盒还在路上");
     EXPECT_EQ(DifferenceAtTheServer(server), "");
     Picture("GiftOnItsWay");
@@ -82,7 +83,7 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     Step(1);
     TapBoat();
     Picture("GiftWindow");
-    EXPECT_EQ(OnIsland(bronze2), 0) << "the player is asked first";
+    EXPECT_EQ(OnIsland(bronze2), 0) << "the gift came without asking the player";
     Tap("RankChestReceiveUI/haveNextChest_ReceiveButton");
     ASSERT_EQ(OnIsland(bronze2), 1);
     const engine::Camera& view = *CameraGestureMgr::Instance()->gameCamera;

@@ -38,7 +38,7 @@ struct Evolution : testing::Test {
             report.Send(0);
         }
     }
-    // The fifth row of the list asks for two, two and one of these, and for five crystals.
+    // The fifth evolution in the list takes two, two and one of these dragons, and five crystals.
     static void Prepare()
     {
         Add(50104, 3);
@@ -74,7 +74,7 @@ TEST_F(Evolution, CanBeLookedAtByKind)
     Prepare();
     Open();
     const MapObjectData* chosen = EvolutionModel::CurrentSelectTagList()[4].objData;
-    EXPECT_FALSE(game.Visible("EvolutionUI/tab_2")) << "nobody becomes a harvester";
+    EXPECT_FALSE(game.Visible("EvolutionUI/tab_2")) << "a tab for harvesters, though no dragon evolves into one";
     EXPECT_TRUE(game.Visible("EvolutionUI/tab_4/tip"));
     EXPECT_FALSE(game.Visible("EvolutionUI/tab_5/tip"));
     game.Tap("EvolutionUI/tab_4/tagButton");
@@ -119,7 +119,7 @@ TEST_F(Evolution, WhoTakesPartIsOutOfReachUntilItIsOver)
     EXPECT_EQ(Roster::GetMergeMount(), 0);
     EXPECT_FALSE(dragon.isCanBeSelected);
     game.Step(2);
-    EXPECT_EQ(Roster::GetMergeMount(), 3) << "the server has refused";
+    EXPECT_EQ(Roster::GetMergeMount(), 3) << "the dragons stay out of reach after the server's refusal";
     EXPECT_TRUE(dragon.isCanBeSelected);
 }
 
@@ -225,7 +225,7 @@ TEST_F(EvolutionAtHome, IsThereAlsoForWhoHasLeftBeforeTheServerAgreed)
     ASSERT_TRUE(Begin());
     isSlow = true;
     driver->Step(1);
-    ASSERT_NE(DifferenceAtTheServer(*server), "") << "only the server knows";
+    ASSERT_NE(DifferenceAtTheServer(*server), "") << "the client knows the answer already";
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
     isSlow = false;

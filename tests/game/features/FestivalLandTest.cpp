@@ -37,7 +37,7 @@ namespace {
 
 constexpr int32_t light = 80003, points = 50, specialBall = MapObject::OBJECT_ID_SPECIAL_BALL;
 
-// The large festival of January, on land that only this device knows.
+// The large festival of January, whose land is stored on this device only.
 struct FestivalLand : testing::Test, Program {
     FestivalLand()
     {
@@ -128,10 +128,10 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
         how == Killed || how == KilledAfterwards ? Kill() : Break();
         Enter();
         // Lights of which the server has heard are gone. The others still lie on the land.
-        EXPECT_EQ(PointsThere(), before + (how == Unheard ? 0 : points)) << "points";
-        EXPECT_EQ(Count(light), how == Unheard) << "lights";
+        EXPECT_EQ(PointsThere(), before + (how == Unheard ? 0 : points)) << "the server has counted other points";
+        EXPECT_EQ(Count(light), how == Unheard) << "wrong number of lights on the land";
         EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
-        if (how == KilledAfterwards) EXPECT_EQ(LightsCounted(), counted + 1) << "for the task";
+        if (how == KilledAfterwards) EXPECT_EQ(LightsCounted(), counted + 1) << "not counted for the task";
     }
 }
 
@@ -345,5 +345,5 @@ TEST_F(FestivalLand, EndsWithAFarewellAloneWhereTheServerRefusesAndGivesNotice)
     listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_EVENT_NOT_OPEN, 0, notice.SerializeAsString()}));
     driver->Step(0.5);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonthActivityOverUI));
-    EXPECT_FALSE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "nothing is to be tried again";
+    EXPECT_FALSE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "told to try again";
 }

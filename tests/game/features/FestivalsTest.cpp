@@ -15,7 +15,7 @@ namespace {
 using Type = MonthlyActivityType;
 using Model = MonthlyActivityModel;
 
-// An island, and a server that says what is on.
+// A small island, and a server that announces festivals as the test says.
 struct Calendar : SmallMap {
     Calendar() : SmallMap({"..."}) { GlobalVariable::SetGameState(GameState::MainSceneMode); }
     // Has the server announce a festival of exchanges. The times are in seconds from now.
@@ -48,7 +48,7 @@ TEST(Festivals, BeginAndEndOnTime)
     Model::LoadGameDataFromServer();
     game.Step(1);
     EXPECT_FALSE(Model::GetState(Type::Exchange));
-    // A little longer than the server says, so that the server begins first.
+    // The client waits a little longer than the server says, so that the festival has begun there before.
     EXPECT_NEAR(Model::Find(Type::Exchange)->GetWaitRemainTime(), 169, 1);
 
     game.Say(-10, 300);
@@ -132,7 +132,7 @@ TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
     game.Say(100, 0);
     game.driver->Step(175, 1);
     EXPECT_GT(Model::Find(Type::Exchange)->GetWaitRemainTime(), 0);
-    EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "its button would look as if it were on";
+    EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "the festival's button looks as if it were on";
 }
 
 TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
@@ -142,7 +142,7 @@ TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
     Model::LoadGameDataFromServer();
     game.driver->Step(110, 1);
     game.Say(-10, 300);
-    Model::AgainRequestServerGameData();  // as at midnight
+    Model::AgainRequestServerGameData();  // as the game does at midnight
     game.Step(1);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
@@ -170,7 +170,8 @@ TEST(Festivals, WaitForPlayersOfALowLevel)
     PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     game.Step(1);
     EXPECT_TRUE(Model::GetState(Type::Exchange));
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI)) << "in the middle of a merge";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI))
+        << "the news opened at once, perhaps in the middle of a merge";
 }
 
 TEST(Festivals, AreNewsOnceAlsoWhereABreakHasTheGameLoadedAnew)

@@ -61,7 +61,7 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     game.Step(1.5);
     game.Picture("PurchaseSpecialItemUI");
     game.Tap("PurchaseSpecialItemUI/itemArray_2/purchaseButton");
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "too dear";
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "no shop, though the player has too few gems";
     UIMgr::HideUI(UIDef::ShopUI);
     game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
     EXPECT_EQ(BackpackModel::GetCount(chips), before + 10);
@@ -102,8 +102,8 @@ TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
     game.Tap("LimitedTimePackageUI/exchangeButton");
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
-    EXPECT_EQ(PlayerData::CurrentGold(), gold + 500) << "paid gold comes whole";
-    EXPECT_EQ(MapMgr::CostDiamondTotal(), spent) << "it does not open land";
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 500) << "full storehouses kept paid gold out";
+    EXPECT_EQ(MapMgr::CostDiamondTotal(), spent) << "the parcel's price counts for new land";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_FALSE(Package::CurrentData());
 }
@@ -120,7 +120,7 @@ TEST(GemOffers, AParcelGoesWithItsTime)
     game.Tap("LimitedTimePackageUI/exchangeButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
     game.Step(40);
-    EXPECT_EQ(over, 0) << "the first one was replaced";
+    EXPECT_EQ(over, 0) << "the replaced parcel's countdown went on";
     game.Step(25);
     EXPECT_EQ(over, 1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LimitedTimePackageUI));

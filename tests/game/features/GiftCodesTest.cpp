@@ -14,9 +14,9 @@ namespace {
 struct Guest : SmallMap {
     Guest() : SmallMap({"..."})
     {
-        Step(6);  // by then the server has noted who is here
+        Step(6);  // the server accepts gift codes only once it has stored the player's visit
     }
-    void On(int64_t day)  // since 1970
+    void On(int64_t day)  // sets the server's date, in days since 1970
     {
         server.Now = [day] { return day * 86'400'000; };
     }
@@ -28,7 +28,7 @@ struct Guest : SmallMap {
     }
 };
 
-constexpr int64_t january = 20833, february = january + 31;  // 2027
+constexpr int64_t january = 20833, february = january + 31;  // 15 January and 15 February 2027, in days since 1970
 
 }  // namespace
 
@@ -70,7 +70,8 @@ TEST(GiftCodes, TheServerSaysWhatIsWrong)
         EXPECT_EQ(game.Ask(one.user, one.code), one.answer) << one.user << " " << one.code;
     }
     game.On(january);
-    EXPECT_EQ(game.Ask(me, game.server.Post("/giftCode", "").value()), 0) << "the news tell one that works";
+    EXPECT_EQ(game.Ask(me, game.server.Post("/giftCode", "").value()), 0)
+        << "the code that the server publishes does not work";
     EXPECT_TRUE(game.server.Post("/useActivationCode", "no json").value().find(R"("code":6)") != std::string::npos);
 }
 
@@ -107,12 +108,13 @@ TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLoginOrTry)
         game.Tap("RedeemActivityUI/redeemButton");
         game.Step(0.5);
         EXPECT_TRUE(NetMgr::IsGameInDoubt());
-        EXPECT_TRUE(NetMgr::IsLoggedIn()) << "nobody could come back while the web server is away";
+        EXPECT_TRUE(NetMgr::IsLoggedIn())
+            << "logged out, though a new login needs the web server, which does not answer";
         engine::Http::UseScript([&](const engine::HttpRequest& request) {
             return engine::HttpAnswer{200, game.server.Post("/useActivationCode", request.body).value()};
         });
         game.Tap("RedeemActivityUI/redeemButton");
-        EXPECT_FALSE(NetMgr::IsLoggedIn()) << "now it is here again, and has given the present already";
+        EXPECT_FALSE(NetMgr::IsLoggedIn()) << "still logged in, though only a new login brings the present";
     }
 }
 

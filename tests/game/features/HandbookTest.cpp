@@ -44,7 +44,7 @@ void Have(int32_t id) { HandbookModel::UnlockOneHandBook(RowOf(id)); }
 
 void Open(int32_t id) { HandbookModel::ClickHandBook_IdData(HandbookModel::EntryOf(RowOf(id))); }
 
-// Where to tap it, once the panel shows its chain.
+// The path of the thing's card. The panel has to show the chain to which the thing belongs.
 std::string CardOf(int32_t id)
 {
     for (auto* row : UIMgr::GetUI<HandbookUICtrl>(UIDef::HandbookUI)->idWrapContent->ItemList()) {
@@ -82,7 +82,8 @@ TEST(Handbook, WhatThePlayerGetsWaitsThereUntilItsCardIsOpened)
     game.Step(0.1);
     game.Restart();
     game.Enter();
-    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked) << "the server keeps it";
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked)
+        << "the server has not kept the opened card";
     EXPECT_EQ(HandbookModel::GetHandbookStatus(bush), HandbookStatus::UnlockButNoClick);
     EXPECT_EQ(HandbookModel::TypeOf(RowOf(flower))->Status(), HandbookStatus::Unlocked);
     LeaderboardModel::RequestRankData(GameProto::RANK_TYPE_SIGN);
@@ -95,11 +96,13 @@ TEST(Handbook, WhatThePlayerGetsWaitsThereUntilItsCardIsOpened)
     const size_t cards = LocalCache::LoadTable("hand_book_data").Size();
     GlobalVariable::SetGameState(GameState::EventTemplate);
     HandbookModel::SaveHandbookData();
-    EXPECT_EQ(LocalCache::LoadTable("hand_book_data").Size(), cards) << "a festival's island knows fewer things";
+    EXPECT_EQ(LocalCache::LoadTable("hand_book_data").Size(), cards)
+        << "a festival's island, which knows fewer things, overwrote the cards";
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     Know({bush});
     HandbookModel::LoadGameDataFromCache();
-    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked) << "and so does the device";
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked)
+        << "the device has not kept the opened card";
     EXPECT_EQ(HandbookModel::GetHandbookStatus(bush), HandbookStatus::UnlockButNoClick);
 }
 
@@ -125,7 +128,7 @@ TEST(Handbook, CardsOfDragonsMakeAllDragonsStronger)
     Know({55003, flower});
     EXPECT_EQ(HandbookModel::SeverBonus(), 477);
     Know({55001});
-    EXPECT_EQ(HandbookModel::SeverBonus(), 477) << "eggs are no dragons yet";
+    EXPECT_EQ(HandbookModel::SeverBonus(), 477) << "an egg counted as a dragon";
 }
 
 TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
@@ -135,7 +138,7 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     Know({20101, 20102, 20103, 20201, 20202, 20301, 20501, 55001, 55002, 30101, 10101, 10102});
     while (auto entry = HandbookModel::GetFirstUnlockHandbook()) HandbookModel::ClickHandBook_IdData(entry);
     game.Show("MainUI");
-    EXPECT_EQ(game.Text("MainUI/handbookButton/badge/count"), "1") << "a reward";
+    EXPECT_EQ(game.Text("MainUI/handbookButton/badge/count"), "1") << "the one reward is not counted";
     game.Tap("MainUI/handbookButton");
     game.Step(0.6);
     EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent"));
@@ -154,7 +157,7 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     game.Tap("HandbookUI/backButton");
     game.driver->Press(engine::Key::Escape);
     game.Step(0.5);
-    EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent")) << "the way back leaves the page before the handbook";
+    EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent")) << "Escape did not lead to the first page";
     EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
 }
 
@@ -202,14 +205,14 @@ TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
     game.Show("SettingUI");
     hatch();
     game.Step(1);
-    EXPECT_FALSE(game.Visible("levelBanner")) << "behind a panel nobody would see it";
+    EXPECT_FALSE(game.Visible("levelBanner")) << "the banner played behind a panel, where nobody sees it";
     UIMgr::HideUI("SettingUI");
     game.Step(1);
     EXPECT_EQ(game.Text("levelBanner/levelText"), L10NMgr::GetText(RowOf(dragon).name));
     game.Picture("NewDragon");
     game.Show("SettingUI");
     game.Step(0.5);
-    EXPECT_FALSE(game.Visible("levelBanner")) << "it would cover the panel's title";
+    EXPECT_FALSE(game.Visible("levelBanner")) << "the banner covers the panel's title";
     UIMgr::HideUI("SettingUI");
     hatch();
     game.Step(1);
@@ -243,15 +246,15 @@ TEST(Handbook, PaysForScoreAndForDragonsOnce)
 
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     int32_t score = lines[0]->Data().id, dragon = lines[1]->Data().id;
-    BackpackModel::LoadGameDataFromServer();  // the answer will not know of what is taken now
+    BackpackModel::LoadGameDataFromServer();  // its answer does not contain yet what is taken below
     lines[0]->RecieveReward();
-    EXPECT_NE(lines[0]->Data().id, score) << "the next one is offered at once";
+    EXPECT_NE(lines[0]->Data().id, score) << "the next reward is not offered at once";
     lines[1]->RecieveReward();
     lines[1]->RecieveReward();
-    EXPECT_EQ(lines[1]->Data().id, dragon) << "stays until the player has seen what was in it";
+    EXPECT_EQ(lines[1]->Data().id, dragon) << "gone before the player has seen what was in it";
     int32_t count = 0;
     EXPECT_TRUE(HandBookRewardModel::CheckHaveReward(count));
-    EXPECT_EQ(count, 1) << "the second step of the score";
+    EXPECT_EQ(count, 1) << "not only the score's second reward is left";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
     game.Step(0.1);
     EXPECT_TRUE(HandBookRewardModel::IsRecieved(score));

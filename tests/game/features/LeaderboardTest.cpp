@@ -13,7 +13,7 @@ using namespace GameProto;
 
 namespace {
 
-constexpr uint32_t me = 0;  // in lists
+constexpr uint32_t me = 0;  // stands for the player's own id in the lists below
 
 struct Leaderboard : testing::Test, TestGame {
     struct Line {
@@ -45,7 +45,7 @@ struct Leaderboard : testing::Test, TestGame {
         LeaderboardModel::RequestRankData(RANK_TYPE_LEVEL);
         Step(0.1);
     }
-    // "rank:user+change", in the order of the list.
+    // The ranking as text: "rank:user+change" for each entry, in the order of the list.
     static std::string List()
     {
         std::string all;
@@ -72,8 +72,8 @@ TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
     const Case cases[] = {
         {{{7, 50}, {8, 40}, {9, 40}, {10, 30}}, 3, 90, "1:7+99 2:8+98 2:9+98 3:10+97 ", 90},
         {{{7, 50}, {8, 40}, {me, 40}, {10, 30}}, 40, 3, "1:7+99 2:me+98 2:8+98 3:10+97 ", 2},
-        {{{7, 50}, {8, 30}}, 30, 5, "1:7+99 2:me+98 2:8+98 ", 2},                   // left out for lack of room
-        {{{7, 50}, {8, 40}, {9, 30}}, 30, -1, "1:7+99 2:8+98 3:me+97 3:9+97 ", 3},  // of no rank yet
+        {{{7, 50}, {8, 30}}, 30, 5, "1:7+99 2:me+98 2:8+98 ", 2},                   // the server's list is full
+        {{{7, 50}, {8, 40}, {9, 30}}, 30, -1, "1:7+99 2:8+98 3:me+97 3:9+97 ", 3},  // the player has no rank yet
         {{}, 30, -1, "-1:me+0 ", -1},
     };
     for (const Case& one : cases) {
@@ -91,12 +91,12 @@ TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
     Enter();
     Receive({{7, 50}, {8, 40}, {9, 30}}, 3, 90);
     LeaderboardModel::SaveRankData();
-    Enter();  // the next time
+    Enter();  // the next login
     Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
     EXPECT_EQ(List(), "1:9+2 2:7-1 3:8-1 ");
     Receive({{9, 60}, {8, 55}, {7, 50}}, 3, 90);
     Receive({{9, 60}, {8, 55}, {7, 50}}, 3, 90);
-    EXPECT_EQ(List(), "1:9+2 2:8+1 3:7-1 ") << "also once the player has been home";
+    EXPECT_EQ(List(), "1:9+2 2:8+1 3:7-1 ") << "the arrows changed, though the ranking did not";
 }
 
 TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
@@ -132,7 +132,7 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     Tap("PlayerDetailedInforUI/confirmButton");
 
     const LeaderboardData& second = *LeaderboardModel::RankDic(RANK_TYPE_LEVEL).at(1);
-    for (const LeaderboardData* asked : {&first, &second}) {  // the answer about the first one is late
+    for (const LeaderboardData* asked : {&first, &second}) {  // the second request comes before the first answer
         PlayerDetailedInforUICtrl::AskFor(asked->UserID(), *UIMgr::CurrentUI()->node);
     }
     Step(0.5);
@@ -147,7 +147,7 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
 
     Tap("LeaderboardUI/scrollComponent/avatarButton");
     driver->Tap("PlayerMsgUI/moreInfoButton");
-    driver->Tap(engine::Vec2(1300, 20));  // beside it
+    driver->Tap(engine::Vec2(1300, 20));  // a tap beside the card closes it
     Step(1);
     EXPECT_FALSE(Visible("PlayerMsgUI") || Visible("PlayerDetailedInforUI"));
 
