@@ -86,7 +86,7 @@ TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
     MailModel::RequestMailList();
     UIMgr::HideUI("MailUI");
     Step(0.1);
-    EXPECT_TRUE(MailModel::MailDataList().empty()) << "the server has thrown it away too";
+    EXPECT_TRUE(MailModel::MailDataList().empty()) << "the server still has the deleted letter";
 }
 
 TEST_F(Mail, TheMainScreenTellsOfUnreadLetters)
@@ -104,7 +104,7 @@ TEST_F(Mail, TheMainScreenTellsOfUnreadLetters)
     EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
     UIMgr::HideUI("MailUI");
     Step(0.5);
-    EXPECT_TRUE(Visible("MainUI/extendRedPoint")) << "the letter has been read, but its presents are still in it";
+    EXPECT_TRUE(Visible("MainUI/extendRedPoint")) << "no red dot for the gift that was not taken";
     MailModel::RequestServerRecieveAllMail();
     Step(1);
     EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
@@ -125,11 +125,11 @@ TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
 
     Show("MailUI");
     Receive();
-    EXPECT_EQ(MailModel::UnReadMailCount(), 1) << "nothing changes under the reader's eyes";
+    EXPECT_EQ(MailModel::UnReadMailCount(), 1) << "the list changed while the player was reading";
     server.Reply(list);
     UIMgr::HideUI("MailUI");
     Step(11);
-    EXPECT_EQ(MailModel::UnReadMailCount(), 2) << "but soon after they have gone";
+    EXPECT_EQ(MailModel::UnReadMailCount(), 2) << "the new list did not come after the player had left";
 }
 
 TEST_F(Mail, LettersOfTwoLevelsMayHaveTheSameNumber)

@@ -45,7 +45,7 @@ Point FreeCell()
     throw std::runtime_error("there is no free cell");
 }
 
-// The fifth of January, four days after the festival of ice lanterns began.
+// A player of level 10 on the fifth day of January's large festival, unless the test says otherwise.
 struct Festival : TestGame {
     static constexpr int64_t fifthOfJanuary = 1799107200, day = 86400;
     explicit Festival(int64_t now = fifthOfJanuary, int32_t level = 10)
@@ -70,7 +70,7 @@ struct Festival : TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
         UIMgr::HideUI(UIDef::MainUI);
-        MonthlyActivityModel::AgainRequestServerGameData();  // as after each way home
+        MonthlyActivityModel::AgainRequestServerGameData();  // the game asks so when the player has returned home
         Step(0.1);
     }
     void CollectLights(int count)
@@ -113,7 +113,7 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     auto shown = Sprites::Find("festival_emblem");
     game.Step(140);
     EXPECT_TRUE(Model::IsActivityOpen());
-    EXPECT_EQ(shown->region, Sprites::Find("festival_emblem_03")->region) << "also on panels that are there already";
+    EXPECT_EQ(shown->region, Sprites::Find("festival_emblem_03")->region) << "open panels still show February's emblem";
 }
 
 TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
@@ -141,7 +141,7 @@ TEST(Festivals, TakeThePlayerHomeWhenTheyEndedWhileTheConnectionWasAway)
     Festival game;
     game.EnterIsland();
     game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
-    MonthlyActivityModel::LoadGameDataFromServer();  // as after each break
+    MonthlyActivityModel::LoadGameDataFromServer();  // as after each lost connection
     game.Step(1);
     game.Tap("MonthActivityOverUI/closeButton");
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
@@ -155,7 +155,7 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
     EXPECT_EQ(first, 10101);
     game.CollectLights(10);
     game.Step(3);
-    EXPECT_EQ(Model::FestivalsLevel(), 5);  // 60, 80, 100, 120 and 140 points
+    EXPECT_EQ(Model::FestivalsLevel(), 5);  // the levels take 60, 80, 100, 120 and 140 of the 500 points
     EXPECT_EQ(Model::Integral(), 0);
 
     TapResponse::Event_PortalBeClick().Raise();
@@ -164,7 +164,7 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
     while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
     EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
 
-    // The server knows it too.
+    // The server has stored the island and the level.
     MonthlyActivityModel::AgainRequestServerGameData();
     game.Step(0.1);
     EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
@@ -226,7 +226,8 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     buyTwo();
     game.Step(0.1);
     EXPECT_EQ(offer->buyCount, 2);
-    EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 1) << "while the first was still due";
+    EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 1)
+        << "not sold while the first purchase was unanswered";
 
     game.Tap("MajorFestivalsSceneUI/shopButton");
     GameProto::Large_festival_event_common_response refusal;
@@ -235,7 +236,8 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     buyTwo();
     game.Step(1);
     EXPECT_EQ(offer->buyCount, 2);
-    EXPECT_TRUE(game.Visible("ShopUI/row_1/buyButton")) << "though the server was asked about the festival meanwhile";
+    EXPECT_TRUE(game.Visible("ShopUI/row_1/buyButton"))
+        << "the goods vanished while the server was asked about the festival";
 }
 
 TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
@@ -248,13 +250,13 @@ TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
     event.set_id(uint32_t(offer->ShopID()));
     AskServer<GameProto::Large_festival_event_common_response>(game.server, NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT,
                                                                event);
-    for (int visit = 0; visit < 2; visit++) {  // once
+    for (int visit = 0; visit < 2; visit++) {  // the second visit must not deliver again
         game.GoHome();
         game.EnterIsland();
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
     }
 
-    // Land that an older version of the game has stored has no such note. Its player already has all goods.
+    // Land that an older version of the game has stored has no list of delivered goods. They all count as delivered.
     game.GoHome();
     const std::string key = PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData();
     engine::Json land = engine::Json::Parse(engine::Settings::GetText(key));
@@ -291,7 +293,7 @@ TEST(Festivals, TheirTasksSpeakOfNoStars)
     game.EnterIsland();
     game.Show(UIDef::TaskUI);
     EXPECT_TRUE(game.Visible("TaskUI/title"));
-    EXPECT_FALSE(game.Visible("TaskUI/taskStarImage")) << "it would lie on the title";
+    EXPECT_FALSE(game.Visible("TaskUI/taskStarImage")) << "the star lies on the title";
     game.Picture("FestivalTasks");
 }
 
@@ -376,7 +378,7 @@ TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
     game.Step(4);
     game.GoHome();
     game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
-    for (int visit = 0; visit < 2; visit++) {  // once
+    for (int visit = 0; visit < 2; visit++) {  // the second login must not bring the letter again
         MonthlyActivityModel::LoadGameDataFromServer();
         MailModel::RequestMailList();
         game.Step(0.1);
@@ -384,7 +386,7 @@ TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
         auto letter = std::ranges::find_if(
             letters, [](const MailData& one) { return one.HasRewardsToTake() && one.rewardList.size() == 5; });
         ASSERT_NE(letter, letters.end());
-        EXPECT_EQ(letters.size(), 2u) << "the other one is the welcome";
+        EXPECT_EQ(letters.size(), 2u) << "there are more letters than the welcome and the rewards";
     }
 }
 
@@ -401,7 +403,7 @@ TEST(GloryPass, AsksBeforeGemsPayForLevelsBeyondTheLast)
     game.Tap("TipInforUI/closeBtn");
     EXPECT_EQ(PlayerData::CurrentGem(), 300);
     game.Tap("MajorFestivalsLevelUpUI/trans_0/BuyButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::TipInforUI)) << "this one fits";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::TipInforUI)) << "the game asked, though all these levels exist";
 }
 
 TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
@@ -417,7 +419,7 @@ TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
     game.Step(4);
     game.Tap("MajorFestivalActivateGloryUI/advancedActivateButton");
     game.Step(1);
-    EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer()) << "the other one gives as much for less";
+    EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer()) << "the dearer pass was sold, though the other gives as much";
     game.Tap("MajorFestivalActivateGloryUI/normalActivateButton");
     game.Step(1);
     EXPECT_TRUE(MajorFestivalGloryModel::GloryPlayer());
@@ -435,7 +437,7 @@ TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
 
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
 {
-    for (int64_t days : {10, 31}) {  // no festival is on, or the next one
+    for (int64_t days : {10, 31}) {  // after 10 days no festival is on, after 31 the next one
         Festival game;
         game.EnterIsland();
         game.CollectLights(10);
@@ -457,7 +459,7 @@ TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
         game.server.TakeReceipt(receipt);
         MailModel::RequestMailList();
         game.Step(0.1);
-        EXPECT_EQ(MailModel::MailDataList().size(), letters + 1) << "with the rewards of the lane that was paid for";
+        EXPECT_EQ(MailModel::MailDataList().size(), letters + 1) << "no letter with the rewards of the pass";
         MailModel::RequestMailList();
         game.Step(0.1);
         EXPECT_EQ(MailModel::MailDataList().size(), letters + 1);

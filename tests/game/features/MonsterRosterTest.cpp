@@ -45,7 +45,7 @@ TEST_F(MonsterRoster, SortsByWhatThePlayerChose)
     using Ids = std::vector<int32_t>;
     for (int32_t id : {50204, 50103, 50303, 50105}) Add(id);
     Refresh();
-    EXPECT_EQ(Shown(), (Ids{50103, 50303, 50204, 50105})) << "by level, equal ones by kind";
+    EXPECT_EQ(Shown(), (Ids{50103, 50303, 50204, 50105})) << "not sorted by level, and within a level by kind";
     Model::StartSort(SortType::Level, true);
     EXPECT_EQ(Shown(), (Ids{50105, 50204, 50303, 50103}));
     Model::StartSort(SortType::Rarity, true);
@@ -65,7 +65,7 @@ TEST_F(MonsterRoster, GroupsThreeOrFiveThatAreAlike)
     EXPECT_EQ(group, (Model::Monsters{dragons[2], dragons[0], dragons[1]}));
     EXPECT_TRUE(Model::GetOneMonsterMergeList(*dragons[4]).empty());
     EXPECT_EQ(Model::GetOneMonsterMergeList(*dragons[12]).size(), 5u);
-    EXPECT_EQ(Model::GetOneMonsterCanMergeIndex(), 6) << "five go before three";
+    EXPECT_EQ(Model::GetOneMonsterCanMergeIndex(), 6) << "a group of three came before one of five";
     EXPECT_EQ(Model::GetMergeMount(), 11);
 
     Model::SetShowMerge(true);
@@ -74,7 +74,7 @@ TEST_F(MonsterRoster, GroupsThreeOrFiveThatAreAlike)
     MapMgr::RecycleEntityMapObject(dragons[0]);
     MapMgr::RecycleEntityMapObject(dragons[1]);
     Model::GetAllMonsterData(false);
-    EXPECT_EQ(Shown().size(), 7u) << "those who left the island meanwhile are not missed";
+    EXPECT_EQ(Shown().size(), 7u) << "dragons that have left the island were counted";
 }
 
 TEST_F(MonsterRoster, NeverOffersToMergeTheHighestWhoWouldBeGone)
@@ -115,7 +115,7 @@ TEST_F(MonsterRoster, GivesADragonAName)
     game.Tap("MonsterHandbookUI/row_0/itemButton");
     game.Tap("MonsterHandbookUI/changeNameButton");
     game.Tap("MonsterHandbookUI/changeNameOKButton");
-    EXPECT_TRUE(game.Visible("MonsterHandbookUI/monsterChangeName")) << "without a name it goes on asking";
+    EXPECT_TRUE(game.Visible("MonsterHandbookUI/monsterChangeName")) << "an empty name was accepted";
     game.Tap("MonsterHandbookUI/changeNameInputField");
     game.driver->Type("Ruby");
     game.Tap("MonsterHandbookUI/changeNameOKButton");
@@ -147,7 +147,7 @@ TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
     EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI"));
     MonsterHandbookUICtrl::Open(int32_t(999));
     game.Step(1);
-    EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI")) << "nobody has that number";
+    EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI")) << "the window opened for a dragon that does not exist";
 }
 
 TEST_F(MonsterRoster, MergesSleepersToo)
@@ -184,7 +184,7 @@ TEST_F(MonsterRoster, LooksWellWithManyDragons)
     game.Step(0.5);
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/tagContentGroup"));
     game.Tap("MonsterHandbookUI/filterButton");
-    game.Tap("MonsterHandbookUI/tag_5/tagButton");  // beside the open menu
+    game.Tap("MonsterHandbookUI/tag_5/tagButton");  // this button lies beside the open menu
     EXPECT_EQ(Shown(), (std::vector{50810}));
     game.Tap("MonsterHandbookUI/row_0/itemButton");
     game.Picture("MonsterRosterDetail");

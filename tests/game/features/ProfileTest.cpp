@@ -72,10 +72,10 @@ TEST_F(Profile, TakesOneNewNameForFreeAndOthersForGems)
     game.Picture("ModifyNameIntroduceUI_open");
     game.Tap("ModifyNameIntroduceUI/continueButton");
     game.Tap("ModifyNameUI/freeButton");
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "nothing was written";
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "an empty name was accepted";
     Write("小龙小龙小龙小龙ab");
     game.Tap("ModifyNameUI/freeButton");
-    EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "21 bytes";
+    EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "not cut to 21 bytes";
     EXPECT_EQ(PlayerData::CurrentGem(), 150);
 
     for (const char* name : {"b", "c"}) {
@@ -120,7 +120,7 @@ TEST_F(Profile, AnOutsideAccountWithoutAPictureHasTheFaceOfEveryone)
     EXPECT_EQ(PlayerData::AvatarID(), UserInforModel::WeChat_AvatarID);
 }
 
-// Two faces that everybody has, one for level 7, one for ten trophies, and the plain frame.
+// Everybody has the avatars 1 and 100. Avatar 2 takes level 7, and avatar 3 takes ten trophies.
 struct Faces : Profile {
     Faces()
     {
@@ -138,7 +138,7 @@ struct Faces : Profile {
     {
         game.Show("UserInforUI");
         game.Tap("UserInforUI/changeAvatarButton");
-        game.Step(2);  // locks open
+        game.Step(2);  // until the locks of unlocked avatars have opened
     }
     void TapFace(int32_t id)
     {
@@ -174,7 +174,7 @@ TEST_F(Faces, AreEarnedAndStaySo)
     EXPECT_FALSE(Has(3));
     UserInforModel::LoadGameDataFromCache();
     EXPECT_TRUE(Has(3));
-    EXPECT_EQ(UserInforModel::HeadList().size(), 27u) << "a guest has no outside account";
+    EXPECT_EQ(UserInforModel::HeadList().size(), 27u) << "a guest was offered the picture of an outside account";
 }
 
 TEST_F(Faces, AreTriedOnBeforeOneIsWorn)

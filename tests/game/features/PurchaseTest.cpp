@@ -36,7 +36,7 @@ namespace {
 
 constexpr int32_t welcomeBasket = 100, gems = 101, smallCard = 201;
 
-// An island whose grown-up player has just logged in.
+// A small island, whose player is an adult and has just logged in.
 struct Buyer : SmallMap {
     Buyer() : SmallMap({"....", "....", "....", "...."}) { LogIn(); }
     void LogIn()
@@ -74,7 +74,7 @@ TEST(Purchase, BringsTheGoodsHereAndAtTheServer)
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
     EXPECT_EQ(PlayerData::VipLevel(), 1);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
-    EXPECT_EQ(ShopUIModel::PaidGoodsList().size(), offers - 1) << "it is sold only once";
+    EXPECT_EQ(ShopUIModel::PaidGoodsList().size(), offers - 1) << "the offer is still there after its only sale";
 
     GameProto::Login_data saved = GameAtTheServer(game.server);
     EXPECT_EQ(saved.essential_data().diamond(), uint64_t(before + 120));
@@ -82,7 +82,7 @@ TEST(Purchase, BringsTheGoodsHereAndAtTheServer)
     EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
 
     game.Buy(welcomeBasket);
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "the server makes no second ticket";
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "the offer was sold twice";
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
 }
 
@@ -97,7 +97,7 @@ TEST(Purchase, TheFirstOneOpensLand)
                  TableDataMgr::GetSingleMapUnlockData(501)->area[1]);
     ASSERT_EQ(MapMgr::GetMapGridData(inside)->Status(), MapGridState::Locked);
     AntiAddictionMgr::Initialize(true, true);
-    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(1));  // more land
+    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(1));  // a purchase that unlocks land
     game.Step(30);
     EXPECT_EQ(LandThatDiffersAtTheServer(game.server), "");
     EXPECT_EQ(PlayerData::VipScore(), int32_t(GameAtTheServer(game.server).player_data().vip_score()));
@@ -117,11 +117,11 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     int32_t before = PlayerData::CurrentGem();
     game.Buy(smallCard);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 25);
-    EXPECT_EQ(MailModel::MailDataList().size(), 2u) << "the others come on their days";
+    EXPECT_EQ(MailModel::MailDataList().size(), 2u) << "not just the welcome and the first day's letter";
     MailModel::DeleteMailData();
     MailModel::RequestMailList();
     game.Step(0.1);
-    EXPECT_EQ(MailModel::MonthCardDaysLeft(smallCard), 29) << "though its letter is gone";
+    EXPECT_EQ(MailModel::MonthCardDaysLeft(smallCard), 29) << "the card was forgotten with its letter";
 
     for (int day = 1; day <= 2; day++) {
         now += 86400'000;
@@ -137,7 +137,7 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     game.Step(0.1);
     MailModel::RequestServerRecieveAllMail();
     game.Step(0.1);
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "none lapses";
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "the gems of some days are missing";
 }
 
 TEST(Purchase, ComesOnceWhereverItWasInterrupted)
@@ -157,7 +157,7 @@ TEST(Purchase, ComesOnceWhereverItWasInterrupted)
     game.RestoreAsAtLogin();
     EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
 
-    // The server has delivered, and the program ends before it hears of that.
+    // The server delivers the gems, but the program ends before it has received the answer.
     engine::Http::UseScript([&](const engine::HttpRequest& request) {
         return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
     });
@@ -165,7 +165,7 @@ TEST(Purchase, ComesOnceWhereverItWasInterrupted)
     game.Restart();
     game.Build();
     game.LogIn();
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "it came with the game";
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "the gems did not come with the login";
     game.RestoreAsAtLogin();
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
 }
@@ -239,7 +239,7 @@ TEST(Purchase, NobodyCanPayOnceMoreBeforeTheGoodsAreHere)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
     game.Buy(gems);
     game.Step(3);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "nor does he wait for ever";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "the player still has to wait";
 }
 
 TEST(Purchase, PlayersCanAskForWhatAnEarlierRunHasPaid)
@@ -336,7 +336,8 @@ TEST(Purchase, StoresBringTheirReceiptsToTheWebServer)
         taken = Format("{0} {1}", page, receipt);
         return "seen";
     });
-    EXPECT_EQ(web("POST /receipt HTTP/1.1\r\nContent-Length: 4\r\n\r\nab"), "") << "half of it is missing";
+    EXPECT_EQ(web("POST /receipt HTTP/1.1\r\nContent-Length: 4\r\n\r\nab"), "")
+        << "answered before the whole receipt had arrived";
     EXPECT_TRUE(web("cd").ends_with("\r\n\r\nseen"));
     EXPECT_EQ(taken, "/receipt abcd");
 }
@@ -351,6 +352,6 @@ TEST(Purchase, Pictures)
     game.Show("RestorePurchaseUI");
     game.Picture("RestorePurchaseUI");
     game.Tap("RestorePurchaseUI/restoreButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::RestorePurchaseUI)) << "there is nothing to restore";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::RestorePurchaseUI)) << "the panel stayed open with nothing to restore";
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
 }

@@ -36,12 +36,12 @@ using History = PlunderBattleCombatRecordModel;
 
 namespace {
 
-// A player whose five dragons are ready.
+// A player in the whole program, with five dragons lined up for raids.
 struct Raiders : testing::Test, Program {
     Raiders()
     {
         server.emplace(disk.Path("raids.db"), "Map_Nest@10");
-        // Noon before three days without festivals, whatever day it is today.
+        // Sets the server's clock to noon on the 29th of January. No festival is on from then to the end of the month.
         server->Now = [now = server->Now, ahead = 1801224000000 - server->Now()] { return now() + ahead; };
         UntilTheIslandStands();
         driver->Step(1);
@@ -97,7 +97,7 @@ TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
     EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod);
 }
 
-// A link from outside may open the lobby so early.
+// A link from outside the game can open the raids' lobby before the island is loaded.
 TEST_F(Raiders, KeepTheirSquadThoughTheLobbyOpensBeforeTheIslandStands)
 {
     UIMgr::HideUI(UIDef::MainUI);
@@ -165,13 +165,13 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
     Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
     EXPECT_EQ(TrophiesAtTheServer(), won);
     EXPECT_EQ(PlayerData::TrophyCount(), won);
-    EXPECT_EQ(Model::SelfTrophyMount(), won) << "though the new login has told of them before";
+    EXPECT_EQ(Model::SelfTrophyMount(), won) << "the result lacks the trophies that came with the login";
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
 TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
 {
-    NetMgr::DoubtTheGame();  // as after a long time away
+    NetMgr::DoubtTheGame();  // so the next login loads the game anew, as after the device has slept
     Break();
     Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInProgressUI));
@@ -191,7 +191,7 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
 TEST_F(RaidBreaks, WhoGaveUpIsNotAskedAgainThoughNoAnswerCame)
 {
     for (bool hasGivenUp : {false, true}) {
-        WaitAtTheServer(60);  // steps take less time than they simulate
+        WaitAtTheServer(60);  // the server counts real time, of which simulated steps take little
         losesAnswers = hasGivenUp;
         if (hasGivenUp) PlunderUIModel::CancelAbnormalRestore();
         driver->Step(0.5);
@@ -235,7 +235,7 @@ TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBeforeAndHoweverMuchFloatsT
         Start();
         UntilTheIslandStands();
         driver->Step(2);
-        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), afloat + 1) << "and only once";
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), afloat + 1) << "the haul is missing, or came twice";
     }
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
@@ -255,7 +255,8 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     EXPECT_TRUE(History::PlunderHistoryAttackList()[0].win_flag);
     ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].id, taken);
-    EXPECT_GT(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list.size(), collected) << "and a prize";
+    EXPECT_GT(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list.size(), collected)
+        << "the prize for the victory is missing";
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
@@ -332,7 +333,7 @@ TEST_F(Raiders, WhoTapOnUntilTheNextIslandIsHereStayThere)
         driver->Tap(next);
         driver->Step(0.45);
     }
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "the next one after that may cost gems";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "one tap too many began another search, which may cost gems";
 }
 
 TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
@@ -349,7 +350,7 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     };
     int32_t gold = PlayerData::CurrentGold();
     SetOut();
-    EXPECT_EQ(PlayerData::CurrentGold(), gold) << "the first is free";
+    EXPECT_EQ(PlayerData::CurrentGold(), gold) << "the first raid cost gold";
     int32_t enemy = Model::Enemy().id;
     int32_t paid = RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold();
     Kill();
@@ -399,7 +400,7 @@ TEST_F(Raiders, SetOutForNobodyWhileTheLineIsBroken)
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
-    driver->Step(0.5);  // the answer is here, and waits until the search has been seen
+    driver->Step(0.5);  // the answer has arrived, but the search is shown for a moment longer
     isOffline = true;
     listener->HangUp();
     driver->Step(5);
@@ -467,7 +468,7 @@ TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
     UIMgr::HideUI(UIDef::PlunderInitialPromptUI);
     driver->Step(1);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI)) << "once is enough";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI)) << "the panel opened twice";
 }
 
 struct DuelBreaks : Raiders {
@@ -476,14 +477,14 @@ struct DuelBreaks : Raiders {
         PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     }
-    // The server settles the raid, but its answer is lost.
+    // The player wins the duel. The server settles it, but its answer is lost.
     void WinUnheard()
     {
         driver->Step(3);
         for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
             member.fighter->body.DeductionHP(1 << 30);
         }
-        WaitAtTheServer(60);  // steps take less time than they simulate
+        WaitAtTheServer(60);  // the server counts real time, of which simulated steps take little
         losesAnswers = true;
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Null; });
         driver->Step(0.5);
@@ -534,7 +535,7 @@ TEST_F(DuelBreaks, OneIsStillPaidForWhenTheOneBeforeItIsSettledLate)
     EXPECT_TRUE(RaidVerdict::IsChallengePaid());
     RaidVerdict::BeginChallenge({.enemy_id = 3, .start_time = 3});
     Kill();
-    EXPECT_FALSE(RaidVerdict::IsChallengePaid()) << "or nobody would need to lose";
+    EXPECT_FALSE(RaidVerdict::IsChallengePaid()) << "quitting a free duel gave another free one";
 }
 
 }  // namespace

@@ -73,7 +73,7 @@ struct Raid : TestGame {
     }
     void EnterArena()
     {
-        PlayerData::SetVipScore(100'000);  // it is for VIPs
+        PlayerData::SetVipScore(100'000);  // the arena is open to VIPs only
         Step(0.5);
         UIMgr::HideUI(UIDef::VIPLevelUpUI);
         Show("PlunderUI");
@@ -180,7 +180,7 @@ TEST(Raid, FindsANewcomersEqualAlsoForMembersOfTheFirstAlliance)
     Raider raider{server};
     raider.LogIn();
     raider.Join(901);
-    for (int visit = 0; visit < 10; visit++) {  // after ten defeats, too
+    for (int visit = 0; visit < 10; visit++) {  // each search leaves out opponents who were met lately
         EXPECT_LT(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).rank_data().trophy(), 200u);
     }
 }
@@ -190,7 +190,7 @@ TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
     GameServer server(":memory:");
     Raider raider{server};
     raider.LogIn();
-    for (uint32_t trophies = 0; trophies < 100;) {  // this alliance takes members with 100 trophies
+    for (uint32_t trophies = 0; trophies < 100;) {  // alliance 902 takes only players with 100 trophies
         uint32_t beaten = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id();
         trophies = raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, beaten, 3).result_data().my_rank().trophy();
         ASSERT_GT(trophies, 0u);
@@ -224,7 +224,7 @@ TEST(Raid, ComesToThoseWhoAreAway)
     auto visitors = [&] { return owner.LogIn().plunder_data().history_list().history_info_size(); };
     EXPECT_EQ(visitors(), 0);
     now += 7 * hours;
-    EXPECT_EQ(visitors(), 0) << "whoever has not won a raid has no trophies to lose";
+    EXPECT_EQ(visitors(), 0) << "a player without trophies was raided";
     uint32_t beaten = owner.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id();
     owner.Ask(GameProto::PLUNDER_OPERATE_VERIFY, beaten, 3);
     now += 7 * hours;
@@ -257,7 +257,7 @@ TEST(Raid, OnThePlayersOwnIslandIsToldOnce)
     game.Tap("PlunderUI/battlePlaybackUIButton");
     game.Tap("PlunderUI/defenceRecordButton");
     game.Picture("PlunderUI_defences");
-    EXPECT_EQ(game.Text("PlunderUI/platerNameText"), "半颗纽扣") << "the latest first";
+    EXPECT_EQ(game.Text("PlunderUI/platerNameText"), "半颗纽扣") << "the latest raid is not the first in the list";
 }
 
 TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
@@ -331,7 +331,7 @@ TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
     game.driver->Tap("PlunderInProgressUI/startPlunderButton");
     const Node* notice = CommonObjectMgr::ThirdLevelTip()->node;
     game.Step(1);
-    EXPECT_FALSE(notice->IsActive()) << "the call to battle is still being read";
+    EXPECT_FALSE(notice->IsActive()) << "the notice covers the call to battle";
     game.Step(1);
     EXPECT_TRUE(notice->IsActive());
     EXPECT_EQ(Model::PlunderProgressState(), BattlePeriod);
@@ -434,7 +434,7 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     std::string addedHere = DifferenceAtTheServer(game.server);
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     game.Show("UserInforUI");
-    EXPECT_NE(game.Text("UserInforUI/totalPower"), "0") << "the line-up stands on the player's own card";
+    EXPECT_NE(game.Text("UserInforUI/totalPower"), "0") << "the player's card shows no power for the line-up";
     game.Picture("UserInforUI_team");
     game.Tap("UserInforUI/closeButton");
     game.Start();
@@ -443,14 +443,14 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     game.Picture("RaidObservation");
     game.SendAll();
     EXPECT_EQ(Model::PlunderProgressState(), SafetyPeriod);
-    ASSERT_TRUE(game.Until([] { return !Model::AllCollectData().Empty(); })) << "they take what they find";
+    ASSERT_TRUE(game.Until([] { return !Model::AllCollectData().Empty(); })) << "the dragons collected nothing";
     game.Picture("RaidCollecting");
 
-    // The fight against one weak defender is soon won.
+    // The test fells the guards itself, so that the fight ends soon.
     ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
     game.Step(1);
     game.Picture("RaidFight");
-    EXPECT_GT(ShortestDistance(), 1) << "two lines, in which each can be seen";
+    EXPECT_GT(ShortestDistance(), 1) << "some fighters cover each other";
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
         member.fighter->body.DeductionHP(1 << 30);
     ASSERT_TRUE(game.Until([] { return Model::PlunderProgressState() == BattleOverPeriod; }));
@@ -475,7 +475,7 @@ TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
 {
     Raid game;
     PlunderRewardData& stage = game.Row<PlunderRewardData>(1);
-    stage.num = 0;  // that many have been won
+    stage.num = 0;  // victories that the reward takes; the player has none
     const std::string before = DifferenceAtTheServer(game.server);
     const int32_t gems = PlayerData::CurrentGem();
     const size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
@@ -561,7 +561,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     game.Picture("PlunderArena");
     game.driver->Press(engine::Key::Escape);
     game.Step(0.5);
-    ASSERT_TRUE(UIMgr::IsOpen(UIDef::PlunderUI)) << "one page back, not out";
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::PlunderUI)) << "the back key closed the whole lobby, not only the arena's page";
     game.Tap("PlunderUI/enterContestButton");
     game.Tap("PlunderUI/allianceIconButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueDetailUI));
@@ -577,7 +577,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     Vec3 island = CameraGestureMgr::Instance()->CameraPosition();
     game.driver->Drag({300, 300}, {900, 400});
     game.Step(2);
-    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), island) << "it is out of reach";
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), island) << "the player moved the island behind the duel";
     game.Picture("PlunderBattleUI");
     EXPECT_FALSE(game.Visible("PlunderBattleUI/enemyList_0/dieImage"));
     for (const auto& member : rivals) member.fighter->body.DeductionHP(1 << 30);
@@ -608,7 +608,7 @@ TEST(Raid, AnotherOneIsFoundWhenTheServerHasForgottenWhomThePlayerLookedAt)
     game.server.Reply(GameProto::Plunder_response());
     const double begin = engine::Time::RealTime();
     game.Start();
-    EXPECT_LT(engine::Time::RealTime() - begin, 3) << "they were sought one after the other";
+    EXPECT_LT(engine::Time::RealTime() - begin, 3) << "the player had to wait for two searches";
 }
 
 TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
@@ -624,7 +624,7 @@ TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
     store("[10201,10201]", "[]");
     ASSERT_TRUE(CutOffRaid::Kept());
     EXPECT_EQ(CutOffRaid::Kept()->haul.Get(10201), 2);
-    EXPECT_EQ(CutOffRaid::Kept()->exit.enemyId, 0) << "it was settled";
+    EXPECT_EQ(CutOffRaid::Kept()->exit.enemyId, 0) << "a settled raid was taken for an open one";
     LocalCache::Store().Run(
         "INSERT INTO plunder_history_army_data VALUES (-1, 70003, 80, 0, -9, 5, '', 1, 'Nib', 0, 0, 0, 12, '[]')");
     store("[10201]", R"([{"starLevel":0,"startTime":5,"enemyId":70003,"myTrophy":70,"enemyTrophy":80,"nextMount":3}])");

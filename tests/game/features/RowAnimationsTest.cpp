@@ -158,7 +158,7 @@ TEST(RowAnimations, ALegendaryCardEndsFaceUpWhereItLay)
     card.node->SetPosition({300, -100, 2});
     Image* dark = sheet.Star();
     card.PlayHandbookIdItemUnlockAnim(sheet.canvas, dark->node, dark);
-    sheet.game.Step(0.27);  // the second turn shows its back again
+    sheet.game.Step(0.27);  // the card's second turn shows its back again
     EXPECT_FALSE(card.unlockContent->IsActive());
     sheet.game.Step(0.6);
     EXPECT_TRUE(card.unlockContent->IsActive());
@@ -226,7 +226,7 @@ TEST(RowAnimations, ReadyRewardsHopOnTheirPlace)
     Node* mark = sheet.Star()->node;
     Anchored.set(*mark, {5, 7});
     AnimMgr::PlayCanReceiveTipAnimation(mark);
-    sheet.game.Step(2.23 + 1.6);  // in the second round
+    sheet.game.Step(2.23 + 1.6);  // the animation repeats itself: this is in its second round
     EXPECT_NEAR(mark->area->Anchored().y, 47, 0.001);
     sheet.game.Step(0.7);
     EXPECT_NEAR(mark->area->Anchored().y, 7, 0.001);

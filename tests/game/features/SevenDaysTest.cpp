@@ -24,7 +24,7 @@ namespace {
 
 constexpr int64_t day = 86400, firstDay = 1798761600 + 14 * day;  // the 15th of January, at midnight
 
-// A small island while the server's calendar has the seven days.
+// A small island on the first day of the seven days' event, by the server's real calendar.
 struct SevenDays : testing::Test {
     SmallMap game{{"...", "...", "..."}};
     int64_t now = firstDay + 3600;
@@ -43,7 +43,7 @@ struct SevenDays : testing::Test {
         Model::RequestQitianleTaskData();
         game.Step(0.1);
     }
-    // An event of this test's own: its days begin one after the other.
+    // An event of the test's own, which begins now: so many days, each with so many rewards for points.
     Get_activity_task_config_response Plan(int days, int stages)
     {
         Get_activity_task_config_response plan;
@@ -94,7 +94,7 @@ TEST_F(SevenDays, TasksBringPointsAndPointsPresents)
     UIMgr::HideUI(UIDef::QitianleUI);
     EXPECT_FALSE(Model::CanShowTipAnmation());
 
-    Load();  // as the server has it
+    Load();  // loads what the server has stored
     EXPECT_EQ(Model::CurScore(), 30);
     EXPECT_EQ(Model::DailyItemList()[0].activePoint, 30);
     EXPECT_TRUE(Model::DailyItemList()[0].stageRewards[0].isRecieve);
@@ -147,11 +147,11 @@ TEST_F(SevenDays, EveryDayThatHasBegunCounts)
     Deeds::Tell({Deed::Merged, 20101});
     Deeds::Tell({Deed::Created, 20103});
     game.Step(0.2);
-    EXPECT_EQ(Count(0, 1), 2) << "merges";
+    EXPECT_EQ(Count(0, 1), 2) << "not both merges were counted";
     EXPECT_EQ(Count(1, 0), 2);
     EXPECT_EQ(Count(2, 1), 2);
-    EXPECT_EQ(Count(3, 0), 0) << "tomorrow";
-    EXPECT_EQ(Count(0, 3), 1) << "new things count in no raid";
+    EXPECT_EQ(Count(3, 0), 0) << "a task of the next day was counted already";
+    EXPECT_EQ(Count(0, 3), 1) << "a thing that was made in a raid was counted";
 }
 
 TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
@@ -169,7 +169,7 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     EXPECT_EQ(Count(0, 0), 1);
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
 
-    now += 4 * day;  // two times ten minutes are asked for
+    now += 4 * day;  // the fifth day's task takes ten minutes twice
     Load();
     for (int times : {1, 2}) {
         engine::Settings::Set("QitianleOnlineTime", 599.9f);
@@ -201,7 +201,7 @@ TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
         SCOPED_TRACE(days);
         auto plan = Plan(days, stages);
         Load(plan);
-        EXPECT_TRUE(Model::IsOpen()) << "for 40 days";
+        EXPECT_TRUE(Model::IsOpen()) << "the event is not open, though it ends in 40 days";
         EXPECT_EQ(Model::CurDay(), 1);
         game.Show(UIDef::QitianleUI);
         now += day;
@@ -222,10 +222,10 @@ TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::QitianleUI));
     EXPECT_FALSE(Model::IsShow());
     Load(Plan(0, 0));
-    EXPECT_FALSE(Model::IsOpen()) << "without any day";
+    EXPECT_FALSE(Model::IsOpen()) << "an event without days is open";
 }
 
-// The server knows nothing of this plan, so it refuses.
+// The server does not know the event that this test makes up, so it refuses all claims.
 TEST_F(SevenDays, AClaimThatFailsCanBeMadeAgain)
 {
     auto plan = Plan(1, 3);
@@ -238,7 +238,7 @@ TEST_F(SevenDays, AClaimThatFailsCanBeMadeAgain)
     const auto* mask = engine::Scene::Root()->FindBelow("fullSceneMask");
     for (bool isLost : {false, true}) {
         SCOPED_TRACE(isLost);
-        if (!isLost) game.server.Reply(plan);  // for it is asked how things stand
+        if (!isLost) game.server.Reply(plan);  // after a refusal the game asks for the event again
         game.driver->Tap("QitianleUI/row_0/revieveButton");
         game.driver->Tap("QitianleUI/recieveRewardButton");
         if (isLost) NetMgr::CloseConnect("gone");
@@ -274,7 +274,8 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     game.Show("MailUI");
     Model::RequestQitianleTaskData();
     game.Step(6);
-    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), atHome) << "nobody would see the way there";
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), atHome)
+        << "the camera went to the statue behind an open panel";
     UIMgr::HideUI(UIDef::MailUI);
     game.Step(1.5);
     EXPECT_TRUE(statue->FindBelow("hand")->IsActiveInTree());
@@ -284,7 +285,8 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     EXPECT_FALSE(statue->FindBelow("hand")->IsActive());
     const Vec3 atTheStatue = CameraGestureMgr::Instance()->CameraPosition();
     game.Step(6);
-    EXPECT_GT((CameraGestureMgr::Instance()->CameraPosition() - atTheStatue).Length(), 1) << "back to the island";
+    EXPECT_GT((CameraGestureMgr::Instance()->CameraPosition() - atTheStatue).Length(), 1)
+        << "the camera did not return from the statue";
 }
 
 }  // namespace

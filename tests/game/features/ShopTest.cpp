@@ -82,7 +82,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
     game.Load();
     uint64_t coins = GameAtTheServer(game.server).essential_data().coin();
     auto offer = Find(ShopUIModel::BuildingShopList(), basket);
-    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "the player has not opened it yet";
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "sold before the player had unlocked it";
     ShopUIModel::RequestServerChangeShopItemState(*offer);
     EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
     EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
@@ -101,7 +101,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(standing, 2);
 
     game.Load(saved.game_data().shop_data());
-    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "it is an old one";
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "sold from an offer that was replaced by the reload";
     offer = Find(ShopUIModel::BuildingShopList(), basket);
     EXPECT_EQ(offer->buyCount, 2);
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
@@ -119,7 +119,7 @@ TEST(Shop, GivesNothingWithoutMoneyAndNoMoneyForNothing)
     EXPECT_FALSE(ShopUIModel::BuyGoods(*offer));
     EXPECT_EQ(MapMgr::GetMapObjectEntityByID(egg), nullptr);
 
-    offer->buyCount = 2;  // now below 0 by the row
+    offer->buyCount = 2;  // by the row's numbers, the price would now be below 0
     EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
     EXPECT_EQ(PlayerData::CurrentGold(), 99);
 }
@@ -158,7 +158,7 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     game.Step(0.5);
     game.Tap("ShopUI/unlockButton");
     game.Tap("ShopUI/buyButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "a double tap only unlocks";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "a double tap unlocked the egg and began to buy it";
     game.Step(0.5);
     game.Tap("ShopUI/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 40);
@@ -174,7 +174,7 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
     game.Tap("CurrencyNotEnoughUI/closeBtn");
 
-    bought->node->SetPosition(place + Vec3(0.5f, 0));  // pushed aside, and on its way back
+    bought->node->SetPosition(place + Vec3(0.5f, 0));  // as if it had been pushed aside and were on its way back
     UIMgr::HideUI(UIDef::ShopUI);
     game.Step(0.1);
     EXPECT_FALSE(bought->isCanBeSelected);
@@ -198,7 +198,7 @@ TEST(Shop, SellsOnceForADoubleTap)
         buy->Click();
         game.Step(0.1);
     }
-    EXPECT_EQ(PlayerData::CurrentGold(), 900) << "the next one costs more";
+    EXPECT_EQ(PlayerData::CurrentGold(), 900) << "a double tap bought two";
     game.Step(0.5);
     buy->Click();
     EXPECT_EQ(PlayerData::CurrentGold(), 750);
@@ -215,7 +215,7 @@ TEST(Shop, ASecondTapOnAnOfferBuysNothingBehindIt)
     for (int tap = 0; tap < 2; tap++) {
         buy->Click();
         game.Step(0.1);
-        EXPECT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "it still lies over all else";
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "the panel no longer catches the second tap";
     }
     game.Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
@@ -267,16 +267,17 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
     };
     EXPECT_FALSE(ShopUIModel::BuyGoods(at(4)));
     for (int32_t position : {1, 2, 3}) {
-        EXPECT_EQ(at(4).state, ShopItemState::Locked) << "place " << position << " is not sold out yet";
+        EXPECT_EQ(at(4).state, ShopItemState::Locked)
+            << "place " << position << " is not sold out, but the gift is unlocked";
         for (int32_t left = at(position).CurrentCount(); left > 0; left--) {
             EXPECT_TRUE(ShopUIModel::BuyGoods(at(position)));
         }
         EXPECT_FALSE(ShopUIModel::BuyGoods(at(position)));
         EXPECT_EQ(at(position).state, ShopItemState::SoldOut);
     }
-    EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick) << "even if no panel shows the shop";
+    EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick) << "the gift stayed locked while no panel showed the shop";
     ShopUICtrl::Open(ShopTag::LimitShop);
-    EXPECT_FALSE(game.Visible("ShopUI/items_3/itemText")) << "the gift is a secret until the player uncovers it";
+    EXPECT_FALSE(game.Visible("ShopUI/items_3/itemText")) << "the gift was shown before the player uncovered it";
     game.Step(1);
     game.Picture("Shop_gift");
     game.Tap("ShopUI/items_3/lockedObj");
@@ -286,7 +287,7 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
     game.Picture("Shop_soldout");
 
-    // It is all the same after a new login.
+    // After a new login, all four are still sold out.
     auto saved = GameAtTheServer(game.server).game_data().shop_data();
     game.Load(saved);
     EXPECT_EQ(ShopUIModel::GetSoldOutCount(), 4);
@@ -380,6 +381,7 @@ TEST(Shop, PlacesKeepTheirEndAndSellOut)
     CommonShopGameData egg(&row);
     egg.buyCount = 3;
     EXPECT_EQ(egg.Price(), 20);
-    EXPECT_EQ(ShopMessages::CovertCommonShopData(egg).state(), GameProto::ITEM_STATE_DISPLAY);  // locked here
+    // The message has this state even for goods that the player has not unlocked.
+    EXPECT_EQ(ShopMessages::CovertCommonShopData(egg).state(), GameProto::ITEM_STATE_DISPLAY);
     EXPECT_EQ(ShopMessages::CovertCommonShopData(egg).object_id(), 50101u);
 }

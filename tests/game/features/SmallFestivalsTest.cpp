@@ -27,7 +27,7 @@ namespace {
 
 MapObject* Stall() { return MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM); }
 
-// A small island on some day of January, at the server's real calendar.
+// A small island on the given day of January, with the festivals of the server's real calendar.
 struct Festival : SmallMap {
     Festival(int day, std::vector<std::string> rows, std::vector<Kind> kinds = {}) : SmallMap(std::move(rows), kinds)
     {
@@ -42,7 +42,7 @@ struct Festival : SmallMap {
         Build();
         Step(1);
     }
-    // A stall comes, with the one wish that the test knows.
+    // Merges until an exchange stall appears. It wishes for trees, because no other wish can be drawn.
     void WishForTrees()
     {
         for (const auto* row : TableDataMgr::GetAllExchangeActivityTaskDatas()) {
@@ -52,7 +52,7 @@ struct Festival : SmallMap {
         ASSERT_TRUE(Stall());
         Step(1);
     }
-    // What the server keeps of the player's part.
+    // The player's progress in the festivals, as the server has stored it.
     Large_festival_event_data AtTheServer()
     {
         constexpr int32_t part = NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA;
@@ -68,7 +68,8 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     game.Row<ExchangeActivityRewardData>(0).needScore = 10;
     game.WishForTrees();
     game.Picture("ExchangeStall");
-    EXPECT_TRUE(Stall()->node->FindBelow("WeeklyCard_2")) << "it sparkles, for there is what it wishes for";
+    EXPECT_TRUE(Stall()->node->FindBelow("WeeklyCard_2"))
+        << "the stall does not sparkle, though its wish can be granted";
 
     TapResponse::ClickInPeriodTimeLiftUp(*Stall());
     game.Step(1);
@@ -76,7 +77,7 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     game.Tap("ExchangeActivityUI/completeButton");
     game.Step(3);
     EXPECT_FALSE(Stall());
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20103), 0) << "they were served";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20103), 0) << "the things were not handed over";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(ExchangeActivityModel::CurrentScore(), 10);
 
@@ -96,7 +97,7 @@ TEST(SmallFestivals, AStallIsServedThoughThePlayerLeavesTheIslandMeanwhile)
 {
     Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
     game.Show(UIDef::MainUI);
-    game.Build();  // instead of the player's own
+    game.Build();  // the small island again, in place of the player's own
     game.WishForTrees();
     ExchangeActivityModel::Serve(*Stall(), false);
     game.Step(0.2);
@@ -126,7 +127,7 @@ TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
         for (int32_t x = 0; x < 3; x++) {
             ASSERT_TRUE(game.At(x, 2));
             EXPECT_TRUE(game.At(x, 2)->isCanBeSelected);
-            EXPECT_GT(game.At(x, 2)->harvest.CurrentCollectMount(), 0) << "it still bears fruit";
+            EXPECT_GT(game.At(x, 2)->harvest.CurrentCollectMount(), 0) << "the tree has lost its fruit";
             EXPECT_EQ(game.At(x, 2)->currentMergeState, MergeState::CanMerge);
             EXPECT_NEAR(game.At(x, 2)->node->Scale().x, 1, 0.01);
         }
@@ -197,7 +198,7 @@ TEST(SmallFestivals, NewDragonsCountForTheNursery)
 {
     Festival game(25, {"..."});
     Deeds::Tell({Deed::Created, 50102});
-    MonthlyActivityModel::AgainRequestServerGameData();  // as after each way home
+    MonthlyActivityModel::AgainRequestServerGameData();  // the game asks so when the player has returned home
     for (int dragons = 1; dragons < 5; dragons++) Deeds::Tell({Deed::Created, 50102});
     game.Step(0.5);
     const MonsterMergeData& task = MonsterMergeActivityModel::MonsterMergeDataList().at(0);
@@ -238,7 +239,8 @@ TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
     Deeds::Tell({Deed::Created, 50102});
     EXPECT_EQ(MonsterMergeActivityModel::MonsterMergeDataList().at(0).completeCount, 2);
 
-    MonthlyActivityModel::CloseAllActivityAction(MonthlyActivityType::Task);  // nothing is known, as at a login
+    // From here on the game knows of no festival, as at a login.
+    MonthlyActivityModel::CloseAllActivityAction(MonthlyActivityType::Task);
     game.server.Reply(refusal);
     MonthlyActivityModel::AgainRequestServerGameData();
     game.Step(0.5);
@@ -255,9 +257,9 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     EXPECT_TRUE(EasterEggsModel::HaveEaseterEggs());
     Easter_egg_response refusal;
     refusal.set_status(GAME_COMMON_STATUS_FAILED);
-    game.server.Reply(refusal);  // of the first claim; then it tells everything once more
+    game.server.Reply(refusal);  // the first claim is refused, so the egg says everything once more
     for (int taps = 0; taps < 10; taps++) {
-        ASSERT_TRUE(game.At(0, 0)) << "it has more to say after " << taps;
+        ASSERT_TRUE(game.At(0, 0)) << "the egg went too early; taps so far: " << taps;
         TapResponse::ClickInPeriodTimeLiftUp(*game.At(0, 0));
         game.Step(1);
         if (taps == 1) game.Picture("EasterEgg");

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int32_t dragon = 50102, rival = 50304;
 
-// Dragons of a hundred points that shoot for ten.
+// A field for dragons that have 100 hit points and deal 10 with each hit.
 struct Field : SmallMap {
     Field() : SmallMap({"..........", "..........", "..........", ".........."})
     {
@@ -55,7 +55,7 @@ TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
         EXPECT_EQ(theirs[0]->body.MaxHP(), 100);
         engine::Vec3 place = ours[0]->node->WorldPosition();
         game.Step(2);
-        EXPECT_EQ(Hurt(fight, PlayerCamp) + Hurt(fight, EnemyCamp), 0) << "they wait for the beginning";
+        EXPECT_EQ(Hurt(fight, PlayerCamp) + Hurt(fight, EnemyCamp), 0) << "the dragons fought before the beginning";
 
         fight.Begin();
         ASSERT_TRUE(game.Until([&] { return !ends.empty(); }));
@@ -67,7 +67,7 @@ TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
         for (auto& one : ours) lost += one->body.MaxHP() - one->body.CurrentHP();
         EXPECT_GE(Hurt(fight, EnemyCamp), lost);
 
-        // What is still in the air does no harm, and the end is told once.
+        // Shots that are still in the air do no harm, and the end of the fight is reported once.
         game.Step(3);
         EXPECT_EQ(ends.size(), 1u);
         for (auto& one : ours) lost -= one->body.MaxHP() - one->body.CurrentHP();
@@ -93,10 +93,11 @@ TEST(SquadFight, WhoeverStillWaitsHasNotLost)
     EXPECT_EQ(waiting.CurrentStatus(), StatusName::Idle);
 
     fight.Enter(waiting);
-    ASSERT_TRUE(game.Until([&] { return enemy.body.CurrentHP() < 100; })) << "it joins a fight that is on";
+    ASSERT_TRUE(game.Until([&] { return enemy.body.CurrentHP() < 100; }))
+        << "the waiting dragon did not join the fight";
     waiting.body.DeductionHP(1000);
     game.Step(0.7);
-    EXPECT_EQ(winner, EnemyCamp) << "the last one does not take long";
+    EXPECT_EQ(winner, EnemyCamp) << "the fight went on after the last dragon had fallen";
     EXPECT_FALSE(fight.IsOn());
 }
 

@@ -46,7 +46,7 @@ TEST_F(Stamina, IsSoldForWhatAnAdventureLacks)
     EXPECT_TRUE(game.Text("APNotEnoughUI/diamondCount").ends_with(" 12"));
     game.Picture("APNotEnoughUI_six");
     game.driver->Tap("APNotEnoughUI/diamondButton");
-    PlayerData::SetCurrentAP(5);  // one came back before the server's answer
+    PlayerData::SetCurrentAP(5);  // one point came back before the server's answer
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentAP(), 11);
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
@@ -86,7 +86,7 @@ TEST_F(Stamina, StaysAsItIsWhenTheServerRefuses)
 
     Load(29, 12);
     game.server.Reply(refusal);
-    UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)->SetCallback([] { ADD_FAILURE() << "nothing to celebrate"; });
+    UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)->SetCallback([] { ADD_FAILURE() << "celebrated a refusal"; });
     game.Step(0.5);
     game.Tap("APNotFullUI/diamondButton");
     EXPECT_EQ(PlayerData::CurrentAP(), 29);

@@ -79,7 +79,7 @@ TEST(Tasks, TheFirstMergeIsRewardedAndTheServerKeepsTheChain)
     FirstIsland game;
     EXPECT_EQ(Ids(), (std::vector{101, 201, 301}));
     int32_t before = MapMgr::GetMapObjectEntityCountByID(prize);
-    game.Drop({8, 2}, {7, 2});  // the three eggs
+    game.Drop({8, 2}, {7, 2});  // merges the three eggs
     auto eggs = TaskModel::CurrentTaskList()[0];
     EXPECT_TRUE(eggs->IsCompleted());
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(prize), before + 1);
@@ -92,7 +92,7 @@ TEST(Tasks, TheFirstMergeIsRewardedAndTheServerKeepsTheChain)
     game.Step(0.1);
     game.Restart();
     game.Enter();
-    EXPECT_EQ(Ids(), (std::vector{102, 201, 301})) << "each in its place, though the first is the newest";
+    EXPECT_EQ(Ids(), (std::vector{102, 201, 301})) << "the tasks have changed places";
     EXPECT_EQ(TaskModel::CurrentTaskList()[0]->CurrentCount(), 1);
     EXPECT_EQ(PlayerData::TaskStar(), 1);
 }
@@ -106,7 +106,7 @@ TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
     game.Picture("TasksBegin");
     game.Drop({8, 2}, {7, 2});
     EXPECT_EQ(game.Text("MainUI/taskStarsText"), "1");
-    EXPECT_EQ(game.Text("MainUI/countText"), "0/3") << "it has turned to the next one that is open";
+    EXPECT_EQ(game.Text("MainUI/countText"), "0/3") << "the plaque does not show the next open task";
     game.Picture("TasksOneDone");
 
     game.Tap("MainUI/activeTask_1");  // a star of the plaque
@@ -122,7 +122,7 @@ TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
 
     TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
     game.Tap("MainUI/taskButton");
-    EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "1/2") << "what happened while the window was closed";
+    EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "1/2") << "progress made while the window was closed is missing";
 }
 
 // A small island with tasks of the test's own.
@@ -169,7 +169,7 @@ TEST_F(OwnTasks, CountWhatTheyAskForAndNothingElse)
     EXPECT_EQ(record([] { TaskModel::RecordOperateWithTaskTag(TaskType::Collect, flower, 1); }), (Counts{2, 1, 0}));
     EXPECT_EQ(record([&] { game.Cell(1, 0).SetStatus(MapGridState::UnlockAndCured); }), (Counts{2, 1, 1}));
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    EXPECT_EQ(record(mergeTwice), (Counts{2, 1, 1})) << "a raid is no work on the island";
+    EXPECT_EQ(record(mergeTwice), (Counts{2, 1, 1})) << "merges in a raid were counted";
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     for (auto [what, type] : {std::pair(Deed::Harvested, TaskType::Collect),
                               {Deed::TapGave, TaskType::Click},
@@ -197,13 +197,14 @@ TEST_F(OwnTasks, WhatIsAlreadyThereCounts)
     EXPECT_EQ(TaskModel::CurrentTaskList()[1]->TotalCount(), 15);
     EXPECT_EQ(Count(9003), 10);
 
-    EXPECT_FALSE(TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0])) << "it is not done yet";
+    EXPECT_FALSE(TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0]))
+        << "a task was replaced before it was done";
     TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);
     game.Step(0.1);
     auto next = TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0]);
     ASSERT_TRUE(next);
     EXPECT_TRUE(next->IsCompleted());
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(prize), 2) << "one for each";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(prize), 2) << "not one reward for each task";
 }
 
 TEST_F(OwnTasks, AreSkippedForGemsOnce)
@@ -215,7 +216,7 @@ TEST_F(OwnTasks, AreSkippedForGemsOnce)
     PlayerData::SetCurrentGem(4);
     EXPECT_FALSE(skip(0));
     PlayerData::SetCurrentGem(20);
-    EXPECT_FALSE(skip(1)) << "this one has to be done";
+    EXPECT_FALSE(skip(1)) << "skipped a task that has to be done";
     uint64_t there = GameAtTheServer(game.server).essential_data().diamond();
     EXPECT_TRUE(skip(0));
     EXPECT_FALSE(skip(0));
@@ -228,7 +229,7 @@ TEST_F(OwnTasks, AreSkippedForGemsOnce)
     Begin({});
     TaskModel::ShowLevelTasks({9003}, false);
     EXPECT_TRUE(skip(0));
-    EXPECT_EQ(PlayerData::CurrentGem(), 10) << "in a chapter too";
+    EXPECT_EQ(PlayerData::CurrentGem(), 10) << "skipping cost no gems in a chapter";
 }
 
 TEST_F(OwnTasks, GoOnThoughOneWasDoneBeforeItHadTakenItsPlaceInTheWindow)
@@ -283,11 +284,11 @@ TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
     for (int32_t id : {9001, 9002, 9003}) game.Row<TaskData>(id).tragetIndex = flower;
     TaskModel::ShowLevelTasks({9001, 9002}, false, {9002});
     play();
-    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 1) << "the one that the server has seen done";
+    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 1) << "not one star, for the task that the server knows as done";
     TaskModel::LeaveLevel(true);
     TaskModel::SaveLevelTaskToPlayerProfile();
 
-    TaskModel::LoadGameDataFromServer({});  // another start
+    TaskModel::LoadGameDataFromServer({});  // as at another start of the game
     TaskModel::ShowLevelTasks({9001, 9002, 9003}, true);
     EXPECT_EQ(Ids(), (std::vector{9001, 9002}));
     play();

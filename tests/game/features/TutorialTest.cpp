@@ -41,7 +41,7 @@ namespace {
 constexpr const char* next = "GuidanCanvasUI/right";
 constexpr const char* last = "GuidanCanvasUI/end";
 
-// A new player on the first island, who is led.
+// A new player on the first island, with the tutorial at its beginning.
 struct Newcomer : TestGame {
     Newcomer()
     {
@@ -68,7 +68,7 @@ struct Newcomer : TestGame {
         driver->Tap(button);
         Step(0.5);
     }
-    // Drags an object as the hand shows it.
+    // Drags the egg as the tutorial's hand shows it.
     void FollowTheHand()
     {
         driver->Drag(OnScreen({8, 2}), OnScreen({7, 2}), 0.5);
@@ -84,12 +84,12 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     Newcomer game;
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
     game.driver->Drag(OnScreen({8, 2}), OnScreen({7, 2}), 0.5);
-    EXPECT_TRUE(MapMgr::GetMapGridData(8, 2)->entity) << "first the captain speaks";
+    EXPECT_TRUE(MapMgr::GetMapGridData(8, 2)->entity) << "the egg moved during the captain's first words";
     game.Listen(next);
     game.Listen("GuidanCanvasUI/left");
-    EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "he says it once more";
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "the captain did not repeat his first words";
     game.Listen("GuidanCanvasUI/left");
-    EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "there is nothing before";
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "the tutorial went back behind its first step";
     game.Picture("tutorial_first_words");
     game.driver->Tap(next);
     game.Step(4);
@@ -99,8 +99,8 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
 
     engine::Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
     game.driver->Drag({300, 300}, {600, 500});
-    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view) << "the eggs stay in sight";
-    CameraGestureMgr::Instance()->MoveCameraInstant({2, 2, 0});  // as the game does to show something else
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view) << "the player moved the eggs out of sight";
+    CameraGestureMgr::Instance()->MoveCameraInstant({2, 2, 0});  // as the game does to show another place
     game.Step(0.1);
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view);
     game.Step(1);
@@ -138,7 +138,7 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
 TEST(Tutorial, LetsThePlayerDragTheEggWhileTheCaptainStillSpeaksOfIt)
 {
     Newcomer game;
-    engine::Device::Get().screen = {900, 1200};  // where the map is large beside the canvas
+    engine::Device::Get().screen = {900, 1200};  // a shape in which the map is larger than the canvas
     game.Listen(next);
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
@@ -196,7 +196,7 @@ TEST(Tutorial, LocksNobodyOut)
         game.Step(0.5);
         EXPECT_TRUE(Model::IsTutorialComplete(Save));
         EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
-        EXPECT_FALSE(Model::IsTutorialLockAndNotComplete(DailyChest)) << "which comes next";
+        EXPECT_FALSE(Model::IsTutorialLockAndNotComplete(DailyChest)) << "the next section is still locked";
         EXPECT_EQ(CameraGestureMgr::Event_CheckTutorailOver().Raise(), true);
     }
 }
@@ -235,7 +235,7 @@ TEST(Tutorial, SpeaksOfNothingElseBeforeTheFirstMerge)
     EXPECT_FALSE(TutorialUIModel::IsUIActive(DailyChest));
 }
 
-// A newcomer after the first merge, whose lessons are only hints.
+// A newcomer who has skipped the first section, and with it the first merge. The lessons after it are only hints.
 struct Lessons : testing::Test {
     Newcomer game;
     Lessons()
@@ -277,7 +277,7 @@ TEST_F(Lessons, LeaveTheGameAloneAndWaitToBeHeard)
     game.Tap("MainUI/shopButton");
     EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine") &&
                  game.driver->Find("GuidanCanvasUI")->Get<engine::Group>()->alpha > 0)
-        << "not over a panel";
+        << "the hint lies over a panel";
     UIMgr::HideUI("ShopUI");
     game.Step(45);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
@@ -285,7 +285,7 @@ TEST_F(Lessons, LeaveTheGameAloneAndWaitToBeHeard)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20120);
     game.Listen("GuidanCanvasUI/left");
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "at once, unlike the first time";
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "a hint that was read before did not appear at once";
 }
 
 TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
@@ -295,10 +295,10 @@ TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
     const MapObject& site = *MapMgr::GetMapObjectEntityByID(73201);
     game.Listen(next);
     game.Step(60);
-    EXPECT_EQ(site.foundation.BuilderCount(), 0u) << "the player is still listening";
+    EXPECT_EQ(site.foundation.BuilderCount(), 0u) << "building began while the player was still listening";
     game.driver->Tap(last);
     game.Step(30);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/point")) << "the hand still shows where";
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/point")) << "the hand no longer shows where to build";
     EXPECT_EQ(site.foundation.BuilderCount(), 0u);
     game.Step(20);
     EXPECT_FALSE(TutorialMgr::AsksToBuild());
@@ -318,7 +318,7 @@ TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
     ASSERT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
 
     game.driver->Hold(game.driver->PlaceOf("GuidanCanvasUI/outLine"), {600, 600}, 0.3);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "or the finger would drag what lies behind his words";
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the words vanished, so the finger drags what lies behind";
     game.driver->Release();
     game.driver->Tap("GuidanCanvasUI/outLine");
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
@@ -326,7 +326,7 @@ TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
 
 TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
 {
-    Deeds::Tell({Deed::CellCured});  // long before its lesson
+    Deeds::Tell({Deed::CellCured});  // long before the lesson about healing land
     Model::SetStep(DailyChest, 20130);
     Deeds::Tell({Deed::BuildBegun, 73201});
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20140);
@@ -335,7 +335,7 @@ TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
 
     Model::SetStep(DailyChest, 20170);
     Deeds::Tell({.what = Deed::Merged, .count = 3});
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "it is about five";
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "three were enough for the lesson about merging five";
     Deeds::Tell({.what = Deed::Merged, .count = 5});
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20180);
     Model::SetStep(DailyChest, 20210);
@@ -403,12 +403,12 @@ TEST_F(Lessons, AreWrittenDownForSomeOfThePlayersOnly)
     std::string log = engine::Files::Read(path).value_or("");
     std::string line = log.substr(0, log.find('\n'));
     EXPECT_EQ(std::ranges::count(line, '|'), 12) << line;
-    EXPECT_TRUE(line.starts_with("1|1|")) << "player and level: " << line;
-    EXPECT_NE(log.find("->20102->20101"), log.npos) << "what a loot ball holds";
+    EXPECT_TRUE(line.starts_with("1|1|")) << "does not begin with player and level: " << line;
+    EXPECT_NE(log.find("->20102->20101"), log.npos) << "the content of the loot ball is missing";
     engine::Files::Write(path, std::string(2'000'000, ' '));
     GuideLogUpLoad::GuideLogGuideEvent("7");
     GuideLogUpLoad::SaveFile();
-    EXPECT_LT(engine::Files::Size(path), 1000) << "it does not grow without end";
+    EXPECT_LT(engine::Files::Size(path), 1000) << "the log did not begin anew when it was too large";
 
     while (PlayerData::Level() < 9) PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
     int64_t before = engine::Files::Size(path);
@@ -472,7 +472,8 @@ TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
     game.driver->Drag({500, 200}, {540, 240});
     game.driver->Press(engine::Key::Digit3);  // makes it a step in which the captain speaks
     game.Step(0.1);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/dialogue/icon")) << "though the step had no words before";
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/dialogue/icon"))
+        << "the captain is missing in a step that had no words before";
     pressF8();
     EXPECT_EQ(game.Text("ConfirmUI/content"), "配置表中已经存在 区间Save 索引10的配置信息，是否替换？");
     game.Tap("ConfirmUI/noButton");
@@ -491,7 +492,7 @@ TEST(GuidePanels, TellTheirStories)
     story = {.id = 1, .title = 31900001, .icon = {"guide_hello", "guide_point"}, .desList = {31900011, 31900012}};
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);
     game.Step(0.5);
-    game.driver->Tap(engine::Vec2(667, 700));  // completes what he says
+    game.driver->Tap(engine::Vec2(667, 700));  // shows the whole text at once
     game.Step(0.1);
     game.Picture("AncientGodGuideUI");
     EXPECT_TRUE(game.Visible("AncientGodGuideUI/rightButton"));
@@ -503,7 +504,8 @@ TEST(GuidePanels, TellTheirStories)
 
     game.Show("EvolutionGuideUI");
     game.Step(3);
-    EXPECT_EQ(game.Text("EvolutionGuideUI/slot_0/showLevelOrCountText"), "2/2") << "nobody has them yet";
+    EXPECT_EQ(game.Text("EvolutionGuideUI/slot_0/showLevelOrCountText"), "2/2")
+        << "the guide does not show its example as complete";
     game.Picture("EvolutionGuideUI_needs");
     game.Step(1.5);
     game.Picture("EvolutionGuideUI_result");

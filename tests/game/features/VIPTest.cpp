@@ -32,10 +32,11 @@ TEST(VIP, WhatTheServerOwesArrivesOnce)
     game.Step(1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(star), 1);
-    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u) << "the rest floats together";
+    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u)
+        << "the gifts without room are not in one loot ball";
     EXPECT_EQ(GameAtTheServer(game.server).game_data().camp_data().floating_size(), 1);
     game.Build();
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the island of before, without another gift";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the gift came again";
 }
 
 TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)
@@ -50,7 +51,7 @@ TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)
     game.server.Reply(reply);
     VIPModel::InitDataFromServer();
     game.Step(0.1);
-    VIPModel::RegistrationEvent();  // the game is loaded anew, and its question not answered yet
+    VIPModel::RegistrationEvent();  // the game is loaded anew, and the server has not answered its request yet
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     game.Build();
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0);
@@ -82,7 +83,7 @@ TEST(VIP, PrivilegesAreToldAgainstNone)
     EXPECT_EQ(gifts[0].mount, 2);
 }
 
-// A small island, and what the server answered to the login: a shop of which nothing is known yet.
+// A small island after the login. The server has no goods for the VIP shop yet, so the game draws them.
 struct Island : SmallMap {
     Island() : SmallMap({"....", "....", "...."})
     {
@@ -144,7 +145,7 @@ TEST(VIP, NothingIsDrawnWhileTheServerHasYetToSayWhatTheShopHolds)
 {
     Island game;
     VIPModel::InitDataFromServer();
-    EXPECT_FALSE(VIPModel::RefreshVipData()) << "its answer would bring back the earlier goods";
+    EXPECT_FALSE(VIPModel::RefreshVipData()) << "goods were drawn that the server's answer will replace";
     game.Step(0.2);
     EXPECT_TRUE(VIPModel::RefreshVipData());
 }
@@ -187,7 +188,7 @@ TEST(VIPShop, OfOnePlayerIsForgottenBeforeTheNext)
     Island game;
     ASSERT_FALSE(VIPModel::RefreshList().empty());
     engine::Game::ChangePlayer();
-    EXPECT_TRUE(VIPModel::RefreshList().empty()) << "though the server has not told of another yet";
+    EXPECT_TRUE(VIPModel::RefreshList().empty()) << "the next player sees the goods of the one before";
 }
 
 TEST(VIPShop, IsAsTheServerHasItWhenANewLevelComesBeforeThatIsKnown)
@@ -195,7 +196,7 @@ TEST(VIPShop, IsAsTheServerHasItWhenANewLevelComesBeforeThatIsKnown)
     SmallMap game({"...."});
     VIPModel::RegistrationEvent();
     PlayerData::SetVipScore(60);
-    EXPECT_TRUE(VIPModel::RefreshList().empty()) << "what is drawn now would take the place of the goods there";
+    EXPECT_TRUE(VIPModel::RefreshList().empty()) << "new goods were drawn, and would replace those at the server";
 }
 
 TEST(VIPShop, SellsNothingThatCostsLessInTheShopNextDoor)
@@ -224,7 +225,7 @@ TEST(VIPShop, OpensANewPlaceBeforeThePlayersEyes)
     game.Tap("VIPUI/promoteButton");
     PlayerData::SetVipScore(60);
     game.Step(3);
-    EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4) << "while the shop for gems lies over it";
+    EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4) << "the new place opened behind the shop for gems";
     UIMgr::BackwardToUI("VIPUI");
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5);
 }
@@ -259,7 +260,7 @@ TEST(VIPShop, AThingIsSoldOnceAndStaysSold)
     EXPECT_EQ(PlayerData::CurrentGold(), 150);
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 
-    // More places do not bring it back, neither here nor at the server.
+    // The thing stays sold when a new VIP level opens more places, here and at the server.
     game.Row<VIPData>(1).storeField = 6;
     PlayerData::SetVipScore(60);
     game.Step(0.3);

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int32_t turtle = 73801, dragons[] = {50110, 50210, 50310, 50410, 50610};
 
-// The first boss, half beaten, and five dragons on their way to it.
+// A small island and a war of five dragons against the first boss. Attack begins it; life is what the boss has left.
 struct War : SmallMap {
     War() : SmallMap({"......", "......", "......"})
     {
@@ -146,7 +146,7 @@ TEST(War, IsAlsoSettledWhenThePlayerLeavesIt)
     LeagueWarModel::AbnormalDisconnectionInit();
     LeagueWarModel::AbnormalDisconnectionInit();
     game.Step(3);
-    EXPECT_TRUE(game.ends.empty()) << "who leaves knows it";
+    EXPECT_TRUE(game.ends.empty()) << "the end was announced to a player who had left";
     EXPECT_EQ(War::Hurt(), 0);
     EXPECT_EQ(HurtInformationModel::SelfList().size(), 5u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);

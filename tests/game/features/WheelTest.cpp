@@ -36,13 +36,13 @@ struct Wheel : testing::Test {
 TEST_F(Wheel, GivesOnePrizeForEachDraw)
 {
     game.Picture("Wheel");
-    EXPECT_TRUE(ActivityTaskUIModel::ResidentActivityRedDotState(*wheel)) << "a free draw is waiting";
+    EXPECT_TRUE(ActivityTaskUIModel::ResidentActivityRedDotState(*wheel)) << "no red dot for the free draw";
     game.driver->Tap("LotteryActivityPanel/lotteryButton");
     game.driver->Tap("LotteryActivityPanel/lotteryButton");
     game.Step(2);
     EXPECT_EQ(Won(), 1);
     EXPECT_FALSE(ActivityTaskUIModel::ResidentActivityRedDotState(*wheel));
-    EXPECT_EQ(Balls(), 1u) << "the player has it while the light still hops";
+    EXPECT_EQ(Balls(), 1u) << "the player did not have the prize at once";
     game.Picture("Wheel_light");
     EXPECT_FALSE(game.Visible("confirmButton"));
     game.Step(4);
@@ -52,10 +52,10 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
 
     game.Tap("LotteryActivityPanel/lotteryButton");
-    ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "without chips";
+    ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "no offer of chips to a player without any";
     game.Picture("Wheel_shop");
     EXPECT_EQ(Won(), 1);
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);  // as the server has it
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);  // so that the game has as many as the server
     game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
     game.Step(2);
     game.Tap("confirmButton");
@@ -97,7 +97,7 @@ TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
     game.Tap("confirmButton");
     game.Step(0.5);
     EXPECT_EQ(game.Text("ConsumptionActivityUI/needCount"), "x2");
-    EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), "") << "with the clock of the new list";
+    EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), "") << "the countdown of the new list is missing";
 }
 
 TEST_F(Wheel, StandsStillAfterALostAnswer)
