@@ -68,7 +68,7 @@ public:
         MapMgr::SetCurrentChapterIndex(id);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
-        ChapterModel::SetChapterStatus(ChapterState::ChapterRun);  // without the words before it
+        ChapterModel::SetChapterStatus(ChapterState::ChapterRun);  // skips the dialogue before the chapter
     }
 
     // Plays until the goal is reached, and returns the seconds that it took. For the first `blundering` seconds every
@@ -101,7 +101,7 @@ private:
 
     void TakeCare() const { Catch() || SetOffCrystal() || Merge() || Tap(); }
 
-    // Taps gifts of the wind, and objects in bubbles, which had found no room.
+    // Taps gifts that the wind brings, and bubbles with objects for which the map had no free cell.
     static bool Catch()
     {
         Things gifts = MapMgr::HasEmptyPlot() ? MapMgr::GetBothMapObjectEntityByObjectType() : Things();
@@ -114,7 +114,7 @@ private:
         return true;
     }
 
-    // Taps a crystal that heals land, where it heals most.
+    // Drags a crystal that heals land to the free cell where it heals most, or taps it if it is there already.
     static bool SetOffCrystal()
     {
         Things things = AwakeThings();
@@ -133,8 +133,9 @@ private:
 
     bool IsOfGoal(const MapObject& thing) const { return thing.ObjectType() == chapter.finishCondition / 100; }
 
-    // How good a merge is: best one that the chapter's goal needs, then one of five rather than three objects, and one
-    // with objects on dead land. Without a merge, a move that brings an object to others of its kind.
+    // Rates dragging an object to a cell; 0 if that is useless. What counts most is that the chapter's goal needs the
+    // object, then that the move merges, best with objects on dead land or five at once. A move without a merge has to
+    // bring the object next to more others of its kind.
     double Worth(MapObject& thing, MapGrid& cell) const
     {
         double worth = thing.Level() + (IsOfGoal(thing) ? 200 : 0);

@@ -70,7 +70,7 @@ GreedyMerger::Group GreedyMerger::FindGroup() const
         lowest = level;
         best = std::move(group);
     };
-    // Merges that wake land come first.
+    // Merges with objects on dead land come first, because they heal the land below.
     for (const auto& [cell, id] : asleep) {
         auto partners = awake.find(id);
         if (partners == awake.end() || !partners->second || !TableDataMgr::GetSingleMergeEventData(id)) continue;

@@ -39,7 +39,7 @@ private:
 
     std::minstd_rand random;
     std::set<Cell> living;
-    std::map<Cell, int32_t> need;      // healing light until a dead cell lives
-    std::map<Cell, int32_t> asleep;    // objects on dead land
+    std::map<Cell, int32_t> need;      // how much healing light each dead cell still needs
+    std::map<Cell, int32_t> asleep;    // the ids of the objects on dead land
     std::map<int32_t, int32_t> awake;  // how many objects of each id are on living land
 };

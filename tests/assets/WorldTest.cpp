@@ -1,4 +1,4 @@
-// What people write under assets/ must hold together: these tests read all of it and name every place that does not.
+// These tests read the tables, texts and maps under assets/ and name every entry that does not fit the others.
 #include <filesystem>
 #include <regex>
 #include <set>
@@ -45,7 +45,8 @@ void Walk(const std::string& name, const JsonShape& shape, const void* at, const
     }
 }
 
-// Every row of every table, as "ShopData 7".
+// Calls `visit` for every row of every table, without the variants for the festival's map. `where` names the row, such
+// as "ShopData 7".
 void EachRow(const std::function<void(const std::string& where, const JsonShape& shape, const void* row)>& visit)
 {
     auto each = [&](const char* table, const auto& rows) {
@@ -149,7 +150,7 @@ TEST(World, EveryTextIsThereInBothLanguagesAndLeavesTheSameGapsInAll)
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
     std::set<int32_t> known;
     for (const TextTableData& row : texts.GetAllData()) {
-        EXPECT_TRUE(known.insert(row.id).second) << row.id << " stands there twice";
+        EXPECT_TRUE(known.insert(row.id).second) << row.id << " is the id of two texts";
         const std::string &cn = row.In(TextColumn::CN), &en = row.In(TextColumn::EN);
         EXPECT_FALSE(cn.empty() || en.empty()) << row.id << ": " << cn << " | " << en;
         for (const std::string& other : row.texts) {
@@ -183,7 +184,7 @@ TEST(World, EveryTextAndSoundThatCodeAndPanelsAskForIsThere)
                 const std::string text = (*at)[1], sound = (*at)[2];
                 bool isThere = text.empty() ? engine::SoundClip::Find(sound) != nullptr
                                             : texts.GetDataByID(std::stoi(text)) != nullptr;
-                EXPECT_TRUE(isThere) << entry.path() << " asks for " << text << sound;
+                EXPECT_TRUE(isThere) << entry.path() << " asks for a missing text or sound: " << text << sound;
             }
         }
     }
@@ -195,13 +196,15 @@ TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
         const std::string where = Format("{0} {1}", row->id, row->currentName);
         EXPECT_TRUE(engine::Sprites::Exists(std::to_string(row->id))) << where << " has no sprite";
-        EXPECT_TRUE(row->name && row->describe) << where << " lacks words";
-        EXPECT_TRUE(row->rarity > 0) << where << " has no rarity, whose sign stands beside its name";
+        EXPECT_TRUE(row->name && row->describe) << where << " has no name or no description";
+        EXPECT_TRUE(row->rarity > 0) << where << " has no rarity, which the game shows beside its name";
         EXPECT_EQ(row->area.size(), 2) << where;
-        EXPECT_EQ(row->canClick, TableDataMgr::GetSingleTapEventData(row->id) != nullptr) << where << ": canClick";
+        EXPECT_EQ(row->canClick, TableDataMgr::GetSingleTapEventData(row->id) != nullptr)
+            << where << ": canClick does not fit TapEventData";
         EXPECT_EQ(row->canHarvest, TableDataMgr::GetSingleHarvestEventData(row->id) != nullptr)
-            << where << ": canHarvest";
-        EXPECT_EQ(row->canSpawn, TableDataMgr::GetSingleSpawnEventData(row->id) != nullptr) << where << ": canSpawn";
+            << where << ": canHarvest does not fit HarvestEventData";
+        EXPECT_EQ(row->canSpawn, TableDataMgr::GetSingleSpawnEventData(row->id) != nullptr)
+            << where << ": canSpawn does not fit SpawnEventData";
         EXPECT_EQ(row->destructType != 0, TableDataMgr::GetSingleDestructEventData(row->id) != nullptr) << where;
         bool isMonster = row->illustration == 5 && row->detachGrid;
         const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(row->id);
@@ -209,7 +212,7 @@ TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
         EXPECT_TRUE(!monster || !monster->ap || monster->collectRate > 0) << where << " harvests in no time";
         const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(row->id);
         EXPECT_TRUE(!harvest || harvest->time > 0) << where << " is harvested in no time";
-        EXPECT_TRUE(!harvest || harvest->harvestAtSameTime > 0) << where << " lets nobody harvest it";
+        EXPECT_TRUE(!harvest || harvest->harvestAtSameTime > 0) << where << " cannot be harvested by any dragon";
     }
 
     // The game splits an amount of healing light into these orbs, so they have to be sorted, and the smallest must
@@ -276,17 +279,17 @@ TEST(World, TheIslandIsSound)
             for (int32_t y = cell.y; y < cell.y + thing->area[1]; y++) {
                 std::pair place(x, y);
                 EXPECT_TRUE(cells.contains(place) && cells[place]->hasTerrain) << where << " reaches into the sea";
-                EXPECT_TRUE(covered.insert(place).second) << where << " stands on another thing";
+                EXPECT_TRUE(covered.insert(place).second) << where << " stands on another object";
             }
         }
     }
 
     for (const MapUnlockData* row : TableDataMgr::GetAllMapUnlockDatas()) {
         EXPECT_EQ(row->area, areas[row->id])
-            << "MapUnlockData " << row->id << " should name these cells: " << engine::ToJson(areas[row->id]);
+            << "MapUnlockData " << row->id << " does not name exactly these cells: " << engine::ToJson(areas[row->id]);
         areas.erase(row->id);
     }
-    EXPECT_TRUE(areas.empty()) << "no MapUnlockData " << areas.begin()->first;
+    EXPECT_TRUE(areas.empty()) << "there is no MapUnlockData for the locked area " << areas.begin()->first;
     // The tutorial needs eggs at these places.
     for (auto place : {std::pair(8, 2), std::pair(7, 3), std::pair(7, 4)}) EXPECT_EQ(cells[place]->entityId, 55001);
     EXPECT_FALSE((cells[{7, 2}]->entityId));
@@ -301,7 +304,7 @@ TEST(World, TasksLeadFromOneToTheNext)
         EXPECT_TRUE(row->count > 0 && row->reward.defaultLoot && row->describe);
         EXPECT_TRUE(!row->tragetIndex || TableDataMgr::GetSingleMapObjectData(row->tragetIndex));
         if (!row->nextTask) continue;
-        EXPECT_TRUE(followers.insert(row->nextTask).second) << "two lead to " << row->nextTask;
+        EXPECT_TRUE(followers.insert(row->nextTask).second) << "two tasks lead to " << row->nextTask;
         const TaskData* next = TableDataMgr::GetSingleTaskData(row->nextTask);
         ASSERT_TRUE(next);
         EXPECT_EQ(std::pair(next->showPos, next->level), std::pair(row->showPos, row->level));
@@ -311,12 +314,12 @@ TEST(World, TasksLeadFromOneToTheNext)
         if (row->level != 0 || followers.contains(row->id)) continue;
         EXPECT_TRUE(places.insert(row->showPos).second) << row->id;
     }
-    EXPECT_EQ(places, (std::set{1, 2, 3})) << "one chain begins in each place";
+    EXPECT_EQ(places, (std::set{1, 2, 3})) << "the three places do not each have a first task";
 
     auto ofIsland = std::ranges::count(TableDataMgr::GetAllTaskDatas(), 0, &TaskData::level);
     auto adventures = std::ranges::count_if(TableDataMgr::GetAllLevelDatas(), [](auto* row) { return row->id > 0; });
     EXPECT_EQ(TableDataMgr::GetSingleConstValue(805)->value, ofIsland + 3 * adventures)
-        << "as many stars as there are to win";
+        << "ConstValue 805 is not the number of stars that can be won";
 }
 
 TEST(World, TheTutorialLeadsFromStepToStep)
@@ -331,17 +334,18 @@ TEST(World, TheTutorialLeadsFromStepToStep)
         std::set<int32_t> laidOut;
         for (const TutorialUIData& layout : TutorialUIModel::Deserialize(TutorialSection(section))) {
             SCOPED_TRACE(layout.tutorialId);
-            EXPECT_TRUE(layout.intervalId == section && ids.contains(layout.tutorialId)) << "no such step";
+            EXPECT_TRUE(layout.intervalId == section && ids.contains(layout.tutorialId))
+                << "the layout belongs to no step of this section";
             laidOut.insert(layout.tutorialId);
             bool isDrag = TutorialType(layout.tutorialType) == TutorialType::Move;
             bool holdsUp = layout.tutorialUiType == 0 && !isDrag && layout.endTimeOver == 0;
-            EXPECT_TRUE(!holdsUp || layout.dialogue.structureType == 1) << "nothing leads on";
+            EXPECT_TRUE(!holdsUp || layout.dialogue.structureType == 1) << "nothing leads to the next step";
         }
         for (int32_t id : ids) {
             SCOPED_TRACE(id);
             const TutorialTableData& row = *TableDataMgr::GetSingleTutorialTableData(id);
             EXPECT_TRUE(leads(id + row.nextStepCount) && leads(id - row.previousStepCount) && leads(row.skipIndex));
-            EXPECT_TRUE(laidOut.contains(id)) << "has no layout";
+            EXPECT_TRUE(laidOut.contains(id)) << "the step has no layout";
         }
     }
 }

@@ -129,7 +129,7 @@ TEST(GameServer, NeverTurnsAClientAwayByItself)
     client.Register();
     int answered = 0;
     for (int32_t cmd = 1; cmd < 0x14000; cmd += 2) {
-        // Festivals and activities refuse empty requests and late ones.
+        // Requests for festivals and activities may be refused, because they are empty or late.
         if (cmd >= eCTS_DEAL_MARKET && cmd <= eCTS_CMD_ACT_EVOLVE_MONSTER) continue;
         if (cmd >= eCTS_EVENT_BUY_TICKET && cmd <= eCTS_EVENT_COMPLETE_TASK) continue;
         if (cmd == eCTS_EVENT_EXCHANGE_SCORE_REWARD || cmd == eCTS_EVENT_MERGE_REWARD) continue;
@@ -158,7 +158,7 @@ TEST(GameServer, FollowsWhatHappensOnTheIsland)
         return coord;
     };
 
-    // An egg hatches beside a ball with two objects inside, and moves.
+    // An egg, a loot ball with two objects and a dragon appear. Then the egg moves.
     Update_object_event event;
     auto* egg = event.add_add_object();
     *egg->mutable_coord() = cell(3, 4);
@@ -204,7 +204,7 @@ TEST(GameServer, FollowsWhatHappensOnTheIsland)
     EXPECT_EQ(island.floating(0).include_objects(0).id(), 601u);
     EXPECT_EQ(game.game_data().monster_list(0).list(0).ap(), 2u);
 
-    // A cell outside the island is no reason to fall over.
+    // A cell outside the island must not crash the server.
     *move.mutable_add_object(0)->mutable_coord() = cell(4000000000, 7);
     EXPECT_EQ(client.Report(10, eCTS_GAMESER_UPDATE_OBJECT, move), 1);
 }
@@ -355,7 +355,7 @@ TEST(GameServer, KeepsTheGoldThatAStorehouseHasRoomFor)
     client.Report(2, eCTS_GAMESER_UPDATE_OBJECT, built);
     client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_MONEY, 1'000'000));
     EXPECT_EQ(client.Game().essential_data().coin(), room);
-    EXPECT_EQ(client.Game().game_data().limit_money(), room) << "so the island begins with it";
+    EXPECT_EQ(client.Game().game_data().limit_money(), room) << "the client does not learn the new limit";
     EXPECT_EQ(client.Game().game_data().limit_stone(), 5000u);
 }
 
@@ -423,7 +423,8 @@ TEST(GameServer, KeepsWhatChaptersCostAndBring)
     EXPECT_EQ(client.Game().game_data().ap_data().ap(), 27u);
     now += 1000 * (2 * TableDataMgr::GetSingleVIPData(0)->apRecoverTime + 1);
     report(eCTS_GAMESER_ENTER_LEVEL, entering);
-    EXPECT_EQ(client.Game().game_data().ap_data().ap(), 26u) << "two points have come back meanwhile";
+    EXPECT_EQ(client.Game().game_data().ap_data().ap(), 26u)
+        << "the two points that came back meanwhile were not counted";
     EXPECT_GT(client.Game().game_data().ap_data().next_ap_time(), uint64_t(now / 1000));
 
     Finish_level_event won;
@@ -432,7 +433,7 @@ TEST(GameServer, KeepsWhatChaptersCostAndBring)
         won.mutable_chapter_info()->set_star_count(stars);
         report(eCTS_GAMESER_FINISH_LEVEL, won);
     }
-    EXPECT_EQ(client.Game().game_data().camp_data().star(), 3u) << "each star counts once";
+    EXPECT_EQ(client.Game().game_data().camp_data().star(), 3u) << "a star was counted twice or not at all";
 
     won.set_box_id(72501);
     won.set_config_index(1);
@@ -524,8 +525,10 @@ TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
     proof.set_receipt(DesktopNative::Receipt(ticket.ticket_message(), "sale_18"));
     server.TakeReceipt(Codec::Encode(proof));
     EXPECT_EQ(client.Game().essential_data().diamond(), gems + 60);
-    EXPECT_FALSE(saved_island::IsLocked(client.Game(), landOfTheFirstPurchase)) << "whatever was bought";
-    EXPECT_EQ(client.Login(account).month_recharge(), 18u) << "minors may pay only so much";
+    EXPECT_FALSE(saved_island::IsLocked(client.Game(), landOfTheFirstPurchase))
+        << "the first purchase did not open its land";
+    EXPECT_EQ(client.Login(account).month_recharge(), 18u)
+        << "the month's payments, which limit what minors may buy, are wrong";
 }
 
 TEST(Calendar, CanBeReadForAWholeYear)

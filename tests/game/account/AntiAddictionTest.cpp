@@ -15,14 +15,14 @@ using namespace engine;
 namespace {
 
 struct GameOfAMinor : TestGame {
-    // In Beijing, as yyyyMMddHHmm.
+    // Sets the server's clock to this time in Beijing, written as yyyyMMddHHmm.
     void At(std::string_view time) { NetAPI::TakeServerTime(std::to_string(*ReadDate("yyyyMMddHHmm", time, 8 * 60))); }
     void LogIn(const std::string& birthday)
     {
         LoginUIModel::UserAccount().Birthday = birthday;
         AntiAddictionMgr::Initialize(!birthday.empty(), false);
     }
-    // What stands in the notice that follows the one about the rules.
+    // Confirms the notice about the rules and returns the text of the one that follows. Empty if none follows.
     std::string Notice()
     {
         Step(0.5);
@@ -53,7 +53,7 @@ TEST(AntiAddiction, MinorsPlayByDayAndForALimitedTime)
     struct Case {
         const char *now, *birthday;
         AntiAddictionMgr::Generation generation;
-        int32_t played;  // earlier that day
+        int32_t played;  // seconds played earlier that day
         const char* notice;
     };
     const Case cases[] = {
@@ -94,7 +94,7 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
     EXPECT_EQ(game.Notice(), "");
     AntiAddictionMgr::StartTiming();
     game.Step(5);
-    game.LogIn("20110101");  // after a lost connection: the clock goes on
+    game.LogIn("20110101");  // as after a lost connection; the time played goes on counting
     game.Notice();
     game.Step(6);
     EXPECT_NE(game.Text("AntiAddictionUI/describe").find("1小时"), std::string::npos);
@@ -146,7 +146,7 @@ TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
             game.Step(0.5);
             if (game.Visible("UnderageTipUI")) game.Tap("UnderageTipUI/confirmButton");
             EXPECT_TRUE(game.Visible(one.panel));
-            UIMgr::HideAllUI();  // as when the player comes to another place
+            UIMgr::HideAllUI();  // as when the player goes to another scene
         }
     }
 }
@@ -172,7 +172,7 @@ TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
     AntiAddictionMgr::StartTiming();
     game.Step(0.5);
     ASSERT_TRUE(game.Visible("RealNameUI"));
-    game.LogIn("19900101");  // the server knows it by now
+    game.LogIn("19900101");  // the server had accepted the proof of identity, only its answer was lost
     EXPECT_FALSE(game.Visible("RealNameUI"));
 }
 
@@ -223,7 +223,7 @@ TEST(AntiAddiction, MinorsPayLittleAndStrangersNothing)
 {
     struct Case {
         const char* birthday;
-        int32_t paid;  // this month
+        int32_t paid;  // earlier this month
         float price;
         bool allowed;
     } cases[] = {

@@ -97,7 +97,7 @@ TEST(LoginPanels, TakeOnlyANameAndAPasswordWithoutBlanks)
     EXPECT_EQ(enter("", "open sesame"), "");
     game.Tap("LoginUI/inputAccountPanel/backBtn");
     game.Tap("LoginUI/accountLoginBtn");
-    EXPECT_EQ(game.Text("LoginUI/accountField"), L10NMgr::GetText(20400001));  // empty again
+    EXPECT_EQ(game.Text("LoginUI/accountField"), L10NMgr::GetText(20400001));  // the hint of the empty field
     EXPECT_EQ(enter("isla", "sesame"), "isla");
 }
 

@@ -84,7 +84,7 @@ TEST(Login, WhoChangesTheirMindAboutBeingAGuestIsStillTheSameOne)
     program.driver->Step(0.5);
     program.driver->Tap("LoginUI/guestBtn");
     program.driver->Step(0.5);
-    ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn")) << "the name is still to be chosen";
+    ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn")) << "the guest can no longer choose a name";
     program.UntilTheIslandStands();
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
@@ -235,7 +235,7 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     program.UntilTheIslandStands();
     program.Start();
     program.UntilTheIslandStands();
-    EXPECT_EQ(PlayerData::UserID(), second) << "who has entered his name is the one who comes back";
+    EXPECT_EQ(PlayerData::UserID(), second) << "the account that logged in last was not the one remembered";
 }
 
 TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
@@ -277,7 +277,7 @@ TEST(Login, AGuestFindsHisIslandAgainWhateverPageOfTheSettingsIsDamaged)
     program.driver.reset();
     program.loop.reset();
     std::string path = program.disk.Path("persistent/settings.db");
-    Files::Delete(path + "-wal");  // may happen when the machine is switched off
+    Files::Delete(path + "-wal");  // SQLite's log may be lost when the machine is switched off
     std::string whole = *Files::Read(path);
     for (size_t page = 0; page < whole.size(); page += 4096 * 3) {
         SCOPED_TRACE(page);
@@ -297,7 +297,7 @@ TEST(Login, NobodyBeginsWithAnAccountThatCannotBeKept)
     {
         Database other(Files::Persistent("settings.db"));
         other.Execute("BEGIN IMMEDIATE");
-        Files::MakeFolder(Files::Persistent("guest"));  // a folder of this name prevents the second copy
+        Files::MakeFolder(Files::Persistent("guest"));  // a folder of this name prevents the second copy of the account
         program.driver->Tap("LoginUI/guestBtn");
         program.driver->Step(1);
         ASSERT_TRUE(program.driver->Visible("InformUI"));
@@ -363,7 +363,7 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
 
-    // Another player logs in as a guest. The next start logs in this player again.
+    // Another player logs in as a guest. The next start logs in the guest, not the first player.
     program.Start();
     DesktopNative::Get().canAutoLogin = false;
     program.UntilTheIslandStands();
@@ -436,12 +436,13 @@ TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
     SignOut(player);
     EXPECT_TRUE(player.Visible("LoginUI/firstloginPanel"));
     constexpr int32_t area = 502;
-    MapMgr::UnlockHighEndArea(area);  // the player's own purchase, of which the server tells late
+    MapMgr::UnlockHighEndArea(area);  // the first player's purchase, reported only after signing out
 
     program.UntilTheIslandStands();
     program.driver->Step(10);
     EXPECT_NE(PlayerData::UserID(), first);
-    EXPECT_TRUE(MapMgr::IsUnlockHighEndArea(area)) << "paid for by somebody else";
+    EXPECT_TRUE(MapMgr::IsUnlockHighEndArea(area))
+        << "the first player's purchase opened land on the next player's island";
     EXPECT_EQ(WhoEnteredTheGame(), std::vector({first, PlayerData::UserID()}));
 
     ZendraNativeCallGame::Call("NativeSwitchAccount");

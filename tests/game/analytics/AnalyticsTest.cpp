@@ -41,7 +41,7 @@ TEST(Analytics, EventsCarryTheNamesThatTheServiceKnows)
     EXPECT_EQ(ReportedEvents::Latest().back(), (ReportedEvent{ReportTo::Analytics, "VIP_LEVEL", {}}));
 
     size_t before = ReportedEvents::Latest().size();
-    AnalyticsModel::BuyPayTreasureChest(725, 1);  // costs nothing
+    AnalyticsModel::BuyPayTreasureChest(725, 1);  // this chest is free, so nothing is reported
     EXPECT_EQ(ReportedEvents::Latest().size(), before);
     AnalyticsModel::BuyPayTreasureChest(733, 12);
     EXPECT_EQ(ReportedEvents::Latest().back().values.at(0).second, "宝箱类型：733宝箱ID：12");

@@ -15,7 +15,7 @@ struct Sounds : testing::Test {
     TestGame game;
     size_t before = Voice::Heard().size();
 
-    Names New()  // since the last look
+    Names New()  // the sounds that began since the last call
     {
         Names all(Voice::Heard().begin() + ptrdiff_t(before), Voice::Heard().end());
         before = Voice::Heard().size();
@@ -49,7 +49,7 @@ TEST_F(Sounds, TheLastMusicAskedForWinsAndIsNeitherRestartedNorLeftFaint)
     game.Step(0.3);
     SoundMgr::PlayLoginAndBaseCampBGM();
     game.Step(2);
-    EXPECT_EQ(New(), Names{}) << "it was still fading out";
+    EXPECT_EQ(New(), Names{}) << "the music began again although it was still fading out";
 
     engine::Random::Shared().Queue({1});
     SoundMgr::PlayChapterSelectBGM();
@@ -67,16 +67,16 @@ TEST_F(Sounds, MusicRestsBetweenItsRoundsAndGoesOnWhereItStopped)
     step(150);
     EXPECT_EQ(New(), Names{"sfx_bgm"});
     step(66);
-    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "half a minute later it begins again";
+    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "the music did not begin again after half a minute of silence";
 
     SoundMgr::PlayPlunderBGM();
     step(200);
-    EXPECT_EQ(New(), Names{"sfx_bgm6"}) << "no fight falls silent";
+    EXPECT_EQ(New(), Names{"sfx_bgm6"}) << "the music of a fight paused";
     SoundMgr::PlayLoginAndBaseCampBGM();
     step(80);
     EXPECT_EQ(New(), Names{"sfx_bgm"});
     step(30);
-    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "its second half had been left";
+    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "the music did not go on with the half that was left";
 }
 
 TEST_F(Sounds, TheHigherWhatIsMergedTheHigherItSounds)
@@ -128,7 +128,8 @@ TEST_F(Sounds, ButtonsClickAndThoseThatCloseSaySo)
     game.Show("MailUI");
     New();
     game.Tap("MailUI/closeButton");
-    EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button"})) << "once, though the panel says so too";
+    EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button"}))
+        << "the closing sound was not heard exactly once, though button and panel both ask for it";
 }
 
 TEST(MultiSoundPlayer, MoreWorkersThanVoicesAreCountedNotHeard)
@@ -143,14 +144,14 @@ TEST(MultiSoundPlayer, MoreWorkersThanVoicesAreCountedNotHeard)
         return Voice::Heard().size() - before;
     };
     EXPECT_EQ(begin(4), 3u);
-    player.StopOne();         // three left, one for each voice
-    EXPECT_EQ(begin(1), 0u);  // so none is free
+    player.StopOne();         // three workers are left for the three voices
+    EXPECT_EQ(begin(1), 0u);  // so a fourth one gets none
     player.StopOne();
     player.StopOne();
     EXPECT_EQ(begin(1), 1u);
-    player.StopAll();  // all three still work
+    player.StopAll();  // silences the voices, but the three workers still count
     EXPECT_EQ(begin(1), 1u);
-    player.StopOne();  // one of those who fell silent: the new one goes on
+    player.StopOne();  // for one of the silenced workers, so the new one's voice goes on
     EXPECT_EQ(begin(3), 2u);
 }
 

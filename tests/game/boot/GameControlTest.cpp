@@ -19,7 +19,7 @@ namespace {
 
 struct ControlledGame : TestGame {
     HttpAnswer answer;
-    std::vector<std::string> opened;  // in the browser
+    std::vector<std::string> opened;  // addresses opened in the browser
 
     ControlledGame()
     {
@@ -29,7 +29,8 @@ struct ControlledGame : TestGame {
         Http::UseScript([this](const HttpRequest&) { return answer; });
     }
 
-    // Its last word to the player.
+    // Lets the web server answer the start's request with this reply. Returns the name of the panel that is then on
+    // top.
     std::string Ask(std::string_view reply)
     {
         answer = {200, std::string(reply)};
@@ -68,7 +69,7 @@ TEST(GameControl, TheAnswerSaysWhoMayPlay)
         {"<html>", UIDef::InformUI, false},
     };
     ControlledGame game;
-    game.Ask("{}");  // the first question of a run leaves the panels alone
+    game.Ask("{}");  // the first request of a run does not open the login panel
     for (const Case& one : cases) {
         EXPECT_EQ(game.Ask(one.reply), one.shown) << one.reply;
         EXPECT_EQ(GameControl::IsGameControlPassed(), one.passed) << one.reply;
@@ -149,7 +150,7 @@ TEST(GameServers, ComeFromTheAnswer)
          "https://b", "before"},
         {R"({"new_addr":[{"country":["FR"],"addr_list":["b:2"]},{"country":["US"],"addr_list":["c:3"]}]})", "c:3",
          "https://c", "before"},
-        // Nobody can play on these, and what was chosen before stays.
+        // These answers name no usable game server. They are refused, and the asset server stays as it was.
         {R"({"new_addr":[{"country":["FR"],"addr_list":["b:2"]}]})", "", "", "before"},
         {R"({"addr":[]})", "", "", "before"},
         {R"({"addr":["a"]})", "", "", "before"},

@@ -50,7 +50,7 @@ struct LostConnection : testing::Test, Program {
         UntilTheIslandStands();
         driver->Step(1);
     }
-    // What the player has in his purse, here and there.
+    // The player's gems, gold and stone as the client knows them. PurseAtTheServer returns what the server knows.
     static std::vector<int64_t> Purse()
     {
         return {PlayerData::CurrentGem(), PlayerData::CurrentGold(), PlayerData::CurrentStone()};
@@ -70,7 +70,7 @@ struct LostConnection : testing::Test, Program {
         EXPECT_EQ(Purse(), PurseAtTheServer());
     }
 
-    // The store has the money, and the server has not heard of it.
+    // Pays for the goods in the store, but the proof of the payment does not reach the server.
     void PayWithoutReceipt(const PurchaseData& goods)
     {
         AntiAddictionMgr::Initialize(true, true);
@@ -120,7 +120,7 @@ TEST_F(LostConnection, AnAnswerThatNeverComesIsNotAwaitedForEver)
     driver->Step(0.1);
     losesAnswers = false;
     driver->Step(50, 10);
-    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "it may still come";
+    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "the client gave up waiting although the answer may still come";
     driver->Step(20, 10);
     ExpectTheIslandOfTheServer();
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
@@ -273,7 +273,8 @@ TEST_F(LostConnection, WhoFallsAsleepWhileTheIslandLoadsFindsTheServersTime)
     SleepForANight();
     driver->Step(8);
     ExpectTheIslandOfTheServer();
-    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);  // steps take less time than they simulate
+    // The two differ a little, because the server's clock is real and steps simulate more time than they take.
+    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);
 }
 
 TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
@@ -327,7 +328,7 @@ TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
     losesAnswers = true;
     GameProto::Game_common_response refusal;
     refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
-    server->Reply(refusal);  // to the move, and once more when it is sent again
+    server->Reply(refusal);  // to the move, and once more when the client sends the move again
     server->Reply(refusal);
     driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
     driver->Release();
@@ -377,7 +378,7 @@ TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
     driver->Step(1);
     EXPECT_EQ(ThingsOnTheIsland(), things);
     ExpectTheIslandOfTheServer();
-    // Nor does it lead past the notice that there is no connection.
+    // Nor does the link close the notice that there is no connection.
     KillServer();
     driver->Step(20);
     ASSERT_TRUE(driver->Visible("ReConnectUI"));
@@ -405,7 +406,7 @@ TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
     int32_t before = PlayerData::CurrentGem();
     PayWithoutReceipt(gems);
     losesAnswers = true;
-    PurchaseMgr::StartPurchase(gems);  // first completes the purchase that has been paid
+    PurchaseMgr::StartPurchase(gems);  // first completes the purchase that is already paid
     driver->Step(1);
     losesAnswers = false;
     EXPECT_EQ(PlayerData::CurrentGem(), before);
@@ -445,7 +446,7 @@ TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
         EXPECT_EQ(BackpackModel::GetCount(material), owned += 3);
         NetMgr::DoubtTheGame();
         driver->Step(8);
-        EXPECT_EQ(BackpackModel::GetCount(material), owned) << "at the server too";
+        EXPECT_EQ(BackpackModel::GetCount(material), owned) << "the server has another number";
     }
 }
 
@@ -453,7 +454,7 @@ TEST_F(LostConnection, AFindComesNoSecondTimeBecauseSomeOfItWasSpent)
 {
     constexpr int32_t coin = DirectModificationDataID::UnionCurrency;
     BackpackModel::BackPackAddNoCheck(coin, 1000, {}, 0);
-    LeagueShopModel::RefreshShopData();  // the first time it is free
+    LeagueShopModel::RefreshShopData();  // the first refresh of the shop is free
     driver->Step(0.5);
     losesAnswers = true;
     BackpackModel::BackPackAddNoCheck(coin, 500, {}, 0);
@@ -503,7 +504,7 @@ TEST_F(LostConnection, WhoHearsNothingOfBagAndParcelPlaysOnUntilHeDoes)
     driver->Step(130, 10);
     EXPECT_EQ(breaks, 0);
     BackpackModel::BackPackArticleAdd(chip, 1, {}, 0);
-    EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the bag has come";
+    EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the bag has not come";
 }
 
 TEST_F(LostConnection, ABagThatWasOnItsWayComesAfterTheBreak)
@@ -521,7 +522,7 @@ TEST_F(LostConnection, ABagThatWasOnItsWayComesAfterTheBreak)
 
 TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
 {
-    server->Reply(GameProto::Login_data());  // to the save index
+    server->Reply(GameProto::Login_data());  // the answer to the request for the save index
     GameProto::Login_data empty;
     empty.mutable_essential_data()->set_coin(7);
     server->Reply(empty);
@@ -588,7 +589,8 @@ TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
     listener->HangUp();
     driver->Step(5);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
-    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "a short break does not end it";
+    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start)
+        << "a short break of the connection ended the fight";
     EXPECT_FALSE(driver->Visible("MainUI"));
     LeagueWarModel::AbnormalDisconnectionInit();
     WorldWarMgr::Recovery();

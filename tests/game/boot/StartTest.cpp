@@ -49,7 +49,7 @@ using namespace engine;
 
 namespace {
 
-// How far the analytics service has seen the player come.
+// The steps of the start that the analytics service was told, in their order.
 std::string StepsReported()
 {
     std::string steps;
@@ -137,10 +137,11 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::Bind, platform);
     program.driver->Step(0.2);
     EXPECT_EQ(linked, 1);
-    EXPECT_EQ(PlayerData::UserName(), "Maggie") << "the outside account has no name of its own";
+    EXPECT_EQ(PlayerData::UserName(), "Maggie")
+        << "linking an outside account without a name changed the player's name";
     EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
 
-    PlayerProfile::ClearAccountData();  // now only the outside account leads back to the island
+    PlayerProfile::ClearAccountData();  // without the stored guest account, only the outside account leads back
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);
@@ -150,7 +151,7 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     EXPECT_EQ(PlayerData::UserID(), user);
 
     SettingModel::SetOn(SettingLeftItemType::DailyBox, false);
-    ZendraNativeCallGame::Call("NativeSwitchAccount");  // this time the answer comes at once
+    ZendraNativeCallGame::Call("NativeSwitchAccount");  // this time the platform signs the player in at once
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
     EXPECT_FALSE(SettingModel::IsOn(SettingLeftItemType::DailyBox));
@@ -208,7 +209,7 @@ TEST(Start, ANewDayAlsoBeginsForThoseWhoPlayOn)
 
 TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
 {
-    constexpr double patience = 14;  // the player's own word is asked for after 15 seconds
+    constexpr double patience = 14;  // after 15 seconds the game stops reconnecting by itself and asks the player
     struct Case {
         double heldFor, deadFor;
     };
@@ -338,7 +339,7 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     program.driver->Tap("ConfirmUI/background/yesButton");
     program.driver->Step(0.5);
     EXPECT_FALSE(Files::Exists(AssetFolder::PathOf("letters.zip")));
-    EXPECT_EQ(news(), "none");  // the list that names it is not in use either
+    EXPECT_EQ(news(), "none");  // the new index, which names this text, was not installed either
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
 
     program.damaged = program.fetched = "";
@@ -350,7 +351,7 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     EXPECT_EQ(news(), "A new isle!");
     program.UntilTheIslandStands();
 
-    // What has been damaged here is fetched again, and nothing else.
+    // An archive that was damaged on this device is fetched again, and nothing else.
     Files::Write(AssetFolder::PathOf("letters.zip"), "torn");
     program.fetched = "";
     program.Start();
@@ -371,7 +372,7 @@ TEST(Start, AListOfUpdatesIsTakenWholeOrNotAtAll)
 {
     struct Case {
         const char* lines;
-        int files;  // -1: refused
+        int files;  // -1: the list is refused
     } cases[] = {
         {"", 0},
         {"1", 0},
@@ -453,7 +454,7 @@ TEST(Start, WithoutRoomOnTheDiskThePlayerStillReachesTheIsland)
 {
     Program program;
     program.UntilTheIslandStands();
-    // The databases cannot work without these files.
+    // SQLite cannot work without these files. Folders of their names make it fail, as a full disk does.
     for (const std::string& name : Files::List(Files::Persistent(), "*.db")) {
         Files::Delete(Files::Persistent(name + "-shm"));
         Files::MakeFolder(Files::Persistent(name + "-shm"));
@@ -470,7 +471,7 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
     program.UntilTheIslandStands();
     GameServer::Session session{uint32_t(PlayerData::UserID())};
     GameProto::Id_card_cert_event unproved;
-    unproved.set_id_card("110105");  // no birthday
+    unproved.set_id_card("110105");  // too short to contain a date of birth
     program.server->Answer(session, {NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, 1, Codec::Encode(unproved)});
     MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
     program.Start();
@@ -479,7 +480,7 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
         return program.driver->Visible("RealNameUI");
     });
     program.driver->Step(5);
-    EXPECT_TRUE(LoginUIModel::IsFirstLogin()) << "no island yet";
+    EXPECT_TRUE(LoginUIModel::IsFirstLogin()) << "the island opened before the player proved their identity";
     program.driver->Tap("RealNameUI/nameInput");
     program.driver->Type("王小明");
     program.driver->Tap("RealNameUI/idCardInput");

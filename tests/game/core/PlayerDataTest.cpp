@@ -74,10 +74,10 @@ TEST(PlayerData, ActionPointsComeBackWhileTheGameIsClosed)
         int32_t ap, nextApTime, after, next;
     };
     const std::vector<Case> cases{
-        {3, -period - period / 2, 5, period - period / 2},  // the second one came half a period ago
+        {3, -period - period / 2, 5, period - period / 2},  // the second of two points came back half a period ago
         {3, period / 2, 3, period / 2},
         {limit - 1, -period, limit, 0},
-        {limit + 7, 0, limit + 7, 0},  // bought
+        {limit + 7, 0, limit + 7, 0},  // points were bought beyond the limit
     };
     for (const Case& c : cases) {
         TestGame game;
@@ -98,7 +98,7 @@ TEST(PlayerData, AGameLoadedAnewForgetsThePointThatWasOnItsWay)
     EXPECT_EQ(PlayerData::CurrentAP(), limit);
 
     Loaded missing(3, 5);
-    Loaded again(3);  // the server names no time for the next one
+    Loaded again(3);  // the server names no time for the next point
     EXPECT_EQ(PlayerData::ApRecoverTimestamp() - TimerMgr::GetSeconds(), period);
 }
 
@@ -115,7 +115,7 @@ TEST(PlayerData, AllActionPointsOfANightComeBackThoughTheGameOnlyStoodStill)
     standStill(3 * period - 10);
     EXPECT_EQ(PlayerData::CurrentAP(), 7);
     game.Step(11);
-    EXPECT_EQ(PlayerData::CurrentAP(), 8) << "the next one was on its way";
+    EXPECT_EQ(PlayerData::CurrentAP(), 8) << "the next point, which was nearly due, did not come back in time";
     standStill(100 * period);
     EXPECT_EQ(PlayerData::CurrentAP(), FirstVip().apLimit);
 }
@@ -133,7 +133,7 @@ TEST(PlayerData, SpendingActionPointsDoesNotPutOffTheNextOne)
     game.Step(period);
     EXPECT_EQ(PlayerData::CurrentAP(), 5);
 
-    // What is bought beyond the limit outlasts the next login.
+    // Points bought beyond the limit stay, and no more come back.
     PlayerData::SetCurrentAP(FirstVip().apLimit + 7);
     EXPECT_EQ(PlayerData::ApRecoverTimestamp(), 0);
     game.Step(period + 1);

@@ -23,9 +23,10 @@ TEST(RandomMgr, WritesDrawsDownWithTheEndThatWasAskedFor)
     RandomMgr::SetSetPrevious(1989);
     RandomMgr::RandMount(7, 7, RANDOM_ACTION_COLLECT);
     RandomMgr::StartRandom();
-    EXPECT_EQ(RandomMgr::RandomRange(0, 10000, RANDOM_ACTION_COLLECT, RANDOM_RESULT_LOOT_ID), 1218);  // of 10002
-    EXPECT_EQ(RandomMgr::RandMount(0, 10000, RANDOM_ACTION_CLICK_NORMAL), 110);                       // of 10001
-    EXPECT_EQ(RandomMgr::RandTime(5, 9, RANDOM_ACTION_WIND_PRODUCT), 9);                              // of 5 to 10
+    // The numbers are drawn from 0 to 10001, from 0 to 10000 and from 5 to 10.
+    EXPECT_EQ(RandomMgr::RandomRange(0, 10000, RANDOM_ACTION_COLLECT, RANDOM_RESULT_LOOT_ID), 1218);
+    EXPECT_EQ(RandomMgr::RandMount(0, 10000, RANDOM_ACTION_CLICK_NORMAL), 110);
+    EXPECT_EQ(RandomMgr::RandTime(5, 9, RANDOM_ACTION_WIND_PRODUCT), 9);
 
     std::string record;
     for (const Random_data& draw : RandomMgr::GetResult()) {

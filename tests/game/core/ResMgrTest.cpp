@@ -12,7 +12,7 @@ namespace {
 
 std::string Folder(const std::string& file) { return Files::Persistent("AssetBundle/" + file); }
 
-// What an update leaves in the player's folder.
+// Writes the files that an update leaves in the player's folder.
 void Update(const std::string& list)
 {
     Archive::Create(
@@ -81,7 +81,8 @@ TEST(ResMgr, APanelClosesTheArchivesThatItOpened)
     TestGame game;
     Update(List);
     ResMgr::ReInit();
-    engine::Ref<TextAsset> common = ResMgr::Load<TextAsset>("Common").get();  // opens both, for each needs the other
+    // This opens both archives, because each needs the other.
+    engine::Ref<TextAsset> common = ResMgr::Load<TextAsset>("Common").get();
     ResMgr::StartRecordUIAsset("ShopUI");
     auto shop = ResMgr::Load<TextAsset>("ShopDataTable");
     ResMgr::StopRecordUIAsset();

@@ -48,7 +48,7 @@ TEST(TimerMgr, CallbacksMayOpenCloseAndClear)
     int32_t second = 0;
     TimerMgr::OpenOneTimerWithMillisecond(100, [&] {
         order += "a";
-        TimerMgr::CloseOneTimer(second);  // too late: it has ended too
+        TimerMgr::CloseOneTimer(second);  // too late: the second timer has ended in the same frame
         TimerMgr::OpenOneTimerWithMillisecond(1, [&] { order += "d"; });
     });
     second = TimerMgr::OpenOneTimerWithMillisecond(90, [&] {
@@ -118,7 +118,7 @@ TEST(TimerMgr, DelayedActionsRunInTheirOrderAndNeverInTheFrameThatAddsThem)
     removed = Timer::AddDelayFunc(0.5f, [&] { order += "-"; });
     Timer::AddDelayFunc(0.5f, [&] { order += "b"; });
     Timer::Remove(Timer::AddDelayFunc(0.1f, [&] { order += "-"; }));
-    TimerMgr::Pause();  // does not hold them back
+    TimerMgr::Pause();  // does not hold back delayed actions
     game.Step(0.49);
     EXPECT_EQ(order, "");
     game.Step(1 / 30.0);
@@ -153,7 +153,7 @@ TEST(TimeUtil, DaysEndByTheServersClockInTheDevicesZone)
 {
     TestGame game;
     engine::Time::SetLocal(0, 8 * 60);
-    SetServerClock(noon + 4 * 3600'000 - 60'000);  // 23:59:00 there
+    SetServerClock(noon + 4 * 3600'000 - 60'000);  // 23:59:00 in the device's time zone
     engine::Date end = TimeUtil::GetTodayEndTime();
     EXPECT_EQ(engine::FormatDate("yyyy-MM-dd HH:mm:ss", engine::MillisecondsOf(end)), "2024-03-05 23:59:59");
     EXPECT_EQ(TimeUtil::GetTodayRemainingTime(end), 59);

@@ -58,7 +58,7 @@ TEST(DeviceConsole, CommandsPutThingsOnTheIslandAndRefuseNonsense)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 0);
     Model::RunAndCheckCommand("AddItem+1", {"20101"});
     Model::RunAndCheckCommand("AddBiological+1", {"50103"});
-    Model::RunAndCheckCommand("AddBiological+1", {"20101"});  // no monster
+    Model::RunAndCheckCommand("AddBiological+1", {"20101"});  // refused, because 20101 is no dragon
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
 }
@@ -79,7 +79,8 @@ TEST(DeviceConsole, FindsLinesAndCopiesThem)
     game.Picture("DeviceConsole");
     game.Tap("copyButton");
     EXPECT_EQ(engine::Device::Clipboard(), "Who took egg 22?\nNest::Look");
-    EXPECT_TRUE(console->FindBelow("logList")->Get<ListView>()->GetItem(22)) << "it scrolled there";
+    EXPECT_TRUE(console->FindBelow("logList")->Get<ListView>()->GetItem(22))
+        << "the list did not scroll to the line that was found";
 }
 
 TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
@@ -99,7 +100,7 @@ TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
     EXPECT_EQ(search("19,19", "0"), (Cells{{17, 19}}));
     game.Picture("BuildGrid");
     EXPECT_EQ(search("19,19", "7"), Cells{});
-    EXPECT_EQ(search("here", "0"), Cells{}) << "what makes no sense changes nothing";
+    EXPECT_EQ(search("here", "0"), Cells{}) << "a start that is no cell changed the result";
 }
 
 TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
@@ -115,7 +116,7 @@ TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
     game.Step(0.2);
     game.Picture("UIAnimationTest");
     EXPECT_GT(bench->FindBelow("tagertPanel")->Scale().x, 0.5);
-    EXPECT_NE(bench->FindBelow("tagertPanel")->Angles().z, 0) << "it turns as well";
+    EXPECT_NE(bench->FindBelow("tagertPanel")->Angles().z, 0) << "the panel does not turn while it appears";
 }
 
 TEST(ChatBench, BubblesCloseAroundTheirWords)
@@ -169,7 +170,8 @@ TEST(LinkBench, TellsWhoWasTapped)
     game.Picture("ClickTest");
     EXPECT_NE(words->Text().find("老船长"), std::string::npos);
     words->linkClicked.Raise("3");
-    EXPECT_TRUE(TestLog::Lines().back().text.ends_with("点击了 老船长  id:3")) << "lines without words do not count";
+    EXPECT_TRUE(TestLog::Lines().back().text.ends_with("点击了 老船长  id:3"))
+        << "the link has the wrong number; empty lines must not count";
 }
 
 TEST(CollectionBench, TheSameSeedGivesTheSame)
@@ -195,7 +197,7 @@ TEST(TestChapter, BeginsAtTheConsoleAndLeadsHome)
     game.Show("DeviceConsoleUI")->FindBelow("testChapterButton")->Get<Button>()->Click();
     game.Step(1);
     EXPECT_EQ(GlobalVariable::GameState(), GameState::TestChapter);
-    EXPECT_FALSE(UIMgr::IsOpen("MainUI")) << "the island has been put away";
+    EXPECT_FALSE(UIMgr::IsOpen("MainUI")) << "the island is still open";
     EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 3u);
     game.Tap("exitButton");
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);

@@ -84,7 +84,7 @@ TEST_F(LogFile, TheLogStaysUntilItHasArrived)
     Step(0.1);
     EXPECT_FALSE(Files::Exists(LogUtil::BackupLogFile()));
     LogUtil::UploadBackupLog();
-    ASSERT_EQ(sent.size(), 2u) << "there is nothing left to send";
+    ASSERT_EQ(sent.size(), 2u) << "the log was sent again after it had arrived";
 
     EXPECT_EQ(sent[1].address, "https://logs/upload_log/upload?platform=Log");
     const engine::HttpRequest::Part& part = sent[1].parts.at(0);

@@ -14,7 +14,7 @@ struct PaintToolsTest : testing::Test {
     TileMap& map = *engine::Scene::Root()->AddChild("Map")->Add<TileMap>();
     SimpleTile a{"a"}, b{"b"};
 
-    // A whole stroke from cell to cell, as a hand makes it.
+    // Draws one stroke through these cells, from pressing the mouse button to releasing it.
     void Draw(ScriptableTool& tool, std::vector<Point> way, const ScriptableTile* tile)
     {
         tool.GetRegion(way.front(), tile, &map);
@@ -65,7 +65,7 @@ TEST_F(PaintToolsTest, ShapesCoverTheirCellsInOrder)
         one.tool.OnClick(one.to, &a, &map);
         EXPECT_EQ(one.tool.GetRegion(one.to, &a, &map), one.region) << one.tool.Name();
         one.tool.OnClickUp(one.to, &a, &map);
-        EXPECT_EQ(one.tool.GetRegion(one.to, &a, &map), Cells{one.to}) << "the next one begins anew";
+        EXPECT_EQ(one.tool.GetRegion(one.to, &a, &map), Cells{one.to}) << "the next shape did not begin anew";
     }
 }
 
@@ -101,7 +101,7 @@ TEST_F(PaintToolsTest, AFillTakesWhatHangsTogether)
     Pencil pencil;
     Fill fill;
     map.ResizeMap(4, 4, TileMap::Tiles::Drop);
-    Draw(pencil, {{1, 0}, {1, 1}, {1, 2}, {0, 3}}, &a);  // the corner beside it is no way through
+    Draw(pencil, {{1, 0}, {1, 1}, {1, 2}, {0, 3}}, &a);  // the fill must not slip diagonally between the last two
     Draw(fill, {{0, 0}}, &b);
     EXPECT_EQ(CellsOf(&b), (Cells{{0, 0}, {0, 1}, {0, 2}}));
     EXPECT_TRUE(fill.GetRegion({3, 3}, nullptr, &map).empty());

@@ -7,7 +7,7 @@ TEST(ParticleExporter, FilmsAnEffectWithItsTransparency)
 {
     TestGame game;
     engine::ScratchFolder disk;
-    // A square that is half clear, in the middle, for a fifth of a second.
+    // A half transparent square in the middle of the picture, for a fifth of a second.
     Templates::Read("fx square duration=0.2 rate=0 burst=1 speed=0 size=2 lifetime=9 color=#FF000080\n", "test");
     auto* exporter = Templates::Make("EffectStage", Scene::Root())->Get<ParticleExporter>();
     exporter->node->SetPosition({5000, 0});  // away from the island
@@ -22,7 +22,7 @@ TEST(ParticleExporter, FilmsAnEffectWithItsTransparency)
     EXPECT_EQ(last->Width() * 2, int(engine::Device::ScreenSize().x));
     engine::Pixel middle = last->At(last->Width() / 2, last->Height() / 2);
     EXPECT_NEAR(middle.a, 128, 2);
-    EXPECT_GT(middle.r, 250) << "as bright as the effect itself";
+    EXPECT_GT(middle.r, 250) << "the picture is darker than the effect itself";
     EXPECT_EQ(middle.g, 0);
     EXPECT_EQ(last->At(5, 5).a, 0);
 }

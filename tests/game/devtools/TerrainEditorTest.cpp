@@ -94,7 +94,7 @@ TEST(TerrainEditor, WritesEveryMapAsItWas)
         DrawnMap picture(name, text);
         MapDataCache map = picture.Map(), other = map;
         EXPECT_GT(map.width, 0) << name;
-        // There and back: both rows are written anew.
+        // Changes the levels of all dead land and then changes them back, so that the editor writes these lines anew.
         for (MapGridGameData& cell : other.playerDataList) {
             if (cell.purificationLevel) cell.purificationLevel = cell.purificationLevel % 8 + 1;
         }
@@ -138,13 +138,13 @@ TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
     editor.driver.Tap("undoButton");
     EXPECT_EQ(editor.Saved(), dead);
     editor.driver.Tap("undoButton");
-    editor.driver.Tap("undoButton");  // nothing is left
+    editor.driver.Tap("undoButton");  // nothing is left to undo
     EXPECT_EQ(editor.Saved(), isle);
     editor.driver.Tap("redoButton");
     EXPECT_EQ(editor.Saved(), dead);
     editor.driver.Tap("undoButton");
 
-    editor.Click(0, 2);  // no land there
+    editor.Click(0, 2);  // this cell has no land
     EXPECT_EQ(editor.driver.Text("tipText"), "空位置不可以放置遮罩");
     EXPECT_EQ(editor.Saved(), isle);
 }
@@ -158,7 +158,8 @@ TEST(TerrainEditor, AsksBeforeEachLossOfWork)
     editor.driver.Tap("exitButton");
     editor.driver.Tap("undoButton");
     editor.driver.Tap("exitButton");
-    EXPECT_TRUE(editor.driver.Visible("exitButton")) << "it is another work than he was asked about";
+    EXPECT_TRUE(editor.driver.Visible("exitButton"))
+        << "the editor closed without asking again, though the work had changed since";
     editor.driver.Tap("exitButton");
     EXPECT_FALSE(editor.driver.Visible("exitButton"));
 }
@@ -174,7 +175,7 @@ TEST(TerrainEditor, FillsStopAtTheShoreAndThingsNeedRoom)
 
     editor.driver.Press(engine::Key::P);
     editor.Click(1, 1);
-    editor.driver.Press(engine::Key::F);  // looks at the land as it is now
+    editor.driver.Press(engine::Key::F);  // the fill has to see what the pencil has just drawn
     editor.Click(0, 0);
     EXPECT_EQ(editor.Saved(), With(isle, "~ . 1\n  . . .\n  . . ~\n\nkey", "~ . 1\n  1 1 .\n  1 1 ~\n\nkey"));
     editor.driver.Tap("undoButton");
@@ -237,20 +238,20 @@ TEST(TerrainEditor, MarksHowDeadEachCellIs)
     TerrainEditorMap& map = editor.Map();
     const auto& marks = *map.purificationMap->node->GetWithin<engine::MeshView>();
     const Vec2 off = marks.WorldBounds().Middle() - map.vegetationMap->Coordinate2WorldPosition(Vec2(2.5f, 2.5f)).XY();
-    EXPECT_LT(off.Length(), 0.1f) << "the isle's one dead cell";
+    EXPECT_LT(off.Length(), 0.1f) << "the mark is not on the isle's only dead cell";
 
     const auto levels = int32_t(TableDataMgr::GetAllDeadLandDatas().size());
     map.Resize(levels, 4);
     map.AtOnce([&] {
         for (int32_t level = 1; level <= levels; level++) map.Put({level - 1, 3, 1, 2, 0, 0, level});
     });
-    EXPECT_EQ(marks.vertices.size(), size_t(levels + 1) * 4) << "each level has a mark";
+    EXPECT_EQ(marks.vertices.size(), size_t(levels + 1) * 4) << "not every level has a mark";
 }
 
 TEST(TerrainEditor, TellsWhatIsWrongWithAMap)
 {
     TestGame game;
-    constexpr int32_t temple = 20118;  // on two cells by two
+    constexpr int32_t temple = 20118;  // covers two cells by two
     MapDataCache map{4, 4, {{0, 0, 1, 2, 0, temple}, {1, 1, 1, 1, 0, temple}, {3, 2, 1, 2, 0, temple}}, {}};
     TerrainEditorMap::LogFaults("isle", map);
     EXPECT_TRUE(TestLog::Contains("有草皮的值不太对x:1 y:1 = 1"));

@@ -14,7 +14,7 @@ using Payment = DesktopNative::Payment;
 
 namespace {
 
-// What the store has said since, each with its text.
+// Collects the answers of the store, each with its text. Take returns those since the last call.
 struct StoreAnswers : engine::Owner {
     std::string heard;
 
@@ -40,13 +40,13 @@ TEST(Native, EveryPaymentEndsOnceAndItsTicketStaysUntilTheServerIsDone)
             Payment payment;
             const char* ticket;
             const char* answer;
-        } cases[] = {{Payment::Paid, "11", "SendVerifyDataToServerFailed(2)"},  // the server has made no such ticket
+        } cases[] = {{Payment::Paid, "11", "SendVerifyDataToServerFailed(2)"},  // the server does not know this ticket
                      {Payment::NotVerified, "12", "SendVerifyDataToServerFailed(0)"},
                      {Payment::Cancelled, "13", "PurchaseFailed(1)"}};
         for (auto [payment, ticket, answer] : cases) {
             DesktopNative::Get().payment = payment;
             ZendraGameCallNative::Purchase(ticket, "gems", "");
-            EXPECT_EQ(store.Take(), "") << "answered inside the call";
+            EXPECT_EQ(store.Take(), "") << "the store answered inside the call";
             game.Step(0.1);
             EXPECT_EQ(store.Take(), answer);
         }

@@ -98,7 +98,7 @@ TEST(ConnectionPanels, TheGameStandsStillWhileItReconnectsAndNotForLongerThanTha
     EXPECT_FALSE(TimerMgr::IsPaused());
     EXPECT_TRUE(AutoReconnectUI::LAST_CONNECT_SUCCEED());
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ReConnectUI));
-    EXPECT_EQ(engine::TimeScale::Now(), 0) << "until the player has read it";
+    EXPECT_EQ(engine::TimeScale::Now(), 0) << "the game goes on before the player has closed the notice";
     UIMgr::HideUI(UIDef::ReConnectUI);
     EXPECT_EQ(engine::TimeScale::Now(), 0.5f);
 }

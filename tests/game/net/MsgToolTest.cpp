@@ -2,7 +2,7 @@
 
 namespace {
 
-// Every byte travels as its successor.
+// Encrypts each byte as the next higher one.
 struct Wire : MsgTool {
     Wire() : MsgTool(Shifted(1), Shifted(255)) {}
     static std::vector<uint8_t> Shifted(int by)
@@ -22,7 +22,7 @@ std::string Text(const std::vector<MsgData>& messages)
     return text;
 }
 
-// A frame of 0x3212 whose length fields say what they like.
+// A frame of the message 0x3212 whose header claims this total length, be it true or not.
 std::string Crafted(int32_t totalLength, std::string_view payload)
 {
     return MsgHeader{.totalLength = totalLength, .cmd = 0x3212, .flow = 1}.GetBytes() + std::string(payload);
@@ -65,13 +65,13 @@ TEST(MsgTool, FindsItsWayBackAfterRubbish)
     EXPECT_EQ(Text(wire.Decode(good + good + "rubbish of some length" + good)), "1/2=good 1/2=good ");
     EXPECT_EQ(Text(wire.Decode(good)), "1/2=good ");
 
-    // A payload without room for its length, and one with a negative one.
+    // A payload too short to hold its own length, and one with a negative length.
     for (const std::string& bad : {Crafted(13, "\1\1"), Crafted(15, "\x81\1\1\1")}) {
         EXPECT_THROW(wire.Decode(good + bad), MsgTool::Damaged);
         EXPECT_EQ(Text(wire.Decode(good)), "1/2=good ");
     }
 
-    // Lengths that promise less and more than there is.
+    // Lengths that are smaller and larger than what follows.
     EXPECT_EQ(Text(wire.Decode(Crafted(17, "\1\1\1\2ab"))), "12818/1=` ");
     EXPECT_EQ(Text(wire.Decode(Crafted(17,
                                        "\1\1\1\x09"

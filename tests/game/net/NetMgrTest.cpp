@@ -150,7 +150,8 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
         auto answered = [&](const Login_data&, Outcome outcome) { (outcome == Outcome::Lost ? losses : answers)++; };
         return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr, answered);
     };
-    // Without a connection, or a login on it, the answer is lost, but not before the asker has gone on.
+    // Without a connection, or without a login, the request ends as lost. Its callback runs only after Send has
+    // returned.
     for (bool isConnected : {false, true}) {
         if (isConnected) Connect();
         EXPECT_TRUE(ask());
@@ -163,11 +164,11 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
     engine::ActionQueue::Engine().Drain();
-    EXPECT_FALSE(ask());  // the answer is there, but not yet told
+    EXPECT_FALSE(ask());  // the answer has arrived, but its callback has not run yet
     Frames(2);
     EXPECT_EQ(answers, 1);
 
-    // A lost connection answers the question, and the end of who asks takes the answer along.
+    // When the connection breaks, the request ends as lost. When its owner is gone, the callback no longer runs.
     EXPECT_TRUE(ask());
     listener->HangUp();
     NetMgr::CloseConnect("test");
@@ -179,7 +180,7 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
     Frames(3);
     EXPECT_EQ(answers, 1);
 
-    // So is an answer that is none, and with it the player's purse is in doubt.
+    // An answer of the wrong type counts as lost too. After a lost purchase the client no longer trusts its purse.
     Request purchase{Books::Yes};
     purchase.Send<Login_response>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
                                   [&](const Login_response&, Outcome outcome) { losses += outcome == Outcome::Lost; });
@@ -228,7 +229,7 @@ TEST_F(NetMgrTest, EndsASilentConnection)
     // As long as the server answers, nothing happens.
     for (int i = 0; i < 20; ++i) Frame(8);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
-    // Without the posted actions no answer gets through. Each update counts the frame's time.
+    // Without ActionQueue::Drain no answer gets through. Each update adds the frame's time to the silence.
     int updates = 0;
     for (; NetMgr::GetClientState() == SocketState::Connected && updates < 100; ++updates) {
         engine::Time::BeginFrame(10);
@@ -275,7 +276,7 @@ TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
     Frames(2);
     EXPECT_EQ(KeptFiles(), 0u);
 
-    // The server takes the next one over, but its answer is lost; two more never reach it.
+    // The server accepts the next change, but its answer is lost. Two more changes never reach the server.
     Gain(10);
     engine::ActionQueue::Engine().Drain();
     listener->HangUp();
@@ -289,7 +290,8 @@ TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
     EXPECT_EQ(KeptFiles(), 0u);
     EXPECT_EQ(Diamonds(), before + 1111);
 
-    // An act that the break cuts in two still counts whole. What comes later is lost, and the game knows.
+    // A change in the same frame as the break is still sent later. Changes of later frames are lost, so the client has
+    // to load the game anew.
     NetMgr::CloseConnect("test");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     Gain(1);
@@ -334,5 +336,5 @@ TEST_F(NetMgrTest, NewChangesWaitBehindThoseSentAgain)
     EXPECT_GT(KeptFiles(), 1u);
     Frames(20);
     EXPECT_EQ(KeptFiles(), 0u);
-    EXPECT_EQ(loaded, before + 20) << "the game is loaded with all of them";
+    EXPECT_EQ(loaded, before + 20) << "the game was loaded before the server had all changes";
 }

@@ -37,6 +37,6 @@ TEST(Translator, JoinsThePiecesAndBlocksWordsOfOthers)
     for (engine::HttpAnswer bad : {engine::HttpAnswer{200, "[1]", ""}, {503, "", ""}, {0, "", "no network"}}) {
         answer = bad;
         EXPECT_EQ(translate("你好", self).back(), "failed");
-        EXPECT_GT(told[0].size(), std::string("你好 > ").size()) << "it says why";
+        EXPECT_GT(told[0].size(), std::string("你好 > ").size()) << "the failure comes without a reason";
     }
 }

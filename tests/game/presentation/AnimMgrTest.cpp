@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// What one node looks like some time after an animation began. It stands 3 to the right and begins at scale 1.
+// What a node looks like some time after an animation began. Before the animation it is at x = 3 and has the scale 1.
 struct Moment {
     const char* what;
     void (*start)(Node* node);
@@ -254,7 +254,7 @@ TEST(Tips, ANewTextTakesThePlaceAndTheTimeOfTheOld)
 
 TEST(Tips, LongWordsStayLongerButNotForEver)
 {
-    const std::string page(5000, 'x');  // as a web server may answer in place of a few words
+    const std::string page(5000, 'x');  // as when a web server answers with a page instead of a few words
     for (const auto& words : {std::string("No dragon yet. Merge three eggs and one hatches."), page}) {
         TestGame game;
         AnimMgr::PlayThirdLevelTip(words);

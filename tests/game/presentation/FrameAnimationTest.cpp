@@ -29,7 +29,7 @@ TEST_F(Star, GoesThroughItsSpritesAndStaysAtTheLast)
     ImageExpansion::PlayImageFrameAnimationKeepSize(image, Sprites(4), 12, [this] { over++; });
     Vec2 size = image->node->area->Size();
     game.Step(0.1);
-    EXPECT_EQ(Shown(), 0) << "a tenth of a second has to be over";
+    EXPECT_EQ(Shown(), 0) << "the second sprite came before a tenth of a second was over";
     game.Step(0.05);
     EXPECT_EQ(Shown(), 1);
     EXPECT_EQ(image->node->area->Size(), size);
@@ -49,7 +49,7 @@ TEST_F(Star, BeginsAnewWithItsNextSprites)
     EXPECT_EQ(over, 10);
     EXPECT_EQ(image->node->GetAllWithin<FrameAnimation>().size(), 1u);
     ImageExpansion::PlayImageFrameAnimation(image, Sprites(1), 12, [this] { over += 100; });
-    EXPECT_EQ(over, 110) << "a single sprite is the last one";
+    EXPECT_EQ(over, 110) << "a single sprite did not count as the last one";
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ TEST_F(Rewards, FlyToTheirCountersOnTheWayOut)
     EXPECT_FALSE(game.Visible("itemList_0"));
 }
 
-// A letter after a festival brings that many kinds.
+// A letter after a festival brings as many kinds of rewards as this.
 TEST_F(Rewards, AreAllShownAndCountedHoweverManyKinds)
 {
     int32_t gems = PlayerData::CurrentGem();
@@ -120,7 +120,7 @@ TEST_F(Rewards, LetWaitingPanelsFollowOneAfterTheOther)
     game.Step(3);
     EXPECT_FALSE(game.Visible("InformUI"));
     game.Tap("confirmButton");
-    EXPECT_FALSE(game.Visible("InformUI")) << "the coins are in the air";
+    EXPECT_FALSE(game.Visible("InformUI")) << "a waiting panel opened while the coins were still flying";
     game.Step(2);
     for (const char* name : {"InformUI", "QuitGameUI", "InformUI"}) {
         EXPECT_EQ(UIMgr::CurrentUI()->Name(), name);

@@ -41,9 +41,9 @@ TEST_F(PanelEffects, StarsFlyOutwardsAndComeBackToTheirPool)
     game.Step(0.1);
     Vec2 after = Anchored.get(*first);
     EXPECT_GT(after.Length(), before.Length());
-    EXPECT_NEAR((after.Unit() - before.Unit()).Length(), 0, 0.001) << "straight outwards";
+    EXPECT_NEAR((after.Unit() - before.Unit()).Length(), 0, 0.001) << "the star did not fly straight outwards";
     game.Step(1);
-    EXPECT_EQ(Flying(*emitter).size(), 0u) << "the cycle is over";
+    EXPECT_EQ(Flying(*emitter).size(), 0u) << "stars still fly after the end of the cycle";
     size_t made = emitter->Children().size();
 
     emitter->SetActive(false);
@@ -84,7 +84,7 @@ TEST_F(PanelEffects, ABannerLiftsItsLettersAlongTheCurve)
         EXPECT_NEAR(bent[4] - straight[4], 20, 0.1);
         EXPECT_LT(bent[0] - straight[0], 2);
         const engine::Vertex* third = label->Letters()[2].corners;
-        EXPECT_GT(third[3].place.y, third[0].place.y) << "it turns with the line";
+        EXPECT_GT(third[3].place.y, third[0].place.y) << "the letter does not turn with the curve";
     }
 }
 
@@ -107,7 +107,7 @@ TEST_F(PanelEffects, AWelcomeComesLetterByLetter)
     game.Step(0.2);
     EXPECT_EQ(words->Text(), "");
     game.Step(0.1);
-    EXPECT_EQ(words->Letters().size(), 5u) << "each has its place, be it seen or not";
+    EXPECT_EQ(words->Letters().size(), 5u) << "letters that are not seen yet have no place";
     game.Step(0.4);
     EXPECT_EQ(words->Text(), "欢迎欢迎！");
 

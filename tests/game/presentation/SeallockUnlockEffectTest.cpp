@@ -25,7 +25,7 @@ TEST(SeallockUnlockEffect, FadesTheCoverBeforeItTellsThatTheLandIsOpen)
         game.Step(0.2);
         EXPECT_EQ(opened, 1);
 
-        // The next life of the cover begins as the first one did.
+        // A cover that is hidden during the animation gets its colour back, and the land does not count as open.
         AnimMgr::PlaySeallockObjectDisappearAnimation(lock, [&] { opened++; });
         game.Step(2.5);
         lock->SetActive(false);

@@ -43,5 +43,6 @@ TEST(Sky, CloudsDriftAndLagBehindTheCamera)
     Rect view = CameraGestureMgr::Instance()->ViewRange();
     Clouds().front()->SetPosition({view.x, view.Max().y + 1});
     game.Step(1 / 30.0);
-    EXPECT_TRUE(near.Position().x < view.x || near.Position().y < view.y) << "it comes in again from outside";
+    EXPECT_TRUE(near.Position().x < view.x || near.Position().y < view.y)
+        << "the cloud did not come in again from outside the view";
 }

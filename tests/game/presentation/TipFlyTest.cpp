@@ -14,7 +14,7 @@ struct Flights : testing::Test {
     std::vector<std::string> arrived;
     double waited = 0;
 
-    // From one side of the screen's middle to the other: 150 canvas units, a quarter of the reference distance.
+    // A flight of 150 canvas units across the middle of the screen. It takes 0.15 seconds.
     TipFlyMessage Message(std::string icon, Vec3 from = {-1, 0})
     {
         TipFlyMessage message{.startPos = from, .iconName = std::move(icon), .endPos = from + Vec3(2, 0), .time = 1};
@@ -64,7 +64,7 @@ TEST_F(Flights, ArriveAtTheirCounterAndFadeBeforeTheyReturn)
     EXPECT_EQ(Trails(), 1u);
     game.Step(0.2);
     EXPECT_EQ(InTheAir(), 0u);
-    EXPECT_EQ(Trails(), 0u) << "an icon takes its trail into the pool";
+    EXPECT_EQ(Trails(), 0u) << "the trail stayed when its icon went back into the pool";
 }
 
 TEST_F(Flights, LetTouchesThroughAlsoWhileTimeStandsStill)

@@ -22,7 +22,7 @@ struct Effects : testing::Test {
 
     static inline Node* vipShow = nullptr;
 
-    // How many effects of a name the player sees. A pool's holder has that name too, but nothing to show.
+    // How many effects of a name the player sees. Their pool's node has that name too, but no picture.
     static int Shown(std::string_view name)
     {
         int count = 0;
@@ -134,7 +134,7 @@ TEST_F(Effects, FrequentOnesAreLimited)
 
 TEST_F(Effects, ATimerOfAnEarlierUseDoesNotEndTheNext)
 {
-    VFXMgr::PlayMapChestOpenVFX({});  // for 0.9 seconds
+    VFXMgr::PlayMapChestOpenVFX({});  // lasts 0.9 seconds
     game.Step(0.6);
     VFXMgr::Clear();
     VFXMgr::PlayMapChestOpenVFX({});
@@ -149,7 +149,7 @@ TEST_F(Effects, AThingRemembersOneEffectWhicheverItIs)
     EXPECT_EQ(Shown("Pollution"), 0);
     VFXMgr::RemovePollutionVFX(thing);
     VFXMgr::RemoveBuildingSmoke(thing);
-    EXPECT_EQ(Shown("BuildingSmoke"), 1) << "forgotten with the other's removal";
+    EXPECT_EQ(Shown("BuildingSmoke"), 1) << "the object still remembered its smoke after the other effect was removed";
 }
 
 TEST_F(Effects, NoneComesBackWithAThingFromItsPool)

@@ -70,11 +70,12 @@ TEST(Codec, WritesTheBytesThatTheServerExpects)
 
 TEST(Codec, ReadsWhatOtherVersionsWrite)
 {
-    // A list of numbers one by one, packed, and both in turn.
+    // A list of numbers that come partly one by one and partly packed.
     auto list = With<Game_common_response_list>({"\x08\x01\x0a\x02\x04\x0f\x08\x01", 8});
     EXPECT_EQ(Hex(list), "0a0401040f01");
 
-    // A number without a name, a field that the schema lacks, and one that has another type there.
+    // An enum's number without a name, a field that this schema lacks, and one that has another type here. All of them
+    // are written back unchanged.
     auto response = With<Game_common_response>("\x08\xe7\x07\x12\x02hi");
     EXPECT_EQ(int(response.status()), 999);
     EXPECT_EQ(Hex(response), "08e70712026869");
@@ -112,10 +113,10 @@ TEST(Codec, RefusesWhatIsNoMessage)
     for (std::string_view bytes : {
              std::string_view("\x08", 1),                                               // ends inside a field
              std::string_view("\x0a\x05\x08\x01", 4),                                   // ends inside a record
-             std::string_view("\x08\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01", 12),  // a number without end
+             std::string_view("\x08\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01", 12),  // a number that is too long
              std::string_view("\0\x01", 2),                                             // field 0
-             std::string_view("\x0c", 1),                                               // the end of no group
-             std::string_view("\x0e\x01", 2),                                           // a wire type that is none
+             std::string_view("\x0c", 1),      // the end of a group that did not begin
+             std::string_view("\x0e\x01", 2),  // an unknown wire type
          }) {
         EXPECT_FALSE(Codec::Parse<Friend_data_list>(bytes)) << testing::PrintToString(bytes);
     }

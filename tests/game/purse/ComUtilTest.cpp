@@ -91,7 +91,8 @@ TEST_F(Granting, CostsAreComparedWithWhatIsHeld)
             << testing::PrintToString(c.costs.size());
     }
     EXPECT_FALSE(ComUtil::JugeDirectModificationEnough(ID::BigSceneActivityScore, 0));
-    EXPECT_FALSE(ComUtil::JugeDirectModificationEnough(ID::ActivityTicket, 0)) << "there is no festival";
+    EXPECT_FALSE(ComUtil::JugeDirectModificationEnough(ID::ActivityTicket, 0))
+        << "a player has enough tickets although there is no festival";
 }
 
 TEST(ComUtil, ResourcesHaveIconsUnderTheirIds)

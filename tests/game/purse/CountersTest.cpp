@@ -24,7 +24,7 @@ struct Counters : testing::Test {
         MapMgr::LoadGameDataFromLocalCache();
         screen = game.Show("MainUI");
     }
-    // Something on the screen that gives the player a currency.
+    // Adds a picture to the screen from which a currency's icons fly to their counter.
     const Image& Gift(const char* sprite)
     {
         auto* gift = screen->AddChild("gift")->Add<Image>();
@@ -98,7 +98,8 @@ TEST_F(Counters, OfAPanelShowWhatIsGainedThere)
     game.Tap("confirmButton");
     game.Step(3);
     EXPECT_EQ(game.Text("ShopUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem()));
-    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem())) << "behind it";
+    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem()))
+        << "the counter of the main screen, behind the shop, is wrong";
 }
 
 TEST_F(Counters, BelongToTheGameModeThatIsOn)

@@ -55,7 +55,7 @@ struct Island : SmallMap {
         ComUtil::ChangeDirectModificationData(currency, AtTheServer(currency) - Held(currency));
     }
     int32_t AtTheServer(int32_t currency) { return int32_t(purse::Held(GameAtTheServer(server), currency)); }
-    // One thing in each shop.
+    // Tries to buy one thing in each shop, and tells for each whether that worked.
     std::vector<bool> Buy()
     {
         auto offers = ShopUIModel::EggShopList();
@@ -84,7 +84,7 @@ TEST(Currency, IsGivenBySpentInAndKeptForAllAlikeHereAndAtTheServer)
         EXPECT_EQ(game.Buy(), std::vector<bool>(3, true));
         EXPECT_EQ(Held(currency), before + 45 + gems);
         ComUtil::ChangeDirectModificationData(currency, 9 - Held(currency));
-        EXPECT_EQ(game.Buy(), std::vector<bool>(3, false)) << "it is too little";
+        EXPECT_EQ(game.Buy(), std::vector<bool>(3, false)) << "a shop sold for less than its price";
         ComUtil::ChangeDirectModificationData(currency, before + 36 + gems);
 
         ComUtil::AddPlayerData({{currency, 7}}, {.isReported = true});

@@ -39,15 +39,17 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     EXPECT_EQ(game.Text("MainUI/level"), "1");
     EXPECT_EQ(dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->handbookIcon->Parent()->Name(), "handbookButton");
     game.Step(1);
-    EXPECT_FALSE(game.Visible("MainUI/chapterRedDot")) << "there is no dragon that could sleep";
+    EXPECT_FALSE(game.Visible("MainUI/chapterRedDot"))
+        << "the red dot shows although there is no dragon that could sleep";
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
-    EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "the first letter waits behind it";
+    EXPECT_TRUE(game.Visible("MainUI/expandButton"))
+        << "the menu's button is hidden although the first letter waits in the menu";
     MailModel::RequestServerRecieveAllMail();
     game.Step(1);
     MailModel::DeleteMailData();
     game.Step(1);
     EXPECT_TRUE(MailModel::MailDataList().empty());
-    EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "who knows the menu keeps it";
+    EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "the menu's button went away with the last letter";
     Reach(5);
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     Reach(6);
@@ -64,13 +66,14 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     game.Step(0.5);
     PlayerData::SetCurrentExp(needed + 3);
     game.Step(0.1);
-    EXPECT_LE(std::stoi(game.Text("MainUI/scoreValueText")), 3) << "the next level begins at its start";
+    EXPECT_LE(std::stoi(game.Text("MainUI/scoreValueText")), 3)
+        << "the counter of the new level does not begin at its start";
 }
 
 TEST_F(MainScreen, ItsHintShinesThroughNothingButTheFirstLesson)
 {
     const Canvas* hint = dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->hint;
-    EXPECT_FALSE(hint->IsOn()) << "while the island loads";
+    EXPECT_FALSE(hint->IsOn()) << "the hint shows while the island loads";
     TutorialModel::InitTutorialData("");
     TutorialModel::ShowCurrentStep(TutorialSection::Save);
     game.Step(0.1);
@@ -90,7 +93,7 @@ TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
     sleeper->worker.SetCurrentAP(0);
     sleeper->sleeper.GoTo(*game.At(0, 0));
     sleeper->SwitchStatus(StatusName::EnterHomeAnimation);
-    for (bool isOn : {false, true}) UIMgr::SetActive(UIDef::MainUI, isOn, true);  // a war has come between
+    for (bool isOn : {false, true}) UIMgr::SetActive(UIDef::MainUI, isOn, true);  // as after a war
     for (int32_t level : {4, 5}) {
         GameProto::Essential_data essential;
         essential.set_level(level);
@@ -135,7 +138,7 @@ TEST_F(MainScreen, FoldsItsMenuAwayWhenAPanelOpens)
     UIMgr::HideUI("ConfirmUI");
     game.Step(1);
     game.driver->Tap("MainUI/expandButton");
-    game.Show("ConfirmUI");  // while it unfolds
+    game.Show("ConfirmUI");  // while the menu unfolds
     EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
 }
 
@@ -152,7 +155,8 @@ TEST_F(MainScreen, MakesRoomForTheView)
     }
     EXPECT_TRUE(game.Visible("MainUI/goldBar"));
     EXPECT_FALSE(game.Visible("MainUI/showAllButton"));
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::SettingUI)) << "its button lies at the same place";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::SettingUI))
+        << "the second tap hit the button of the settings, which lies at the same place";
 }
 
 TEST_F(MainScreen, ShowsWhatIsLoadedOnceMore)

@@ -36,7 +36,7 @@ struct SelectedObject : testing::Test {
         game.Row<MapObjectData>(house).canSell = 2;
         Sellable(1);
         game.Show("MainUI");
-        game.Build();  // instead of the player's own
+        game.Build();  // replaces the player's own island, which the main screen has opened
         CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({1, 1}));
     }
     void Sellable(int32_t how) { game.Row<MapObjectData>(flower).canSell = how; }
@@ -191,7 +191,8 @@ TEST_F(SelectedObject, DragonsCanGoWhateverTheyDo)
     carrier->harvester.CollectMountingObject(fruit);
     ObjectSale::Sell(*carrier);
     game.Step(1);
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1) << "what it carried";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1)
+        << "the fruit that the dragon carried is not on the island";
 
     sleeper->worker.SetCurrentAP(0);
     sleeper->sleeper.GoTo(*game.At(2, 2));
@@ -225,7 +226,7 @@ TEST_F(SelectedObject, IsLetGoBeforeTheWayBackAsksToLeaveTheGame)
     }
     UIMgr::HideUI(UIDef::QuitGameUI);
     TapCell({1, 1});
-    EXPECT_EQ(game.Land()[0], "a.h") << "it isn't sent anywhere";
+    EXPECT_EQ(game.Land()[0], "a.h") << "the tap moved an object that was no longer selected";
 }
 
 TEST_F(SelectedObject, StaysAsItIsBehindAWindowThatADoubleTapCloses)

@@ -23,7 +23,7 @@ namespace {
 constexpr int32_t house = 30101, tree = 20101, monster = 50102;
 using Lines = std::vector<std::string>;
 
-// A table as texts, its cells separated by blanks.
+// The rows of a table as texts, with blanks between the columns.
 Lines Rows(const std::string& table)
 {
     Lines rows;
@@ -35,7 +35,8 @@ Lines Rows(const std::string& table)
     return rows;
 }
 
-// What stands on each cell by the player's database: "00 30101", "-" for nothing.
+// What the player's database has on each cell of the island: x, y and the object's id, as "00 30101", or "-" for
+// nothing.
 Lines Cells()
 {
     Lines cells;
@@ -71,7 +72,7 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
     EXPECT_TRUE(LocalCache::CheckHasTable("Video"));
     EXPECT_THROW(LocalCache::LoadTable("no_such_table"), engine::DatabaseError);
 
-    // A file whose making was cut short, and one of an older form.
+    // A table is missing, as after a crash while the file was created, and another has an older schema.
     LocalCache::Store().Execute("DROP TABLE task_data; DROP TABLE trophyball_data; CREATE TABLE trophyball_data (id)");
     LocalCache::Init(8);
     LocalCache::Init(7);
@@ -91,7 +92,7 @@ TEST(LocalCache, TablesOfAnotherVersionTakeTheNextSaveAndKeepWhatTheyHold)
     auto version = [] { return LocalCache::Store().Scalar("PRAGMA schema_version").Int(); };
     int32_t before = version();
     LocalCache::Init(7);
-    EXPECT_EQ(version(), before) << "its own tables stay untouched";
+    EXPECT_EQ(version(), before) << "tables of the right version were changed";
 
     LocalCache::Store().Execute(
         "ALTER TABLE user_data ADD COLUMN later; ALTER TABLE user_data DROP COLUMN gem;"
@@ -165,11 +166,11 @@ TEST(LocalCache, BringsThePlayerBack)
     PlayerModel::SaveUserData();
     EXPECT_EQ(Rows("user_data"), Lines{"Ann 65538 a.png 3 4 5 1 7 8 9 10 11 12 13 14 15 " + nextPoint});
     game.Step(51);
-    EXPECT_EQ(PlayerData::CurrentAP(), 10) << "points go on coming back";
+    EXPECT_EQ(PlayerData::CurrentAP(), 10) << "the points stopped coming back";
 
     LocalCache::Init(8);
     PlayerModel::LoadGameDataFromCache();
-    EXPECT_EQ(PlayerData::UserName(), "Ann") << "nothing is known here";
+    EXPECT_EQ(PlayerData::UserName(), "Ann") << "the empty database of another player changed the name";
 }
 
 TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
@@ -177,10 +178,10 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
     SavedMap game;
     auto state = [] { return LocalCache::LoadTable("user_data")[0]["goldLimit"].Text() + " " + Cells()[4]; };
     struct Kill {
-        const char* moment;  // the line in the log at which it comes
+        const char* moment;  // the process is killed when it logs a line with this text
         const char* left;
     };
-    // Right after the save, and when the player is written and the island is not.
+    // One is killed right after the save, the other when the player is written and the island is not.
     for (Kill kill : {Kill{"保存数据成功", "2 20 -"}, Kill{"全盘保存", "1 20 20101"}}) {
         PlayerData::SetGoldCeiling(1);
         FullSave::Write();
@@ -188,8 +189,9 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
         LocalCache::CloseDBConnection();
         pid_t process = fork();
         if (process == 0) {
-            CameraGestureMgr::Instance()
-                ->node->Destroy();  // its size goes into the settings, which are open over there
+            // Without a camera, FullSave does not write its zoom into the settings file, which the parent process has
+            // open.
+            CameraGestureMgr::Instance()->node->Destroy();
             LocalCache::Init(7);
             PlayerData::SetGoldCeiling(2);
             MapMgr::RemoveMapObjectEntity(Point(2, 0));
@@ -201,12 +203,12 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
         }
         int status = 0;
         waitpid(process, &status, 0);
-        ASSERT_TRUE(WIFSIGNALED(status)) << "the save came to its end";
+        ASSERT_TRUE(WIFSIGNALED(status)) << "the save ended before the process was killed";
         LocalCache::Init(7);
         EXPECT_EQ(state(), kill.left) << kill.moment;
     }
 
-    // A step that fails takes back the others, and the next save is a whole one again.
+    // If one table cannot be written, the whole save is taken back. The next save is complete again.
     PlayerData::SetGoldCeiling(3);
     MapMgr::RemoveMapObjectEntity(Point(2, 0));
     LocalCache::Store().Execute("ALTER TABLE trophyball_position RENAME TO elsewhere");
@@ -224,7 +226,7 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     ASSERT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
     EXPECT_EQ(Rows(CellRows::MapObjectTableName)[5], "1 2 1 0 999999 999999 999999 999999 999999");
 
-    // The later of two notes about a cell counts, and what has moved stands in the row of its new place.
+    // Of two changes to a cell the later one counts. An object that moved is stored in the row of its new cell.
     MapMgr::MoveMapObject({1, 1}, *game.At(2, 0));
     MapMgr::MoveMapObject({2, 0}, *game.At(1, 1));
     MapMgr::RemoveMapObjectEntity(Point(0, 0));
@@ -232,7 +234,7 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     game.Step(1.1);
     EXPECT_EQ(Cells(), (Lines{"00 -", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
 
-    // A map that is taken away leaves its rows as they are, and another one changes nothing.
+    // Clearing the island's map leaves its rows alone, and a chapter's map writes none.
     MapMgr::AddMapObjectOnGrid({0, 0}, house);
     MapMgr::ClearMap();
     GlobalVariable::SetGameState(GameState::LevelModel);
@@ -263,7 +265,7 @@ TEST(LocalCache, NotesAllLandNowAndThen)
     EXPECT_EQ(Cells(), (Lines{"00 1", "01 1", "10 1", "11 1", "20 1", "21 1"}));
     game.driver->Step(2, 1);
     EXPECT_EQ(Cells(), (Lines{"00 30101", "01 1", "10 1", "11 1", "20 20101", "21 1"}))
-        << "neither locked land nor the other cells of a large thing";
+        << "locked land or the further cells of a large object were written too";
 }
 
 TEST(LocalCache, LetsWorkGoOnWhereItStopped)
@@ -290,9 +292,9 @@ TEST(LocalCache, LetsWorkGoOnWhereItStopped)
     };
     LocalCache::Store().Execute(
         "UPDATE map_object_local_data SET collect_recharge_time = 12.7, dead_time = 34 WHERE id = 20101");
-    EXPECT_EQ(times(), (Lines{"0 0", "0 0", "12 34"})) << "only for the same thing in the same place";
+    EXPECT_EQ(times(), (Lines{"0 0", "0 0", "12 34"})) << "the times were not restored for the unchanged cell alone";
     LocalCache::Init(8);
-    EXPECT_EQ(times(), (Lines{"60 200", "60 200", "60 200"})) << "nothing is known of another player's island";
+    EXPECT_EQ(times(), (Lines{"60 200", "60 200", "60 200"})) << "the times come from another player's island";
 }
 
 TEST(LocalCache, BringsLootBallsBack)
@@ -316,7 +318,7 @@ TEST(LocalCache, BringsLootBallsBack)
               R"("foundation_progress":0,"sleep_TimeStamp":1099511627776,)"
               R"("sleeper_List":"[{\"id\":50102,\"only_id\":4}]","level_id":0})");
 
-    // Chapters' balls stand in one row each; one that does not read costs only itself.
+    // Each chapter's loot balls are one row. If a row is damaged, only that chapter loses its balls.
     std::string stored = TrophyBallRows::ToStoredObject(ball).ToText();
     LocalCache::Store().Run("INSERT INTO trophyball_data VALUES (1, ?), (2, ?), (3, '[]')", "[" + stored + "]",
                             "[" + stored + ",[]]");

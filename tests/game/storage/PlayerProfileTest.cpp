@@ -16,7 +16,7 @@ using engine::Settings;
 
 TEST(SecurityTool, WritesWhatOthersRead)
 {
-    // From another program, with the key and vector of the settings.
+    // Another program enciphered these texts with the key and the initialization vector of the settings.
     const std::pair<const char*, const char*> known[] = {
         {"", "QMmX6cke7mI="},
         {"12345678", "z++V/MPruPiPwE41l0VppQ=="},
@@ -66,7 +66,7 @@ TEST(PlayerProfile, DamagedEntriesAreMissing)
     for (const std::string& text : damaged) {
         Settings::Set(entry, text);
         EXPECT_EQ(PlayerProfile::LoadIntValue(key, 3), 3);
-        EXPECT_EQ(PlayerProfile::LoadIntValue(key), 3);  // it has been written anew
+        EXPECT_EQ(PlayerProfile::LoadIntValue(key), 3);  // the default was stored in place of the damaged entry
     }
     PlayerProfile::SaveIntValue(key, 2);
     EXPECT_FALSE(PlayerProfile::LoadBoolValue(key, true));
@@ -83,7 +83,7 @@ TEST(PlayerProfile, KeepsTheAccountUntilItIsForgotten)
     EXPECT_NE(PlayerProfile::LoadStringValue("KeyThirdpartyAccount").find(R"("type":"GuestAndriod")"),
               std::string::npos);
 
-    // As earlier versions kept it.
+    // Earlier versions stored the account like this.
     Settings::Set("KeyUserAccount", engine::ToJson(account));
     EXPECT_EQ(PlayerProfile::LoadGuestAccountData(), account);
     EXPECT_FALSE(Settings::Has("KeyUserAccount"));
@@ -123,7 +123,7 @@ TEST(PlayerProfile, ThreeMythicRewardsAPeriod)
     EXPECT_FALSE(PlayerProfile::CanGetEicpRewards());
     setDay(0.9);
     EXPECT_FALSE(PlayerProfile::CanGetEicpRewards());
-    setDay(1.1);  // two days after the stored start
+    setDay(1.1);  // the period began a day before the first reward and lasts two days
     EXPECT_TRUE(PlayerProfile::CanGetEicpRewards());
 }
 

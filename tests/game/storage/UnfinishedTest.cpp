@@ -33,7 +33,7 @@ TEST(Unfinished, OutlastsTheProgramAndBelongsToItsPlayer)
 
     LocalCache::Store().Run("UPDATE unfinished SET matter = '{\"gems\":'");
     ExpectException("bet");
-    EXPECT_FALSE(bet.Noted()) << "damaged, and yet the login goes on";
+    EXPECT_FALSE(bet.Noted()) << "a damaged note was read";
     bet.Note({300});
     EXPECT_EQ(bet.Noted()->gems, 300);
 

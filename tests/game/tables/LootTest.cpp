@@ -16,12 +16,12 @@ TEST(Loot, TheFirstEntryThatHitsComesOut)
     struct Case {
         OutputData output;
         int32_t id;
-        size_t recorded;  // draws
+        size_t recorded;  // random draws that are recorded
     };
     const Case cases[] = {
         {{{{1, 901, never}, {1, 902, always}, {1, 903, always}}, {}}, 902, 2},
         {{{{1, 901, never}}, ObjectInfo{1, 902}}, 902, 1},
-        {{{{2, 5, always}, {1, 901, always}}, {}}, 903, 2},  // on through the loot table
+        {{{{2, 5, always}, {1, 901, always}}, {}}, 903, 2},  // leads on to row 5 of the loot table
         {{{{7, 901, always}, {1, 902, always}}, {}}, 902, 1},
         {{{{1, 999, always}}, ObjectInfo{1, 901}}, 0, 1},  // no such object
         {{{{1, 901, never}}, {}}, 0, 1},

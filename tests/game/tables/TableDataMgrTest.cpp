@@ -72,7 +72,7 @@ TEST(TableDataMgr, ReloadKeepsWhatHasNotChanged)
     TableDataMgr::LoadAllData();
     EXPECT_EQ(TableDataMgr::GetSingleConstValue(101), before);
 
-    // A row of a table that has changed stays with those who hold it.
+    // When a table has changed, pointers to its old rows stay valid.
     const ShopData* old = Parse<ShopData>(TableDataName::ShopDataTable, R"([{"id": 1, "price": 10}])").Find(1);
     const ShopData* now = Parse<ShopData>(TableDataName::ShopDataTable, R"([{"id": 1, "price": 12}])").Find(1);
     EXPECT_EQ(old->price, 10);

@@ -17,13 +17,13 @@ TEST(ChooseLanguageUI, TellsTheChoiceAndCloses)
     open(LanguageChoose::Game);
     game.Picture("ChooseLanguageUI_filled");
     EXPECT_EQ(game.Text("ChooseLanguageUI/row_1/countryName"), "英语");
-    EXPECT_TRUE(game.Visible("ChooseLanguageUI/row_0/mask")) << "Chinese is in use";
+    EXPECT_TRUE(game.Visible("ChooseLanguageUI/row_0/mask")) << "Chinese, the language in use, is not marked";
     EXPECT_FALSE(game.Visible("ChooseLanguageUI/row_1/mask"));
     game.Tap("ChooseLanguageUI/row_1/chooseLanguage");
     EXPECT_EQ(chosen, std::vector{English});
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ChooseLanguageUI));
 
-    // An alliance speaks Chinese, and no language is marked.
+    // For a new alliance, no language is marked as the current one.
     open(LanguageChoose::CreateLeague);
     EXPECT_EQ(game.Text("ChooseLanguageUI/title"), "选择语言");
     EXPECT_FALSE(game.Visible("ChooseLanguageUI/row_0/mask"));

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int32_t object = 900;  // its id is that times ten and its rarity
+constexpr int32_t object = 900;  // the test's objects have the ids 9001 to 9007, which end with their rarity
 
 struct ItemFrame : testing::Test {
     ItemFrame()
@@ -56,7 +56,7 @@ TEST_F(ItemFrame, CurrenciesHaveTheRarityOfTheirOwnTable)
 TEST_F(ItemFrame, GlittersOnceHoweverOftenItIsFilled)
 {
     for (int i = 0; i < 3; i++) frame->RefreshUI(object * 10 + 7, false, true);
-    // Two loops of one kind would pull the glow to and fro; one alone grows steadily.
+    // Two animations at once would make the glow jump to and fro. With a single one it grows steadily.
     float before = 0;
     for (int i = 0; i < 20; i++) {
         game.Step(1 / 30.0);

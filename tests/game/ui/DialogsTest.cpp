@@ -36,7 +36,7 @@ TEST(Dialogs, ConfirmClosesBeforeItAnswers)
         game.Tap(yes ? "ConfirmUI/yesButton" : "ConfirmUI/noButton");
         EXPECT_EQ(answer, yes);
     }
-    // The next one to open it finds nothing of all that.
+    // When the panel opens the next time, its old texts are gone.
     auto* confirm = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     EXPECT_EQ(game.Text("ConfirmUI/content"), "");
     confirm->SetNoButtonVisible(false);
@@ -59,7 +59,7 @@ TEST(Dialogs, InformTellsWhoAndWhenAndStaysUnderAnotherPanel)
     game.Picture("InformUI_filled");
 
     inform->SetEventTemplateOverDetail("", "b", nullptr);
-    EXPECT_FALSE(game.Visible("InformUI/ribbon")) << "an empty ribbon looks broken";
+    EXPECT_FALSE(game.Visible("InformUI/ribbon")) << "the ribbon shows although it is empty";
 
     inform->SetDetail("a", "b", [&] {
         UIMgr::ShowUI(UIDef::QuitGameUI);

@@ -47,7 +47,7 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
             const UIBase& panel = *UIMgr::GetUI<UIBase>(name);
             const bool isPage = typeid(panel) == typeid(UIBase);  // part of another panel
             const bool isAlone = name == "TestChapterUI" || name == "UploadLogUI" || name == "DescriptionWindowUI";
-            EXPECT_TRUE(isPage || isAlone || panel.node->Get<Canvas>()->Order()) << "lies below all others";
+            EXPECT_TRUE(isPage || isAlone || panel.node->Get<Canvas>()->Order()) << "the panel lies below all others";
             if (time == 0) game.Picture(name);
             UIMgr::HideUI(name);
             game.Step(0.1);
@@ -61,7 +61,7 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
     }
 }
 
-// Drawn through SDL, as on a graphics card.
+// Draws the screen through SDL, as on a graphics card.
 static engine::Picture TakeWithSdl()
 {
     engine::Picture picture(1334, 750);

@@ -21,7 +21,8 @@ TEST(SmallWidgets, OnlyAClickOnASwitchIsReported)
     float offPlace = sound->handlerImage->node->area->Anchored().x;
     sound->SetIsOn(true);
     game.Step(0.1);
-    EXPECT_GT(sound->handlerImage->node->area->Anchored().x, offPlace);  // to the right, as on every phone
+    // The handle of a switch that is on lies to the right.
+    EXPECT_GT(sound->handlerImage->node->area->Anchored().x, offPlace);
     EXPECT_EQ(log, "off ");
 }
 
@@ -34,7 +35,7 @@ TEST(SmallWidgets, ANumberCountsInWholeStepsToItsExactValue)
     number->SetValue(12.5f);
     game.Step(0.5);
     EXPECT_EQ(game.Text("Numbers/n"), "6");
-    number->SetValue(0);  // from the number shown
+    number->SetValue(0);  // counts down from the number shown
     game.Step(0.5);
     EXPECT_EQ(game.Text("Numbers/n"), "3");
     number->SetValue(12.5f);

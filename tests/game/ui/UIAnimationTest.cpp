@@ -33,7 +33,7 @@ TEST_F(UIAnimationTest, GrowsOverAMaskAndShrinksAway)
         completed++;
     });
     EXPECT_EQ(frame->Get<engine::Group>()->alpha, 0);
-    EXPECT_TRUE(Mask()->IsActive()) << "nobody touches what lies behind before it begins";
+    EXPECT_TRUE(Mask()->IsActive()) << "the player can touch what lies behind before the animation begins";
     game.Step(1);
     EXPECT_EQ(completed, 1);
     EXPECT_EQ(frame->Scale().x, 1);

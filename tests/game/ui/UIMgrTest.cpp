@@ -16,7 +16,7 @@
 
 namespace {
 
-std::string calls;  // "a:show a:event "
+std::string calls;  // what panels and listeners were told, as "a:show a:Shown "
 
 class CallsUI : public UIBase {
 public:
@@ -60,7 +60,7 @@ TEST_F(UIMgrTest, TellsPanelsAndListenersInOrder)
     UIMgr::HideUI("b");
     EXPECT_EQ(Calls(), "b:hide b:Hidden a:top b:Closed ");
     UIMgr::ShowUI("b");
-    EXPECT_EQ(Calls(), "b:show b:Shown ");  // the same one again
+    EXPECT_EQ(Calls(), "b:show b:Shown ");  // the same panel again, so it is not created
     UIMgr::SetActive("a", false, false);
     EXPECT_TRUE(UIMgr::IsOpen("a"));
     UIMgr::SetActive("a", true, true);
@@ -80,7 +80,7 @@ TEST_F(UIMgrTest, KeepsNeighboursRightWhateverIsClosed)
     EXPECT_EQ(a->PreviousUI(), c);
     EXPECT_EQ(c->PreviousUI(), nullptr);
     UIMgr::HideUI("a");
-    EXPECT_FALSE(UIMgr::IsOpen("a")) << "nobody sees it any more";
+    EXPECT_FALSE(UIMgr::IsOpen("a")) << "a closed panel still counts as open";
     EXPECT_EQ(UIMgr::CurrentUI(), c);
 }
 
@@ -100,7 +100,7 @@ TEST_F(UIMgrTest, GoesBackToAnOpenPanelOnly)
         UIMgr::ShowUI("b");
         UIBase* error = UIMgr::ShowUI(name);
         UIMgr::BackwardToUI("a");
-        EXPECT_EQ(UIMgr::CurrentUI(), error) << "the game goes on only through it";
+        EXPECT_EQ(UIMgr::CurrentUI(), error) << "a notice closed that the player or the game has to answer first";
         EXPECT_EQ(error->PreviousUI(), a);
         error->Hide();
     }
@@ -199,7 +199,7 @@ TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
         game.Step(0.1);
     }
     game.Step(1);
-    EXPECT_EQ(UIMgr::CurrentUI(), nullptr) << "nor does one press too many ask to leave the game";
+    EXPECT_EQ(UIMgr::CurrentUI(), nullptr) << "a window is left, or the last press asks whether to leave the game";
 }
 
 TEST_F(UIMgrTest, OpensAWindowAnewThatStillShrinksAway)
@@ -240,7 +240,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
     EXPECT_TRUE(game.Visible("MainUI/shopButton"));
     EXPECT_EQ(UIMgr::CurrentUI()->Name(), "MainUI");
     UIMgr::HideAllUI();
-    game.Show("PlayerShortcutPanel");  // beside a member of the alliance
+    game.Show("PlayerShortcutPanel");  // opens beside a member of the alliance
     game.driver->Press(engine::Key::Escape);
     game.Step(0.1);
     EXPECT_FALSE(game.Visible("PlayerShortcutPanel"));
@@ -248,7 +248,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
 
 TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
 {
-    game.Show("MainUI");  // none of its buttons leads out
+    game.Show("MainUI");  // the main screen has no button that closes it
     bool native = false;
     UIMgr::SetNativeQuitDialog([&] { return native; });
     auto press = [&] {
@@ -257,7 +257,7 @@ TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
         return UIMgr::IsOpen(UIDef::QuitGameUI);
     };
     MonthlyRewardActivationUICtrl::Open("week_card_2", true);
-    EXPECT_FALSE(press()) << "in the middle of a scene";
+    EXPECT_FALSE(press()) << "the game asked whether to leave in the middle of a scene";
     UIMgr::HideUI(UIDef::MonthlyRewardActivationUI);
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
