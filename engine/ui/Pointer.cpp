@@ -28,7 +28,7 @@ struct Finger {
     Ref<Node> dragged;  // the node that gets the drag events
     Ref<Node> hovered;
     bool down = false, dragging = false;
-    Ref<Node> meant;          // what the touch was meant for, see MeantBy
+    Ref<Node> meant;          // the element at which the player aimed, see MeantBy
     double pressedWhen = -1;  // in real time
 };
 
@@ -97,8 +97,9 @@ Node* FrontAt(Vec2 place)
     return hits.empty() ? nullptr : hits[0]->node;
 }
 
-// What a touch on an element is meant for: the button, else the window or the dialog within a window, which is the
-// nearest node with a Group or Canvas. Null for the world, which includes elements on a world canvas.
+// The element at which the player aims with a touch: the button that was hit, or else the dialog or window around the
+// touch, which is the nearest node with a Group or Canvas. Null if the touch hit the world or an element on a world
+// canvas.
 Node* MeantBy(Node* hit)
 {
     if (!hit || Canvas::Of(*hit)->GetKind() == Canvas::Kind::World) return nullptr;
@@ -107,8 +108,9 @@ Node* MeantBy(Node* hit)
     return hit;
 }
 
-// Whether this is the second tap of a double tap and would hit something that was not there at the first one. The
-// player does not mean that, except when it closes another window behind the one that the first tap closed.
+// Whether to ignore this touch: it is the second tap of a double tap, and would hit an element that the first tap has
+// shown or uncovered. The player did not aim at that element. But a button that closes the uncovered window works, so a
+// double tap can close two windows.
 bool IsStray(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds
@@ -197,7 +199,9 @@ void Pointers::Move(int id, Vec2 place)
         } else if (finger.dragging) {
             Tell(finger.dragged.Get(), Make(Pointer::Kind::Drag, id, finger, place));
         }
-        if (!finger.dragging) return;  // `place` stays, so that the first step of a drag covers the whole way
+        // Until the drag begins, `finger.place` stays where the finger went down, so BeginDrag reports the whole
+        // distance.
+        if (!finger.dragging) return;
     }
     finger.place = place;
 }

@@ -31,8 +31,8 @@ constexpr Speech words[] = {
     {easterEggText, littleSecretText, Words::GotIt},
 };
 
-// The bar to which a currency flies: that of the panel to which the player returns, or else that of the screen. Null
-// where the screen has none.
+// The bar to which a currency's icon flies: the one in the open panel, or else the screen's. Null if the screen has no
+// bar for this currency.
 Counter* CounterInSight(int32_t currency)
 {
     Counter* ofScreen = ActiveBars::Find(currency);

@@ -7,8 +7,8 @@ namespace engine {
 class Skeleton;
 }
 
-// Removes the cover of a locked cell when its land opens. There are two kinds of covers: one is made of sprites, and an
-// animation plays over it before it fades; the other is a skeleton, which only waits as long and fades.
+// Fades out the cover of a locked cell when its land opens. The fading begins after seallockStartHideTime seconds.
+// Covers made of sprites have an animation that plays over them; covers that are skeletons have none.
 class SeallockUnlockEffect : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -7,7 +7,7 @@
 
 // A part of the handbook.
 struct ChainGroupData {
-    int32_t id = 0;  // a Handbook
+    int32_t id = 0;  // a value of the enum Handbook
     int32_t name = 0;
     std::vector<int32_t> items;  // ids of ChainTypeData, in the order in which they are shown
     std::string imagePath;

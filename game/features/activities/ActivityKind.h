@@ -18,7 +18,7 @@ struct ActivityOffer {
     CommonRewardData price;
     int32_t originalPrice = 0;  // before the discount
     std::vector<CommonRewardData> goods;
-    int64_t bought = 0, total = 0;  // how often the player has bought it, and may in all (-1: no limit)
+    int64_t bought = 0, total = 0;  // how often the player has bought it, and how often he may (-1: no limit)
 
     int64_t Left() const { return total - bought; }
     bool IsSoldOut() const { return total != -1 && Left() <= 0; }
@@ -27,8 +27,8 @@ struct ActivityOffer {
     bool IsCheaper() const { return originalPrice > price.rewardCount; }  // there is a discount
 };
 
-// What the game knows about each kind of activity. Lists, panels and purchases read it here, so a new kind takes one
-// more row in ActivityKind.cpp.
+// What the game knows about each kind of activity. Lists, panels and purchases read it here. For the steps that add a
+// kind, see "A kind of activity" in docs/recipes.md.
 struct ActivityKind {
     using Record = GameProto::Activity_base_data;
 

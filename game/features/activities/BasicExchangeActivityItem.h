@@ -4,7 +4,7 @@
 
 class ActivityNormolRewardItem;
 
-// An exchange that an activity offers: its price, its goods, and how often the player has made it and may.
+// An exchange that an activity offers: its price, its goods, how often the player has made it, and how often he may.
 class BasicExchangeActivityItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -12,9 +12,9 @@ public:
     static std::vector<ActivityOffer> Offers(const ActivityTaskData& activity);
 
     // Buys the offer at this index of Offers. shown is the offer that the player has seen there: if another one has
-    // taken its place, nothing is bought. False when nothing was bought or requested. What the server agrees to is
-    // shown as a present, unless a callback is given, which then runs instead.
+    // taken its place, nothing is bought. False when nothing was bought or requested. Once the server has agreed,
+    // bought runs; without it, a popup shows the goods.
     using Callback = std::function<void()>;
     static bool RequestBuyItem(int32_t activityID, int32_t index, const ActivityOffer& shown, Callback bought = {});
-    static bool IsExistActivity(int32_t activityID, int32_t index);  // the answer about this offer is still due
+    static bool IsExistActivity(int32_t activityID, int32_t index);  // a purchase waits for its answer
 };

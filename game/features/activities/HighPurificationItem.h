@@ -6,8 +6,8 @@ namespace GameProto {
 class Activity_Evolve_Monster;
 }
 
-// An evolution that an activity offers: the dragon that comes out of it, and how often the player has used the offer
-// and may. Its button opens the window of the evolution.
+// An evolution that an activity offers: the dragon that comes out of it, how often the player has used the offer, and
+// how often he may. Its button opens the window of the evolution.
 class HighPurificationItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

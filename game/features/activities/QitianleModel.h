@@ -22,7 +22,7 @@ enum class Qitianle_TaskType {
 };
 enum class Qitianle_TaskItemState {
     UnFinsh,
-    SkipUI,  // not finished either, but a button leads to where it is done
+    SkipUI,  // not finished; a button leads to where the player can do the task
     UnRecieve,
     Recieve,
 };
@@ -80,12 +80,12 @@ public:
     static const QitianleBackGroundConfig& Config();
     static bool IsOver();
     static bool IsShow();                      // the entrance is on the island
-    static bool IsOpen();                      // and the player may take part
+    static bool IsOpen();                      // the event is on, and the player may take part
     static Event<>& Event_EnteranceCanShow();  // the event was loaded, so the entrance may come or go
     static bool CanShowTipAnmation();          // the player can probably claim something
     static void CheckRewardRecieve();          // ends CanShowTipAnmation when nothing is left to claim
 
-    // True when first asked for a player and event, then false.
+    // True at the player's first call with each of these names, then false, until the server has no event for him.
     static constexpr std::string_view FirstLogin = "Qitianle_frist_login", JoinTask = "QitianleStat_JoinTask";
     static bool IsFirstTime(std::string_view what);
 

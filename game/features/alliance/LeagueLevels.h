@@ -38,7 +38,8 @@ public:
 
     static int32_t GetUnlockLevel(int32_t bossLevel);  // the alliance level that unlocks this boss
     static bool GetPlayAnimation(int32_t bossLevel);   // this boss was unlocked by the alliance's latest level
-    static int32_t GetMoveIndex();  // the last boss that was unlocked before that, as a place in the list of bosses
+    // The place in the list of bosses of the last one that was unlocked before the alliance's latest level.
+    static int32_t GetMoveIndex();
 
     // The alliance has reached a new level, which the player has not seen yet. LeagueModel::ConfirmLevelUp resets this.
     static bool DisplayLevelUp();

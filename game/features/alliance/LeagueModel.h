@@ -29,7 +29,7 @@ public:
     static void ClientRequest_OwnerLeagueData();
     static void TakeUpAfterBreak();  // after a lost connection: asks for the news that the server has sent meanwhile
 
-    // ---- in and out: these ask the server
+    // ---- founding, joining and leaving: these ask the server
     static void FoundLeague();      // founds the alliance that CreateLeaguePanelData describes, for gems
     static int32_t CreateExpend();  // gems that founding an alliance costs
     // Joins an alliance that takes in everybody. Calls hasChanged when it no longer takes in the player.
@@ -38,14 +38,14 @@ public:
     static void AskToApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered);
     static void LeaveLeague();
 
-    // ---- in and out: these change the model once the server has agreed
+    // ---- joining and leaving: these change the model once the server has agreed
     static void JoinLeague(const GameProto::Alliance_response_data& data);
     static void ExitLeague();
     static void SendApply(int32_t leagueId);  // notes that the player has applied there
     static bool HasBeenSent(int32_t leagueId);
 
-    // True for a yes. Every answer that changes an alliance goes through here: a refusal is told to the player, and
-    // after it or a lost answer the alliance is loaded again, for it may no longer be what the model says.
+    // Whether the server has agreed. Every answer to a request that changes an alliance goes through here. After a
+    // refusal, of which the player is told, or a lost answer the alliance is loaded again: the model may be outdated.
     static bool HasAgreed(Outcome outcome);
 
     // ---- what leaders do: these ask the server

@@ -12,7 +12,7 @@ public:
     void Update() override;
 
     void ShowUI();
-    void CloseWindows();         // the page of LeagueBossReadyUI
+    void CloseWindows();         // closes LeagueBossReadyUI
     void PlayUnlockAnimation();  // when the list is next loaded: for the bosses that the alliance's new level unlocks
 
 private:

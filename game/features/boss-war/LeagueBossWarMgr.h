@@ -26,6 +26,7 @@ public:
 
 private:
     Node* leagueWarMask = nullptr;
-    Node* bossParent = nullptr;  // carries the boss and its scale, for a boss that turns around sets its own
+    // The parent node of the boss. It has the boss's scale, because the boss's own node changes scale to turn around.
+    Node* bossParent = nullptr;
     std::vector<Node*> playerPostionList, enemyPostionList;
 };

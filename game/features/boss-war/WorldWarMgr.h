@@ -20,7 +20,7 @@ private:
     void Show(bool on);
 
     Camera* warCamera = nullptr;
-    float nearest = 0;  // the camera's size, except in narrow windows
+    float nearest = 0;  // the camera's smallest size; narrow windows need a larger one
     Group* bossUIBG = nullptr;
     Node* bossUIBGDown = nullptr;
     std::string_view hideUIString;  // the window from which the player came

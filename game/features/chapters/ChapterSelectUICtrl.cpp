@@ -56,7 +56,7 @@ void ChapterSelectUICtrl::OnCreate()
     generalChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     challengeChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     APNotEnoughUICtrl::Event_BuyAPSucceed().Add(this, [this] {
-        if (UIMgr::CurrentUI() != this) return;  // no run begins behind a panel
+        if (UIMgr::CurrentUI() != this) return;  // the chapter does not start while another panel covers this one
         const auto chapter = ChapterModel::CurrentChapterInfo();
         bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another chapter by now
         if (isWanted) EventPlayGameButtonClick(chapter);

@@ -39,8 +39,8 @@ public:
     using Won = std::vector<ShowObjectData>;
     static bool Draw(GameProto::Play_lottery_type type, std::function<void(const std::optional<Won>&)> answered);
 
-    static int32_t LotteryCount();        // points since they last began
-    static int32_t StageReceivedCount();  // stages reached since then
+    static int32_t LotteryCount();        // points of this round; a new round begins after the last stage
+    static int32_t StageReceivedCount();  // stages reached in this round
     static void Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData);  // books a draw
 
     static engine::Event<>& Event_RefreshData();  // the player has got tickets

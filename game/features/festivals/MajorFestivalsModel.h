@@ -44,8 +44,8 @@ public:
 
     static int32_t AllPoints();  // since the festival began
 
-    // Asks the server to count the points of a thing on the festival's land. After the last level nothing is asked, and
-    // answered hears a yes at once.
+    // Asks the server to count the points of a thing on the festival's land. At the highest level, no request is sent,
+    // and answered runs at once with Outcome::Yes.
     static void RequestAddMajorIntegral(const TapEventData& data, std::function<void(Outcome)> answered);
 
     static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);

@@ -33,7 +33,7 @@ public:
     static constexpr int32_t EvolutionOpenLevel = 15;
 
     static void InitDataFromTableData();  // also selects all kinds
-    // MonsterType::None: all kinds; the rarest first.
+    // The evolutions that result in dragons of this kind, the rarest first. MonsterType::None: all evolutions.
     static std::vector<EvolutionMonsterData> ListOf(MonsterType type);
     static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // evolutions of the selected kind
     static MonsterType CurrentSelectType();

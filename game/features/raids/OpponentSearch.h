@@ -17,8 +17,10 @@ public:
 
     // False when the last search is still under way.
     bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found, bool hasNotice = true);
-    void SetSeen();  // from now on an answer counts at once; one that is there already waits for its time
-    void Cancel();   // found is not called any more
+    // An answer that comes after this call is used at once. An answer that is there already still waits until the
+    // player has seen the search for about two seconds.
+    void SetSeen();
+    void Cancel();  // found is not called any more
 
 private:
     struct Meeting;

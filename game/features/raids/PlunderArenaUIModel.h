@@ -26,9 +26,9 @@ public:
     static const std::vector<Leader>& LastLeaders();
     static engine::Event<>& Event_PlunderStatusChange();
 
-    // Asks the server for the player's trophies, which raids of other players and the end of a week change too. Then
-    // calls told with his trophies when he last saw his grade and, until ReportWeekShown, those from before the last
-    // week's end.
+    // Asks the server for the player's trophies, which also change when others raid him and when a week ends. Then
+    // calls told. before: his trophies when he last saw his grade. beforeWeekEnd: his trophies before the last week
+    // ended; empty once ReportWeekShown has been called.
     using TrophiesTold = std::function<void(int32_t before, std::optional<int32_t> beforeWeekEnd)>;
     static void RequestTrophies(TrophiesTold told);
     static void ReportWeekShown();  // the player has seen what the end of the week has done to his grade

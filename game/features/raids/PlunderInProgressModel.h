@@ -71,7 +71,7 @@ public:
     static float ScoreFormula();
     static int32_t StarMount();
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
-    static int32_t TrophiesBefore();   // those for which the player has last seen his grade
+    static int32_t TrophiesBefore();   // the player's trophies when he last saw his grade
     static void SetTrophiesBefore(int32_t trophies);
 
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew

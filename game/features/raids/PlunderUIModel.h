@@ -58,7 +58,7 @@ public:
     // it finds none or he cannot pay, he is told so and pays nothing.
     static void RequestPlunderData(std::function<void()> failed);  // from the lobby, which shows the search by itself
     static void SetSearchSeen();             // the lobby has shown its search for long enough: an answer counts at once
-    static void CancelSearch();              // only the lobby's
+    static void CancelSearch();              // drops the search that the lobby has begun
     static void TakeRevenge(int32_t enemy);  // from the history of raids
 
     // From a raid, while the player looks around: searches for another opponent, and calls arrived on his island.
@@ -71,7 +71,7 @@ public:
 
     // A raid that was cut off after it had begun comes first: the player goes on with it, or gives it up.
     static bool MustChoose();
-    static engine::Event<>& Event_CutOffRaidFirst();  // the listener asks the player which
+    static engine::Event<>& Event_CutOffRaidFirst();  // the listener lets the player choose
     static void CancelAbnormalRestore();              // gives it up: the server settles it as it stands
 
     // ---- storage

@@ -14,9 +14,9 @@ class RaidGrades {
 public:
     using SpritePtr = std::shared_ptr<const engine::Sprite>;
 
-    // A segment is one of the 35 levels that trophies lead to. Each five of them share a badge and are numbered I to V.
+    // A segment is one of the 35 levels that trophies lead to. Five levels share a badge and are numbered I to V.
     struct PlunderGrade {
-        int32_t segment = 0;  // from 1; 0 is below the first, and looks like it
+        int32_t segment = 0;  // from 1; 0: too few trophies for the first, whose badge is shown all the same
         SpritePtr badge;
         std::string numeral;
     };
@@ -24,8 +24,8 @@ public:
     static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // the grade that is so many segments higher
     static int32_t GetDuanIndex(int32_t score);                            // only the segment
 
-    // The title and the range in words for the reward of these places. Both are empty when no reward begins with the
-    // first of them.
+    // Two texts for the reward that these places in the arena win: its title, and the places. Both are empty if no
+    // reward's range begins with the first of these places.
     static std::array<std::string, 2> GetRankingString(std::pair<int32_t, int32_t> range);
     static SpritePtr GetRankSprite(int32_t place);
     static SpritePtr GetShieldSprite(double seconds);

@@ -18,7 +18,8 @@ public:
     static Tickets& OfPlayer();
 
     static void Init();
-    // The store has sent a receipt. It does not say which one, so the receipt counts for the restore as long as that
-    // still waits for some, and the restore ends with the last of them. False when no restore waits for a receipt.
+    // Called when the store has sent a receipt, or failed to. The store does not say for which ticket. So while a
+    // restore waits for receipts, each one counts for the restore, and the last one ends it. False when no restore
+    // waits.
     static bool ReceiptSent(bool isGood, const std::string& info);
 };

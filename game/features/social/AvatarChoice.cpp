@@ -11,7 +11,8 @@ void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
     int32_t worn = shown->isAvatar ? PlayerData::AvatarID() : PlayerData::AvatarBoxID();
     iconSelected->sprite = Sprites::Find(shown->id == worn ? "icon_yes" : "icon_tap");
     if (opening.Running() && data == shown) return;
-    // The row showed another avatar or frame, whose lock opens when it comes into view again.
+    // If the row is reused for another avatar or frame, the lock animation of the previous one stops. It plays when
+    // that one is shown again.
     opening.Kill();
     data = std::move(shown);
     SetUIShow(data->isUnlocked && !data->isNew);

@@ -6,7 +6,7 @@
 // All dragons of the player that can fight, and the part of them that a line-up page lists at the moment.
 class LineUpCandidates {
 public:
-    void Rebuild();  // makes new records of the dragons on the island; those that others hold stay as they are
+    void Rebuild();  // makes new records of the dragons on the island; callers that hold old ones keep them
     // Finds the dragons of a saved line-up by their numbers, which are 0 for empty places. The numbers of dragons that
     // have left the island are erased from saved, and the others move up.
     LineUp Restore(std::vector<int32_t>& saved) const;

@@ -23,7 +23,7 @@ public:
     BiologicalState lineUpState = BiologicalState::None;
     int32_t monsterOnlyId = 0;  // its own number on the player's island; 0 for dragons of others
     std::string monsterName;
-    engine::Ref<MapObject> monsterObject;  // what stands for it in the present fight
+    engine::Ref<MapObject> monsterObject;  // its fighter in the present fight
     const MapObjectData* objectdata = nullptr;
     const MonsterAttributesData* monsterdata = nullptr;
 

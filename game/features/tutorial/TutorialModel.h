@@ -35,7 +35,7 @@ public:
     static void SaveTutorialData();  // a step of the full save
     static std::string SavedText();
 
-    // index: the step that the caller takes for the current one. When it is not, nothing happens.
+    // index: the step that the caller believes to be the current one. If another step is current, nothing happens.
     static void NextStep(TutorialSection section, int32_t index);
     static void PreviousStep(TutorialSection section, int32_t index);
     static void SetStep(TutorialSection section, int32_t newIndex);

@@ -4,8 +4,8 @@ class MapObject;
 
 // How a monster builds: it walks to a building site and works there until the building is finished.
 struct Builder {
-    // Sends the monster to a building site. False: it does not want to build, and may do something else. True without a
-    // target: it wanted to, but found no site and stays idle this time.
+    // Sends the monster to a building site. False if the monster shall not build now; it may do something else then.
+    // True even if no site was found; the monster then stays idle this time.
     static bool LookForWork(MapObject& monster);
     static void GoTo(MapObject& monster, MapObject& site);
 

@@ -130,7 +130,7 @@ public:
     void InitializeTableData(int32_t id);       // each time the pool hands the instance out
     void ResetMemberVariables();                // after that: full health and strength, idle
     void ReturnPoolClearAssociation();  // before it returns to its pool: ends its jobs, and the work of monsters at it
-    void ClearObjectAttribute();        // its colours, and on which layer of the map it stood
+    void ClearObjectAttribute();        // resets its colours and its layer
     // Start the jobs of a saved object as its record says, and those of a new one from the beginning. With `sendServer`
     // the server is told if the tables have given the saved object other jobs (see JobSigns).
     void InitializeGameData(const MapObjectGameData& record, bool sendServer);

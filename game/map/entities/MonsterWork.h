@@ -21,13 +21,14 @@ public:
     // The text id of the order that the player can give there: Attack, Harvest or Build; 0 for none.
     static int32_t OrderFor(const MapObject& place);
 
-    // ---- targets for idle monsters, drawn at random. Null when there is none, or the draw missed it.
+    // ---- targets for idle monsters, picked at random. Null if there is none, and sometimes although there is one,
+    // because the number of attempts is limited.
     static MapObject* GetOneMapObjectToAttackForMonster();
     static MapObject* GetOneMapObjectToAttackForZombies();
     static MapObject* GetOneMapObjectToPollute();
     static MapObject* GetOneMapObjectToBuild();
     static MapObject* GetOneMapObjectToCollect();
-    static MapObject* GetOneMapObjectToCollect(engine::Vec3 worldPos);  // not drawn, but the nearest
+    static MapObject* GetOneMapObjectToCollect(engine::Vec3 worldPos);  // the nearest, not a random one
 
     // The monster to send to the target: one that is on its way there already, or else one whose state comes first in
     // `order`. Monsters in other states, and those that the player has already sent somewhere, are left alone.

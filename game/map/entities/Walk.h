@@ -15,7 +15,7 @@ public:
     float CalculateDistance() const;  // to the target
     void Wander();                    // a step towards targetPos
     bool HasArrived() const;
-    void Drift();  // as rain clouds do: slowly to the right, and not for ever
+    void Drift();  // moves a rain cloud slowly to the right, for a limited time
     void UpdateFaceDirection(engine::Vec3 place);
 
     engine::Ref<MapObject> targetObject;

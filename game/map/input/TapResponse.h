@@ -3,8 +3,8 @@
 
 class MapObject;
 
-// What objects on the map do when they are tapped. Most of them give something, which is the work of TapJob. All other
-// kinds are told apart here.
+// Reacts when the player taps an object on the map. Most objects give something then, which is the work of TapJob. All
+// other objects are handled here.
 class TapResponse {
 public:
     static void ClickInPeriodTimeLiftUp(MapObject& object);

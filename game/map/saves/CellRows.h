@@ -12,7 +12,7 @@ public:
     static constexpr const char* MapObjectTableName = "map_object_local_data";
 
     static MapObject* StandingAt(const MapGrid& cell);  // the object whose anchor is this cell, or null
-    static void CreatMapObjectLocalDataTable();         // from the island on the screen; does nothing if there is one
+    static void CreatMapObjectLocalDataTable();         // creates the table from the island in play, unless it exists
 
     // Notes that the object with this anchor has changed; null if it has left. On a festival's map, SaveInTime notes
     // it.
