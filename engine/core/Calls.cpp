@@ -58,7 +58,7 @@ void Add(std::string& all, uintptr_t call)
         if (name.empty() || (file && std::strncmp(file, "/usr/", 5) == 0)) return 0;
         std::string& all = *static_cast<std::string*>(into);
         if (file) {
-            while (std::strncmp(file, "../", 3) == 0) file += 3;
+            while (std::strncmp(file, "./", 2) == 0) file += 2;
             CutParameters(name);
             name += " " + std::string(file) + ":" + std::to_string(line);
         }
