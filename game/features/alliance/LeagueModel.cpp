@@ -41,7 +41,7 @@ struct State : Owner {
     std::vector<LeagueConditionItemData> conditions;
 
     Request league{LeagueModel::TakeUpAfterBreak};  // for the player's own alliance
-    Request otherLeague, recommendRequest;
+    Request otherLeague, recommendRequest, search;
     int32_t otherLeagueId = 0;  // the alliance that otherLeague asks about
     Ref<UIBase> askedFrom;      // the window in which the player asked about it
 
@@ -111,7 +111,8 @@ bool HasAgreedToJoin(Outcome outcome, int32_t status)
     return LeagueModel::HasAgreed(outcome);
 }
 
-void LetIn(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
+// The leader has agreed to an applicant, who has joined this alliance now, or another one before.
+void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
 {
     std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == applicant; });
     SetMembers(members);
@@ -382,7 +383,7 @@ void LeagueModel::AgreeApply(int32_t userId)
     auto answered = [userId](const Alliance_agree_apply_response& reply, Outcome outcome) {
         constexpr int32_t newMemberText = 25700011, isInAnotherAllianceText = 25700003;
         if (!HasAgreed(outcome)) return;
-        if (LeaguePlayer()) LetIn(userId, reply.user_list());
+        if (LeaguePlayer()) RemoveApplicant(userId, reply.user_list());
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasJoined ? newMemberText : isInAnotherAllianceText));
     };
@@ -456,6 +457,19 @@ void LeagueModel::ClearRecommendList()
 bool LeagueModel::HasRecommendations() { return !S().recommended.empty(); }
 LanguageTypeEnum LeagueModel::RecommendLanguage() { return S().recommendLanguage; }
 void LeagueModel::SetRecommendLanguage(LanguageTypeEnum language) { S().recommendLanguage = language; }
+
+void LeagueModel::ClientRequest_SearchLeague(const std::string& name,
+                                             std::function<void(std::optional<std::vector<LeagueBaseData>>)> answered)
+{
+    Search_alliance_event event;
+    event.set_name(name);
+    auto heard = [answered = std::move(answered)](const Search_alliance_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return answered({});
+        answered(std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end()));
+    };
+    S().search.Forget();
+    S().search.Send<Search_alliance_response>(&S(), eCTS_ALLIANCE_SEARCH, &event, std::move(heard));
+}
 
 void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {

@@ -1,13 +1,9 @@
 #include "game/features/alliance/SearchLeaguePanel.h"
 
-#include <network.pb.h>
-
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
-#include "game/net/NetAPIDef.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
-
-using namespace GameProto;
 
 FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButton, searchText, searchScrollView,
        searchAnim)
@@ -22,7 +18,7 @@ void SearchLeaguePanel::Created()
         if (TimerMgr::IsTimerOpen(searchTimer))
             return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(waitBeforeSearchText));
         if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
-        FindOthers();
+        if (!searchAnim->IsActive()) FindOthers();
     });
     searchScrollView->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) { Listen(*row->Get<LeagueItem>()); });
     searchScrollView->Rows<LeagueItem>(
@@ -31,7 +27,6 @@ void SearchLeaguePanel::Created()
 
 void SearchLeaguePanel::ShowUI()
 {
-    searchRequest.Forget();
     presenting.Stop();
     searchInput->SetText("");
     searchList.clear();
@@ -52,13 +47,11 @@ void SearchLeaguePanel::ShowRows() { searchScrollView->RefreshWrapContent(int32_
 void SearchLeaguePanel::FindOthers()
 {
     constexpr float pause = 3;  // seconds until the player may search again
-    Search_alliance_event event;
-    event.set_name(searchInput->Text());
-    auto answered = [this](const Search_alliance_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return searchAnim->SetActive(false);
-        presenting = Run(Present(std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end())));
+    auto answered = [this](std::optional<std::vector<LeagueBaseData>> found) {
+        if (!searchAnim->IsActive()) return;  // the player has left the page and come back meanwhile
+        found ? void(presenting = Run(Present(std::move(*found)))) : searchAnim->SetActive(false);
     };
-    if (!searchRequest.Send<Search_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_SEARCH, &event, answered)) return;
+    LeagueModel::ClientRequest_SearchLeague(searchInput->Text(), Alive(this, answered));
     presenting.Stop();
     searchTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
     searchList.clear();

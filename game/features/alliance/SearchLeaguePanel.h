@@ -1,6 +1,5 @@
 #pragma once
 #include "game/features/alliance/FindLeaguePanel.h"
-#include "game/net/Request.h"
 
 // The page on which a player searches for alliances by name.
 class SearchLeaguePanel : public FindLeaguePanel {
@@ -21,10 +20,9 @@ private:
     Button *searchButton = nullptr, *clearButton = nullptr;
     Label* searchText = nullptr;
     ListView* searchScrollView = nullptr;
-    Node* searchAnim = nullptr;
+    Node* searchAnim = nullptr;  // shown while a search is under way
 
     std::vector<LeagueBaseData> searchList;
     int32_t searchTimer = 0;
-    Request searchRequest;
     RoutineHandle presenting;
 };

@@ -139,6 +139,24 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
         << "a player with too few trophies was not refused";
 }
 
+TEST_F(Alliance, IsFoundByItsName)
+{
+    Show("LeagueUI");
+    Tap("LeagueUI/notjoinedTab_2");
+    Tap("LeagueUI/searchInput");
+    driver->Type("dozing");
+    Tap("LeagueUI/searchButton");
+    EXPECT_TRUE(Visible("LeagueUI/searchAnim"));
+    Step(3);
+    EXPECT_FALSE(Visible("LeagueUI/searchAnim"));
+    EXPECT_EQ(Text("LeagueUI/searchScrollView/leagueName"), "打瞌睡的龙");
+    Tap("LeagueUI/searchButton");
+    Tap("LeagueUI/notjoinedTab_0");
+    Tap("LeagueUI/notjoinedTab_2");
+    Step(3);
+    EXPECT_FALSE(Visible("LeagueUI/searchScrollView/leagueName")) << "the page showed the result of an earlier visit";
+}
+
 TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
 {
     Found();
@@ -281,7 +299,7 @@ TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
     EXPECT_EQ(LeagueModel::BaseData()->announcement, "Soup");
 }
 
-TEST_F(Alliance, HearsEachOfTwoQuestionsInARow)
+TEST_F(Alliance, AnswersBothOfTwoRequestsInARow)
 {
     for (int32_t league : {902, 905}) LeagueModel::ClientRequest_OtherLeagueData(league);
     Step(1);
@@ -385,7 +403,7 @@ TEST_F(Alliance, ThatAcceptsAPlayerHasAShopForHim)
     EXPECT_EQ(LeagueShopModel::RefreshList().size(), size_t(LeagueShopModel::REFRESH_COUNT));
 }
 
-TEST_F(Alliance, ThatAcceptsAPlayerWhileHisLineIsBrokenIsHeardOfAfterwards)
+TEST_F(Alliance, ThatAcceptsAPlayerWithoutAConnectionIsFoundAfterwards)
 {
     Join_alliance_event join;
     join.set_alliance_id(901);
@@ -397,7 +415,7 @@ TEST_F(Alliance, ThatAcceptsAPlayerWhileHisLineIsBrokenIsHeardOfAfterwards)
     EXPECT_EQ(PlayerData::LeagueId(), 901);
 }
 
-TEST_F(Alliance, IsAskedForAgainWhenTheServerRefusesToTellOfIt)
+TEST_F(Alliance, IsRequestedAgainWhenTheServerRefusesItsData)
 {
     Join_alliance_event join;
     join.set_alliance_id(901);
@@ -416,7 +434,7 @@ TEST_F(Alliance, IsAskedForAgainWhenTheServerRefusesToTellOfIt)
     EXPECT_TRUE(LeagueModel::LeaguePlayer());
 }
 
-TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)
+TEST_F(Alliance, LoadsTheGameAnewWhenAMemberWhoDoesNotKnowOfItJoinsAnother)
 {
     Join_alliance_event join;
     join.set_alliance_id(901);
@@ -426,7 +444,7 @@ TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)
     EXPECT_TRUE(NetMgr::IsGameInDoubt()) << "the game will not be loaded anew, so the alliance stays unknown";
 }
 
-TEST_F(Alliance, CallsItselfInTheLanguageOfWhoeverAsks)
+TEST_F(Alliance, HasANameInThePlayersLanguage)
 {
     uint32_t guest = Guest();
     Recommend_alliance_event about;
