@@ -1,7 +1,6 @@
 #include "game/features/boss-war/LeagueBossUI.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/PlayerData.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarSettlement.h"
@@ -47,12 +46,8 @@ void LeagueBossUI::Update()
 
 void LeagueBossUI::OnAddSpeedButtonClick()
 {
-    constexpr int32_t fromVip = 4, fromLevel = 40;
-    if (PlayerData::VipLevel() < fromVip && PlayerData::Level() < fromLevel) {
-        constexpr int32_t whenFasterText = 25500063;
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(whenFasterText));
-    }
-    Model::AddSpeed();
+    constexpr int32_t whenFasterText = 25500063;
+    if (!Model::AddSpeed()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(whenFasterText));
     addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Use_Speed_X2);
 }

@@ -6,10 +6,12 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarReport.h"
+#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/AllianceRows.h"
@@ -21,7 +23,7 @@ using enum LeagueWarProgressState;
 namespace {
 
 constexpr float challengeTime = 60000;  // seconds; in practice a duel ends when one side has nobody left
-constexpr double lastBreath = 0.8;      // seconds between the last blow and the end of the fight
+constexpr double endPause = 0.8;        // seconds between the last blow and the end of the fight
 
 struct State : Owner {
     bool isOn = false;
@@ -48,12 +50,13 @@ void FightingOverInit()
     if (!S().isOn) return;
     Debug::Log("战斗结束");
     LeagueWarModel::AbnormalDisconnectionInit();
+    if (S().type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(S().starMount);
     S().over.Raise(S().bossId, S().type);
 }
 
-Routine FinishAfterTheLastBreath()
+Routine FinishAfterPause()
 {
-    co_await Seconds(lastBreath);
+    co_await Seconds(endPause);
     FightingOverInit();
 }
 
@@ -68,7 +71,7 @@ void Begin(BattleType type, const LineUp& attackers, float seconds)
     LeagueBossWarMgr::Init(attackers);
     LeagueBossWarMgr::Fight().Event_OnEndOfFighting.Set(&s, [](FightingCamp winner) {
         S().starMount = LeagueBossWarMgr::StarMount(winner);
-        S().Run(FinishAfterTheLastBreath());
+        S().Run(FinishAfterPause());
     });
 }
 
@@ -189,15 +192,17 @@ LeagueWarProgressState LeagueWarModel::State()
 
 BattleType LeagueWarModel::Type() { return S().type; }
 float LeagueWarModel::ProgressTimer() { return std::max(S().progressTimer, 0.f); }
-int32_t LeagueWarModel::StarMount() { return S().starMount; }
 
 int32_t LeagueWarModel::AddSpeedIndex() { return P().addSpeedIndex; }
 void LeagueWarModel::SetAddSpeedIndex(int32_t speed) { P().addSpeedIndex = std::clamp(speed, 1, Max_Speed); }
 
-void LeagueWarModel::AddSpeed()
+bool LeagueWarModel::AddSpeed()
 {
+    constexpr int32_t fromVip = 4, fromLevel = 40;
+    if (PlayerData::VipLevel() < fromVip && PlayerData::Level() < fromLevel) return false;
     SetAddSpeedIndex(P().addSpeedIndex % Max_Speed + 1);
     if (S().isOn) SetTimeScale(P().addSpeedIndex);
+    return true;
 }
 
 Event<int32_t, BattleType>& LeagueWarModel::Event_LeagueWarOver() { return S().over; }

@@ -40,11 +40,10 @@ public:
     static LeagueWarProgressState State();  // Wait: before the first blow and after the last
     static BattleType Type();
     static float ProgressTimer();  // seconds that are left for the fight
-    static int32_t StarMount();    // the stars of the last duel
 
     static int32_t AddSpeedIndex();  // 1 or 2 times the usual speed; kept for later fights
     static void SetAddSpeedIndex(int32_t speed);
-    static void AddSpeed();
+    static bool AddSpeed();  // the next speed; false for players whose level and VIP level are too low
 
     static engine::Event<int32_t, BattleType>& Event_LeagueWarOver();  // with the boss's kind and the type of the fight
 };

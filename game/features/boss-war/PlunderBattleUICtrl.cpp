@@ -1,13 +1,11 @@
 #include "game/features/boss-war/PlunderBattleUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderSettlementUI.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidVerdict.h"
-#include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LeagueBossInProgressItem.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -25,13 +23,9 @@ void PlunderBattleUICtrl::OnCreate()
     for (LeagueBossInProgressItem* card : enemyList) {
         card->node->GetWithin<VeliskSlider>()->foreground->SetColor(Color::Hex(0xEE4450));
     }
-    LeagueWarModel::Event_LeagueWarOver().Add(this, [](int32_t, BattleType type) {
-        if (type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(LeagueWarModel::StarMount());
-    });
     RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight& fight) {
         if (!fight.isChallenge || fight.isCutOff) return;
         if (UIMgr::IsOpen(UIDef::PlunderAttributeInterUI)) UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
-        HurtInformationModel::SetCanShow(true);
         PlunderSettlementUI::Open(OpenMode::Arena);
         Hide();
     });

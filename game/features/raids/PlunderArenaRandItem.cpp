@@ -86,18 +86,10 @@ void PlunderArenaRandItem::ShowPlayer()
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     trophyMountText->SetText(std::to_string(trophies));
-    bool isOpen = CanBeChallenged() && PlunderArenaUIModel::MayChallenge();
+    bool isOpen = PlunderArenaUIModel::CanBeChallenged(*data) && PlunderArenaUIModel::MayChallenge();
     challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         isOpen ? nullptr : SharedLooks::GetGreyMaterial();
     challengeText->style = isOpen ? "green" : "grey";
-}
-
-// Only players above this one can be challenged. A player without a place can challenge everybody.
-bool PlunderArenaRandItem::CanBeChallenged() const
-{
-    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
-    bool hasPlace = mine && mine->actualRanking >= 0;
-    return !data->IsMine() && (!hasPlace || data->actualRanking < mine->actualRanking);
 }
 
 void PlunderArenaRandItem::OnAllianceIconButtonClick()
@@ -111,7 +103,7 @@ void PlunderArenaRandItem::OnAllianceIconButtonClick()
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
     constexpr int32_t notAboveText = 29500036;
-    if (!CanBeChallenged()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
+    if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
     if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::DuelsOpen));
     PlayerDetailedInforUICtrl::AskFor(data->UserID(), *node, true);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);

@@ -19,7 +19,6 @@ public:
 private:
     void ShowPlace();
     void ShowPlayer();
-    bool CanBeChallenged() const;
     void OnAllianceIconButtonClick();
     void OnChallengeButtonClick();
 

@@ -103,7 +103,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
-    PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
+    PlunderInProgressModel::ConfirmGrade();
     PlunderInProgressModel::BeginChallenge(found);
     WorldWarMgr::InitPlunderChallenge();
     SoundMgr::PlayPlunderBGM();
@@ -167,6 +167,13 @@ bool PlunderArenaUIModel::MayChallenge()
 {
     constexpr int32_t vipLevel = 3, trophies = 2500;
     return PlayerData::VipLevel() >= vipLevel || PlayerData::TrophyCount() >= trophies;
+}
+
+bool PlunderArenaUIModel::CanBeChallenged(const LeaderboardData& other)
+{
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(RANK_TYPE_PLUNDER);
+    bool hasPlace = mine && mine->actualRanking >= 0;
+    return !other.IsMine() && (!hasPlace || other.actualRanking < mine->actualRanking);
 }
 
 int32_t PlunderArenaUIModel::ChallengeCost()

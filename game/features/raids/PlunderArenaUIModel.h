@@ -6,6 +6,8 @@
 #include "engine/core/Event.h"
 #include "game/purse/CommonRewardData.h"
 
+struct LeaderboardData;
+
 // The arena and its present week: players are ranked by their trophies and can challenge those above them to a duel.
 class PlunderArenaUIModel {
 public:
@@ -33,7 +35,9 @@ public:
     static void RequestTrophies(TrophiesTold told);
     static void ReportWeekShown();  // the player has seen what the end of the week has done to his grade
 
-    static bool MayChallenge();      // his VIP level or his trophies allow the player to challenge others
+    static bool MayChallenge();  // his VIP level or his trophies allow the player to challenge others
+    // Only players above this one can be challenged. A player without a place can challenge everybody.
+    static bool CanBeChallenged(const LeaderboardData& other);
     static int32_t ChallengeCost();  // in gems
     static void PlunderBattleStart(int32_t player);
 };

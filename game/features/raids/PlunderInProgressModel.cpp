@@ -20,6 +20,8 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -33,8 +35,8 @@ using enum PlunderInProgressUIState;
 namespace {
 
 constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
-constexpr float firstCheck = 4;  // seconds after a victory, before the first check whether anything is left to collect
-constexpr double lastBreath = 1.5;  // seconds in which the player sees the death of his last dragon
+constexpr float firstCheck = 4;   // seconds after a victory, before the first check whether anything is left to collect
+constexpr double endPause = 1.5;  // seconds in which the player sees the death of his last dragon
 
 // Where dragons that enter together stand around the chosen place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -66,6 +68,7 @@ struct State : Owner {
     PlunderInProgressModel::Opponent opponent;
     LineUp monsterList, enemyList;
     int32_t trophiesBefore = -1;
+    Request stakes;
     Event<PlunderInProgressUIState> progressChange;
     Event<int32_t, float> time;
     Event<int32_t> score;
@@ -152,9 +155,9 @@ void Finish()
     RaidVerdict::Ask({.entry = Entry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
 }
 
-Routine FinishAfterTheLastBreath()
+Routine FinishAfterPause()
 {
-    co_await RealSeconds(lastBreath);
+    co_await RealSeconds(endPause);
     Finish();
 }
 
@@ -165,7 +168,7 @@ void OnEndOfFighting(FightingCamp winner)
     PlunderMgr::StopEnterFightingAnimation();
     KeepStars();
     if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
-    S().Run(FinishAfterTheLastBreath());
+    S().Run(FinishAfterPause());
 }
 
 void ReportOpponent(const LineUp& attackers)
@@ -211,7 +214,7 @@ void StepBattleOver()
     if (!IsAnythingLeft()) Finish();
 }
 
-void Land()
+void CarryOutOrders()
 {
     if (S().raid.orders.empty()) return;
     TutorialMgr::OnDragEnd();  // completes the lesson about dragging a dragon in
@@ -262,7 +265,7 @@ void PlunderInProgressModel::Update()
     if (!raid.isRunning || raid.isPaused || PlunderMgr::TimingPause() || MapMgr::IsMapInitialzeLoading()) return;
     // The clock stops while the player is in the shop, where he may buy gems for another opponent.
     if (raid.phase == ObservationPeriod && UIMgr::IsOpen(UIDef::ShopUI)) return;
-    Land();
+    CarryOutOrders();
     Step();
 }
 
@@ -322,6 +325,23 @@ int32_t PlunderInProgressModel::NextCount()
 {
     const auto& kept = CutOffRaid::Kept();
     return kept ? kept->exit.nextMount : 0;
+}
+
+void PlunderInProgressModel::RequestStakes(std::function<void(int32_t victory, int32_t defeat)> told)
+{
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_GET_CHECK);
+    event.set_enemy_id(uint32_t(Enemy().id));
+    event.mutable_check_data()->set_ai_flag(Enemy().isComputer);
+    event.mutable_check_data()->set_my_trophy(PlayerData::TrophyCount());
+    event.mutable_check_data()->set_enemy_trophy(Enemy().trophies);
+    auto answered = [told = std::move(told)](const Plunder_response& reply, Outcome) {
+        if (reply.state() != PLUNDER_WAR_STATE_SUCCESS || reply.star_data_size() < 2) return;
+        const int32_t trophies = PlayerData::TrophyCount();
+        told(reply.star_data(1).my_trophy() - trophies, reply.star_data(0).my_trophy() - trophies);
+    };
+    S().stakes.Forget();  // an earlier answer would be about the opponent before
+    S().stakes.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
 }
 
 // ---- the course of the raid
@@ -395,11 +415,9 @@ void PlunderInProgressModel::Leave()
     PlunderMgr::ClearMonsterInstance();
     s.raid = {};
     auto& kept = CutOffRaid::Kept();
-    if (onlyLooked && kept) {
-        kept->exit.startTime = 0;
-    } else {
-        kept.reset();
-    }
+    // The haul comes home before the island is loaded, so that its loot ball is there from the start.
+    if (!onlyLooked || !kept) return CutOffRaid::AddTroplyEnterMainSence();
+    kept->exit.startTime = 0;
     CutOffRaid::Save();
 }
 
@@ -443,7 +461,7 @@ void PlunderInProgressModel::DragEndPutDownMonster(Vec2 place)
     Raid& raid = S().raid;
     if (raid.goToBattleData.empty() || !raid.isRunning) return;
     raid.orders.push_back({std::exchange(raid.goToBattleData, {}), place});
-    if (!PlunderMgr::TimingPause()) Land();
+    if (!PlunderMgr::TimingPause()) CarryOutOrders();
 }
 
 // ---- what the raid brings
@@ -495,7 +513,7 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 {
     return S().trophiesBefore < 0 ? PlayerData::TrophyCount() : S().trophiesBefore;
 }
-void PlunderInProgressModel::SetTrophiesBefore(int32_t trophies) { S().trophiesBefore = trophies; }
+void PlunderInProgressModel::ConfirmGrade() { S().trophiesBefore = PlayerData::TrophyCount(); }
 
 // ---- duels in the arena
 
@@ -508,6 +526,7 @@ void PlunderInProgressModel::BeginChallenge(const Plunder_response& found)
 void PlunderInProgressModel::SettleChallenge(int32_t stars)
 {
     S().raid = {.starMount = stars};
+    HurtInformationModel::SetCanShow(true);
     RaidVerdict::Ask({.entry = Entry(), .stars = stars, .isChallenge = true});
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/core/Dict.h"
@@ -44,6 +45,8 @@ public:
     static int32_t Winnings();  // how many raids the player has won in a row
     static SquadFight::Strength EnemyStrength();
     static int32_t NextCount();  // how many opponents the player has paid to pass over
+    // Asks the server by how much a victory and a defeat here would change the player's trophies.
+    static void RequestStakes(std::function<void(int32_t victory, int32_t defeat)> told);
 
     // ---- the course of the raid
     // Loads the island that the server has found. The player comes from his own island or from another opponent's, and
@@ -52,7 +55,7 @@ public:
     static void EnterSafetyPeriod();
     static void EnterBattlePeriod();  // wakes the defenders before their time
     static void Retreat();
-    static void Leave();  // clears everything when the player goes home
+    static void Leave();  // when the player goes home: gives him the haul and clears everything
     static PlunderInProgressUIState PlunderProgressState();
     static bool MayCollect();
     static void SetPaused(bool paused);  // stops the clocks while the player decides something
@@ -72,7 +75,7 @@ public:
     static int32_t StarMount();
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
     static int32_t TrophiesBefore();   // the player's trophies when he last saw his grade
-    static void SetTrophiesBefore(int32_t trophies);
+    static void ConfirmGrade();        // the player has seen the grade of his present trophies
 
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 

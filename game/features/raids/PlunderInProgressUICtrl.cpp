@@ -1,7 +1,5 @@
 #include "game/features/raids/PlunderInProgressUICtrl.h"
 
-#include <network.pb.h>
-
 #include "engine/assets/Settings.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
@@ -9,7 +7,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/handbook/HandbookModel.h"
-#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderEntureNext.h"
 #include "game/features/raids/PlunderInProgressItem.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -28,9 +25,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/ImageExpansion.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -53,7 +48,6 @@ FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTro
        nextPlayerButton, nextFree, nextCostImage, nextCostText, returnPriceText, goldBar, gemBar, retreatButton,
        declareWarButton, retreatText, redLight, battleTip, battleTipRed, dragParent, entureNext, starCurve)
 
-using namespace GameProto;
 using Model = PlunderInProgressModel;
 using enum PlunderInProgressUIState;
 
@@ -91,10 +85,7 @@ void PlunderInProgressUICtrl::OnCreate()
         PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
-        if (mode != PlunderSettlementUI::OpenMode::Raid) return;
-        // Now, before the island is loaded, so that the loot ball is there from the start.
-        CutOffRaid::AddTroplyEnterMainSence();
-        GoHome();
+        if (mode == PlunderSettlementUI::OpenMode::Raid) GoHome();
     });
     for (PlunderInProgressItem* card : allPlunderList) {
         card->dragParent = dragParent;
@@ -159,8 +150,8 @@ void PlunderInProgressUICtrl::InitUI()
 {
     const Model::Opponent& enemy = Model::Enemy();
     enemyNameText->SetText(engine::RichText::Escape(enemy.name));
-    constexpr int32_t facesOfEveryone = 100 << 16 | 100;  // the default face and frame, for islands without a player
-    avatarComponent->ShowAvatar(enemy.icon ? enemy.icon : facesOfEveryone, enemy.urlIcon, enemy.level);
+    constexpr int32_t defaultAvatar = 100 << 16 | 100;  // face and frame, for islands without a player
+    avatarComponent->ShowAvatar(enemy.icon ? enemy.icon : defaultAvatar, enemy.urlIcon, enemy.level);
     auto showGrade = [](int32_t trophies, Label* count, Image* badge, Label* numeral) {
         auto grade = RaidGrades::GetPlunderGrade(trophies);
         count->SetText(std::to_string(trophies));
@@ -209,27 +200,18 @@ void PlunderInProgressUICtrl::ShowSquad()
     powerAdditionText->node->SetActive(power != 0);
 }
 
-// Asks the server how many trophies a victory would bring and a defeat would cost.
+// Shows how many trophies a victory would bring and a defeat would cost.
 void PlunderInProgressUICtrl::ShowCheckGetData()
 {
     for (Label* text : {winText, failureText}) text->SetText("");  // these are still about the opponent before
-    auto answered = [this](const Plunder_response& reply, Outcome) {
-        if (reply.state() != PLUNDER_WAR_STATE_SUCCESS || reply.star_data_size() < 2) return;
+    auto told = [this](int32_t victory, int32_t defeat) {
         int32_t streak = 2 * Model::Winnings();
-        int32_t won = reply.star_data(1).my_trophy() - PlayerData::TrophyCount();
         std::string more =
             streak ? Format("<color=#92EB50FF>+{0}</color><sprite name=\"plunder_jiantou\">", streak) : "";
-        winText->SetText(Format("+{0}{1}", won - streak, more));
-        failureText->SetText(std::to_string(reply.star_data(0).my_trophy() - PlayerData::TrophyCount()));
+        winText->SetText(Format("+{0}{1}", victory - streak, more));
+        failureText->SetText(std::to_string(defeat));
     };
-    Plunder_event event;
-    event.set_operate(PLUNDER_OPERATE_GET_CHECK);
-    event.set_enemy_id(uint32_t(Model::Enemy().id));
-    event.mutable_check_data()->set_ai_flag(Model::Enemy().isComputer);
-    event.mutable_check_data()->set_my_trophy(PlayerData::TrophyCount());
-    event.mutable_check_data()->set_enemy_trophy(Model::Enemy().trophies);
-    check.Forget();
-    check.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    Model::RequestStakes(Alive(this, told));
 }
 
 // ---- the periods of the raid

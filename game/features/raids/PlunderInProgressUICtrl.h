@@ -1,5 +1,4 @@
 #pragma once
-#include "game/net/Request.h"
 #include "game/ui/UIBase.h"
 
 class AvatarComponent;
@@ -78,7 +77,6 @@ private:
     PlunderEntureNext* entureNext = nullptr;
     Curve starCurve;
 
-    Request check;
     Ref<MapObject> fllowMapObject;
     bool isWarned = false;  // the bar has turned red, because the quiet time ends soon
     int32_t singleRefresh = 0;

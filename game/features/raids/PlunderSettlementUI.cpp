@@ -7,7 +7,6 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/raids/PlunderUIModel.h"
@@ -198,7 +197,6 @@ void PlunderSettlementUI::ReportResult()
     AttributionModel::SendAttributionEventNoRepeat(AttributionModel::CheckEventRecorded(FirstRaidWon) ? SecondRaidWon
                                                                                                       : FirstRaidWon);
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("attack_win_2", "player_level", level);
-    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::PlunderWin);
 }
 
 Routine PlunderSettlementUI::PlayResult()
@@ -271,7 +269,7 @@ void PlunderSettlementUI::GrowTrophies()
         Tweens::To(segmentDelImage, Alpha, 0, 0.4f).Delay(0.4f);
     }
     auto isOver = [before, now] {
-        Model::SetTrophiesBefore(now);  // or the lobby would show the change of grade again
+        Model::ConfirmGrade();  // or the lobby would show its change again
         if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
         SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
     };

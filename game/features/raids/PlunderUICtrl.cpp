@@ -211,12 +211,12 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
     if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the celebration would cover the search
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
-        PlunderInProgressModel::SetTrophiesBefore(now);
+        PlunderInProgressModel::ConfirmGrade();
         return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);
     }
     if (now == before || !SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
     Debug::Log("掠夺段位变化");
-    PlunderInProgressModel::SetTrophiesBefore(now);
+    PlunderInProgressModel::ConfirmGrade();
     SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
 }
 

@@ -140,7 +140,7 @@ void ReportStart()
 
 // Forgets the opponent at whom the player only looked. The server expects a price for each new opponent, so gold that
 // was paid for this one comes back.
-void GiveUpTheLook()
+void ForgetOpponent()
 {
     bool isPaid = PlunderUIModel::IsPaid();
     CutOffRaid::Kept().reset();
@@ -162,11 +162,11 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
         ShopUICtrl::Open(ShopTag::CommonShop);
         return false;
     }
-    if (isRevenge) GiveUpTheLook();
+    if (isRevenge) ForgetOpponent();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
-    PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
+    PlunderInProgressModel::ConfirmGrade();
     UIMgr::HideUI(UIDef::PlunderUI);
     UIMgr::HideUI(UIDef::MainUI);
     PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
@@ -376,7 +376,7 @@ void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
     auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !MustChoose()) {  // the player has only looked at that island: any other will do
-            GiveUpTheLook();
+            ForgetOpponent();
             if (CanPay()) {
                 RequestPlunderData(failed);
                 return SetSearchSeen();  // the player has waited once already
@@ -404,11 +404,11 @@ bool PlunderUIModel::SearchNextOpponent(std::function<void()> arrived)
     if (!CanPayNext(NextOpponentPrice())) return false;
     Plunder_event event;
     event.set_operate(PLUNDER_NEXT_MATCH);
-    PlunderInProgressModel::SetPaused(true);
     auto found = [arrived = std::move(arrived)](const Plunder_response& reply, Outcome) {
         GoToNextOpponent(reply, arrived);
     };
-    S().nextSearch.Send(&S(), event, std::move(found));
+    if (!S().nextSearch.Send(&S(), event, std::move(found))) return false;
+    PlunderInProgressModel::SetPaused(true);
     return true;
 }
 

@@ -62,7 +62,7 @@ public:
     static void TakeRevenge(int32_t enemy);  // from the history of raids
 
     // From a raid, while the player looks around: searches for another opponent, and calls arrived on his island.
-    // False, and no search, when the player cannot pay.
+    // False when the player cannot pay, or when the last search is still under way.
     static bool SearchNextOpponent(std::function<void()> arrived);
     struct Price {
         int32_t currency, amount;

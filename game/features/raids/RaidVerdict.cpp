@@ -8,6 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -37,7 +38,7 @@ struct State {
 };
 PerGame<State> S;
 
-// Owns the routines that ask for results. They end with the player, so that nobody else asks for his.
+// Owns the routines that ask for results. They end when another player logs in, who must not ask for this one's.
 struct Player : Owner {
     int32_t selfTrophyMount = 0;
     bool isChallengePaid = false;
@@ -107,6 +108,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         if (!TutorialModel::IsTutorialComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
+    if (fight.counts && fight.stars > 0) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::PlunderWin);
     S().result.Raise(fight);
 }
 

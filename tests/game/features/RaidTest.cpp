@@ -215,7 +215,7 @@ TEST(Raid, ShowsLastWeeksBestByNamesThatThePlayerCanRead)
     EXPECT_TRUE(std::ranges::all_of(best, [](char letter) { return letter > 0; })) << best;
 }
 
-TEST(Raid, ComesToThoseWhoAreAway)
+TEST(Raid, HappensToPlayersWhoAreAway)
 {
     GameServer server(":memory:", {"Map_BaseCamp@10"});
     int64_t now = 1'800'000'000'000, hours = 3600'000;
@@ -271,7 +271,7 @@ TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), free);
 }
 
-TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
+TEST(Raid, SendsADragonToWhatIsTappedTwice)
 {
     Raid game;
     game.Start();
@@ -289,7 +289,7 @@ TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
     EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
 }
 
-TEST(Raid, TellsWhatAHarvestIsWorthAlsoWhenItsOrbStaysThere)
+TEST(Raid, ShowsTheScoreOfAHarvestAlsoForOrbsWhichStayThere)
 {
     Raid game;
     game.Start();
@@ -300,7 +300,7 @@ TEST(Raid, TellsWhatAHarvestIsWorthAlsoWhenItsOrbStaysThere)
     EXPECT_TRUE(Model::AllCollectData().Empty());
 }
 
-TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheSquad)
+TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheLineUp)
 {
     Raid game;
     game.Show("PlunderUI");
@@ -311,7 +311,7 @@ TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheSquad)
     EXPECT_TRUE(PlunderUIModel::GetCurrentLineupData()[1]);
 }
 
-TEST(Raid, TheTypesOfDragonsFoldAwayBeforeTheSquadDoes)
+TEST(Raid, ClosesTheMenuOfTypesWithEscapeAndNotTheLineUp)
 {
     Raid game;
     game.Show("PlunderUI");
@@ -358,7 +358,7 @@ TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
 }
 
-TEST(Raid, NobodyWhoHasFallenRisesAgainAtTheNextTouch)
+TEST(Raid, SendsNoFallenDragonInAgain)
 {
     Raid game;
     game.Start();
@@ -375,7 +375,7 @@ TEST(Raid, NobodyWhoHasFallenRisesAgainAtTheNextTouch)
     EXPECT_FALSE(dragon->node->IsActive());
 }
 
-TEST(Raid, IsWonAlsoByWhoLeavesWhileTheLastGuardFalls)
+TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
 {
     Raid game;
     game.Start();
@@ -389,7 +389,7 @@ TEST(Raid, IsWonAlsoByWhoLeavesWhileTheLastGuardFalls)
     EXPECT_EQ(Model::StarMount(), 3);
 }
 
-TEST(Raid, SaysWhyItIsLostWhenTheLastOnesFallTogether)
+TEST(Raid, ExplainsADefeatInWhichTheLastDragonsOfBothSidesFallTogether)
 {
     Raid game;
     game.Start();
@@ -440,6 +440,8 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     game.Start();
     EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
     EXPECT_EQ(Model::PlunderProgressState(), ObservationPeriod);
+    game.Step(0.1);
+    EXPECT_GT(std::stoi(game.Text("PlunderInProgressUI/winText")), 0) << "the trophies for a victory are not shown";
     game.Picture("RaidObservation");
     game.SendAll();
     EXPECT_EQ(Model::PlunderProgressState(), SafetyPeriod);
@@ -503,7 +505,7 @@ TEST(Raid, AndADuelNeverBeginTogether)
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
 }
 
-TEST(Raid, NobodyRaidsWithWhatWasSpentDuringTheSearch)
+TEST(Raid, DoesNotBeginWhenThePriceWasSpentDuringTheSearch)
 {
     Raid game;
     game.Row<ConstValue>(1404).value = 10;
@@ -526,7 +528,7 @@ TEST(Raid, NobodyRaidsWithWhatWasSpentDuringTheSearch)
     }
 }
 
-TEST(Raid, NobodySailsOnWithGoldThatWasSpentDuringTheSearch)
+TEST(Raid, KeepsItsOpponentWhenThePriceOfAnotherWasSpentDuringTheSearch)
 {
     Raid game;
     game.Start();
@@ -539,7 +541,7 @@ TEST(Raid, NobodySailsOnWithGoldThatWasSpentDuringTheSearch)
     EXPECT_EQ(PlayerData::CurrentGold(), 0);
 }
 
-TEST(Raid, NobodyIsChallengedOnceTheArenaIsLeft)
+TEST(Raid, OpensNoCardOfAnOpponentOnceTheLobbyIsClosed)
 {
     Raid game;
     game.EnterArena();
@@ -598,7 +600,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
 }
 
-TEST(Raid, AnotherOneIsFoundWhenTheServerHasForgottenWhomThePlayerLookedAt)
+TEST(Raid, FindsAnotherOpponentWhenTheOneWhomThePlayerLookedAtIsGone)
 {
     Raid game;
     game.Start();
@@ -611,7 +613,7 @@ TEST(Raid, AnotherOneIsFoundWhenTheServerHasForgottenWhomThePlayerLookedAt)
     EXPECT_LT(engine::Time::RealTime() - begin, 3) << "the player had to wait for two searches";
 }
 
-TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
+TEST(Raid, ThatWasCutOffIsReadFromOldDatabasesToo)
 {
     TestGame game;
     LocalCache::Init(7);
@@ -633,7 +635,7 @@ TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
     EXPECT_EQ(Model::NextCount(), 3);
 }
 
-TEST(Raid, TheWayBackLetsAChosenDragonGoAndNeverGivesUp)
+TEST(Raid, IsNotGivenUpWithEscapeWhichOnlyUnselectsDragons)
 {
     Raid game;
     game.Start();
