@@ -23,5 +23,6 @@ private:
     ListView* bossList = nullptr;
     LeagueBossReadyUI* leagueBossReadyUI = nullptr;
     bool playAnimation = false;  // the next list shows how bosses are unlocked
-    int32_t shownPlace = -1;     // to which the list has scrolled by itself; it does so once, then the player may swipe
+    // The place to which the list has scrolled by itself. It does so only once, so that the player can scroll on.
+    int32_t shownPlace = -1;
 };

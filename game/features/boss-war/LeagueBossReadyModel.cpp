@@ -50,20 +50,20 @@ struct Player {
     LineUp battle;
     std::vector<int32_t> battleServerData;  // the line-up as it is saved: the dragons' own numbers
     int32_t attackCount = 0;
-    std::optional<BossAttack> unheard;    // was asked for, and has not been fought; the server may have taken its price
+    std::optional<BossAttack> pending;    // was asked for, and has not been fought; the server may have taken its price
     std::optional<Boss_level_data> boss;  // its boss, once the server has shown that the attack has begun
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 void Keep() { P().battleServerData = LineUpCandidates::Save(P().battle); }
 
-// Finds out from the server's list of bosses what has become of the unheard attack. When it has begun and its boss
+// Finds out from the server's list of bosses what has become of the pending attack. When it has begun and its boss
 // still lives, the player can fight it; otherwise it ends here.
-void LookForUnheard(const Alliance_boss_level_data& ladder)
+void CheckPending(const Alliance_boss_level_data& ladder)
 {
     Player& p = P();
-    if (!p.unheard) return;
-    BossAttack& attack = *p.unheard;
+    if (!p.pending) return;
+    BossAttack& attack = *p.pending;
     attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
     // The boss to fight now is the living one with the lowest level. The list may be in any order.
     auto rank = [](const Boss_level_data& boss) { return std::pair(boss.is_dead(), boss.level()); };
@@ -74,7 +74,7 @@ void LookForUnheard(const Alliance_boss_level_data& ladder)
         return LeagueWarReport::Begin(attack);
     }
     p.boss.reset();
-    BossAttack over = *std::exchange(p.unheard, {});
+    BossAttack over = *std::exchange(p.pending, {});
     if (!over.hasBegun) return LeagueWarReport::Forget();
     over.hurt = 0;  // other members have beaten the boss meanwhile
     LeagueWarReport::Settle(over);
@@ -83,9 +83,9 @@ void LookForUnheard(const Alliance_boss_level_data& ladder)
 // Prepares the fight of an attack that is paid for already. False when there is none on a boss of this level.
 bool GoOn(int32_t level)
 {
-    if (!P().boss || P().unheard->level != level) return false;
-    LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().unheard->gems);
-    P().unheard.reset();
+    if (!P().boss || P().pending->level != level) return false;
+    LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().pending->gems);
+    P().pending.reset();
     return true;
 }
 
@@ -161,7 +161,7 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
 {
     State& s = S();
     P().attackCount = int32_t(reply.attack_count());
-    LookForUnheard(reply.data());
+    CheckPending(reply.data());
     TimerMgr::CloseOneTimer(s.attackRefreshTime);
     s.attackRefreshTime = 0;
     if (P().attackCount > 0) {
@@ -186,7 +186,7 @@ int32_t LeagueBossReadyModel::GetCostDiamondCount()
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
 
 int32_t LeagueBossReadyModel::AttackCount() { return P().attackCount; }
-void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { P().unheard = attack; }
+void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { P().pending = attack; }
 
 void LeagueBossReadyModel::Attack(std::function<void()> fight)
 {
@@ -223,7 +223,7 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
     MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);
 
     P().boss.reset();
-    P().unheard = LeagueWarReport::TakeUp();
+    P().pending = LeagueWarReport::TakeUp();
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // LocalCache has no database

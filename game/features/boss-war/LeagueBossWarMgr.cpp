@@ -72,7 +72,7 @@ void Darken(Node* mask, bool on)
 
 Routine PlayMonsterReadyFinghtAnimation(Node* mask)
 {
-    constexpr double oneAfterAnother = 0.02, breathes = 0.2;
+    constexpr double oneAfterAnother = 0.02, pause = 0.2;
     for (FightingCamp camp : {EnemyCamp, PlayerCamp}) {
         for (const Ref<MapObject>& fighter : Fighters(camp)) {
             fighter->node->SetActive(true);
@@ -81,7 +81,7 @@ Routine PlayMonsterReadyFinghtAnimation(Node* mask)
             co_await Seconds(oneAfterAnother);
         }
     }
-    co_await Seconds(breathes);
+    co_await Seconds(pause);
     for (FightingCamp camp : {EnemyCamp, PlayerCamp}) {
         for (const Ref<MapObject>& fighter : Fighters(camp)) {
             fighter->SwitchStatus(StatusName::Idle);

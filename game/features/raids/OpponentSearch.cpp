@@ -12,7 +12,7 @@
 using GameProto::Plunder_response;
 
 // A search ends when the answer is there and the player has seen the search for long enough. Then found is called.
-struct OpponentSearch::Meeting {
+struct OpponentSearch::Progress {
     std::optional<Plunder_response> answer;
     Outcome outcome = Outcome::Lost;
     bool hasBeenSeen = false, isOver = false;
@@ -22,28 +22,28 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
                           bool hasNotice)
 {
     if (request.IsUnderWay()) return false;
-    meeting = std::make_shared<Meeting>();
+    progress = std::make_shared<Progress>();
     // A player who has left the lobby during the search may be in another fight, so the result is dropped.
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
-    auto meet = engine::Alive(owner, [=, meeting = meeting, found = std::move(found)] {
-        if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
+    auto finish = engine::Alive(owner, [=, progress = progress, found = std::move(found)] {
+        if (!progress->answer || !progress->hasBeenSeen || std::exchange(progress->isOver, true)) return;
         if (hasNotice) LinkServerUI::Close();
         if (UIMgr::IsOpen(UIDef::PlunderUI) != isInLobby) return;
         // Without a connection a raid would end as soon as its island is loaded, so it does not begin.
-        GameMgr::IsOnline() ? found(*meeting->answer, meeting->outcome) : found({}, Outcome::Lost);
+        GameMgr::IsOnline() ? found(*progress->answer, progress->outcome) : found({}, Outcome::Lost);
     });
-    auto seen = [meeting = meeting, meet]() mutable {
-        meeting->hasBeenSeen = true;
-        meet();
+    auto seen = [progress = progress, finish]() mutable {
+        progress->hasBeenSeen = true;
+        finish();
     };
-    const float round = hasNotice ? 2.5f : 2;
+    const float shownFor = hasNotice ? 2.5f : 2;
     if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
-    Timer::AddDelayFunc(round, seen);  // a timer of its own, for others may close the notice
-    auto answered = [meeting = meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
-        meeting->answer = answer;  // empty when it was lost
-        meeting->outcome = outcome;
-        if (outcome == Outcome::Lost) meeting->hasBeenSeen = true;
-        meet();
+    Timer::AddDelayFunc(shownFor, seen);  // a timer of its own, for others may close the notice
+    auto answered = [progress = progress, finish](const Plunder_response& answer, Outcome outcome) mutable {
+        progress->answer = answer;  // empty when it was lost
+        progress->outcome = outcome;
+        if (outcome == Outcome::Lost) progress->hasBeenSeen = true;
+        finish();
     };
     request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     return true;
@@ -51,11 +51,11 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
 
 void OpponentSearch::SetSeen()
 {
-    if (meeting) meeting->hasBeenSeen = true;
+    if (progress) progress->hasBeenSeen = true;
 }
 
 void OpponentSearch::Cancel()
 {
     request.Forget();
-    if (meeting) meeting->isOver = true;
+    if (progress) progress->isOver = true;
 }

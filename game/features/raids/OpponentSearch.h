@@ -23,7 +23,7 @@ public:
     void Cancel();  // found is not called any more
 
 private:
-    struct Meeting;
+    struct Progress;
     Request request;
-    std::shared_ptr<Meeting> meeting;
+    std::shared_ptr<Progress> progress;
 };

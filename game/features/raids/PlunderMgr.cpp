@@ -131,7 +131,7 @@ void Appear(const std::vector<MapObject*>& defenders)
 
 Routine PlayPlunderReadyFightAnimation()
 {
-    constexpr double looks = 1.5, breathes = 1;
+    constexpr double lookingTime = 1.5, pause = 1;
     std::vector<MapObject*> raiders = Standing(PlayerCamp);
     std::vector<MapObject*> defenders;
     for (const auto& member : S().fight.SquadOf(EnemyCamp)) {
@@ -151,7 +151,7 @@ Routine PlayPlunderReadyFightAnimation()
         Think(raiders, alarmed);
         Think(defenders, alarmed);
     }
-    co_await Seconds(looks);
+    co_await Seconds(lookingTime);
     if (!isMeeting) {
         raiders = Standing(PlayerCamp);
         // These tips come now, when the player has read the call to battle.
@@ -161,7 +161,7 @@ Routine PlayPlunderReadyFightAnimation()
         Think(raiders, confused);
         Think(Standing(EnemyCamp), confused);
     }
-    co_await Seconds(breathes);
+    co_await Seconds(pause);
     MapSceneMgr::CloseFullSceneMask(&S());
     S().timingPause = false;
     for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {

@@ -9,7 +9,7 @@
 FIELDS(LeagueBossInProgressItem, Component, card, typeImage, bloodVolume, gradeImage, iconImage, levelText, maskImage,
        dieImage)
 
-static const Color veil = Color(0, 0, 0, 194 / 255.f);
+static const Color dark = Color(0, 0, 0, 194 / 255.f);
 
 void LeagueBossInProgressItem::Update()
 {
@@ -35,7 +35,7 @@ void LeagueBossInProgressItem::InitUI()
     typeImage->node->SetActive(!data->IsDie());
     levelText->SetText(std::to_string(data->objectdata->level));
     maskImage->node->SetActive(data->IsDie());
-    maskImage->SetColor(veil);
+    maskImage->SetColor(dark);
     dieImage->SetActive(data->IsDie());
     ShowBlood();
 }
@@ -52,6 +52,6 @@ void LeagueBossInProgressItem::ShowDeath(bool isDead)
     InitUI();
     if (!isDead) return;
     bloodVolume->SetValue(0);
-    Tweens::To(maskImage, Tint, veil, 0.4f).From(Color(0, 0, 0, 0.2f));
+    Tweens::To(maskImage, Tint, dark, 0.4f).From(Color(0, 0, 0, 0.2f));
     if (auto* mark = dieImage->Get<engine::Animator>()) mark->Play("die");
 }

@@ -24,7 +24,7 @@ constexpr float DYING_ANIMATION_DURATION_NORMAL = 1, DYING_ANIMATION_DURATION_LA
 
 // Several hits land on a boss at once. So that each can be read, their numbers appear in three columns in turn, the
 // first right above the boss. Over a squad, the outer columns would stand above other dragons.
-constexpr float lanes[] = {0, 0.8f, -0.8f};
+constexpr float columns[] = {0, 0.8f, -0.8f};
 
 bool Stands(const SquadFight::Member& member) { return member.fighter && member.fighter->body.CurrentHP() > 0; }
 
@@ -180,7 +180,7 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
     Squad& own = squads[Place(CampOf(victim))];
     const bool isBoss = !rules.walks && own.size() == 1;
-    if (isBoss) place.x += lanes[own.front().hits++ % std::size(lanes)];
+    if (isBoss) place.x += columns[own.front().hits++ % std::size(columns)];
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,

@@ -90,7 +90,7 @@ struct BossBreaks : testing::Test, Program {
     }
 };
 
-TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
+TEST_F(BossBreaks, AnAttackWhoseAnswerWasLostWaitsForThePlayer)
 {
     losesAnswers = true;
     Attack();
@@ -181,7 +181,7 @@ TEST_F(BossBreaks, AFightLeftUnfinishedMakesNoOtherBossFree)
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "the boss was not found in a list of another order";
 }
 
-TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
+TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsWhenThePlayerHasClosedTheWindow)
 {
     isSlow = true;
     Attack();
@@ -197,7 +197,7 @@ TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
 }
 
-TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForDragons)
+TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsWhenTheLineUpIsEmpty)
 {
     isSlow = true;
     Attack();

@@ -183,7 +183,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
 }
 
 // Neither the festival's notice nor a link takes the player away from the fight.
-TEST_F(BossWar, LeadsHomeThoughAFestivalEndsMeanwhile)
+TEST_F(BossWar, ReturnsToTheMainScreenThoughAFestivalEndsMeanwhile)
 {
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     Show("MainUI");

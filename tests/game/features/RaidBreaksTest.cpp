@@ -88,7 +88,7 @@ struct Raiders : testing::Test, Program {
     int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
 };
 
-TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
+TEST_F(Raiders, HaveTimeToBuyGemsForAnotherOpponent)
 {
     SetOut();
     UIMgr::ShowUI(UIDef::ShopUI);
@@ -98,7 +98,7 @@ TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
 }
 
 // A link from outside the game can open the raids' lobby before the island is loaded.
-TEST_F(Raiders, KeepTheirSquadThoughTheLobbyOpensBeforeTheIslandStands)
+TEST_F(Raiders, KeepTheirLineUpThoughTheLobbyOpensBeforeTheIslandIsLoaded)
 {
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::MainUI);
@@ -107,7 +107,7 @@ TEST_F(Raiders, KeepTheirSquadThoughTheLobbyOpensBeforeTheIslandStands)
     EXPECT_EQ(CountOf(PlunderUIModel::BattleLineUpList()), squadSize);
 }
 
-TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
+TEST_F(Raiders, FindNoNewDragonInThePlaceOfOneThatIsGone)
 {
     MapObject* newest = nullptr;
     for (const auto& [number, dragon] : MapMgr::AllBaseCampMonsterDic())
@@ -130,7 +130,7 @@ TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
     EXPECT_EQ(CountOf(PlunderUIModel::BattleLineUpList()), left);
 }
 
-TEST_F(Raiders, HaveOneFirstRaidThoughTheirGameEndsOverItsResult)
+TEST_F(Raiders, HaveTheirFirstRaidOnceThoughTheGameEndsWhileItsResultIsShown)
 {
     TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
     SetOut();
@@ -169,7 +169,7 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
-TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
+TEST_F(RaidBreaks, ARaidThatWasCutOffIsGivenUpOnce)
 {
     NetMgr::DoubtTheGame();  // so the next login loads the game anew, as after the device has slept
     Break();
@@ -188,7 +188,7 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-TEST_F(RaidBreaks, WhoGaveUpIsNotAskedAgainThoughNoAnswerCame)
+TEST_F(RaidBreaks, APlayerWhoGaveUpIsNotAskedAgainThoughTheAnswerWasLost)
 {
     for (bool hasGivenUp : {false, true}) {
         WaitAtTheServer(60);  // the server counts real time, of which simulated steps take little
@@ -206,7 +206,7 @@ TEST_F(RaidBreaks, WhoGaveUpIsNotAskedAgainThoughNoAnswerCame)
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
-TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
+TEST_F(RaidBreaks, ARaidThatWasCutOffGoesOnForFreeAgainstTheSameOpponent)
 {
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
     Kill();
@@ -222,7 +222,7 @@ TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
     EXPECT_FALSE(PlunderUIModel::MustChoose());
 }
 
-TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBeforeAndHoweverMuchFloatsThere)
+TEST_F(RaidBreaks, TheHaulComesHomeOnceHoweverTheGameEndsAndHoweverManyLootBallsAreThere)
 {
     constexpr size_t afloat = 60;
     for (size_t i = 0; i < afloat; i++) ComUtil::AddPlayerData({{10201, 1}}, {.isReported = true});
@@ -260,7 +260,7 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-TEST_F(RaidBreaks, ADefeatCountsAlsoForWhoClosesTheGameAsHisLastDragonFalls)
+TEST_F(RaidBreaks, ADefeatCountsAlsoWhenTheGameEndsAsTheLastDragonFalls)
 {
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
         if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
@@ -289,7 +289,7 @@ TEST_F(RaidBreaks, AVictoryCountsThoughTheServerIsAwayForLong)
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
 }
 
-TEST_F(RaidBreaks, NobodyEscapesTheChoiceByAnotherFight)
+TEST_F(RaidBreaks, ADuelDoesNotBeginBeforeTheChoiceAboutARaidThatWasCutOff)
 {
     Kill();
     UIMgr::ShowUI(UIDef::PlunderUI);
@@ -304,7 +304,7 @@ TEST_F(RaidBreaks, NobodyEscapesTheChoiceByAnotherFight)
     EXPECT_TRUE(PlunderUIModel::MustChoose());
 }
 
-TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
+TEST_F(Raiders, WinTrophiesFromTheirOpponentThoughTheAnswerAboutAnotherWasLost)
 {
     SetOut();
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
@@ -324,7 +324,7 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
 }
 
-TEST_F(Raiders, WhoTapOnUntilTheNextIslandIsHereStayThere)
+TEST_F(Raiders, FindOnlyOneOtherOpponentHoweverOftenTheyTap)
 {
     SetOut();
     distance = 4;  // seconds
@@ -336,7 +336,7 @@ TEST_F(Raiders, WhoTapOnUntilTheNextIslandIsHereStayThere)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "one tap too many began another search, which may cost gems";
 }
 
-TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
+TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
 {
     // Whether the server still waits for the price; a raid that was not paid must not be won.
     bool expectsPrice = false;
@@ -393,7 +393,7 @@ TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
     }
 }
 
-TEST_F(Raiders, SetOutForNobodyWhileTheLineIsBroken)
+TEST_F(Raiders, DoNotSetOutWithoutAConnection)
 {
     using engine::Time;
     server->Now = [ahead = server->Now() - Time::Milliseconds()] { return Time::Milliseconds() + ahead; };
@@ -409,7 +409,7 @@ TEST_F(Raiders, SetOutForNobodyWhileTheLineIsBroken)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::PlunderUI));
 }
 
-TEST_F(Raiders, HaveNoSecondFreeRaidWhenTheLineBreaksAsTheyUseTheFirst)
+TEST_F(Raiders, HaveNoSecondFreeRaidWhenTheConnectionBreaksAsTheyUseTheFirst)
 {
     ASSERT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
     RaidPrivileges::DelPlunderFreeTimes();
@@ -429,7 +429,7 @@ TEST_F(Raiders, AreAskedAboutTheirShieldAlsoWhenTheIslandWasLoadedAnew)
     EXPECT_NEAR(RaidPrivileges::ShieldTimeLeft(), left, 60);
 }
 
-TEST_F(Raiders, SailOnFromAWinningStreakWhenTheySaySo)
+TEST_F(Raiders, FindAnotherOpponentAfterTheWarningAboutTheirWinningStreak)
 {
     PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, 0, 3000);
     SetOut();
@@ -450,7 +450,7 @@ TEST_F(Raiders, SailOnFromAWinningStreakWhenTheySaySo)
     EXPECT_NE(Model::Enemy().id, enemy);
 }
 
-TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
+TEST_F(Raiders, HearOfRaidsOnTheirIslandOnlyAtHome)
 {
     GameProto::Plunder_data raids;
     raids.mutable_history_list()->add_history_info()->set_enemy_id(70001);
@@ -491,7 +491,7 @@ struct DuelBreaks : Raiders {
     }
 };
 
-TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
+TEST_F(DuelBreaks, ADuelThatWasPaidForIsFoughtOutAndCountsOnce)
 {
     int32_t price = PlunderArenaUIModel::ChallengeCost(), gems = 2 * price + 7;
     PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, 0, gems - PlayerData::CurrentGem());
@@ -513,7 +513,7 @@ TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
     }
 }
 
-TEST_F(DuelBreaks, WhoIsRaidedBeforeHeHearsOfHisVictoryHasBothInHisTrophies)
+TEST_F(DuelBreaks, TrophiesIncludeARaidOnTheIslandBeforeTheDuelsResultArrived)
 {
     Begin();
     WinUnheard();
@@ -526,7 +526,7 @@ TEST_F(DuelBreaks, WhoIsRaidedBeforeHeHearsOfHisVictoryHasBothInHisTrophies)
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
-TEST_F(DuelBreaks, OneIsStillPaidForWhenTheOneBeforeItIsSettledLate)
+TEST_F(DuelBreaks, ADuelStaysPaidForWhenTheOneBeforeItIsSettledLate)
 {
     RaidVerdict::Ask({.entry = {.enemy_id = 1, .start_time = 1}, .stars = 1, .isChallenge = true});
     RaidVerdict::BeginChallenge({.enemy_id = 2, .start_time = 2});

@@ -77,7 +77,7 @@ TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
     }
 }
 
-TEST(SquadFight, WhoeverStillWaitsHasNotLost)
+TEST(SquadFight, ASideWithWaitingDragonsHasNotLost)
 {
     SquadFight fight({});
     Field game;
@@ -101,7 +101,7 @@ TEST(SquadFight, WhoeverStillWaitsHasNotLost)
     EXPECT_FALSE(fight.IsOn());
 }
 
-TEST(SquadFight, AgainstNobodyItIsWonAtOnce)
+TEST(SquadFight, IsWonAtOnceAgainstAnEmptySide)
 {
     SquadFight fight({});
     Field game;

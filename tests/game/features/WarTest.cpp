@@ -83,7 +83,7 @@ TEST(War, ShowsAllFightersInWindowsOfEveryShape)
     }
 }
 
-TEST(War, ShowsEachHitWhereItIsWhereverTheIslandIsLookedAt)
+TEST(War, ShowsHitsAboveTheBossWhereverTheIslandsCameraIs)
 {
     War game;
     game.Step(1);
