@@ -19,6 +19,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
@@ -315,6 +316,14 @@ void ExchangeActivityModel::DeleteExchangeActivityTask(MapObject& stall)
     S().dataDic.Remove(task->onlyID);
     VFXMgr::PlayBatterballVFX(stall.node->WorldPosition(), "MapEffect");
     MapMgr::RemoveMapObjectEntity(stall);
+}
+
+void ExchangeActivityModel::RequestServer_RemoveExchangeActivityItem(MapObject& stall)
+{
+    ObjectReport report;
+    report.Remove(stall);
+    MapMgr::RemoveMapObjectEntity(stall);
+    report.Send(OBJECT_ACT_TYPE_DELETE);
 }
 
 // ---- the points

@@ -38,7 +38,8 @@ public:
     static void OnExchangeActivityItemClick(MapObject& stall);
 
     static void Serve(MapObject& stall, bool withGems);  // grants the wish, once the things have flown to the stall
-    static void DeleteExchangeActivityTask(MapObject& stall);  // turns the wish down
+    static void DeleteExchangeActivityTask(MapObject& stall);                // turns the wish down
+    static void RequestServer_RemoveExchangeActivityItem(MapObject& stall);  // removes a stall whose time is over
 
     // ---- the points
     static int32_t CurrentScore();

@@ -6,7 +6,7 @@ class ExchangeActivityItemSlider;
 class MapObject;
 
 // Makes a map object a stall of the Market of Wishes. The stall shows what is wished for and how long the wish is good
-// for. When that time is over, it removes itself from the map and reports that to the server.
+// for. When that time is over, the stall disappears.
 class ExchangeItem : public Speciality {
 public:
     void Bind(Binder& binder) override;
@@ -20,8 +20,7 @@ public:
     static void RefreshAllActivityItem();
 
 private:
-    void GoIn(int32_t seconds);
-    void RequestServer_RemoveExchangeActivityItem();
+    void RemoveIn(int32_t seconds);
 
     Node *interactingIcon = nullptr, *completedIcon = nullptr;
     ExchangeActivityItemSlider* exchangeActivityItemSlider = nullptr;
