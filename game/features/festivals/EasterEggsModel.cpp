@@ -21,7 +21,9 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 
@@ -159,6 +161,24 @@ void EasterEggsModel::Hear(const Deed& deed)
 {
     if (deed.what != Deed::Tapped || (deed.id != GroundEasterEggsId && deed.id != WaterEasterEggsId)) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Eggs);
+}
+
+int32_t EasterEggsModel::LastLine(const MapObject& egg)
+{
+    const EggsEventData* row = TableDataMgr::GetSingleEggsEventData(egg.Id());
+    const auto said = size_t(PlayerProfile::LoadEasterEggsConTextIndex());
+    return row && said > 0 && said <= row->copyList.size() ? row->copyList[said - 1] : 0;
+}
+
+int32_t EasterEggsModel::NextLine(const MapObject& egg)
+{
+    PlayerProfile::SaveEasterEggsConTextIndex(PlayerProfile::LoadEasterEggsConTextIndex() + 1);
+    if (int32_t next = LastLine(egg)) return next;
+    Debug::Log("EasterEggsDailogue", "该给奖励了！！！");
+    PlayerProfile::SaveEasterEggsConTextIndex(0);
+    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Reward);
+    SendServerClickEgg(egg.StaticPos());
+    return 0;
 }
 
 void EasterEggsModel::SendServerClickEgg(Point egg)
