@@ -24,6 +24,7 @@ namespace {
 
 struct State : Owner {
     int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
+    float runTime = 0;  // seconds on the festival's islands that are not stored yet
     Event<int32_t> levelChanged, integralChanged;
     PaidRequest levelPurchase;
     std::map<std::string_view, engine::Sprite> ofJanuary;
@@ -133,6 +134,15 @@ int32_t MajorFestivalsModel::CurrentIntegralLimit()
 const NonObjectData* MajorFestivalsModel::FreeTickets()
 {
     return TableDataMgr::GetSingleNonObjectData(DirectModificationDataID::ActivityTicket);
+}
+
+void MajorFestivalsModel::SaveRunTime()
+{
+    float& unsaved = S().runTime;
+    unsaved += Time::Delta();
+    if (unsaved <= 1) return;
+    PlayerProfile::SaveKeyMajorFestivalsRunTime(PlayerProfile::LoadKeyMajorFestivalsRunTime() +
+                                                std::exchange(unsaved, 0.f));
 }
 
 int32_t MajorFestivalsModel::AllPoints()

@@ -18,8 +18,6 @@ public:
     void OnSetActiveTrue() override;  // the island stands
     void Update() override;
 
-    void SaveRunTime();  // adds the time spent here to the stored one
-
     Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
     Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
            *majorButton = nullptr;
@@ -51,6 +49,5 @@ private:
     void OnPortalClick();
     void EnterNextChapter();
 
-    float majorRunTime = 0;
     bool isScoreBehind = false;  // new points are shown once the light that brings them has landed
 };

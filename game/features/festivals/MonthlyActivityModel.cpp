@@ -15,7 +15,7 @@
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
 #include "game/features/social/MailModel.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -357,6 +357,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     for (std::string_view screen : {UIDef::MainUI, UIDef::MajorFestivalsUI}) {
         if (UIMgr::IsOpen(screen) && !WorldWarMgr::IsOpen()) UIMgr::BackwardToUI(screen);
     }
+    if (InFestival()) LeafMgr::RemoveWindGameData();
     S().over.Raise(type);
     MailModel::RequestMailList();  // rewards that the player has not claimed come by letter
     GameState mode = GlobalVariable::GameState();
