@@ -40,11 +40,11 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-constexpr int32_t allOfTheHunt[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
-                                    EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
+constexpr int32_t huntObjects[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
+                                   EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
 
-// Without an island nothing is changed: the server is asked again once the island stands.
-bool IslandStands() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+// While this is false, nothing is changed: the server is asked again once the island has been built.
+bool IsIslandBuilt() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
 // Null when there is none. A kind that was on the map before may have an empty list.
 MapObject* FirstOf(int32_t id)
@@ -62,7 +62,7 @@ void RemoveActivityEntity()
     PlayerProfile::SaveHaveEasterEggsContainer(false);
     PlayerProfile::SaveEasterEggsConTextIndex(0);
     ObjectReport report;
-    for (int32_t id : allOfTheHunt) {
+    for (int32_t id : huntObjects) {
         while (MapObject* gone = FirstOf(id)) {
             report.Remove(*gone);
             MapMgr::RemoveMapObjectEntity(*gone);
@@ -81,7 +81,7 @@ Point SeaCell()
 
 void CreateEasterEggsContainer()
 {
-    if (std::ranges::any_of(allOfTheHunt, FirstOf)) return;
+    if (std::ranges::any_of(huntObjects, FirstOf)) return;
     const std::vector<Point> free = MapMgr::GetEnptyPlotList();
     if (!free.empty()) {
         Debug::Log("彩蛋Model日志", "有空格子生成地面箱子");
@@ -105,7 +105,7 @@ void EasterEggsActivityOver()
 {
     Debug::Log("彩蛋活动结束时间到了!");
     P().isOn = false;
-    if (IslandStands()) RemoveActivityEntity();
+    if (IsIslandBuilt()) RemoveActivityEntity();
 }
 
 void Learn(const Easter_egg_response& reply)
@@ -119,7 +119,7 @@ void Learn(const Easter_egg_response& reply)
                GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
                PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
-    if (!IslandStands()) return;
+    if (!IsIslandBuilt()) return;
     if (!P().isOn) return RemoveActivityEntity();
     s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
     CreateEasterEggsContainer();
@@ -133,7 +133,7 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
     P().isOn = false;
-    if (IslandStands()) RemoveActivityEntity();
+    if (IsIslandBuilt()) RemoveActivityEntity();
     const auto& list = reply.reward().list();
     ComUtil::AddPlayerData(
         {list.begin(), list.end()},

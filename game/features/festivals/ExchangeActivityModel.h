@@ -52,6 +52,5 @@ public:
 private:
     static void TryCreateExchangeActivityTask(Vec3 merged);
     static void TryChangeCurrentCount(int32_t objectId);  // the player has more or fewer things of this kind
-    static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
-                                             int32_t price);
+    static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& given, int32_t price);
 };

@@ -15,7 +15,7 @@ public:
     void Restored() override { InitializeExchangeActivityItem(); }
     void Woken() override { Refresh(); }
 
-    void InitializeExchangeActivityItem();  // call it when the object has got its wish and end
+    void InitializeExchangeActivityItem();  // once the object has exchangeActivityItemID and deleteTimeStamp
     void Refresh();                         // shows how many of the wished things the player has
     static void RefreshAllActivityItem();
 

@@ -85,8 +85,7 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     if (!MajorFestivalsModel::IsActivityOpen() || count <= 0) return;
     Event_get_daily_ticket_event event;
     event.set_count(uint32_t(count));
-    // Several requests may be under way together. So the tickets are taken off today's rest at once, and given back
-    // after a failure.
+    // Several requests may be under way together. So RemainMount is lowered at once, and raised again after a failure.
     auto answered = [count](const Large_festival_event_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) {
             S().remainMount += count;

@@ -15,7 +15,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnSetActiveTrue() override;  // the island stands
+    void OnSetActiveTrue() override;  // the island has been built
     void Update() override;
 
     Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;

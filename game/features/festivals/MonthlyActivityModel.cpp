@@ -237,10 +237,10 @@ void LevelChanged(int32_t level)
     }
 }
 
-struct Farewell {
+struct Notice {
     int32_t title = 0, content = 0;  // texts
 };
-Farewell FarewellOf(Type type)
+Notice NoticeOfEnd(Type type)
 {
     constexpr int32_t festivalIsOver = 31200044, thankYouForTheLights = 31200045, marketIsClosing = 31700015;
     switch (type) {
@@ -364,7 +364,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
     auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);
     if (!panel) return;
-    Farewell words = FarewellOf(type);
+    Notice words = NoticeOfEnd(type);
     panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
                                       words.content ? L10NMgr::GetText(words.content) : "",
                                       [type] { S().clickOver.Raise(type); });
