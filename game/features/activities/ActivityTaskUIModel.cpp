@@ -18,6 +18,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/LevelOffers.h"
+#include "game/features/activities/LotteryActivityModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/PurchaseMgr.h"
@@ -502,8 +503,7 @@ bool ActivityTaskUIModel::ResidentActivityRedDotState(const ActivityTaskData& re
 {
     if (resident.data->activity_type() != ACTIVITY_ROULETTE) return false;
     const auto wheel = resident.Payload<Activity_roulette_data>();
-    const auto drawn = int32_t(wheel.roulette_count());
-    return drawn < std::min(wheel.item_data_list_size(), wheel.cost_list_size()) && !wheel.cost_list(drawn).count();
+    return !LotteryActivityModel::IsEmpty(wheel) && LotteryActivityModel::Price(wheel).rewardCount == 0;
 }
 
 void ActivityTaskUIModel::CheckRechargeArea()

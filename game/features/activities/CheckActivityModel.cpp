@@ -59,7 +59,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
 
-// The index of today, from 0, in a plan of so many days whose last day contains the end.
+// The index of today, from 0, in a plan that lasts so many days. end is a time on the last of them.
 int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - TimerMgr::GetSeconds()) / secondsOfDay; }
 
 void LoadNoviceDays(const Response_get_check_activity& data)
@@ -215,8 +215,7 @@ void CheckActivityModel::Requset_CheckActivityData()
     S().refreshTimer =
         TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
 
-    // The lists stay empty until the answer is there, so that the player takes nothing that the answer does not know
-    // of.
+    // The lists stay empty until the answer has come. A reward taken before would be in the answer as not yet taken.
     p.noviceList.clear();
     p.dailyCheckList.clear();
     p.checkStageList.clear();

@@ -82,8 +82,8 @@ public:
     static bool NoviceLastDay();  // today is the last day of the welcome gifts
     static bool JudgeCanReceiveNoviceWelfare();
 
-    // These ask the server for rewards. When it agrees, the player gets them, and received runs with what they were. To
-    // check in for a missed day uses up one of SupplementCount.
+    // Each of these asks the server for rewards. Once the server has agreed, the player gets them, and received is
+    // called with them. A check-in for a missed day uses up one of SupplementCount.
     using Received = std::function<void(const std::vector<CommonRewardData>&)>;
     static void DailyCheck(int32_t day, const Received& received = {});
     static void ReceiveCheckStageReward(int32_t stage, const Received& received = {});

@@ -6,8 +6,8 @@ class ConsumptionActivityItem;
 class LotteryActivityPanel;
 class MarketActivityUI;
 
-// The page of the market and the wheel. A single activity is shown at once. Of several each has a card, which opens
-// with a tap and pushes the other cards aside.
+// The page of the market and the wheel. If only one of them is on, the page shows it at once. Else each has a card; a
+// tap opens the card, which pushes the others aside.
 class ConsumptionActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;

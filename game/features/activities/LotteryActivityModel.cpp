@@ -41,14 +41,27 @@ std::optional<Win> Receive(const Act_activity_data_response& reply)
 
 }  // namespace
 
-bool LotteryActivityModel::Draw(int32_t activityID, const CommonRewardData& price,
+bool LotteryActivityModel::IsEmpty(const Activity_roulette_data& wheel)
+{
+    return int32_t(wheel.roulette_count()) >= std::min(wheel.item_data_list_size(), wheel.cost_list_size());
+}
+
+CommonRewardData LotteryActivityModel::Price(const Activity_roulette_data& wheel)
+{
+    const int32_t last = wheel.cost_list_size() - 1;
+    return last < 0 ? CommonRewardData()
+                    : CommonRewardData(wheel.cost_list(std::min(int32_t(wheel.roulette_count()), last)));
+}
+
+bool LotteryActivityModel::Draw(const ActivityTaskData& activity,
                                 std::function<void(const std::optional<Win>&)> answered)
 {
-    auto replied = [activityID, answered = std::move(answered)](const Act_activity_data_response& reply,
-                                                                Outcome outcome) {
+    auto replied = [activityID = activity.Id(), answered = std::move(answered)](const Act_activity_data_response& reply,
+                                                                                Outcome outcome) {
         if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityID);
         answered(outcome == Outcome::Yes ? Receive(reply) : std::nullopt);
     };
-    return S().drawing.Send<Act_activity_data_response>(&S(), NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, price,
+    return S().drawing.Send<Act_activity_data_response>(&S(), NetAPIDef::eCTS_DEAL_ROULETTE, nullptr,
+                                                        Price(activity.Payload<Activity_roulette_data>()),
                                                         std::move(replied));
 }

@@ -30,7 +30,7 @@ namespace {
 constexpr int32_t lastSeconds = 6;                  // before the end, in which no draw begins: its answer might be late
 constexpr int32_t slowHops = 15;                    // of the light after the answer, each slower than the last
 constexpr float waitingHop = 0.05f, blink = 0.02f;  // seconds
-constexpr double mostMadeUpFor = 0.5;               // seconds of a slow frame that later hops make up for
+constexpr double longestCatchUp = 0.5;              // seconds of a slow frame that shorter pauses make up for
 
 struct Blink {
     float seconds;
@@ -104,9 +104,8 @@ void LotteryActivityPanel::RefreshUI()
         if (!prize.flag()) indexList.push_back(i);
     }
 
-    const int32_t drawn = int32_t(wheel.roulette_count()), prices = wheel.cost_list_size();
-    isEmpty = drawn >= std::min(wheel.item_data_list_size(), prices);
-    if (prices > 0) currencyData = CommonRewardData(wheel.cost_list(std::min(drawn, prices - 1)));
+    isEmpty = LotteryActivityModel::IsEmpty(wheel);
+    currencyData = LotteryActivityModel::Price(wheel);
     RefreshPrice();
 }
 
@@ -143,7 +142,7 @@ void LotteryActivityPanel::OnLotteryButtonClick()
         return;
     }
     auto answered = [this](const std::optional<LotteryActivityModel::Win>& win) { win ? OnDrawn(*win) : RefreshUI(); };
-    playing = LotteryActivityModel::Draw(activityData->Id(), currencyData, Alive(this, answered));
+    playing = LotteryActivityModel::Draw(*activityData, Alive(this, answered));
     if (!playing) return;
     lotteryResult = -1;
     if (indexList.size() > 1) lotteryAnimation = Run(PlayLotteryAnimation());
@@ -177,7 +176,7 @@ Routine LotteryActivityPanel::PlayLotteryAnimation()
         SoundMgr::PlayNormalLottery();
         for (int change = 0; change < 4; change++) {
             Light(at, change % 2 == 0);
-            due = std::max(due, Time::GameTime() - mostMadeUpFor) + std::exchange(pause, blink);
+            due = std::max(due, Time::GameTime() - longestCatchUp) + std::exchange(pause, blink);
             if (due > Time::GameTime()) co_await Seconds(due - Time::GameTime());
         }
     }

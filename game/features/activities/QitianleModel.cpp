@@ -83,14 +83,15 @@ bool AnyReward() { return std::ranges::any_of(P().days, &Day::HasReward); }
 
 // ---- reading the server's answer
 
-Day Read(const Activity_task_daily_config& told, int32_t id)
+Day Read(const Activity_task_daily_config& record, int32_t id)
 {
-    Day day{.id = id, .startTime = int64_t(told.start_time()), .activePoint = int32_t(told.daily_total_active_point())};
-    for (const Activity_task_daily_reward& stage : told.stage_reward()) {
+    Day day{
+        .id = id, .startTime = int64_t(record.start_time()), .activePoint = int32_t(record.daily_total_active_point())};
+    for (const Activity_task_daily_reward& stage : record.stage_reward()) {
         day.stageRewards.push_back(
             {int32_t(stage.need_activie_point()), CommonRewardData(stage.reward()), stage.received()});
     }
-    for (const Activity_task_daily_item& task : told.list()) {
+    for (const Activity_task_daily_item& task : record.list()) {
         day.tasks.push_back(std::make_shared<Task>(Task{
             .taskId = int32_t(task.only_id()),
             .day = id,

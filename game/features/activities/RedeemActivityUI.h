@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The form for gift codes, which players find in news and in letters about festivals. The web server knows the codes,
-// and gives each player the gift of a code once.
+// The form for gift codes.
 class RedeemActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -10,8 +9,6 @@ public:
     void Init();
 
 private:
-    void OnRedeemButtonClick();
-
     InputField* codeInputField = nullptr;
     Button* redeemButton = nullptr;
     Image* redeemButtonImage = nullptr;

@@ -2,26 +2,15 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/Debug.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/storage/PlayerProfile.h"
-#include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/TableDataMgr.h"
 
 FIELDS(EasterEggsDialogue, Speciality, context, nextDialogueButton, animationTran)
 
 MapObject& EasterEggsDialogue::Egg() const { return *node->Parent()->Get<MapObject>(); }
-
-const std::vector<int32_t>& EasterEggsDialogue::Lines() const
-{
-    static const std::vector<int32_t> none;
-    const EggsEventData* row = TableDataMgr::GetSingleEggsEventData(Egg().Id());
-    return row ? row->copyList : none;
-}
 
 void EasterEggsDialogue::Created() { nextDialogueButton->node->GetOrAdd<Group>(); }
 
@@ -34,7 +23,7 @@ void EasterEggsDialogue::OnTake()
 void EasterEggsDialogue::Enabled()
 {
     context->SetText("……");
-    if (int32_t said = PlayerProfile::LoadEasterEggsConTextIndex()) ShowLine(said - 1);
+    if (int32_t last = EasterEggsModel::LastLine(Egg())) ShowLine(last);
     Run(Wobble());
 }
 
@@ -44,10 +33,9 @@ void EasterEggsDialogue::LateUpdate()
     node->SetScale(CameraGestureMgr::Instance()->SignScale() / unit);
 }
 
-void EasterEggsDialogue::ShowLine(int32_t line)
+void EasterEggsDialogue::ShowLine(int32_t text)
 {
-    if (size_t(line) >= Lines().size()) return;
-    context->SetText(L10NMgr::GetText(Lines()[size_t(line)]));
+    context->SetText(L10NMgr::GetText(text));
     Node* button = nextDialogueButton->node;
     button->SetActive(true);
     button->SetScale(0.5f);
@@ -61,16 +49,8 @@ void EasterEggsDialogue::OnNextDailogueButtonClick()
     if (EasterEggsModel::IsEggClicked()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
     if (!shake.Running()) shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
-    int32_t line = PlayerProfile::LoadEasterEggsConTextIndex();
-    if (size_t(line) < Lines().size()) {
-        PlayerProfile::SaveEasterEggsConTextIndex(line + 1);
-        return ShowLine(line);
-    }
-    Debug::Log("EasterEggsDailogue", "该给奖励了！！！");
+    if (int32_t next = EasterEggsModel::NextLine(Egg())) return ShowLine(next);
     nextDialogueButton->node->SetActive(false);
-    PlayerProfile::SaveEasterEggsConTextIndex(0);
-    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Reward);
-    EasterEggsModel::SendServerClickEgg(Egg().StaticPos());
 }
 
 // Moves the bubble now and then, so that players notice it.

@@ -23,8 +23,7 @@ public:
 
 private:
     MapObject& Egg() const;
-    const std::vector<int32_t>& Lines() const;
-    void ShowLine(int32_t line);
+    void ShowLine(int32_t text);
     Routine Wobble();
 
     Tween shake;

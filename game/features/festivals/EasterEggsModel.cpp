@@ -21,7 +21,9 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 
@@ -38,11 +40,11 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-constexpr int32_t allOfTheHunt[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
-                                    EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
+constexpr int32_t huntObjects[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
+                                   EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
 
-// Without an island nothing is changed: the server is asked again once the island stands.
-bool IslandStands() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+// While this is false, nothing is changed: the server is asked again once the island has been built.
+bool IsIslandBuilt() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
 // Null when there is none. A kind that was on the map before may have an empty list.
 MapObject* FirstOf(int32_t id)
@@ -60,7 +62,7 @@ void RemoveActivityEntity()
     PlayerProfile::SaveHaveEasterEggsContainer(false);
     PlayerProfile::SaveEasterEggsConTextIndex(0);
     ObjectReport report;
-    for (int32_t id : allOfTheHunt) {
+    for (int32_t id : huntObjects) {
         while (MapObject* gone = FirstOf(id)) {
             report.Remove(*gone);
             MapMgr::RemoveMapObjectEntity(*gone);
@@ -79,7 +81,7 @@ Point SeaCell()
 
 void CreateEasterEggsContainer()
 {
-    if (std::ranges::any_of(allOfTheHunt, FirstOf)) return;
+    if (std::ranges::any_of(huntObjects, FirstOf)) return;
     const std::vector<Point> free = MapMgr::GetEnptyPlotList();
     if (!free.empty()) {
         Debug::Log("彩蛋Model日志", "有空格子生成地面箱子");
@@ -103,7 +105,7 @@ void EasterEggsActivityOver()
 {
     Debug::Log("彩蛋活动结束时间到了!");
     P().isOn = false;
-    if (IslandStands()) RemoveActivityEntity();
+    if (IsIslandBuilt()) RemoveActivityEntity();
 }
 
 void Learn(const Easter_egg_response& reply)
@@ -117,7 +119,7 @@ void Learn(const Easter_egg_response& reply)
                GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
                PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
-    if (!IslandStands()) return;
+    if (!IsIslandBuilt()) return;
     if (!P().isOn) return RemoveActivityEntity();
     s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
     CreateEasterEggsContainer();
@@ -131,7 +133,7 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
     P().isOn = false;
-    if (IslandStands()) RemoveActivityEntity();
+    if (IsIslandBuilt()) RemoveActivityEntity();
     const auto& list = reply.reward().list();
     ComUtil::AddPlayerData(
         {list.begin(), list.end()},
@@ -159,6 +161,24 @@ void EasterEggsModel::Hear(const Deed& deed)
 {
     if (deed.what != Deed::Tapped || (deed.id != GroundEasterEggsId && deed.id != WaterEasterEggsId)) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Eggs);
+}
+
+int32_t EasterEggsModel::LastLine(const MapObject& egg)
+{
+    const EggsEventData* row = TableDataMgr::GetSingleEggsEventData(egg.Id());
+    const auto said = size_t(PlayerProfile::LoadEasterEggsConTextIndex());
+    return row && said > 0 && said <= row->copyList.size() ? row->copyList[said - 1] : 0;
+}
+
+int32_t EasterEggsModel::NextLine(const MapObject& egg)
+{
+    PlayerProfile::SaveEasterEggsConTextIndex(PlayerProfile::LoadEasterEggsConTextIndex() + 1);
+    if (int32_t next = LastLine(egg)) return next;
+    Debug::Log("EasterEggsDailogue", "该给奖励了！！！");
+    PlayerProfile::SaveEasterEggsConTextIndex(0);
+    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Reward);
+    SendServerClickEgg(egg.StaticPos());
+    return 0;
 }
 
 void EasterEggsModel::SendServerClickEgg(Point egg)

@@ -3,6 +3,7 @@
 
 #include "game/map/grid/Point.h"
 
+class MapObject;
 struct Deed;
 
 // The egg hunt. Somewhere on the island stands a box; when the island is full, a bottle floats in the sea instead. A
@@ -13,10 +14,14 @@ public:
     static constexpr int32_t Eggs[] = {70032, 70033, 70034};
     static bool IsEasterEggs(int32_t id);
 
-    static void RequestEggAvicityInfo();        // asks the server whether the hunt is on; called once the island stands
-    static void Hear(const Deed& deed);         // counts taps on the box or the bottle
-    static bool HaveEaseterEggs();              // the hunt is on for this player
-    static void SendServerClickEgg(Point egg);  // asks for the present of an egg that has said everything
+    static void
+    RequestEggAvicityInfo();  // asks the server whether the hunt is on; called once the island has been built
+    static void Hear(const Deed& deed);             // counts taps on the box or the bottle
+    static bool HaveEaseterEggs();                  // the hunt is on for this player
+    static int32_t LastLine(const MapObject& egg);  // id of the text that the egg has said last; 0 for none
+    // Id of the egg's next text. After its last one, 0, and the server is asked for the egg's present.
+    static int32_t NextLine(const MapObject& egg);
+    static void SendServerClickEgg(Point egg);  // asks for the present of the egg on this cell
     static bool IsEggClicked();                 // the answer about the present is still due
     static void SaveWaterEasterEggsPoint();     // stores where the bottle floats, when the player leaves the island
 };

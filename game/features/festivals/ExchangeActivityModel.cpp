@@ -19,6 +19,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
@@ -112,15 +113,15 @@ void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(eve
 // As many of the wished things as the wish asks for. Only idle ones on living land count.
 std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
 {
-    std::vector<Ref<MapObject>> served;
+    std::vector<Ref<MapObject>> given;
     const MapMgr::ObjectList* things = MapMgr::GetMapObjectEntityListByID(task.needItem.rewardID);
-    if (!things) return served;
+    if (!things) return given;
     for (MapObject* thing : *things) {
-        if (int32_t(served.size()) == task.needItem.rewardCount) break;
+        if (int32_t(given.size()) == task.needItem.rewardCount) break;
         bool isFree = thing->currentMergeState == MergeState::CanMerge && !thing->IsVanishing();
-        if (thing->IsPurified() && isFree) served.push_back(thing);
+        if (thing->IsPurified() && isFree) given.push_back(thing);
     }
-    return served;
+    return given;
 }
 
 // Keeps a thing from being merged or moved while it flies to the stall. A thing that is released again returns to its
@@ -244,31 +245,31 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
 {
     const ExchangeActivityGameData* task = GetExchangeActivityData(stall.exchangeActivityItemID);
     if (!task || S().served) return;
-    std::vector<Ref<MapObject>> served = GetRemoveList(*task);
-    if (!withGems && int32_t(served.size()) < task->needItem.rewardCount) return;
+    std::vector<Ref<MapObject>> given = GetRemoveList(*task);
+    if (!withGems && int32_t(given.size()) < task->needItem.rewardCount) return;
     // The player pays what the stall's window shows, also if more of the things come while these fly.
     const int32_t price = withGems ? task->NeedDiamond() : 0;
-    if (served.empty()) return void(CompleteExchangeActivityTask(stall, served, price));
+    if (given.empty()) return void(CompleteExchangeActivityTask(stall, given, price));
     S().served = &stall;
-    for (const auto& thing : served) Hold(*thing, true);
-    auto arrived = [served, price] {
+    for (const auto& thing : given) Hold(*thing, true);
+    auto arrived = [given, price] {
         Ref<MapObject> place = std::exchange(S().served, {});
-        if (place && CompleteExchangeActivityTask(*place, served, price)) return;
+        if (place && CompleteExchangeActivityTask(*place, given, price)) return;
         if (place) place->isCanBeSelected = true;
-        for (const auto& thing : served) {
+        for (const auto& thing : given) {
             if (thing) Hold(*thing, false);
         }
     };
-    LandKeeper::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived)));
+    LandKeeper::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, given, Alive(&S(), arrived)));
 }
 
 // Grants the wish. False, and nothing has happened, when the player has sold or merged some of the things on their way
 // to the stall, or while the server is being asked about the market: its answer would not include this wish.
-bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
+bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& given,
                                                          int32_t price)
 {
     const ExchangeActivityGameData* known = GetExchangeActivityData(stall.exchangeActivityItemID);
-    bool isWhole = std::ranges::all_of(served, [](const auto& thing) { return bool(thing); });
+    bool isWhole = std::ranges::all_of(given, [](const auto& thing) { return bool(thing); });
     if (!IsOpen() || !known || !isWhole) return false;
     const ExchangeActivityGameData task = *known;
     int32_t score = task.tableData->scoreReward, reached = CanReceiveID();
@@ -277,7 +278,7 @@ bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     const std::vector<int32_t> rewards(task.reward.Pieces(), task.reward.rewardID);
     Festival_exchange_event event =
         About(task, price ? FESTIVAL_EXCHANGE_DIAMOND_COMPLETE_TASK : FESTIVAL_EXCHANGE_COMPLETE_TASK);
-    for (const auto& thing : served) *event.add_remove_list() = DataConvert::GetCoord(thing->StaticPos());
+    for (const auto& thing : given) *event.add_remove_list() = DataConvert::GetCoord(thing->StaticPos());
     *event.add_remove_list() = DataConvert::GetCoord(stall.StaticPos());
     *event.mutable_add_floating() = DataConvert::GetMapObjectData(rewards);
     event.set_add_score(uint32_t(score));
@@ -287,7 +288,7 @@ bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     Vec3 place = stall.node->WorldPosition();
     S().dataDic.Remove(task.onlyID);
     MapMgr::RemoveMapObjectEntity(stall);
-    for (const auto& thing : served) MapMgr::RemoveMapObjectEntity(*thing);
+    for (const auto& thing : given) MapMgr::RemoveMapObjectEntity(*thing);
     if (price) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
     S().currentScore += score;
     BackpackModel::ChangeCount(ScoreItem, score);
@@ -315,6 +316,14 @@ void ExchangeActivityModel::DeleteExchangeActivityTask(MapObject& stall)
     S().dataDic.Remove(task->onlyID);
     VFXMgr::PlayBatterballVFX(stall.node->WorldPosition(), "MapEffect");
     MapMgr::RemoveMapObjectEntity(stall);
+}
+
+void ExchangeActivityModel::RequestServer_RemoveExchangeActivityItem(MapObject& stall)
+{
+    ObjectReport report;
+    report.Remove(stall);
+    MapMgr::RemoveMapObjectEntity(stall);
+    report.Send(OBJECT_ACT_TYPE_DELETE);
 }
 
 // ---- the points

@@ -38,7 +38,8 @@ public:
     static void OnExchangeActivityItemClick(MapObject& stall);
 
     static void Serve(MapObject& stall, bool withGems);  // grants the wish, once the things have flown to the stall
-    static void DeleteExchangeActivityTask(MapObject& stall);  // turns the wish down
+    static void DeleteExchangeActivityTask(MapObject& stall);                // turns the wish down
+    static void RequestServer_RemoveExchangeActivityItem(MapObject& stall);  // removes a stall whose time is over
 
     // ---- the points
     static int32_t CurrentScore();
@@ -51,6 +52,5 @@ public:
 private:
     static void TryCreateExchangeActivityTask(Vec3 merged);
     static void TryChangeCurrentCount(int32_t objectId);  // the player has more or fewer things of this kind
-    static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
-                                             int32_t price);
+    static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& given, int32_t price);
 };

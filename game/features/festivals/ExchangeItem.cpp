@@ -1,8 +1,5 @@
 #include "game/features/festivals/ExchangeItem.h"
 
-#include <network.pb.h>
-
-#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/ExchangeActivityItemSlider.h"
@@ -10,9 +7,6 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
-#include "game/map/grid/MapPlacing.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 
@@ -29,17 +23,17 @@ void ExchangeItem::Tapped() { ExchangeActivityModel::OnExchangeActivityItemClick
 
 void ExchangeItem::InitializeExchangeActivityItem()
 {
-    GoIn(node->Get<MapObject>()->deleteTimeStamp - TimerMgr::GetSeconds());
+    RemoveIn(node->Get<MapObject>()->deleteTimeStamp - TimerMgr::GetSeconds());
     Refresh();
 }
 
 // Removes the stall after some seconds. Zero does so in a moment, not inside this call: first the island has to be
 // complete, and the server has to hear where the stall stands.
-void ExchangeItem::GoIn(int32_t seconds)
+void ExchangeItem::RemoveIn(int32_t seconds)
 {
     if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);
-    deleteTimer = TimerMgr::OpenOneTimerWithSecond(seconds > 0 ? float(seconds) : 0.01f,
-                                                   Alive(this, [this] { RequestServer_RemoveExchangeActivityItem(); }));
+    auto remove = [this] { ExchangeActivityModel::RequestServer_RemoveExchangeActivityItem(*node->Get<MapObject>()); };
+    deleteTimer = TimerMgr::OpenOneTimerWithSecond(seconds > 0 ? float(seconds) : 0.01f, Alive(this, remove));
 }
 
 void ExchangeItem::RefreshAllActivityItem()
@@ -58,7 +52,7 @@ void ExchangeItem::Refresh()
     // The market is over, or this is a stall of an earlier one.
     if (status == RequestOpenDataSuccess || (status == RequestBaseDataSuccess && !task)) {
         Debug::LogError("异常情况:活动异常关闭，删除兑换活动物品");
-        return GoIn(0);
+        return RemoveIn(0);
     }
     bool isComplete = task && task->CurrentCount() >= task->needItem.rewardCount;
     interactingIcon->SetActive(!isComplete);
@@ -72,19 +66,4 @@ void ExchangeItem::Refresh()
         icon->SetSize(own * (side / std::max(own.x, own.y)));
     }
     exchangeActivityItemSlider->Refresh(stall.exchangeActivityItemID, deleteTimer);
-}
-
-// Removes the stall and reports that to the server, whatever the player is doing.
-void ExchangeItem::RequestServer_RemoveExchangeActivityItem()
-{
-    auto& object = *node->Get<MapObject>();
-    GameProto::Update_object_event event;
-    event.set_type(GameProto::OBJECT_ACT_TYPE_DELETE);
-    GameProto::Coord_data& cell = *event.add_remove_coord();
-    cell.mutable_coord()->set_x(uint32_t(object.StaticPos().x));
-    cell.mutable_coord()->set_y(uint32_t(object.StaticPos().y));
-    cell.set_id(uint32_t(object.Id()));
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
-    MapPlacing::RemoveMapObjectEntity(object);
-    GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Delete, engine::ToText(object.Id()));
 }

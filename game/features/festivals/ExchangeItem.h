@@ -6,7 +6,7 @@ class ExchangeActivityItemSlider;
 class MapObject;
 
 // Makes a map object a stall of the Market of Wishes. The stall shows what is wished for and how long the wish is good
-// for. When that time is over, it removes itself from the map and reports that to the server.
+// for. When that time is over, the stall disappears.
 class ExchangeItem : public Speciality {
 public:
     void Bind(Binder& binder) override;
@@ -15,13 +15,12 @@ public:
     void Restored() override { InitializeExchangeActivityItem(); }
     void Woken() override { Refresh(); }
 
-    void InitializeExchangeActivityItem();  // call it when the object has got its wish and end
+    void InitializeExchangeActivityItem();  // once the object has exchangeActivityItemID and deleteTimeStamp
     void Refresh();                         // shows how many of the wished things the player has
     static void RefreshAllActivityItem();
 
 private:
-    void GoIn(int32_t seconds);
-    void RequestServer_RemoveExchangeActivityItem();
+    void RemoveIn(int32_t seconds);
 
     Node *interactingIcon = nullptr, *completedIcon = nullptr;
     ExchangeActivityItemSlider* exchangeActivityItemSlider = nullptr;

@@ -73,11 +73,11 @@ bool Begin(const Deal& deal)
 }
 
 // Hides a light while its answer is due. Nothing can merge with it or take its cell meanwhile.
-void Touch(MapObject& thing, bool can)
+void SetShown(MapObject& light, bool isShown)
 {
-    thing.isCanBeSelected = can;
-    thing.currentMergeState = can ? MergeState::CanMerge : MergeState::MergeAnimation;
-    thing.node->SetActive(can);
+    light.isCanBeSelected = isShown;
+    light.currentMergeState = isShown ? MergeState::CanMerge : MergeState::MergeAnimation;
+    light.node->SetActive(isShown);
 }
 
 // Changes the land after a deal: the map in play, or the stored land when the player is elsewhere.
@@ -95,7 +95,7 @@ void Apply(const Deal& deal, bool hasCounted)
         LockedObject::Open(*thing);
         return thing->node->Get<SpecialBall>()->Unlocked();
     }
-    Touch(*thing, true);
+    SetShown(*thing, true);
     if (hasCounted) thing->tap.HandedIn(deal.points);
 }
 
@@ -117,7 +117,7 @@ void FestivalDeals::HandIn(MapObject& light)
     Deal deal = Of(light);
     deal.points = light.tap.Row()->outputCount.back();
     if (!Begin(deal)) return;
-    Touch(light, false);
+    SetShown(light, false);
     P().due++;
     auto answered = [deal](Outcome outcome) {
         P().due--;

@@ -1,23 +1,15 @@
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 
-#include <network.pb.h>
-
 #include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/net/NetAPIDef.h"
-#include "game/presentation/CommonObjectMgr.h"
-#include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/PaidRequest.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -28,16 +20,10 @@ FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarBu
        costThreeNormolDiamondText, lotteryTicketMountText, buyThreeButton, closeTicketButton, ticketItemImageList,
        ticketIconImageList)
 
-namespace {
-
-struct State : Owner {
-    std::map<int32_t, PaidRequest> purchases;  // by pack
-};
-PerGame<State> S;
-
-const LotteryPriceData* PackAt(size_t place) { return TableDataMgr::GetSingleLotteryPriceData(int32_t(place) + 1); }
-
-}  // namespace
+static const LotteryPriceData* PackAt(size_t place)
+{
+    return TableDataMgr::GetSingleLotteryPriceData(int32_t(place) + 1);
+}
 
 void MajorFestivalsBuyTicket::Created()
 {
@@ -61,6 +47,7 @@ void MajorFestivalsBuyTicket::Created()
     closeTicketButton->click.Add(this, [this] { node->SetActive(false); });
     gemBarButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });
+    MajorFestivalsLotteryModel::Event_RefreshData().Add(this, &MajorFestivalsBuyTicket::Refresh);
 }
 
 void MajorFestivalsBuyTicket::InitUI()
@@ -92,25 +79,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
                                     engine::ToText(pack.id));
-    PaidRequest& purchase = S().purchases[pack.id];
-    if (purchase.IsUnderWay()) return;
-    if (PlayerData::CurrentGem() < pack.costGem) {
-        return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
-    }
-    GameProto::Event_buy_ticket_event event;
-    event.set_id(uint32_t(pack.id));
-    event.set_diamond_count(uint32_t(pack.costGem));
-    auto answered = [this, &pack](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_SUCCEES_COUNT,
-                                        engine::ToText(pack.id));
-        MajorFestivalsLotteryModel::AddTickets(pack.num);
-        Refresh();
-        CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = DirectModificationDataID::ActivityTicket, .count = pack.num}});
-    };
-    purchase.Send<GameProto::Large_festival_event_common_response>(
-        this, NetAPIDef::eCTS_EVENT_BUY_TICKET, &event, {DirectModificationDataID::Gem, pack.costGem}, answered);
+    if (!MajorFestivalsLotteryModel::RequestBuyTicket(pack)) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
 }
 
 // The packs pop up one after the other, then light runs down over them.

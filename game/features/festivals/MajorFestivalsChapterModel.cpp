@@ -57,7 +57,7 @@ const EventLevelData* Find(int32_t id)
     return found == all.end() ? nullptr : *found;
 }
 
-void WriteDown()
+void Store()
 {
     Settings::Set(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData(), engine::ToJson(S().current));
 }
@@ -135,7 +135,7 @@ void MajorFestivalsChapterModel::OpenMap()
     const EventLevelData* chapter = CurrentLevelData();
     if (!MajorFestivalsModel::MayBeOn() || !chapter) return Debug::Log("There is no festival to go to");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // by the rules of its own mode
+    MapMgr::ClearMap();  // before the state changes: the old map is cleared by the rules of its own state
     GlobalVariable::SetGameState(GameState::EventTemplate);
     MapMgr::SetCurrentChapterIndex(chapter->id);
     if (PlayerProfile::LoadFristInMajorFestivalsScene() == 0) {
@@ -168,7 +168,7 @@ void MajorFestivalsChapterModel::SaveMajorFestivalsData()
         current.entity_data = std::move(now.objects);
         current.purification_data = std::move(now.purification);
         current.cache_type = Cache_Have;
-        WriteDown();
+        Store();
     }
     TaskModel::SaveActivityTaskToPlayerProfile();
 }
@@ -188,7 +188,7 @@ void MajorFestivalsChapterModel::ChangeKeptThing(Point cell, int32_t id, bool is
             if (one.x == cell.x && one.y == cell.y) one.entityId = 0;
         }
     }
-    WriteDown();
+    Store();
     Settings::Save();
 }
 

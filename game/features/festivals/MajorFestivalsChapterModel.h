@@ -29,7 +29,7 @@ struct MajorFestivalsChapterInfo {
     MapDataCache map_data;
     EntityAndMonsterDataCache entity_data;
     MapGridPurificationDataCache purification_data;
-    std::optional<std::vector<int32_t>> goods;  // offers that were bought and stand on the island by now
+    std::optional<std::vector<int32_t>> goods;  // offers that were bought and delivered to the island
 };
 
 // The islands of the large festival, which players visit one after the other. The server knows the present one, and

@@ -45,7 +45,7 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
         UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
     });
     // Rewards or tickets may have been used in the panel that has closed.
-    UIMgr::Event_UIHide().Add(this, [this](UIBase*) { RefreshBeckoning(); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase*) { RefreshHighlights(); });
 }
 
 void MajorFestivalsEntranceUICtrl::OnShow()
@@ -59,7 +59,7 @@ void MajorFestivalsEntranceUICtrl::OnShow()
     levelChangeEnterButtonText->SetText(Format("{0} {1}<color=#FFDE02FF>/{2}</color>", L10NMgr::GetText(island),
                                                MajorFestivalsChapterModel::CurrentChapterLevel(),
                                                MajorFestivalsChapterModel::MaxChapterLevel()));
-    RefreshBeckoning();
+    RefreshHighlights();
 }
 
 void MajorFestivalsEntranceUICtrl::Update()
@@ -69,23 +69,23 @@ void MajorFestivalsEntranceUICtrl::Update()
     if (left > 0) titleTimeText->SetText(SharedTexts::GetMajorTimeStr(left));
 }
 
-void MajorFestivalsEntranceUICtrl::RefreshBeckoning()
+void MajorFestivalsEntranceUICtrl::RefreshHighlights()
 {
-    Beckon(lucky, luckyChallengeEnterBreath, luckyStreamerImage,
-           MajorFestivalsModel::IsActivityOpen() && MajorFestivalsLotteryModel::TicketMount() > 0);
-    Beckon(easter, easterEnterBreath, easterStreamerImage, MajorFestivalGloryModel::HaveRewardToReceive());
+    Play(lucky, luckyChallengeEnterBreath, luckyStreamerImage,
+         MajorFestivalsModel::IsActivityOpen() && MajorFestivalsLotteryModel::TicketMount() > 0);
+    Play(easter, easterEnterBreath, easterStreamerImage, MajorFestivalGloryModel::HaveRewardToReceive());
 }
 
-void MajorFestivalsEntranceUICtrl::Beckon(Beckoning& motion, Node* button, Image* streamer, bool isOn)
+void MajorFestivalsEntranceUICtrl::Play(Highlight& highlight, Node* button, Image* streamer, bool isOn)
 {
-    motion.breath.Kill();
-    motion.light.Kill();
+    highlight.breath.Kill();
+    highlight.light.Kill();
     button->SetScale(1);
     streamer->node->SetActive(isOn);
     if (!isOn) return;
-    motion.breath = AnimMgr::PlayTaskStarAnimation(button, 1.1f, 1);
+    highlight.breath = AnimMgr::PlayTaskStarAnimation(button, 1.1f, 1);
     Anchored.set(*streamer->node, {-162, 0.5f});
     Sequence light;
     light.Append(Tweens::To(streamer->node, Anchored.x, 158, 0.5f)).Wait(2);
-    motion.light = light.Loops(-1);
+    highlight.light = light.Loops(-1);
 }

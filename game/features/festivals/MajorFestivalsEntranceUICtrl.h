@@ -12,11 +12,11 @@ public:
 
 private:
     // The animations of a button: it swells and shrinks, and light runs over it.
-    struct Beckoning {
+    struct Highlight {
         Tween breath, light;
     };
-    void Beckon(Beckoning& motion, Node* button, Image* streamer, bool isOn);
-    void RefreshBeckoning();
+    void Play(Highlight& highlight, Node* button, Image* streamer, bool isOn);
+    void RefreshHighlights();
 
     Node* panel = nullptr;
     Button *closeButton = nullptr, *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr,
@@ -30,5 +30,5 @@ private:
     Node* luckyChallengeEnterBreath = nullptr;
     Image* luckyStreamerImage = nullptr;
 
-    Beckoning easter, lucky;
+    Highlight easter, lucky;
 };

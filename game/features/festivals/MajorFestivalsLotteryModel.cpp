@@ -5,14 +5,15 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/presentation/ThrowItemAnimationTemplate.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -24,6 +25,7 @@ namespace {
 struct State : Owner {
     int32_t ticketMount = 0, remainMount = 0, lotteryCount = 0, stageReceivedCount = 0;
     Request draw{Books::Yes};
+    std::map<int32_t, PaidRequest> purchases;  // by pack of tickets
     Event<> refreshData, stageChanged;
 };
 PerGame<State> S;
@@ -83,8 +85,7 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     if (!MajorFestivalsModel::IsActivityOpen() || count <= 0) return;
     Event_get_daily_ticket_event event;
     event.set_count(uint32_t(count));
-    // Several requests may be under way together. So the tickets are taken off today's rest at once, and given back
-    // after a failure.
+    // Several requests may be under way together. So RemainMount is lowered at once, and raised again after a failure.
     auto answered = [count](const Large_festival_event_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) {
             S().remainMount += count;
@@ -97,6 +98,26 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
                                                          answered);
     S().remainMount -= count;
     ThrowItemAnimationTemplate::Throw(obj);
+}
+
+bool MajorFestivalsLotteryModel::RequestBuyTicket(const LotteryPriceData& pack)
+{
+    PaidRequest& purchase = S().purchases[pack.id];
+    if (purchase.IsUnderWay()) return true;
+    if (PlayerData::CurrentGem() < pack.costGem) return false;
+    Event_buy_ticket_event event;
+    event.set_id(uint32_t(pack.id));
+    event.set_diamond_count(uint32_t(pack.costGem));
+    auto answered = [&pack](const Large_festival_event_common_response&, Outcome outcome) {
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_SUCCEES_COUNT,
+                                        engine::ToText(pack.id));
+        ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::ActivityTicket, pack.num)},
+                               {.isShown = true});
+    };
+    return purchase.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_TICKET, &event,
+                                                               {DirectModificationDataID::Gem, pack.costGem}, answered);
 }
 
 const LotteryData* MajorFestivalsLotteryModel::Table()

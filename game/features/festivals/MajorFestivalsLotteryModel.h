@@ -9,6 +9,7 @@
 
 class MapObject;
 struct LotteryData;
+struct LotteryPriceData;
 namespace GameProto {
 class Get_glory_medal_limit_info;
 class Large_festival_event_data;
@@ -28,6 +29,9 @@ public:
     // Asks the server for free tickets that the player has found in a thing on the map, and lets a ticket fly from
     // there. Never more than RemainMount.
     static void RequestGetTicket(const MapObject& obj, int32_t count);
+    // Buys a pack of tickets. Returns false when the player has too few gems. Does nothing while the answer to an
+    // earlier purchase of the same pack is due.
+    static bool RequestBuyTicket(const LotteryPriceData& pack);
 
     static const LotteryData* Table();  // of this month, null when there is none
 

@@ -24,6 +24,7 @@ namespace {
 
 struct State : Owner {
     int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
+    float runTime = 0;  // seconds on the festival's islands that are not stored yet
     Event<int32_t> levelChanged, integralChanged;
     PaidRequest levelPurchase;
     std::map<std::string_view, engine::Sprite> ofJanuary;
@@ -32,7 +33,7 @@ PerGame<State> S;
 
 // Gives the festival's pictures the colours and emblem of the month. A month without a picture of its own uses that of
 // January.
-void DressUp(int32_t month)
+void UsePicturesOf(int32_t month)
 {
     constexpr std::string_view pictures[] = {// on the festival's panels
                                              "festival_emblem", "festival_banner", "festival_garland", "festival_pine",
@@ -135,6 +136,15 @@ const NonObjectData* MajorFestivalsModel::FreeTickets()
     return TableDataMgr::GetSingleNonObjectData(DirectModificationDataID::ActivityTicket);
 }
 
+void MajorFestivalsModel::SaveRunTime()
+{
+    float& unsaved = S().runTime;
+    unsaved += Time::Delta();
+    if (unsaved <= 1) return;
+    PlayerProfile::SaveKeyMajorFestivalsRunTime(PlayerProfile::LoadKeyMajorFestivalsRunTime() +
+                                                std::exchange(unsaved, 0.f));
+}
+
 int32_t MajorFestivalsModel::AllPoints()
 {
     int32_t points = S().integral;
@@ -170,7 +180,7 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     s.integral = int32_t(data.score());
     s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1;
     s.gloryMonth = int32_t(data.glory_activity_month());
-    DressUp(s.gloryMonth);
+    UsePicturesOf(s.gloryMonth);
     MajorFestivalsLotteryModel::InitData(data);
     MajorFestivalsChapterModel::LoadGameDataFromLocaCache();
     MajorFestivalsChapterModel::LoadGameDataFromServer(int32_t(data.current_level()), data.task_record(),

@@ -43,6 +43,7 @@ public:
     static int32_t GetPassportDataID(int32_t level) { return level + GloryMonth() * 100; }
 
     static int32_t AllPoints();  // since the festival began
+    static void SaveRunTime();   // each frame on an island of the festival: adds up the time that players spend there
 
     // Asks the server to count the points of a thing on the festival's land. At the highest level, no request is sent,
     // and answered runs at once with Outcome::Yes.

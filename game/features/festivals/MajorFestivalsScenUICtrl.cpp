@@ -16,7 +16,6 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/LandKeeper.h"
-#include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectDetail.h"
 #include "game/map/widgets/MapSceneMgr.h"
@@ -26,7 +25,6 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -89,9 +87,6 @@ void MajorFestivalsScenUICtrl::OnCreate()
                                                                            [this](int32_t) { RefreshPassport(); });
     MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive().Add(this,
                                                                             &MajorFestivalsScenUICtrl::RefreshRedPoint);
-    MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [](MonthlyActivityType) {
-        if (InFestival()) LeafMgr::RemoveWindGameData();
-    });
     MonthlyActivityModel::Event_ClickActivityOverButton().Add(this, [this](MonthlyActivityType) {
         if (InFestival()) Leave();
     });
@@ -150,15 +145,7 @@ void MajorFestivalsScenUICtrl::Update()
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
-    majorRunTime += Time::Delta();
-    SaveRunTime();
-}
-
-void MajorFestivalsScenUICtrl::SaveRunTime()
-{
-    if (majorRunTime <= 1) return;
-    float before = PlayerProfile::LoadKeyMajorFestivalsRunTime();
-    PlayerProfile::SaveKeyMajorFestivalsRunTime(before + std::exchange(majorRunTime, 0.f));
+    Model::SaveRunTime();
 }
 
 // ---- points and levels

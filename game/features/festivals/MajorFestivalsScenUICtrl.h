@@ -15,10 +15,8 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnSetActiveTrue() override;  // the island stands
+    void OnSetActiveTrue() override;  // the island has been built
     void Update() override;
-
-    void SaveRunTime();  // adds the time spent here to the stored one
 
     Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
     Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
@@ -51,6 +49,5 @@ private:
     void OnPortalClick();
     void EnterNextChapter();
 
-    float majorRunTime = 0;
     bool isScoreBehind = false;  // new points are shown once the light that brings them has landed
 };

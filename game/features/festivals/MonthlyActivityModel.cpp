@@ -15,7 +15,7 @@
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
 #include "game/features/social/MailModel.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -237,10 +237,10 @@ void LevelChanged(int32_t level)
     }
 }
 
-struct Farewell {
+struct Notice {
     int32_t title = 0, content = 0;  // texts
 };
-Farewell FarewellOf(Type type)
+Notice NoticeOfEnd(Type type)
 {
     constexpr int32_t festivalIsOver = 31200044, thankYouForTheLights = 31200045, marketIsClosing = 31700015;
     switch (type) {
@@ -357,13 +357,14 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     for (std::string_view screen : {UIDef::MainUI, UIDef::MajorFestivalsUI}) {
         if (UIMgr::IsOpen(screen) && !WorldWarMgr::IsOpen()) UIMgr::BackwardToUI(screen);
     }
+    if (InFestival()) LeafMgr::RemoveWindGameData();
     S().over.Raise(type);
     MailModel::RequestMailList();  // rewards that the player has not claimed come by letter
     GameState mode = GlobalVariable::GameState();
     if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
     auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);
     if (!panel) return;
-    Farewell words = FarewellOf(type);
+    Notice words = NoticeOfEnd(type);
     panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
                                       words.content ? L10NMgr::GetText(words.content) : "",
                                       [type] { S().clickOver.Raise(type); });

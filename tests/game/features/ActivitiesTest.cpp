@@ -91,7 +91,7 @@ TEST(Activities, WhatRunsOutOfTimeLeavesTheList)
     EXPECT_TRUE(Model::GetOneActivity(31302));
 }
 
-TEST(Activities, AMarketIsFilledAnewInItsTimeAndCloses)
+TEST(Activities, AMarketIsRestockedOnTimeAndCloses)
 {
     IslandOnDay game(8);
     Activity_base_data market;
@@ -258,7 +258,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二") << "the link did not open the offer";
 }
 
-TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
+TEST(Activities, ClientAndServerGetWhatIsBoughtForMoney)
 {
     IslandAtTheServer game;
     int32_t gems = PlayerData::CurrentGem();
@@ -275,7 +275,7 @@ TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 }
 
-TEST(Activities, WhoBuysLandSeesItsCloudsLift)
+TEST(Activities, CloudsLiftInSightOnceLandWasBought)
 {
     IslandAtTheServer game;
     Model::Activity offer = Find(ACTIVITY_BUY_RECHARGE_AREA);

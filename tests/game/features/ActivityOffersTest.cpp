@@ -53,7 +53,7 @@ Model::Activity Find(ACTIVITY_TYPE type)
 
 }  // namespace
 
-TEST(ActivityOffers, BothSidesBookWhatWasBought)
+TEST(ActivityOffers, ClientAndServerBookWhatWasBought)
 {
     for (ACTIVITY_TYPE type : {ACTIVITY_MARKET, ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_BASIC_DATA_EXCHANGE}) {
         SCOPED_TRACE(ACTIVITY_TYPE_Name(type));
@@ -154,7 +154,7 @@ TEST(ActivityOffers, WhatTheServerHasEndedEarlyLeavesTheList)
     EXPECT_FALSE(game.Visible("AllActivityUI/basicExchangeActivityUI"));
 }
 
-TEST(ActivityOffers, NobodyBuysWhatHasTakenThePlaceOfAnother)
+TEST(ActivityOffers, AnOfferThatReplacedTheOneShownIsNotBought)
 {
     Buyer game;
     const Model::Activity market = Model::MarketActivityData();
@@ -201,7 +201,7 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
 }
 
-TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterASecondLook)
+TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterAConfirmation)
 {
     Buyer game;
     const int32_t gold = PlayerData::CurrentGold(), gems = PlayerData::CurrentGem();

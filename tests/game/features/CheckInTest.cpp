@@ -188,7 +188,7 @@ TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
 }
 
 // Today's present has already been taken on another device.
-TEST_F(CheckIns, AreLoadedAnewWhereTheServerRefuses)
+TEST_F(CheckIns, AreLoadedAnewAfterARefusal)
 {
     GoTo(7);
     GameProto::Recive_check_reward_event event;
@@ -202,7 +202,7 @@ TEST_F(CheckIns, AreLoadedAnewWhereTheServerRefuses)
     EXPECT_EQ(Model::CumulativeCheckDays(), 1);
 }
 
-TEST_F(CheckIns, AreThereAMinuteAfterARefusedQuestion)
+TEST_F(CheckIns, AreRequestedAgainAMinuteAfterARefusal)
 {
     GoTo(7);
     GameProto::Response_get_check_activity refusal;
@@ -214,7 +214,7 @@ TEST_F(CheckIns, AreThereAMinuteAfterARefusedQuestion)
     EXPECT_TRUE(Model::JudgeCanCheck());
 }
 
-TEST_F(CheckIns, AreAskedForAnewAtMidnight)
+TEST_F(CheckIns, AreRequestedAnewAtMidnight)
 {
     GoTo(7);
     Take(Model::DailyCheck, 0);

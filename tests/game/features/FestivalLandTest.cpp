@@ -236,7 +236,7 @@ TEST_F(FestivalLand, AComboBallGivesItsGoldOnceThereAndAtHome)
     }
 }
 
-TEST_F(FestivalLand, StandsAgainAfterABreakWhileItWasFirstBuilt)
+TEST_F(FestivalLand, IsBuiltAgainAfterABreakDuringItsFirstBuild)
 {
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::MajorFestivalsUI);
@@ -299,7 +299,7 @@ TEST_F(FestivalLand, HasAWindWithGifts)
     EXPECT_GT(gifts(), 0u);
 }
 
-TEST_F(FestivalLand, IsHealedByWhatStillFliesWhenThePlayerGoesHome)
+TEST_F(FestivalLand, IsHealedByPowerThatIsStillFlyingWhenThePlayerGoesHome)
 {
     auto healed = [] {
         int32_t sum = 0;
@@ -335,7 +335,7 @@ TEST_F(FestivalLand, KeepsThePrizeOfATaskThatEndsAsThePlayerGoesHome)
     EXPECT_EQ(Count(prize), before + 1);
 }
 
-TEST_F(FestivalLand, EndsWithAFarewellAloneWhereTheServerRefusesAndGivesNotice)
+TEST_F(FestivalLand, ShowsOneNoticeWhenTheServerRefusesAndSaysThatTheFestivalIsOver)
 {
     constexpr int64_t dayWithoutFestivals = 1801310400;
     server->Now = [] { return dayWithoutFestivals * 1000; };

@@ -86,7 +86,7 @@ TEST(Festivals, AreAnnouncedOnTheIslandOnly)
     }
 }
 
-TEST(Festivals, WaitWithTheirNewsUntilAWarIsOver)
+TEST(Festivals, AreAnnouncedOnlyOnceAWarIsOver)
 {
     Calendar game;
     game.Show("MainUI");
@@ -123,7 +123,7 @@ TEST(Festivals, AreNotOnAsLongAsTheyAreOnlyAnnounced)
     EXPECT_FALSE(Model::GetState(Type::Exchange));
 }
 
-TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
+TEST(Festivals, DoNotLookOpenWhileTheServerIsLate)
 {
     Calendar game;
     game.Say(100, 0);
@@ -135,7 +135,7 @@ TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
     EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "the festival's button looks as if it were on";
 }
 
-TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
+TEST(Festivals, AreAnnouncedThoughTheServerWasAskedBeforeTheWaitWasOver)
 {
     Calendar game;
     game.Say(100, 0);
@@ -147,7 +147,7 @@ TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
-TEST(Festivals, AreAnnouncedToThoseWhoseIslandStandsBeforeTheAnswerIsThere)
+TEST(Festivals, AreAnnouncedThoughTheIslandWasBuiltBeforeTheAnswerCame)
 {
     Calendar game;
     game.Say(-10, 300);
@@ -157,7 +157,7 @@ TEST(Festivals, AreAnnouncedToThoseWhoseIslandStandsBeforeTheAnswerIsThere)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
-TEST(Festivals, WaitForPlayersOfALowLevel)
+TEST(Festivals, OpenWhenThePlayerReachesTheirLevel)
 {
     Calendar game;
     int32_t next = PlayerData::Level() + 1;
@@ -174,7 +174,7 @@ TEST(Festivals, WaitForPlayersOfALowLevel)
         << "the news opened at once, perhaps in the middle of a merge";
 }
 
-TEST(Festivals, AreNewsOnceAlsoWhereABreakHasTheGameLoadedAnew)
+TEST(Festivals, AreAnnouncedOnceThoughTheGameIsLoadedAnewAfterABreak)
 {
     for (bool isAnswerLate : {false, true}) {
         Calendar game;
@@ -190,7 +190,7 @@ TEST(Festivals, AreNewsOnceAlsoWhereABreakHasTheGameLoadedAnew)
     }
 }
 
-TEST(Festivals, AreNewsAlsoWhereABreakComesBeforeTheirTurn)
+TEST(Festivals, AreAnnouncedLaterIfABreakPreventedIt)
 {
     Calendar game;
     for (bool isFirst : {true, false}) {

@@ -32,7 +32,7 @@ constexpr int64_t january = 20833, february = january + 31;  // 15 January and 1
 
 }  // namespace
 
-TEST(GiftCodes, EachPlayerHasThePresentOnce)
+TEST(GiftCodes, EachPlayerGetsAGiftOnce)
 {
     Guest game;
     game.Show("RedeemActivityUI");
@@ -75,7 +75,7 @@ TEST(GiftCodes, TheServerSaysWhatIsWrong)
     EXPECT_TRUE(game.server.Post("/useActivationCode", "no json").value().find(R"("code":6)") != std::string::npos);
 }
 
-TEST(GiftCodes, OnlyPresentsAreTakenFromTheAnswer)
+TEST(GiftCodes, ImplausibleRewardsAreIgnored)
 {
     Guest game;
     game.Show("RedeemActivityUI");
@@ -93,7 +93,7 @@ TEST(GiftCodes, OnlyPresentsAreTakenFromTheAnswer)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
 }
 
-TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLoginOrTry)
+TEST(GiftCodes, AGiftWhoseAnswerIsLostComesWithTheNextLoginOrTry)
 {
     const engine::HttpAnswer losses[] = {{.error = "no way"}, {200, R"({"code":0,"list":[{"id":3,)"}};
     for (const engine::HttpAnswer& lost : losses) {
@@ -118,7 +118,7 @@ TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLoginOrTry)
     }
 }
 
-TEST(GiftCodes, AGameThatWasLoadedMeanwhileHasThePresentAlready)
+TEST(GiftCodes, AGameThatWasLoadedMeanwhileHasTheGiftAlready)
 {
     Guest game;
     game.Show("RedeemActivityUI");

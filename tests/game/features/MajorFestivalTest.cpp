@@ -129,7 +129,7 @@ TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
 }
 
-TEST(Festivals, WearTheColoursOfTheirMonth)
+TEST(Festivals, UseThePicturesOfTheirMonth)
 {
     Festival game(Festival::fifthOfJanuary + 181 * Festival::day);  // the fifth of July
     ASSERT_EQ(Model::GloryMonth(), 7);
@@ -287,7 +287,7 @@ TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
     EXPECT_EQ(objects(), before);
 }
 
-TEST(Festivals, TheirTasksSpeakOfNoStars)
+TEST(Festivals, TheirTasksShowNoStar)
 {
     Festival game;
     game.EnterIsland();
@@ -347,7 +347,7 @@ TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
     }
 }
 
-TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBoughtAndAPrizeForManyDraws)
+TEST(FestivalLottery, SellsTicketsAndGivesPrizesForDrawsAndStages)
 {
     Festival game;
     game.Row<LotteryData>(1).stageOutput = {1, 40103, 1, 5, 40103, 1};
@@ -370,7 +370,7 @@ TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBoughtAndAPrizeForMa
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
 }
 
-TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
+TEST(GloryPass, UnclaimedRewardsComeByLetterWhenTheFestivalIsOver)
 {
     Festival game;
     game.EnterIsland();

@@ -195,7 +195,7 @@ TEST_F(SevenDays, TenMinutesWaitForAConnection)
     EXPECT_GE(engine::Settings::GetFloat("QitianleOnlineTime"), 600);
 }
 
-TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
+TEST_F(SevenDays, FollowTheClockForAnyNumberOfDays)
 {
     for (auto [days, stages] : {std::pair(7, 3), {2, 1}, {1, 0}}) {
         SCOPED_TRACE(days);

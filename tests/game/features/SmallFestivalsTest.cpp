@@ -108,7 +108,7 @@ TEST(SmallFestivals, AStallIsServedThoughThePlayerLeavesTheIslandMeanwhile)
     EXPECT_EQ(game.AtTheServer().exchange().score(), 10u);
 }
 
-TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
+TEST(SmallFestivals, AnInterruptedDeliveryLeavesThingsAndStallsAsTheyWere)
 {
     enum { StallGoes, IslandGoes, MarketIsAskedFor };
     for (int what : {StallGoes, IslandGoes, MarketIsAskedFor}) {
@@ -167,7 +167,7 @@ TEST(SmallFestivals, AStallThatOutlastedItsMarketInALootBallIsGoneAtTheServerToo
     EXPECT_EQ(DifferenceAtTheServer(nursery.server).find("70027"), std::string::npos);
 }
 
-TEST(SmallFestivals, RefusedQuestionsTakeNothingAway)
+TEST(SmallFestivals, RefusedRequestsRemoveNothing)
 {
     Festival market(18, {".....", ".....", "....."});
     market.WishForTrees();
