@@ -25,8 +25,8 @@ double Seconds(const std::function<void()>& work, int times)
     return double(std::clock() - begin) / CLOCKS_PER_SEC;
 }
 
-// Measures in rounds and prints the best result. Each round makes it more exact, so a row that misses its goal gets
-// more.
+// Measures in rounds and prints the best result. Each round makes the result more exact, so a row that misses its goal
+// gets more rounds.
 void Measure(std::string_view what, double goal, const char* unit, const std::function<double()>& round)
 {
     constexpr int fewest = 10, most = 100;

@@ -10,8 +10,8 @@
 namespace engine {
 namespace {
 
-// Larger entries are refused. Ours come nowhere near this size; a damaged archive that claims more would fill the
-// memory.
+// Larger entries are refused, because a damaged archive may state any size and would fill the memory. The game's own
+// entries are far smaller.
 constexpr uint64_t largestEntry = 512 << 20;
 
 bool IsFolder(std::string_view name) { return name.ends_with('/'); }

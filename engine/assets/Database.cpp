@@ -72,7 +72,8 @@ static void Checkpoint(const std::string& path)
 {
     sqlite3* handle = nullptr;
     sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
-    sqlite3_exec(handle, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);  // what fails is left for the next time
+    sqlite3_exec(handle, "PRAGMA wal_checkpoint", nullptr, nullptr,
+                 nullptr);  // if this fails, the next checkpoint copies the rest
     sqlite3_close(handle);
 }
 
@@ -197,7 +198,7 @@ void Database::BindNull(Statement& statement, int place) { sqlite3_bind_null(sta
 void Database::Finish(Statement& statement, int given)
 {
     if (given != sqlite3_bind_parameter_count(statement.handle)) {
-        Fail(sqlite3_sql(statement.handle), "another number of values than parameters");
+        Fail(sqlite3_sql(statement.handle), "the number of values is not that of the parameters");
     }
     int result = sqlite3_step(statement.handle);
     while (result == SQLITE_ROW) result = sqlite3_step(statement.handle);

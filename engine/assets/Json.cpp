@@ -74,7 +74,7 @@ Json& Json::operator[](std::string_view key)
 {
     if (IsNull()) value = std::vector<Member>();
     auto* members = std::get_if<std::vector<Member>>(&value);
-    if (!members) throw JsonError("\"" + std::string(key) + "\" asked of what is no object");
+    if (!members) throw JsonError("\"" + std::string(key) + "\" cannot be read from a value that is no object");
     if (const Json* found = Find(key)) return const_cast<Json&>(*found);
     auto& [name, member] = members->emplace_back();
     name = key;
@@ -85,7 +85,7 @@ void Json::Add(Json element)
 {
     if (IsNull()) value = std::vector<Json>();
     auto* elements = std::get_if<std::vector<Json>>(&value);
-    if (!elements) throw JsonError("an element added to what is no array");
+    if (!elements) throw JsonError("an element cannot be added to a value that is no array");
     elements->push_back(std::move(element));
 }
 

@@ -266,7 +266,7 @@ private:
                     place = static_cast<char*>(level.at) + member.offset;
                     placeShape = member.shape;
                 } else if (problem) {
-                    (*problem)(Where(), "one too many");
+                    (*problem)(Where(), "the record has fewer members");
                 }
             } else if (level.shape) {
                 place = level.shape->add(level.at, {});
@@ -291,7 +291,7 @@ private:
 
     bool Enter(const JsonShape* entered)
     {
-        // Our data is never nested so deeply, and a text from outside must not exhaust the stack.
+        // The game's own data is never nested so deeply, and a text from outside must not exhaust the stack.
         if (levels.size() >= 200) throw JsonError("nested too deeply");
         levels.push_back({at, entered});
         return true;

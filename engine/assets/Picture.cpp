@@ -158,7 +158,7 @@ std::optional<Picture> Picture::DecodeAt(Size size, std::string_view bytes, std:
         Log::Error(Format("Cannot show {0}: {1}", name, reason));
         return std::nullopt;
     };
-    if (size == Size()) return refuse("no picture of a kind that is known");
+    if (size == Size()) return refuse("its format is unknown or not allowed here");
     if (bytes.size() > limits.bytes) return refuse(Format("{0} bytes are too many", bytes.size()));
     if (int64_t(size.width) * size.height > limits.pixels) {
         return refuse(Format("{0} x {1} pixels are too many", size.width, size.height));

@@ -147,7 +147,7 @@ struct State {
         }
         // SQLite deletes its write-ahead log when the database closes, unless there was no room to copy it into the
         // file.
-        if (fault.empty() && Files::Exists(mended + "-wal")) fault = "Their log is left over";
+        if (fault.empty() && Files::Exists(mended + "-wal")) fault = "There is no room for the new file";
         if (!fault.empty()) {
             for (const char* part : {"", "-wal", "-shm"}) Files::Delete(mended + part);
             return Log::Error(Format("The settings are not mended yet. {0}", fault));

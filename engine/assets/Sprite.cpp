@@ -102,7 +102,7 @@ std::shared_ptr<const Sprite> Sprites::Find(std::string_view name)
     if (auto found = Look(name)) return found;
     auto& missing = S().missing[std::string(name)];
     if (!missing) {
-        Log::Warning(Format("There is no sprite \"{0}\"; a box with its name stands in", name));
+        Log::Warning(Format("There is no sprite \"{0}\"; a box with its name is shown", name));
         auto box = std::make_shared<Sprite>();
         box->name = name;
         box->texture = std::make_shared<Texture>(box->name, NamedBox(name));

@@ -28,44 +28,44 @@ Voice::~Voice() { std::erase(all, this); }
 void Voice::SetClip(std::shared_ptr<SoundClip> next)
 {
     if (next == clip) return;
-    StopHeld();
+    StopOwn();
     clip = std::move(next);
 }
 
 void Voice::SetVolume(float part)
 {
     volume = std::clamp(part, 0.f, 1.f);
-    Follow();
+    ApplyVolume();
 }
 
 void Voice::SetMute(bool on)
 {
     mute = on;
-    Follow();
+    ApplyVolume();
 }
 
 void Voice::Play(double from)
 {
-    StopHeld();
+    StopOwn();
     Start(clip, true, from);
 }
 
 void Voice::PlayOnce(const std::shared_ptr<SoundClip>& other) { Start(other, false, 0); }
 
-void Voice::Start(const std::shared_ptr<SoundClip>& what, bool held, double from)
+void Voice::Start(const std::shared_ptr<SoundClip>& what, bool own, double from)
 {
     if (!what) return;
     std::erase_if(soundings, [](const Sounding& one) { return Over(one.end); });
-    bool endless = held && loop;
+    bool endless = own && loop;
     double end = endless ? std::numeric_limits<double>::infinity() : Time::RealTime() + what->seconds - from;
-    Sounding& added = soundings.emplace_back(Sounding{what, end, held, false, nullptr});
+    Sounding& added = soundings.emplace_back(Sounding{what, end, own, false, nullptr});
     if (SoundDevice::present) added.channel = SoundDevice::present->Start(what, endless, mute ? 0 : volume, from);
-    Follow();
+    ApplyVolume();
 }
 
-void Voice::StopHeld()
+void Voice::StopOwn()
 {
-    std::erase_if(soundings, [](const Sounding& one) { return one.held; });
+    std::erase_if(soundings, [](const Sounding& one) { return one.own; });
 }
 
 void Voice::Stop() { soundings.clear(); }
@@ -75,7 +75,7 @@ bool Voice::Playing() const
     return std::any_of(soundings.begin(), soundings.end(), [](const Sounding& one) { return !Over(one.end); });
 }
 
-void Voice::Follow()
+void Voice::ApplyVolume()
 {
     float now = mute ? 0 : volume;
     for (Sounding& one : soundings) {

@@ -39,13 +39,13 @@ private:
     struct Sounding {
         std::shared_ptr<SoundClip> clip;
         double end;  // in real time
-        bool held;   // this is the voice's own clip
+        bool own;    // this is the voice's own clip
         bool heard;  // the clip is already in the list that Heard() returns
         std::unique_ptr<SoundDevice::Channel> channel;
     };
-    void Start(const std::shared_ptr<SoundClip>& what, bool held, double from);
-    void StopHeld();  // stops the voice's own clip
-    void Follow();    // applies volume and mute to all clips that are playing
+    void Start(const std::shared_ptr<SoundClip>& what, bool own, double from);
+    void StopOwn();      // stops the voice's own clip
+    void ApplyVolume();  // applies volume and mute to all clips that are playing
 
     std::shared_ptr<SoundClip> clip;
     float volume = 1;

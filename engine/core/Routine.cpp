@@ -76,7 +76,7 @@ private:
     bool IsDone()
     {
         bool answer = false;
-        if (!Guard("in what a routine waits for", [&] { answer = done(); })) stopped = true;
+        if (!Guard("in the condition that a routine waits for", [&] { answer = done(); })) stopped = true;
         return answer;
     }
 

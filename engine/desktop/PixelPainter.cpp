@@ -32,7 +32,7 @@ void PixelPainter::Picture(const Texture* texture, const Rect& part, const Affin
     if (std::abs(at.across.y) < 0.01f && std::abs(at.down.x) < 0.01f) {
         DrawUpright(texture, part, at, ink, blend);
     } else {
-        DrawAskew(texture, part, at, ink, blend);
+        DrawRotated(texture, part, at, ink, blend);
     }
 }
 
@@ -67,7 +67,8 @@ void PixelPainter::DrawUpright(const Texture* texture, Rect part, const Corners&
     if (width > 0 && height > 0) DrawBox(texture, part, {left, top, width, height}, ink, blend);
 }
 
-void PixelPainter::DrawAskew(const Texture* texture, const Rect& part, const Corners& at, const Color& ink, Blend blend)
+void PixelPainter::DrawRotated(const Texture* texture, const Rect& part, const Corners& at, const Color& ink,
+                               Blend blend)
 {
     Vec2 c = at.corner, end = part.Max();
     Vertex vertices[] = {{c, part.Min(), ink},

@@ -28,7 +28,7 @@ protected:
     struct Box {
         int left, top, width, height;
     };
-    // Boxes with a longer side, in pixels, are cut to their visible part before they are drawn.
+    // The longest side, in pixels, of a box that is drawn whole. Of a larger one only the visible part is drawn.
     static constexpr float largest = 2048;
 
     Corners Place(const Affine& world, const Rect& box) const;
@@ -39,7 +39,8 @@ protected:
     // A negative width or height of `part` mirrors the picture. Without a texture the box is plain colour.
     virtual void DrawBox(const Texture* texture, const Rect& part, const Box& box, const Color& ink, Blend blend) = 0;
     // Draws a rotated box.
-    virtual void DrawAskew(const Texture* texture, const Rect& part, const Corners& at, const Color& ink, Blend blend);
+    virtual void DrawRotated(const Texture* texture, const Rect& part, const Corners& at, const Color& ink,
+                             Blend blend);
     // The vertices are placed in pixels. `covered` is the visible part of the rectangle around them.
     virtual void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                                const Rect& covered, Blend blend) = 0;

@@ -89,9 +89,9 @@ void Script::PlayLine(std::string_view line)
         driver.Wheel(place(1), float(number(2, 1)));
     } else if (what == "await") {
         for (int tenth = 0; tenth < 300 && !driver.Visible(rest); tenth++) driver.Step(0.1);
-        if (!driver.Visible(rest)) throw Driver::Failure("it did not come");
+        if (!driver.Visible(rest)) throw Driver::Failure("the node did not appear");
     } else if (what == "expect") {
-        if (!driver.Visible(rest)) throw Driver::Failure("it cannot be seen");
+        if (!driver.Visible(rest)) throw Driver::Failure("the node is not visible");
     } else if (what == "picture") {
         if (pictures.empty()) return;
         std::string file = Format("{0}/{1:D2}_{2}.png", pictures, ++count, rest);

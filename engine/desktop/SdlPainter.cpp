@@ -127,7 +127,7 @@ void SdlPainter::DrawBox(const Texture* texture, const Rect& part, const Box& bo
         return;
     }
     Vec2 corner{float(box.left), float(box.top)}, size{float(box.width), float(box.height)};
-    DrawAskew(texture, part, {corner, {size.x, 0}, {0, size.y}}, ink, blend);
+    DrawRotated(texture, part, {corner, {size.x, 0}, {0, size.y}}, ink, blend);
 }
 
 void SdlPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,

@@ -22,7 +22,7 @@ public:
     void SetClip(std::optional<Rect> pixels) override;
 
 private:
-    // What the card has of a Texture.
+    // The copies of a Texture that the card has.
     struct Levels {
         SDL_Texture* textures[3] = {};  // whole, half and quarter size
         uint32_t revision = 0;

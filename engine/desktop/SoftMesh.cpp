@@ -27,7 +27,7 @@ struct Edge {
 struct Span {
     int from, end;
 
-    // Keeps the pixels whose distance from the edge is not negative after `added` was added. Pixels count from
+    // Keeps the pixels for whose corner edge.At() plus `added` is not negative. The first pixel of the row lies at
     // `corner`.
     void Cut(const Edge& edge, Vec2 corner, float added)
     {

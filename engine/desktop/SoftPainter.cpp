@@ -87,11 +87,12 @@ void SoftPainter::DrawBox(const Texture* texture, const Rect& part, const Box& b
     drawn.sheet->Fill(ClipBox().Common(all), InkOf(ink, blend));
 }
 
-void SoftPainter::DrawAskew(const Texture* texture, const Rect& part, const Corners& at, const Color& ink, Blend blend)
+void SoftPainter::DrawRotated(const Texture* texture, const Rect& part, const Corners& at, const Color& ink,
+                              Blend blend)
 {
     Rect covered = at.Bounds();
     if (!texture || std::max(covered.width, covered.height) >= largest) {
-        return PixelPainter::DrawAskew(texture, part, at, ink, blend);
+        return PixelPainter::DrawRotated(texture, part, at, ink, blend);
     }
     // The stamp has a pixel of room on each side for soft edges. Places are rounded to quarters of a pixel, so that
     // things which hardly move can use the same stamp again.

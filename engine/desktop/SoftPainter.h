@@ -31,7 +31,8 @@ private:
     PixelBox ClipBox() const;
     void Put(const Stamp& stamp, int left, int top);
     void DrawBox(const Texture* texture, const Rect& part, const Box& box, const Color& ink, Blend blend) override;
-    void DrawAskew(const Texture* texture, const Rect& part, const Corners& at, const Color& ink, Blend blend) override;
+    void DrawRotated(const Texture* texture, const Rect& part, const Corners& at, const Color& ink,
+                     Blend blend) override;
     void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                        const Rect& covered, Blend blend) override;
     bool DrawBoxes(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,

@@ -30,7 +30,7 @@ public:
     Glyph Get(char32_t letter, float size, float outline, float detail) override;
     bool Shows(char32_t letter) const override { return DrawnBy(letter).Has(letter); }
 
-    bool DropLetters();  // drops the pictures of all letters if there are too many; whether it did
+    bool DropLetters();  // drops the pictures of all letters if there are too many, and then returns true
 
 private:
     // The picture of a letter.

@@ -39,7 +39,7 @@ bool HasCard()
 {
     pid_t asking = fork();
     if (asking == 0) {
-        alarm(5);  // should the driver hang
+        alarm(5);  // ends this process if the driver hangs
         SDL_Window* window = nullptr;
         if (SDL_Init(SDL_INIT_VIDEO) == 0) window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_HIDDEN);
         SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;

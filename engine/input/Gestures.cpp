@@ -58,7 +58,7 @@ void Raise(const Event<const Gesture&>& event, Gesture::Phase phase, Vec2 place,
 }
 
 // Called when a finger has come or gone: from here on, movements are measured from the new middle of the fingers.
-void Regrip()
+void MeasureFromHere()
 {
     State& s = S();
     s.middle = s.pressedAt = Middle();
@@ -95,7 +95,7 @@ void Gestures::Down(int finger, Vec2 place)
     s.fingers[finger] = place;
     s.still = s.fingers.size() == 1;
     s.pressedTime = Time::RealTime();
-    Regrip();
+    MeasureFromHere();
     Raise(s.down, Gesture::Phase::Started, place);
 }
 
@@ -140,7 +140,7 @@ void Gestures::Up(int finger, Vec2 place)
     if (s.fingers.size() == 1) EndDrag();
     s.fingers.erase(finger);
     s.still = false;
-    Regrip();
+    MeasureFromHere();
     Raise(s.up, Gesture::Phase::Ended, place);
 }
 

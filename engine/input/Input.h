@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Takes everything that the player does, whether it comes from the window, a script or a test. Input acts at once: keys
-// on the text field that has the focus, touches first on the user interface and then as gestures. The left mouse button
-// counts as one finger, the right one as a second finger that clicks nothing on panels.
+// Takes everything that the player does, whether it comes from the window, a script or a test, and handles it at once.
+// Keys go to the text field that has the focus, touches first to the user interface and then to Gestures. The left
+// mouse button counts as one finger, the right one as a second finger that clicks nothing on panels.
 class Input {
 public:
     static void Handle(const InputEvent& event);

@@ -56,7 +56,7 @@ void Animation::Advance(double seconds)
     time += seconds;
     const double elapsed = time - delay;
     if (elapsed < -Time::nearly) return;
-    // The short way, which nearly every tween takes in nearly every frame.
+    // The quickest case, which covers nearly every tween in nearly every frame.
     if (begun && passes == 1 && motion && !calls && !curve && elapsed < duration - Time::nearly) {
         Guard("a tween's step", [&] { motion->Show(Eased(ease, elapsed / duration)); });
         return;

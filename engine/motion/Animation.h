@@ -38,7 +38,7 @@ public:
     bool HasTarget() const { return !ended && (motion ? target.Lasts() : LineHasTarget()); }
     double Total() const { return passes < 0 ? std::numeric_limits<double>::infinity() : passes * duration; }
     double InPass() const;
-    Calls& Called();  // the callbacks; only animations that have some keep them
+    Calls& Called();  // the callbacks; made at the first use, because most animations have none
 
     uint32_t place = 0, number = 0;  // a Tween refers to this animation by its index in the store and its number
 

@@ -13,6 +13,7 @@ namespace {
 
 // ---- turns
 
+// The same angles, each from -180 to 180.
 Vec3 Signed(Vec3 degrees)
 {
     auto near = [](float angle) { return std::remainder(angle, 360.0f); };
@@ -61,7 +62,7 @@ private:
 // ---- shakes
 
 struct State {
-    Random random{1};  // apart from the game's random numbers, which must not depend on visible shakes
+    Random random{1};  // its own series, because the game's random numbers must not depend on visible shakes
 };
 PerGame<State> S;
 
@@ -73,19 +74,19 @@ public:
     {
         start = node->Position();
         const int count = std::max(how.vibrato, 1);
-        throws.assign(size_t(count) + 1, Vec3());
+        offsets.assign(size_t(count) + 1, Vec3());
         for (int i = 1; i < count; i++) {
             const float fade = how.fadeOut ? 1 - float(i - 1) / float(count) : 1;
-            const float miss = S().random.Float(-how.randomness, how.randomness);
-            const Vec3 wide = how.strength * (i % 2 ? fade : -fade);
-            throws[size_t(i)] = Quaternion::Euler({0, 0, miss}).Turn(wide);
+            const float angle = S().random.Float(-how.randomness, how.randomness);
+            const Vec3 offset = how.strength * (i % 2 ? fade : -fade);
+            offsets[size_t(i)] = Quaternion::Euler({0, 0, angle}).Turn(offset);
         }
     }
     void Show(double progress) override
     {
-        const double at = std::clamp(progress, 0.0, 1.0) * double(throws.size() - 1);
-        const size_t last = std::min(size_t(at), throws.size() - 2);
-        Vec3 place = start + Lerp(throws[last], throws[last + 1], float(at - double(last)));
+        const double at = std::clamp(progress, 0.0, 1.0) * double(offsets.size() - 1);
+        const size_t last = std::min(size_t(at), offsets.size() - 2);
+        Vec3 place = start + Lerp(offsets[last], offsets[last + 1], float(at - double(last)));
         if (how.snapping && progress > 0 && progress < 1) {
             place = {std::round(place.x), std::round(place.y), std::round(place.z)};
         }
@@ -96,7 +97,7 @@ private:
     Node* node;
     Tweens::Shaking how;
     Vec3 start;
-    std::vector<Vec3> throws;
+    std::vector<Vec3> offsets;
 };
 
 // ---- paths

@@ -18,7 +18,7 @@ namespace {
 constexpr size_t most = 500;  // particles of one source, whatever its template says and however long a frame was
 
 struct State {
-    Random random{1};  // apart from the game's random numbers, which must not depend on visible particles
+    Random random{1};  // its own series, because the game's random numbers must not depend on visible particles
 };
 PerGame<State> S;
 

@@ -13,7 +13,8 @@ void Sequence::Place(double at, Tween tween)
     Animation* line = Settable();
     Animation* part = tween.Get();
     if (!line)
-        return Log::Warning("A tween was put into a sequence that plays already or is over; it plays by itself.");
+        return Log::Warning(
+            "A tween was added to a sequence that plays already or is over. The tween now plays by itself.");
     if (!part || part == line || part->placed) return;
     if (part->begun) part->Restart();
     if (part->passes < 0) part->passes = 1;

@@ -101,16 +101,16 @@ void Skeleton::Advance(double seconds)
 {
     const auto playing = tracks;  // a copy, because handlers of the events may set other moves
     for (const auto& [track, play] : playing) {
-        if (Track(track) == play.get() && !Tell(*play, seconds * speed)) return;
+        if (Track(track) == play.get() && !AdvancePlay(*play, seconds * speed)) return;
     }
     TakePose();
 }
 
 // Moves a play on and raises the events that it passes, in their order. False if the skeleton is gone or hidden
 // afterwards.
-bool Skeleton::Tell(Play& play, double seconds)
+bool Skeleton::AdvancePlay(Play& play, double seconds)
 {
-    auto stands = [&] {
+    auto isStillSet = [&] {
         return IsActive() &&
                std::any_of(tracks.begin(), tracks.end(), [&](auto& t) { return t.second.get() == &play; });
     };
@@ -124,11 +124,11 @@ bool Skeleton::Tell(Play& play, double seconds)
             play.time = play.over ? play.length : std::max(play.time - play.length, 0.0);
             play.next = 0;
             play.completed.Raise();
-            if (stands()) completed.Raise(play.name);
+            if (isStillSet()) completed.Raise(play.name);
         } else {
             break;
         }
-        if (!stands()) break;
+        if (!isStillSet()) break;
     }
     return IsActive();
 }

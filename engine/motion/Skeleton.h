@@ -68,7 +68,7 @@ public:
     bool IsMount(const Node* child) const;
 
 private:
-    bool Tell(Play& play, double seconds);
+    bool AdvancePlay(Play& play, double seconds);
     void TakePose();
     const std::vector<Affine>& Places() const;
     Affine Fitting() const;

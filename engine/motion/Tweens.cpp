@@ -37,7 +37,8 @@ void Free(Animation& one)
     S().free.push_back(place);
 }
 
-void Sweep()
+// Frees the animations that have ended. Elements of a sequence leave the list, because the sequence moves them.
+void FreeEnded()
 {
     std::vector<Animation*>& playing = S().playing;
     auto leaves = [](const Animation* one) { return one->placed || one->ended; };
@@ -148,7 +149,7 @@ void Tweens::Step()
         const double seconds = one.realTime ? real : game;
         if (seconds > 0 && one.frame != frame && !one.paused && !one.held) one.Advance(seconds);
     });
-    Sweep();
+    FreeEnded();
 }
 
 }  // namespace engine

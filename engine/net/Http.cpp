@@ -20,7 +20,7 @@ struct State {
     ~State()
     {
         for (auto& [transfer, callback] : waiting) transfer->aborted = true;
-        if (!waiting.empty() && !script) HttpWorker::Stir();
+        if (!waiting.empty() && !script) HttpWorker::Wake();
     }
 
     std::map<Transfer, Http::Callback> waiting;
@@ -166,7 +166,7 @@ void HttpCall::Abort() const
     transfer->ended = true;
     transfer->answer.error = "The request was aborted";
     S().waiting.erase(transfer);
-    if (!S().script) HttpWorker::Stir();
+    if (!S().script) HttpWorker::Wake();
 }
 
 }  // namespace engine

@@ -39,7 +39,7 @@ public:
     using Transfer = std::shared_ptr<HttpTransfer>;
 
     static void Start(Transfer transfer);
-    static void Stir();  // wakes the thread, so that it drops aborted requests
+    static void Wake();  // wakes the thread, so that it drops aborted requests
     // Runs on the main thread when a request is complete: hands its answer to the callback.
     static void Complete(const Transfer& transfer);
 };

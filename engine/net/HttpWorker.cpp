@@ -170,9 +170,9 @@ public:
             std::lock_guard hold(lock);
             starting.push_back(std::move(transfer));
         }
-        Stir();
+        Wake();
     }
-    void Stir() { curl_multi_wakeup(multi); }
+    void Wake() { curl_multi_wakeup(multi); }
 
 private:
     Worker()
@@ -187,7 +187,7 @@ private:
             std::lock_guard hold(lock);
             ending = true;
         }
-        Stir();
+        Wake();
         thread.join();
         while (!active.empty()) Remove(active.begin());
         curl_multi_cleanup(multi);
@@ -245,6 +245,6 @@ private:
 }  // namespace
 
 void HttpWorker::Start(Transfer transfer) { Worker::Get().Start(std::move(transfer)); }
-void HttpWorker::Stir() { Worker::Get().Stir(); }
+void HttpWorker::Wake() { Worker::Get().Wake(); }
 
 }  // namespace engine

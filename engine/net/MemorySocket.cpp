@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 struct State {
     std::map<uint16_t, std::weak_ptr<MemorySocket>> listening;
-    uint16_t lastPort = 49151;  // free ports begin behind it
+    uint16_t lastPort = 49151;  // free ports have higher numbers
 };
 PerGame<State> S;
 
@@ -27,7 +27,7 @@ SocketResult MemorySocket::Connect(const EndPoint& to, int32_t)
     other = answering;
     answering->other = std::static_pointer_cast<MemorySocket>(shared_from_this());
     server->callers.push_back(std::move(answering));
-    server->Stir();
+    server->PostCompletion();
     return {};
 }
 
@@ -43,14 +43,14 @@ void MemorySocket::Listen(const EndPoint& at)
 void MemorySocket::Accept(Accepted done)
 {
     accepting = std::move(done);
-    Stir();
+    PostCompletion();
 }
 
 void MemorySocket::Read(size_t most, Completion done)
 {
     atMost = most;
     reading = std::move(done);
-    Stir();
+    PostCompletion();
 }
 
 void MemorySocket::Write(std::string bytes, Completion done)
@@ -59,7 +59,7 @@ void MemorySocket::Write(std::string bytes, Completion done)
     bool lost = !to || to->closed;
     if (!lost) {
         to->arrived += bytes;
-        to->Stir();
+        to->PostCompletion();
     }
     poster.Post([self = shared_from_this(), this, lost, done = std::move(done)] {
         if (closed) {
@@ -77,21 +77,21 @@ void MemorySocket::Close()
     if (std::exchange(closed, true)) return;
     if (auto to = other.lock()) {
         to->otherClosed = true;
-        to->Stir();
+        to->PostCompletion();
     }
     callers.clear();
     accepting = nullptr;
     reading = nullptr;
 }
 
-void MemorySocket::Stir()
+void MemorySocket::PostCompletion()
 {
     poster.Post([self = weak_from_this(), this] {
-        if (auto alive = self.lock()) GoOn();
+        if (auto alive = self.lock()) CompleteWaiting();
     });
 }
 
-void MemorySocket::GoOn()
+void MemorySocket::CompleteWaiting()
 {
     if (accepting && !callers.empty()) {
         auto caller = callers.front();

@@ -26,8 +26,9 @@ public:
     void SetKeepAlive(uint32_t, uint32_t) override {}
 
 private:
-    void Stir();  // posts a call of GoOn
-    void GoOn();  // completes the Accept and the Read that are waiting, if their connection or bytes have arrived
+    void PostCompletion();  // posts a call of CompleteWaiting
+    // Completes the Accept and the Read that are waiting, if their connection or bytes have arrived.
+    void CompleteWaiting();
 
     const ActionQueue::Poster poster = ActionQueue::Engine().MakePoster();
     EndPoint local, remote;

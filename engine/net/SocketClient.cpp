@@ -7,12 +7,12 @@
 namespace engine {
 
 // How many milliseconds to wait for an address while there is another one to try.
-constexpr int32_t ShortPatience = 3000;
+constexpr int32_t ShortTimeout = 3000;
 
-static SocketResult Reach(Socket& socket, const EndPoint& endPoint, int32_t patience)
+static SocketResult Reach(Socket& socket, const EndPoint& endPoint, int32_t timeout)
 {
     try {
-        return socket.Connect(endPoint, patience);
+        return socket.Connect(endPoint, timeout);
     } catch (const std::exception& failure) {
         return {SocketResult::Failed, failure.what()};
     }
@@ -60,20 +60,20 @@ std::shared_ptr<Socket> SocketClient::Replace(const std::shared_ptr<Socket>& fai
     return nullptr;
 }
 
-void SocketClient::ConnectAside(const std::vector<std::string>& addresses, uint16_t port)
+void SocketClient::ConnectInBackground(const std::vector<std::string>& addresses, uint16_t port)
 {
     if (Socket::InMemory()) return Connect({addresses.front(), port});
     auto fresh = Begin({addresses.front(), port});
     if (!fresh) return;
-    std::thread([gate = gate, fresh, addresses = addresses, port, patience = connectTimeout]() mutable {
+    std::thread([gate = gate, fresh, addresses = addresses, port, timeout = connectTimeout]() mutable {
         const size_t count = addresses.size();
         for (size_t i = 0;;) {
-            bool isHasty = i + 1 < count;
-            auto result = Reach(*fresh, {addresses[i], port}, isHasty ? std::min(patience, ShortPatience) : patience);
-            bool isSlow = result.outcome == SocketResult::TimedOut;
+            bool hasOthers = i + 1 < count;
+            auto result = Reach(*fresh, {addresses[i], port}, hasOthers ? std::min(timeout, ShortTimeout) : timeout);
+            bool hasTimedOut = result.outcome == SocketResult::TimedOut;
             // A slow address gets a second try, with more time, after all others have failed.
-            if (isHasty && isSlow) addresses.push_back(addresses[i]);
-            bool isOver = result.outcome == SocketResult::Done || (isSlow && !isHasty);
+            if (hasOthers && hasTimedOut) addresses.push_back(addresses[i]);
+            bool isOver = result.outcome == SocketResult::Done || (hasTimedOut && !hasOthers);
             std::lock_guard running(gate->running);
             auto* client = static_cast<SocketClient*>(gate->socket);
             if (!client) return;

@@ -14,7 +14,7 @@ public:
     // Waits for the connection on a thread of its own, which then raises the events of success or failure. The
     // addresses, all of one host, are tried in turn until one answers. With sockets in memory it does the same as
     // Connect.
-    void ConnectAside(const std::vector<std::string>& addresses, uint16_t port);
+    void ConnectInBackground(const std::vector<std::string>& addresses, uint16_t port);
 
 private:
     std::shared_ptr<Socket> Begin(const EndPoint& endPoint);  // null when there is nothing to wait for

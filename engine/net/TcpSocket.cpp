@@ -84,7 +84,7 @@ public:
     }
 
 private:
-    Worker() : bell(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)), thread([this] { Run(); }) {}
+    Worker() : wakeEvent(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)), thread([this] { Run(); }) {}
     ~Worker()
     {
         {
@@ -93,10 +93,10 @@ private:
         }
         Wake();
         thread.join();
-        close(bell);
+        close(wakeEvent);
     }
 
-    void Wake() { eventfd_write(bell, 1); }
+    void Wake() { eventfd_write(wakeEvent, 1); }
 
     void Run()
     {
@@ -109,11 +109,11 @@ private:
                 std::move(added.begin(), added.end(), std::back_inserter(waits));
                 added.clear();
             }
-            polled.assign(1, {bell, POLLIN, 0});
+            polled.assign(1, {wakeEvent, POLLIN, 0});
             for (const Wait& wait : waits) polled.push_back(wait.on);
             if (poll(polled.data(), polled.size(), -1) < 0) continue;
-            eventfd_t rings;
-            eventfd_read(bell, &rings);
+            eventfd_t wakes;
+            eventfd_read(wakeEvent, &wakes);
 
             std::vector<Wait> ready, rest;
             for (size_t i = 0; i < waits.size(); i++) {
@@ -124,7 +124,7 @@ private:
         }
     }
 
-    const int bell;  // an eventfd, which interrupts the thread's poll
+    const int wakeEvent;  // an eventfd, which interrupts the thread's poll
     std::mutex lock;
     std::vector<Wait> added;
     bool ending = false;

@@ -56,7 +56,7 @@ std::string_view FieldName(std::string_view key)
     return key == "click" ? "action" : key == "dir" ? "direction" : key == "gap" ? "spacing" : key;
 }
 
-// The values of at=, with the anchors that they stand for.
+// The values of the key at=, with their anchors.
 struct Place {
     std::string_view name;
     Vec2 min, max;
@@ -132,18 +132,18 @@ void Blueprint::Number(size_t& next)
     end = next;
 }
 
-void Blueprint::AddPart(std::string_view className, bool ours, Problems& problems)
+void Blueprint::AddPart(std::string_view className, bool fromClassKey, Problems& problems)
 {
     ClassName::Make make = ClassName::Find(className);
     if (!make) return problems.Add(*this, "there is no class {0}", className);
-    parts.push_back({std::string(className), make, make(), {}, ours});
+    parts.push_back({std::string(className), make, make(), {}, fromClassKey});
 }
 
 void Blueprint::AddParts(Problems& problems)
 {
     const Kind* known = FindKind(kind);
     if (!known) {
-        problems.Add(*this, "\"{0}\" is no kind of node", kind);
+        problems.Add(*this, "there is no kind of node called \"{0}\"", kind);
         known = FindKind("node");
     }
     hasArea = hasArea || known->area;
@@ -175,7 +175,7 @@ void Blueprint::ReadKeys(Problems& problems)
             auto place =
                 std::find_if(std::begin(places), std::end(places), [&](auto& p) { return p.name == key.value; });
             if (place == std::end(places)) {
-                problems.Add(*this, "\"{0}\" is no place to hang on", key.value);
+                problems.Add(*this, "at= cannot be \"{0}\"", key.value);
                 continue;
             }
             anchorMin = place->min;
@@ -220,9 +220,9 @@ void Blueprint::SetField(std::string_view key, std::string_view value, Problems&
 
 // ---- fields and children
 
-bool Blueprint::HasOurs() const
+bool Blueprint::HasClassKey() const
 {
-    return std::any_of(parts.begin(), parts.end(), [](const Part& part) { return part.ours; });
+    return std::any_of(parts.begin(), parts.end(), [](const Part& part) { return part.fromClassKey; });
 }
 
 std::optional<Blueprint::Target> Blueprint::Fits(const Field& field) const
@@ -242,7 +242,7 @@ std::optional<Blueprint::Target> Blueprint::Search(std::string_view wanted, cons
     if (SameName(name, wanted)) {
         if (auto target = Fits(field)) return target;
     }
-    if (ownPartOnly && !first && HasOurs()) return {};
+    if (ownPartOnly && !first && HasClassKey()) return {};
     for (const auto& child : children) {
         if (auto target = child->Search(wanted, field, ownPartOnly, false)) return target;
     }
@@ -252,7 +252,7 @@ std::optional<Blueprint::Target> Blueprint::Search(std::string_view wanted, cons
 int Blueprint::Count(std::string_view wanted, const Field& field, bool first) const
 {
     int count = SameName(name, wanted) && Fits(field) ? 1 : 0;
-    if (!first && HasOurs()) return count;
+    if (!first && HasClassKey()) return count;
     for (const auto& child : children) count += child->Count(wanted, field, false);
     return count;
 }
@@ -300,13 +300,13 @@ void Blueprint::BindField(size_t part, const Field& field, Blueprint& root, Prob
         }
     } else if (auto target = find(name)) {
         binding.targets.push_back(*target);
-        if (parts[part].ours && Count(name, field) > 1) {
+        if (parts[part].fromClassKey && Count(name, field) > 1) {
             problems.Add(*this, "more than one child could be {0}::{1}", parts[part].className, name);
         }
     }
 
-    if (binding.targets.empty() && parts[part].ours) {
-        problems.Add(*this, "{0}::{1} has no child; a plain one stands in", parts[part].className, name);
+    if (binding.targets.empty() && parts[part].fromClassKey) {
+        problems.Add(*this, "{0}::{1} has no child, and gets a plain widget", parts[part].className, name);
         if (depth > 4) return;
         Blueprint* added = AddDefault(field, field.type->IsList() ? name + "_0" : name, problems);
         if (auto target = added ? added->Fits(field) : std::nullopt) binding.targets.push_back(*target);

@@ -47,7 +47,7 @@ private:
         ClassName::Make make;
         std::unique_ptr<Component> model;  // belongs to no node, and holds the values from the template
         std::vector<Setting> settings;
-        bool ours = false;  // named by class=: a field without a child is reported and gets a plain widget
+        bool fromClassKey = false;  // named by class=: a field without a child is reported and gets a plain widget
     };
     struct Target {
         const Blueprint* line;
@@ -61,7 +61,7 @@ private:
     };
     struct Problems;
 
-    void AddPart(std::string_view className, bool ours, Problems& problems);
+    void AddPart(std::string_view className, bool fromClassKey, Problems& problems);
     void AddParts(Problems& problems);
     void ReadKeys(Problems& problems);
     bool HasField(std::string_view name) const;
@@ -78,7 +78,7 @@ private:
     std::optional<Target> Search(std::string_view name, const Field& field, bool ownPartOnly, bool first = true) const;
     int Count(std::string_view name, const Field& field, bool first = true) const;
     const Blueprint* AtPath(std::string_view path) const;
-    bool HasOurs() const;
+    bool HasClassKey() const;
 
     void Fill(Node& node, std::vector<Node*>& made) const;
     void Connect(size_t first, const std::vector<Node*>& made) const;

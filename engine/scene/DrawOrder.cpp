@@ -14,8 +14,8 @@
 namespace engine {
 namespace {
 
-// How the canvases, masks and groups at a node and above it affect the drawings below. The first cover stands for
-// everything that lies below none of them.
+// How the canvases, masks and groups at a node and above it affect the drawings below. The first cover in the list is
+// for drawings that lie below no canvas, mask or group.
 struct Cover {
     int above = 0;                   // index of the next cover up the tree
     const Canvas* canvas = nullptr;  // the nearest canvas
@@ -67,7 +67,7 @@ struct State {
     std::vector<Cover> covers;
 
     // Both indexed by Node::slot.
-    std::vector<uint8_t> covering;  // how many canvases, masks and groups it has
+    std::vector<uint8_t> covering;  // how many canvases, masks and groups the node has
     struct Seen {
         uint32_t place;
         int cover;

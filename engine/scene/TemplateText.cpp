@@ -118,7 +118,7 @@ std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, con
         std::string place = Format("{0}:{1}", source, number);
         size_t spaces = raw.find_first_not_of(' ');
         if (spaces % 2 || spaces / 2 > above.size()) {
-            Log::Error(place + ": a line stands two spaces deeper than the one that it belongs to");
+            Log::Error(place + ": a line must be indented two spaces deeper than its parent");
             continue;
         }
         if (words.size() < 2) {

@@ -18,21 +18,20 @@ std::function<std::string(int32_t)> findText;
 // Letters that must not begin a line, and letters that must not end one.
 constexpr std::u32string_view notFirst = U"，。、！？：；”’）》】…,.!?:;)%", notLast = U"“‘（《【(";
 
-bool IsWide(char32_t letter) { return letter >= 0x2E80; }
+// Chinese letters and all that follow them in Unicode. A line may end beside them, and their strokes are close
+// together.
+bool IsChinese(char32_t letter) { return letter >= 0x2E80; }
 
 // Whether a line may end between two letters: after a space, and beside a Chinese letter.
 bool MayBreak(char32_t letter, char32_t next)
 {
     if (letter == ' ') return true;
     if (notFirst.find(next) != notFirst.npos || notLast.find(letter) != notLast.npos) return false;
-    return IsWide(letter) || IsWide(next);
+    return IsChinese(letter) || IsChinese(next);
 }
 
-// Chinese letters, whose strokes are close together.
-bool IsDense(char32_t letter) { return letter >= 0x2E80; }
-
 // Whether a paragraph ends in a line of one to three letters.
-bool EndsLonely(const auto& lines, const std::vector<RichText::Letter>& all, float letter)
+bool HasShortLastLine(const auto& lines, const std::vector<RichText::Letter>& all, float letter)
 {
     for (size_t i = 1; i < lines.size(); i++) {
         bool isLast = lines[i].end == all.size() || all[lines[i].end].code == '\n';
@@ -42,7 +41,7 @@ bool EndsLonely(const auto& lines, const std::vector<RichText::Letter>& all, flo
 }
 
 // Whether a line ends in the middle of a word.
-bool IsTorn(const auto& lines, const std::vector<RichText::Letter>& all)
+bool SplitsWord(const auto& lines, const std::vector<RichText::Letter>& all)
 {
     for (size_t i = 1; i < lines.size(); i++) {
         size_t next = lines[i].begin;
@@ -112,7 +111,7 @@ float Label::Advance(const RichText::Letter& letter, float scale, float detail) 
     float tall = SizeOf(letter, scale);
     if (letter.name < 0) {
         float advance = Font::Named(TextStyle::Named(style).font).Advance(letter.code, tall);
-        if (IsDense(letter.code)) return advance;
+        if (IsChinese(letter.code)) return advance;
         // Letters are drawn on whole pixels, so their widths are rounded as well. Otherwise the gaps between them would
         // differ, which tears words apart on screens with large pixels.
         return (letter.code == ' ' ? std::ceil(advance * detail) : std::round(advance * detail)) / detail;
@@ -219,11 +218,11 @@ void Label::Build(float detail)
     // When the last line has only a few letters, the text is broken into narrower lines, which leaves more for the last
     // one. The number of lines stays the same.
     const float letter = SizeOf({}, place.scale);
-    while (wrap && !isTyped && place.fits && room.x > 0 && EndsLonely(place.lines, parsed.letters, letter)) {
+    while (wrap && !isTyped && place.fits && room.x > 0 && HasShortLastLine(place.lines, parsed.letters, letter)) {
         room.x -= letter;
         Place narrower = Break(place.scale, detail, room, true);
         if (narrower.lines.size() > place.lines.size()) break;
-        if (narrower.fits && !IsTorn(narrower.lines, parsed.letters)) place = std::move(narrower);
+        if (narrower.fits && !SplitsWord(narrower.lines, parsed.letters)) place = std::move(narrower);
     }
 
     float height = 0;
@@ -266,7 +265,7 @@ void Label::AddLetter(size_t index, Vec2 pen, const Place& place)
     } else {
         Font& font = Font::Named(look.font);
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
-        float thicken = IsDense(from.code) ? look.thicken / 2 : look.thicken;
+        float thicken = IsChinese(from.code) ? look.thicken / 2 : look.thicken;
         Glyph face = font.Get(from.code, tall, thicken, place.detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);

@@ -9,8 +9,8 @@ namespace engine {
 
 FIELDS(TextFit, Component)
 
-// Anchors the text at the upper edge of its view, because the view moves a text that is shorter than itself back to its
-// anchor.
+// Anchors the text at the upper edge of its view, because a view moves content that is shorter than the view back to
+// its anchor.
 void TextFit::Created()
 {
     node->area->SetPivot({0.5f, 1}, Area::Keep::Place);

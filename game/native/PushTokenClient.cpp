@@ -92,6 +92,6 @@ void PushTokenClient::StartSendToken()
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();
-        s.tokenClient.ConnectAside(addresses, uint16_t(port));
+        s.tokenClient.ConnectInBackground(addresses, uint16_t(port));
     });
 }

@@ -356,7 +356,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {
         if (s.lookingUp != lookUp) return;  // this look-up was cancelled, or a newer one has begun
         s.lookingUp = 0;
-        if (!addresses.empty()) return s.client.ConnectAside(addresses, uint16_t(port));
+        if (!addresses.empty()) return s.client.ConnectInBackground(addresses, uint16_t(port));
         GameServers::Get().UseCachedGameServer = false;
         Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
         if (GameMgr::IsAutoReconnecting()) return GameControl::RequestAgainSoon();

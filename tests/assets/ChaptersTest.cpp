@@ -202,5 +202,5 @@ void PlayAll(double blundering)
 
 }  // namespace
 
-TEST(Chapters, WhoTakesCareWinsWithinTheFirstClock) { PlayAll(0); }
-TEST(Chapters, WhoBlundersForThreeMinutesCanStillWin) { PlayAll(180); }
+TEST(Chapters, ACarefulPlayerWinsWithinTheFirstTimeLimit) { PlayAll(0); }
+TEST(Chapters, APlayerWhoBlundersForThreeMinutesCanStillWin) { PlayAll(180); }

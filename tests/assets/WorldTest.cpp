@@ -79,13 +79,13 @@ std::vector<ObjectInfo> AllOf(const OutputData& output)
 
 MapDataCache Island() { return engine::FromJson<MapDataCache>(ResMgr::Load<engine::TextAsset>("Map_BaseCamp")->text); }
 
-std::set<std::string> Gaps(const std::string& text)
+std::set<std::string> Placeholders(const std::string& text)
 {
-    std::set<std::string> gaps;
+    std::set<std::string> placeholders;
     for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) {
-        gaps.insert(text.substr(at, text.find_first_of(":}", at) - at));
+        placeholders.insert(text.substr(at, text.find_first_of(":}", at) - at));
     }
-    return gaps;
+    return placeholders;
 }
 
 }  // namespace
@@ -123,7 +123,7 @@ TEST(World, LootLeadsToObjectsAndNeverInCircles)
     }
 }
 
-TEST(World, FestivalsGiveWhatThereIs)
+TEST(World, RewardsOfFestivalsExist)
 {
     TestGame game;
     auto expect = [](int32_t id, const std::string& where) {
@@ -144,7 +144,7 @@ TEST(World, FestivalsGiveWhatThereIs)
     }
 }
 
-TEST(World, EveryTextIsThereInBothLanguagesAndLeavesTheSameGapsInAll)
+TEST(World, EveryTextHasBothLanguagesWithTheSamePlaceholders)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
@@ -154,7 +154,8 @@ TEST(World, EveryTextIsThereInBothLanguagesAndLeavesTheSameGapsInAll)
         const std::string &cn = row.In(TextColumn::CN), &en = row.In(TextColumn::EN);
         EXPECT_FALSE(cn.empty() || en.empty()) << row.id << ": " << cn << " | " << en;
         for (const std::string& other : row.texts) {
-            if (!other.empty()) EXPECT_EQ(Gaps(cn), Gaps(other)) << row.id << ": " << cn << " | " << other;
+            if (!other.empty())
+                EXPECT_EQ(Placeholders(cn), Placeholders(other)) << row.id << ": " << cn << " | " << other;
         }
     }
 
@@ -170,7 +171,7 @@ TEST(World, EveryTextIsThereInBothLanguagesAndLeavesTheSameGapsInAll)
     });
 }
 
-TEST(World, EveryTextAndSoundThatCodeAndPanelsAskForIsThere)
+TEST(World, EveryTextAndSoundThatCodeAndPanelsUseExists)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
@@ -190,7 +191,7 @@ TEST(World, EveryTextAndSoundThatCodeAndPanelsAskForIsThere)
     }
 }
 
-TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
+TEST(World, EveryObjectHasASpriteANameAndTheRowsThatItsFlagsNeed)
 {
     TestGame game;
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
@@ -246,8 +247,8 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
             const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(chain->illustrationList[i]);
             bool isLast = !grows || i + 1 == chain->illustrationList.size();
             int32_t id = chain->illustrationList[i], next = isLast ? 0 : chain->illustrationList[i + 1];
-            EXPECT_EQ(rule ? rule->targetID : 0, next) << "chain " << chain->id << " goes on from " << id
-                                                       << " with the second number, but merges into the first";
+            EXPECT_EQ(rule ? rule->targetID : 0, next)
+                << "in the chain " << chain->id << ", " << id << " merges into another object than the next one";
         }
     }
     for (const MergeEventData* rule : TableDataMgr::GetAllMergeEventDatas()) {
@@ -255,7 +256,7 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
     }
 }
 
-TEST(World, TheIslandIsSound)
+TEST(World, TheCellsOfTheIslandAreConsistent)
 {
     TestGame game;
     MapDataCache map = Island();
@@ -350,7 +351,7 @@ TEST(World, TheTutorialLeadsFromStepToStep)
     }
 }
 
-TEST(World, TheIslandIsWorthTenMinutesOfMergingAlone)
+TEST(World, TheIslandHasEnoughToMergeForTenMinutes)
 {
     TestGame game;
     MapDataCache map = Island();

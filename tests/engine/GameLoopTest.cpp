@@ -46,7 +46,7 @@ public:
     int heard = 0;
 };
 
-TEST(GameLoop, AThingFromThePoolKnowsNothingOfItsLastLife)
+TEST(GameLoop, ANodeFromThePoolHasNoHandlersOrTweensOfItsLastLife)
 {
     TestGame game;
     Node* node = Scene::Root()->AddChild("thing");
@@ -64,7 +64,7 @@ TEST(GameLoop, AThingFromThePoolKnowsNothingOfItsLastLife)
     Pooled::rang.Clear();
 }
 
-TEST(GameLoop, AnotherSceneTakesTheOldOnesPlaceWhenTheFrameEnds)
+TEST(GameLoop, TheNextSceneReplacesTheOldOneWhenTheFrameEnds)
 {
     TestGame game;
     Templates::Read("node NextScene\n  node inside\n", "test");

@@ -3,7 +3,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size);
 
-TEST(Receive, OutlivesEverythingTheFuzzerFound)
+TEST(Receive, SurvivesAllInputsThatTheFuzzerFound)
 {
     int files = 0;
     for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/tests/fuzz/corpus")) {

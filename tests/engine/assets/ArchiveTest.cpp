@@ -21,7 +21,7 @@ TEST(Archive, AnEntryThatLeadsOutOfTheFolderIsRefused)
     EXPECT_EQ(Files::List(folder.Path(), "*", true), std::vector<std::string>{"bad.zip"});
 }
 
-TEST(Archive, ExtractingWritesOverWhatStandsThere)
+TEST(Archive, ExtractingReplacesExistingFiles)
 {
     ScratchFolder folder;
     ASSERT_TRUE(Archive::Create(folder.Path("a.zip"), {{"maps/1.json", "new"}, {"empty", ""}}));
@@ -48,7 +48,7 @@ TEST(Archive, AssetsAreFoundWithOrWithoutExtensionAndLoadedOnce)
     EXPECT_FALSE(Archive::Open(folder.Path("missing.zip")));
 }
 
-TEST(Archive, DroppedAssetsReadAsEmptyWhileThoseWhoShowThemKeepThem)
+TEST(Archive, DroppingAnAssetEmptiesReferencesButNotSharedPointers)
 {
     ScratchFolder folder;
     Archive::Create(folder.Path("a.zip"), {{"a", "A"}, {"b", "B"}, {"c", "C"}, {"d", "D"}});
@@ -75,7 +75,7 @@ TEST(Archive, DroppedAssetsReadAsEmptyWhileThoseWhoShowThemKeepThem)
     EXPECT_EQ(shown->text, "A");
 }
 
-TEST(ArchiveManifest, NeedsAreListedInLoadingOrderAndCirclesEnd)
+TEST(ArchiveManifest, NeedsAreListedInLoadingOrderEvenInCycles)
 {
     engine::ArchiveManifest manifest(R"({"ui":["common","fonts"],"common":["base"],"base":["ui","common"]})");
     EXPECT_EQ(manifest.Needs("ui"), (std::vector<std::string>{"base", "common", "fonts"}));

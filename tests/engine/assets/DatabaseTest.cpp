@@ -85,7 +85,7 @@ TEST(Database, ColumnsAreKnownWithoutRows)
     EXPECT_FALSE(table.HasColumn("colour"));
 }
 
-TEST(Database, ValuesGoInByNameAndComeOutAsAsked)
+TEST(Database, ParametersHaveNamesAndValuesAreConverted)
 {
     Store store;
     store.db.Execute(
@@ -169,7 +169,7 @@ TEST(Settings, OnlySavedValuesOutlastTheGame)
     EXPECT_EQ(Settings::GetInt("hours", -1), -1);
 }
 
-TEST(Settings, AreKnownWhereNothingCanBeWrittenAndSavedOnceItCan)
+TEST(Settings, AreReadWhileTheFileCannotBeWrittenAndSavedLater)
 {
     engine::ScratchFolder folder;
     // SQLite needs a file with this name. A folder in its place keeps the settings from being written.
@@ -198,7 +198,7 @@ TEST(Settings, AreKnownWhereNothingCanBeWrittenAndSavedOnceItCan)
     EXPECT_EQ(Settings::GetInt("uid"), 8);
 }
 
-TEST(Settings, DamagedOnesOutliveAFullDisk)
+TEST(Settings, DamagedOnesAreNotLostOnAFullDisk)
 {
     engine::ScratchFolder folder;
     const std::string path = folder.Path("settings.db");
@@ -239,7 +239,7 @@ TEST(Settings, DamagedOnesOutliveAFullDisk)
     EXPECT_EQ(Settings::GetInt("uid"), 7);
 }
 
-TEST(Settings, ABrokenFileIsKeptAsideAndAnOccupiedOneShared)
+TEST(Settings, ADamagedFileIsRenamedAndALockedOneIsWrittenLater)
 {
     engine::ScratchFolder folder;
     engine::Files::Write(folder.Path("settings.db"), std::string(5000, 'x'));

@@ -66,7 +66,7 @@ TEST(Files, FoldersAreListedByPatternMovedAndDeletedWithAllTheyHold)
     EXPECT_EQ(Files::List(folder.Path("new")), Names{});
 }
 
-TEST(Files, OneProgramAtATimeHasAClaim)
+TEST(Files, OnlyOneProgramCanClaimAFile)
 {
     ScratchFolder folder;
     EXPECT_TRUE(Files::Claim(folder.Path("new/running")));
@@ -74,7 +74,7 @@ TEST(Files, OneProgramAtATimeHasAClaim)
     EXPECT_TRUE(Files::Claim(folder.Path("another")));
 }
 
-TEST(Files, OutsideNamesStayInTheirFolder)
+TEST(Files, NamesCannotLeadOutOfTheirFolder)
 {
     EXPECT_EQ(Files::Inside("/data", "maps/a..b.json"), "/data/maps/a..b.json");
     for (std::string name : {"", "/etc/passwd", "../x", "a/../../x", "a/..", "a\\..\\x", "\\x"}) {

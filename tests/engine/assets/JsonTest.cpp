@@ -67,7 +67,7 @@ TEST(Json, RecordsAreWrittenInDeclaredOrderAndReadBackTheSame)
     EXPECT_EQ(ToJson(FromJson<Thing>(text)), text);
 }
 
-TEST(Json, AVariantLowersFirstLettersAndCountsEnums)
+TEST(Json, AStyleCanLowerFirstLettersAndWriteEnumsAsNumbers)
 {
     EXPECT_EQ(ToJson(Small{3, Ground::Dead}, {.lowerFirst = true, .enumNumbers = true}), R"({"id":3,"kind":2})");
 }
@@ -100,7 +100,7 @@ TEST(Json, AWrongValueIsNamedWithItsPlace)
     }
 }
 
-TEST(Json, AListenerHearsOfProblemsAndReadingGoesOn)
+TEST(Json, ProblemsAreReportedAndReadingGoesOn)
 {
     std::vector<std::string> heard;
     auto things = FromJson<std::vector<Thing>>(R"([{"Id":1,"colour":{"a":1}},{"open":[1,{}],"Id":2,"stamp":3}])",

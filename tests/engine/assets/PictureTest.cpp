@@ -53,7 +53,7 @@ TEST(Picture, WhatIsTooLargeOrBrokenIsRefused)
 // Pictures may come from untrusted sources. These try to get past the size limit: the PNG and the JPEG have a false
 // small size where a size usually stands, but the decoder finds the true one. An SVG can contain shapes that take very
 // long to draw, whatever its size.
-TEST(Picture, NoneGetsPastTheLimitInDisguise)
+TEST(Picture, AFalseSizeDoesNotGetPastTheLimit)
 {
     using namespace std::string_literals;
     std::string png = Picture(100, 100, red).ToPng(), jpeg = Picture(100, 100, red).ToJpeg();
@@ -145,7 +145,7 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
     EXPECT_EQ(gem->texture->Pixels().At(0, 0), red);
 }
 
-TEST(Sprites, PixelsThatNobodyWantedForAWhileComeBack)
+TEST(Sprites, FreedPixelsAreDecodedAgain)
 {
     engine::Game game;
     // Decoded, the two pictures take more memory than Tidy() allows, so it frees the pixels of the one that was not

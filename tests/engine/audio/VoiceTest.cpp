@@ -63,7 +63,7 @@ TEST_F(VoiceTest, ScaledTimeDoesNotTouchSound)
     EXPECT_FALSE(voice.Playing());
 }
 
-TEST_F(VoiceTest, MutedSoundsKeepTheirTimeAndAreHeardOnceTheyAreNot)
+TEST_F(VoiceTest, MutedSoundsGoOnAndAreHeardWhenTheMuteEnds)
 {
     voice.SetClip(music);
     voice.SetMute(true);

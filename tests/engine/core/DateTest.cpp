@@ -26,14 +26,14 @@ TEST(Date, IsWrittenAndReadByAnyPattern)
     }
 }
 
-TEST(Date, RefusesWhatIsNone)
+TEST(Date, RefusesTextsThatAreNoDates)
 {
     for (const char* bad : {"", "2023-02-29", "2024-13-01", "2024-00-01", "24-01-01", "2024-01-01 ", "2024/01/01"}) {
         EXPECT_EQ(ReadDate("yyyy-MM-dd", bad), std::nullopt) << bad;
     }
 }
 
-TEST(Date, FieldsMayRunOver)
+TEST(Date, FieldsMayBeOutOfRange)
 {
     Date lastOfFebruary{.year = 2024, .month = 3, .day = 0};
     EXPECT_EQ(FormatDate("yyyyMMdd", MillisecondsOf(lastOfFebruary)), "20240229");

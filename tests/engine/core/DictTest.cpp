@@ -51,7 +51,7 @@ TEST(Dict, KeepsTheOrderOfInsertionHoweverMuchComesAndGoes)
     EXPECT_EQ(dict.Size(), 1u);
 }
 
-TEST(Dict, EntriesMayGoWhileWalkedAndStayInPlaceWhileOthersCome)
+TEST(Dict, EntriesCanBeRemovedDuringIterationAndDoNotMoveInMemory)
 {
     auto dict = Filled("abcdef");
     int& f = dict.At('f');
@@ -81,16 +81,16 @@ TEST(Dict, CopiesAndMovesKeepTheOrder)
     EXPECT_THROW(dict.At('a'), std::out_of_range);
 }
 
-TEST(Dict, ARemovedValueMayLookIntoTheDictionaryWhenItGoes)
+TEST(Dict, ARemovedValueMayUseTheDictionaryInItsDestructor)
 {
-    struct Curious {
-        Dict<char, std::unique_ptr<Curious>>* home;
+    struct UsesDict {
+        Dict<char, std::unique_ptr<UsesDict>>* dict;
         std::string* seen;
-        ~Curious() { *seen += Order(*home); }
+        ~UsesDict() { *seen += Order(*dict); }
     };
     std::string seen;
-    Dict<char, std::unique_ptr<Curious>> dict;
-    for (char key : {'a', 'b', 'c'}) dict[key] = std::unique_ptr<Curious>(new Curious{&dict, &seen});
+    Dict<char, std::unique_ptr<UsesDict>> dict;
+    for (char key : {'a', 'b', 'c'}) dict[key] = std::unique_ptr<UsesDict>(new UsesDict{&dict, &seen});
     dict.Remove('b');
     EXPECT_EQ(seen, "ac");
     dict.Clear();

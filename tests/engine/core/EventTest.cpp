@@ -34,7 +34,7 @@ TEST(Event, CallsTheListAsItWasWhenRaised)
     EXPECT_EQ(calls, "ABCACD");
 }
 
-TEST(Event, LeavesOutWhoseOwnerIsGone)
+TEST(Event, SkipsHandlersWhoseOwnerIsGone)
 {
     auto event = std::make_unique<Event<>>();
     auto b = std::make_unique<Owner>();
@@ -53,7 +53,7 @@ TEST(Event, LeavesOutWhoseOwnerIsGone)
     EXPECT_EQ(calls, "ACD");
 }
 
-TEST(Event, KnowsMethodsOfAnOwnerApart)
+TEST(Event, TellsMethodsOfAnOwnerApart)
 {
     Event<int> event;
     Counter one, two;
@@ -75,7 +75,7 @@ TEST(Event, KnowsMethodsOfAnOwnerApart)
     EXPECT_TRUE(event.Empty());
 }
 
-TEST(Event, KnowsStaticFunctionsWithAndWithoutOwner)
+TEST(Event, CallsStaticFunctionsWithAndWithoutOwner)
 {
     Event<int> event;
     Counter owner;
@@ -92,7 +92,7 @@ TEST(Event, KnowsStaticFunctionsWithAndWithoutOwner)
     EXPECT_EQ(Counter::all, 3);
 }
 
-TEST(Event, AnswersWithTheLastHandlersWord)
+TEST(Event, ReturnsTheValueOfTheLastHandler)
 {
     Event<int(std::string)> event;
     EXPECT_EQ(event.Raise("?"), std::nullopt);

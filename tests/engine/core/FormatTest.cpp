@@ -59,7 +59,7 @@ TEST(Format, WritesNumbersByTheirPattern)
     for (const Case& c : cases) EXPECT_EQ(ToText(c.value, c.pattern), c.text) << c.pattern;
 }
 
-TEST(Format, LeavesWhatItCannotFill)
+TEST(Format, LeavesPlaceholdersThatItCannotFill)
 {
     EXPECT_EQ(Format("{0}:{1:D2}", 5, 7), "5:07");
     EXPECT_EQ(Format("{1} and {0} and {1}", "a", std::string("b")), "b and a and b");

@@ -54,7 +54,7 @@ TEST_F(LogTest, ExceptionTellsWhatAndWhereItWasThrown)
     EXPECT_NE(heard[0].stack.find("BuyFromNobody"), std::string::npos) << heard[0].stack;
 }
 
-TEST_F(LogTest, FailingHookAndEndedGameHarmNobody)
+TEST_F(LogTest, AFailingHookIsLoggedAndEndsWithItsGame)
 {
     ExpectException("in the hook");
     {

@@ -38,7 +38,7 @@ TEST(Math, SlerpTakesTheShorterWay)
     ExpectNear(Slerp(from, from, 0.5f).Euler(), {0, 0, 350}, 1e-2f);
 }
 
-TEST(Math, InverseUndoesAndGivesNothingAlongAShrunkAxis)
+TEST(Math, InverseGivesZeroAlongAnAxisScaledToZero)
 {
     for (Vec3 degrees : angles) {
         Affine parent = Affine::Make({5, -3, 2}, Quaternion::Euler(degrees), {2, -0.5f, 3});

@@ -41,7 +41,7 @@ TEST(Ref, StaysTheSameKeyWhenEmpty)
     EXPECT_NE(first, Ref<Dragon>());
 }
 
-TEST(Alive, FallsSilentWithItsOwner)
+TEST(Alive, DoesNothingAfterItsOwnersLife)
 {
     Dragon dragon;
     int calls = 0;

@@ -90,14 +90,14 @@ Routine AsksThreeTimes(std::string& seen, std::shared_ptr<int> asked)
 }
 
 // Notes a ~ when the local variables of its routine are destroyed.
-struct Farewell {
+struct NotesItsEnd {
     std::string* seen;
-    ~Farewell() { *seen += '~'; }
+    ~NotesItsEnd() { *seen += '~'; }
 };
 
 Routine OutlivesOwner(std::string& seen, std::unique_ptr<Owner>& owner)
 {
-    Farewell farewell{&seen};
+    NotesItsEnd local{&seen};
     co_await NextFrame();
     owner.reset();
     seen += 'x';
@@ -183,8 +183,8 @@ TEST_F(RoutineTest, WaitsUntilTheAnswerIsYes)
 
 TEST_F(RoutineTest, EndsAtTheNextWaitAfterItsOwner)
 {
-    auto mortal = std::make_unique<Owner>();
-    RoutineHandle handle = mortal->Run(OutlivesOwner(seen, mortal));
+    auto other = std::make_unique<Owner>();
+    RoutineHandle handle = other->Run(OutlivesOwner(seen, other));
     EXPECT_TRUE(handle.Running());
     Frame();
     EXPECT_EQ(seen, "x~");

@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-TEST(Text, BrokenBytesBecomeOneMarkForEachBeginning)
+TEST(Text, BrokenBytesAreReplaced)
 {
     struct Case {
         const char* bytes;
@@ -34,7 +34,7 @@ TEST(Text, CountsAndCutsByCharacters)
     EXPECT_EQ(text::CutBytes("一", 2), "");
 }
 
-TEST(Text, TakesListsApart)
+TEST(Text, SplitsTrimsAndReplaces)
 {
     using Parts = std::vector<std::string>;
     EXPECT_EQ(text::Split("1,,2,", ','), (Parts{"1", "", "2", ""}));

@@ -48,7 +48,7 @@ TEST_F(TimeTest, ScaleIsTheProductOfWhatIsHeld)
     EXPECT_EQ(TimeScale::Now(), 2);
 }
 
-TEST_F(TimeTest, GivenFramesCountWholeAndCapturedOnesByTheirRate)
+TEST_F(TimeTest, GivenFrameLengthsCountInFullUnlessACaptureRateIsSet)
 {
     Time::BeginFrame(5);
     EXPECT_EQ(Time::GameTime(), 5);

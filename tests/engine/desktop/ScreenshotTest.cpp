@@ -136,7 +136,7 @@ TEST_F(Pixels, NothingShowsBetweenBoxesThatMeetInTheMiddleOfAPixel)
     for (int y = 22; y < 38; y++) EXPECT_EQ(picture.At(50, y), green) << y;
 }
 
-TEST_F(Pixels, WhatReachesBeyondTheScreenLooksAsItDoesInTheMiddle)
+TEST_F(Pixels, SpritesLookTheSameWhenTheyReachBeyondTheScreen)
 {
     engine::Picture speckled(23, 11);
     for (int x = 0; x < 23; x++) {
@@ -157,7 +157,7 @@ TEST_F(Pixels, WhatReachesBeyondTheScreenLooksAsItDoesInTheMiddle)
     }
 }
 
-TEST_F(Pixels, WhatIsFarLargerThanTheScreenIsDrawnAsFarAsItShows)
+TEST_F(Pixels, HugeSpritesAreDrawnAsFarAsTheyAreVisible)
 {
     SpriteView* view = Show(Make(engine::Picture(8, 8, green)));
     view->SetSize({2e6f, 3e6f});
@@ -216,6 +216,26 @@ TEST_F(Pixels, ATurnedPictureShowsNoSeamsAtItsBorders)
     engine::Picture picture = Screenshot::Take();
     for (int y = 15; y < 45; y++) {
         for (int x = 25; x < 75; x++) ASSERT_GE(picture.At(x, y).r, 253) << x << " " << y;
+    }
+}
+
+TEST_F(Pixels, BordersOfALowBoxShrinkAlikeAndThoseOfANarrowOneKeepTheirHeight)
+{
+    Device::Get().screen = {1334, 750};
+    engine::Picture picture(30, 30, white);
+    picture.Fill(0, 0, 10, 10, red);
+    Sprite bordered = *Make(std::move(picture));
+    bordered.border = {10, 10, 10, 10};
+    Node* bar = Scene::Root()->AddChild("canvas")->Add<Canvas>()->node->AddChild("bar");
+    bar->Add<Image>()->sprite = std::make_shared<const Sprite>(std::move(bordered));
+    for (auto [size, corner] : {std::pair{Vec2{100, 10}, std::pair{5, 5}}, {Vec2{10, 100}, {5, 10}}}) {
+        bar->MakeArea().SetSize(size);
+        engine::Picture shown = Screenshot::Take();
+        int left = int(667 - size.x / 2), top = int(375 - size.y / 2);
+        int width = 0, height = 0;  // of the red corner
+        while (shown.At(left + width, top) == red) width++;
+        while (shown.At(left, top + height) == red) height++;
+        EXPECT_EQ(std::pair(width, height), corner) << "in a box of " << size.x << " x " << size.y;
     }
 }
 

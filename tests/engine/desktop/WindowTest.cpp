@@ -19,7 +19,7 @@ protected:
     Game game;
 };
 
-TEST_F(Windows, TellWhatHappensInTheGamesOwnTerms)
+TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
 {
     auto window = Window::Open("test", {800, 400});
     ASSERT_TRUE(window);
@@ -56,7 +56,7 @@ TEST_F(Windows, TellWhatHappensInTheGamesOwnTerms)
     EXPECT_EQ(events[3].kind, Kind::Close);
 }
 
-TEST_F(Windows, AreMissingWithOneClearLineWhereThereIsNoDisplay)
+TEST_F(Windows, WithoutADisplayTheLogSaysSoInOneLine)
 {
     setenv("SDL_VIDEODRIVER", "none of them", 1);
     EXPECT_FALSE(Window::Open("test"));

@@ -63,7 +63,7 @@ TEST_F(GestureTest, TwoFingersPinchAndTheWheelIsAWholePinch)
     EXPECT_EQ(pinched, 40);
 }
 
-TEST_F(GestureTest, WhatHasStartedEndsWhenTheWindowLosesTheFinger)
+TEST_F(GestureTest, GesturesEndWhenTheWindowLosesTheFocus)
 {
     Mouse(InputEvent::Kind::PointerDown, {100, 100});
     game.Step(1);

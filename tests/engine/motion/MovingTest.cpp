@@ -59,7 +59,7 @@ move attack 1 shoot=0.3 land=1
     }
 };
 
-TEST(Moving, ASkeletonTellsEachMomentOnceAndInOrder)
+TEST(Moving, ASkeletonRaisesEachEventOnceAndInOrder)
 {
     struct Row {
         std::string what, move;
@@ -86,7 +86,7 @@ TEST(Moving, ASkeletonTellsEachMomentOnceAndInOrder)
     }
 }
 
-TEST(Moving, APlayIsOverForWhoeverStartedIt)
+TEST(Moving, TheHandlerOfAFinishedMoveCanSetTheNextOne)
 {
     Stage stage;
     Skeleton* skeleton = stage.Dragon();
@@ -103,7 +103,7 @@ TEST(Moving, APlayIsOverForWhoeverStartedIt)
     EXPECT_EQ(skeleton->Track(0)->Time(), 1.5f);
 }
 
-TEST(Moving, WhatIsMountedGoesAlong)
+TEST(Moving, MountedNodesFollowTheirPart)
 {
     Stage stage;
     Skeleton* skeleton = stage.Dragon();

@@ -29,7 +29,7 @@ struct PropertyTest : testing::Test {
     }
 };
 
-TEST_F(PropertyTest, AreReachedWholeOrByOneAxis)
+TEST_F(PropertyTest, CanBeTweenedOnAllAxesOrOnOne)
 {
     struct Row {
         std::string what;
@@ -90,7 +90,7 @@ TEST_F(PropertyTest, AreReachedWholeOrByOneAxis)
     }
 }
 
-TEST_F(PropertyTest, WhatIsSeenFadesAndFills)
+TEST_F(PropertyTest, PicturesAndGroupsFadeAndFill)
 {
     auto* image = node->Add<Image>();
     auto* group = parent->Add<Group>();
@@ -129,7 +129,7 @@ TEST_F(PropertyTest, OneAxisLeavesTheOthersToOtherTweens)
     EXPECT_EQ(node->Position(), Vec3(10, 20, 0));
 }
 
-TEST_F(PropertyTest, ANodeTurnsTheNearWayFurtherOrOn)
+TEST_F(PropertyTest, ATurnTakesTheShortestWayOrGoesInFullOrIsAdded)
 {
     struct Row {
         Turn turn;

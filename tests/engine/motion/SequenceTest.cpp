@@ -117,7 +117,7 @@ struct SequenceTest : testing::Test {
     }
 };
 
-TEST_F(SequenceTest, ALongStepMeetsEverythingInItsOrder)
+TEST_F(SequenceTest, ALongStepRunsAllCallbacksInOrder)
 {
     Number number;
     Sequence sequence;
@@ -132,7 +132,7 @@ TEST_F(SequenceTest, ALongStepMeetsEverythingInItsOrder)
     EXPECT_EQ(calls, expected + "end ");
 }
 
-TEST_F(SequenceTest, EachPassMeetsEverythingAgain)
+TEST_F(SequenceTest, EachPassRunsAllCallbacksAgain)
 {
     struct Row {
         Loop loop;
@@ -161,7 +161,7 @@ TEST_F(SequenceTest, EachPassMeetsEverythingAgain)
     }
 }
 
-TEST_F(SequenceTest, APauseInFrontComesOnceOrBeforeEveryPass)
+TEST_F(SequenceTest, ADelayComesOnceOrBeforeEveryPass)
 {
     Number number;
     std::vector<long> starts;
@@ -172,7 +172,7 @@ TEST_F(SequenceTest, APauseInFrontComesOnceOrBeforeEveryPass)
     EXPECT_EQ(starts, (std::vector<long>{600, 900}));
 }
 
-TEST_F(SequenceTest, AnElementHasOnePlaceAndPlaysOnce)
+TEST_F(SequenceTest, ATweenBelongsToOneSequenceAndPlaysOnce)
 {
     Number number;
     Tween endless = number.To(1, 0.2f).Loops(-1).OnComplete(Note("over"));
@@ -185,7 +185,7 @@ TEST_F(SequenceTest, AnElementHasOnePlaceAndPlaysOnce)
     EXPECT_EQ(calls, "second over first ");
 }
 
-TEST_F(SequenceTest, TheElementPlacedLaterHasTheLastWord)
+TEST_F(SequenceTest, OfTwoElementsTheOneAddedLaterDecides)
 {
     Number number;
     int updates = 0;

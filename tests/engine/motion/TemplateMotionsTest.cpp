@@ -41,7 +41,7 @@ TEST_F(TemplateMotions, ASignBlinksWithAllItsPicturesWhileItIsShown)
     EXPECT_FLOAT_EQ(alphaOf(sign), 0.2f) << "did not begin anew when it was shown again";
 }
 
-TEST_F(TemplateMotions, AnArrowGoesToAndFroFromADrawnMoment)
+TEST_F(TemplateMotions, AnArrowMovesAfterARandomDelay)
 {
     Random::Shared().Queue({0.5});
     Node* arrow = Make(

@@ -48,7 +48,7 @@ struct TweenTest : testing::Test {
     }
 };
 
-TEST_F(TweenTest, StandsWhereItsSettingsSay)
+TEST_F(TweenTest, HasTheValueThatItsSettingsGive)
 {
     struct Row {
         std::string what;
@@ -84,7 +84,7 @@ TEST_F(TweenTest, StandsWhereItsSettingsSay)
     }
 }
 
-TEST_F(TweenTest, TellsHowFarItsThirdPassIs)
+TEST_F(TweenTest, ElapsedCountsFromTheStartOfThePass)
 {
     Tween tween = thing.To(1, 0.5f).Loops(-1);
     OneFrame(1.2);
@@ -112,7 +112,7 @@ TEST_F(TweenTest, ReadsItsStartWhenItFirstPlays)
     EXPECT_NEAR(thing.value, 9, 1e-4);
 }
 
-TEST_F(TweenTest, GoesByTheWayInsteadOfTheTime)
+TEST_F(TweenTest, WithASpeedTheDistanceDecidesTheTime)
 {
     thing.To(-6, 2).BySpeed().Ease(Ease::Linear);
     Pass(2);
@@ -146,7 +146,7 @@ TEST_F(TweenTest, WithoutATimeItIsOverInTheFirstStep)
     EXPECT_EQ(calls, "start complete ended start complete ended ");
 }
 
-TEST_F(TweenTest, TheOneMadeLaterHasTheLastWord)
+TEST_F(TweenTest, TheOneMadeLaterDecides)
 {
     thing.To(10, 0.2f);
     thing.To(-10, 0.1f).Ease(Ease::Linear);
@@ -171,7 +171,7 @@ TEST_F(TweenTest, KilledBeforeItPlaysItOnlyEnds)
     EXPECT_EQ(thing.value, 0);
 }
 
-TEST_F(TweenTest, KilledAfterItIsCompletedItStandsAtItsEnd)
+TEST_F(TweenTest, KillingCanCompleteItFirst)
 {
     Noted(thing.To(1, 1));
     Tweens::Kill(&thing, true);
@@ -179,7 +179,7 @@ TEST_F(TweenTest, KilledAfterItIsCompletedItStandsAtItsEnd)
     EXPECT_EQ(calls, "start complete ended ");
 }
 
-TEST_F(TweenTest, ATargetIsOnlyItselfAndWhatPlaysAlone)
+TEST_F(TweenTest, TweensInSequencesAreNotFoundByTheirTarget)
 {
     Thing other, placed;
     other.To(1, 1);
@@ -191,7 +191,7 @@ TEST_F(TweenTest, ATargetIsOnlyItselfAndWhatPlaysAlone)
     EXPECT_EQ(placed.value, 1);
 }
 
-TEST_F(TweenTest, PausedOnesWaitForWhoeverPausedThem)
+TEST_F(TweenTest, PauseAndPauseAllAreIndependent)
 {
     Thing second, third;
     Tween byHandle = thing.To(1, 0.5f);
@@ -212,7 +212,7 @@ TEST_F(TweenTest, PausedOnesWaitForWhoeverPausedThem)
     EXPECT_EQ(thing.value, 1);
 }
 
-TEST_F(TweenTest, AllCanBeEndedButThoseThatNeverEndByThemselves)
+TEST_F(TweenTest, KillAllSparesTweensWithoutEnd)
 {
     Thing swaying;
     swaying.To(1, 1).Loops(-1, Loop::BackAndForth);
@@ -223,7 +223,7 @@ TEST_F(TweenTest, AllCanBeEndedButThoseThatNeverEndByThemselves)
     EXPECT_GT(swaying.value, 0);
 }
 
-TEST_F(TweenTest, WithoutGameTimeOnlyRealTimeMoves)
+TEST_F(TweenTest, WhileGameTimeStandsStillOnlyRealTimeTweensMove)
 {
     Thing real;
     TimeScale::Hold(&thing, 0);
@@ -266,7 +266,7 @@ TEST_F(TweenTest, AnEndedLifeEndsItsTweens)
     EXPECT_EQ(calls, "ended ") << "a tween was completed although its target was gone";
 }
 
-TEST_F(TweenTest, CallbacksMayDoAnything)
+TEST_F(TweenTest, CallbacksMayCreateKillAndRestartTweens)
 {
     std::vector<Thing> things(200);
     auto makeMany = [&] {

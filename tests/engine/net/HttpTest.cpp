@@ -99,7 +99,7 @@ protected:
     Game game;
 };
 
-TEST_F(HttpTest, AnswersAmongThePostedActionsWhateverTheStatus)
+TEST_F(HttpTest, CallsBackThroughTheActionQueueWhateverTheStatus)
 {
     for (std::string status : {"200 OK", "404 Not Found"}) {
         WebServer server(Reply(status, "text"));
@@ -140,7 +140,7 @@ TEST_F(HttpTest, UnusableAddressesFailAtOnceAndWithoutCallback)
     ActionQueue::Engine().Drain();
 }
 
-TEST_F(HttpTest, LeadsNobodyToFilesOfThisMachine)
+TEST_F(HttpTest, RedirectionsCannotReadLocalFiles)
 {
     WebServer server(Reply("302 Found", "", "Location: file:///etc/passwd\r\n"));
     HttpAnswer answer = Fetch({server.Address()});

@@ -84,7 +84,7 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(On, SocketTest, testing::Values("Tcp", "Memory"), [](auto& info) { return info.param; });
 
-TEST_P(SocketTest, SaysWhatHappensInOrder)
+TEST_P(SocketTest, RaisesItsEventsInOrder)
 {
     Follow(client, lines);
     client.Connect(to);
@@ -194,22 +194,22 @@ TEST_P(SocketTest, AServerMayKeepSeveralConnections)
 class TcpTest : public SocketTest {};
 INSTANTIATE_TEST_SUITE_P(On, TcpTest, testing::Values("Tcp"), [](auto& info) { return info.param; });
 
-TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
+TEST_P(TcpTest, ConnectingEndsAtItsTimeLimit)
 {
     // A server that accepts no connection. The system queues the first clients and ignores later ones.
-    auto deaf = Socket::Make(to);
-    deaf->Listen({"127.0.0.1", 0});
+    auto silent = Socket::Make(to);
+    silent->Listen({"127.0.0.1", 0});
     std::vector<std::shared_ptr<Socket>> queue;
     SocketResult last;
     while (last.outcome == SocketResult::Done && queue.size() < 10) {
         queue.push_back(Socket::Make(to));
-        last = queue.back()->Connect(deaf->Local(), 20);
+        last = queue.back()->Connect(silent->Local(), 20);
     }
     ASSERT_EQ(last.outcome, SocketResult::TimedOut);
 
     SocketClient hasty(20);
     Follow(hasty, lines);
-    hasty.Connect(deaf->Local());
+    hasty.Connect(silent->Local());
     EXPECT_EQ(lines,
               (Lines{"Connecting", "error in Connect: Timeout", "Closing", "Closed", "disconnected: Connect Timeout"}));
 
@@ -217,39 +217,39 @@ TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
     lines.clear();
     SocketClient patient;
     Follow(patient, lines);
-    patient.ConnectAside({"127.0.0.1"}, deaf->Local().port);
+    patient.ConnectInBackground({"127.0.0.1"}, silent->Local().port);
     EXPECT_EQ(patient.State(), SocketState::Connecting);
     patient.Close("gave up");
     EXPECT_TRUE(WaitFor(lines, "disconnected: gave up"));
 
-    // A host with two addresses: 127.0.0.1 never answers, and 127.0.0.2 refuses. The client then tries the silent one
+    // A host with two addresses: 127.0.0.1 never answers, and 127.0.0.2 refuses. The client then tries 127.0.0.1
     // again, up to its time limit.
-    hasty.ConnectAside({"127.0.0.1", "127.0.0.2"}, deaf->Local().port);
+    hasty.ConnectInBackground({"127.0.0.1", "127.0.0.2"}, silent->Local().port);
     EXPECT_TRUE(WaitFor(lines, "disconnected: Connect Timeout"));
 
     // With a third address that accepts, the client connects although the first two fail.
-    server.Listen(deaf->Local().port, "127.0.0.3");
-    hasty.ConnectAside({"127.0.0.1", "127.0.0.2", "127.0.0.3"}, deaf->Local().port);
+    server.Listen(silent->Local().port, "127.0.0.3");
+    hasty.ConnectInBackground({"127.0.0.1", "127.0.0.2", "127.0.0.3"}, silent->Local().port);
     EXPECT_TRUE(WaitFor(lines, "connected to 127.0.0.3"));
 }
 
-TEST_P(TcpTest, ConnectsAside)
+TEST_P(TcpTest, ConnectsInBackground)
 {
     Follow(client, lines);
-    client.ConnectAside({to.address}, to.port);
+    client.ConnectInBackground({to.address}, to.port);
     EXPECT_TRUE(WaitFor(lines, "connected to 127.0.0.1"));
     SocketBase::DropAll();
 }
 
-TEST_P(TcpTest, AConnectionTornDownByTheOtherEndIsClosedAsSuch)
+TEST_P(TcpTest, AConnectionThatTheOtherEndResetsIsClosed)
 {
-    SocketServer rude;
-    rude.ConnectionRequested.Add([](auto&, std::shared_ptr<Socket> caller) {
+    SocketServer resetting;
+    resetting.ConnectionRequested.Add([](auto&, std::shared_ptr<Socket> caller) {
         // Closing a socket with unread bytes resets the connection.
         caller->Read(1, [caller](const SocketResult&) {});
     });
-    rude.Listen(0, "127.0.0.1");
-    to.port = uint16_t(rude.LocalPort());
+    resetting.Listen(0, "127.0.0.1");
+    to.port = uint16_t(resetting.LocalPort());
     Follow(client, lines);
     client.Connect(to);
     client.Send("more than one byte");
@@ -257,7 +257,7 @@ TEST_P(TcpTest, AConnectionTornDownByTheOtherEndIsClosedAsSuch)
     SocketBase::DropAll();
 }
 
-TEST_P(TcpTest, OfRacingClosesOneWins)
+TEST_P(TcpTest, OfSeveralClosesAtOnceOnlyOneCounts)
 {
     Follow(client, lines);
     for (int round = 0; round < 20; round++) {
@@ -291,7 +291,7 @@ TEST(SocketInGame, QuestionAndAnswerTakeOneStep)
     EXPECT_EQ(answer, "hello!");
 }
 
-TEST(FindAddresses, AnswersAmongThePostedActions)
+TEST(FindAddresses, CallsBackThroughTheActionQueue)
 {
     Game game;
     Socket::UseMemory();

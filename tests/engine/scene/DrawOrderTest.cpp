@@ -90,7 +90,7 @@ TEST_F(DrawOrders, LayerThenOrderThenDepthThenTreeDecide)
     EXPECT_EQ(Drawn(), "ca");
 }
 
-TEST_F(DrawOrders, ACanvasIsOneThingAndShowingItAgainDoesNotRaiseIt)
+TEST_F(DrawOrders, ACanvasIsDrawnAsAWholeAndNotRaisedWhenShownAgain)
 {
     auto canvas = [&](const char* name) {
         Node* node = Scene::Root()->AddChild(name);
@@ -167,7 +167,7 @@ TEST_F(DrawOrders, AFailingDrawingDoesNotHideTheOthers)
     EXPECT_EQ(Drawn(), "ab");
 }
 
-TEST_F(DrawOrders, PickTakesTheThingWhoseTopmostDrawingComesLast)
+TEST_F(DrawOrders, PickTakesTheThingThatIsDrawnInFront)
 {
     camera->size = 6.5f;
     auto box = [&](const char* name, float depth) {
@@ -200,7 +200,7 @@ TEST_F(DrawOrders, PickLooksPastAnEmptyCornerToTheThingBehind)
     EXPECT_EQ(at(0.45f), near) << "Pick missed the box at its empty corner, although nothing is behind it";
 }
 
-TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
+TEST_F(DrawOrders, PickOrdersABoxByThePictureBesideIt)
 {
     auto thing = [&](const char* name, float depth) {
         Node* node = Scene::Root()->AddChild(name);
@@ -213,7 +213,7 @@ TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
     EXPECT_EQ(Pick(*camera, camera->PixelSize() / 2), near);
 }
 
-TEST_F(DrawOrders, PickTakesWhatIsSeenThereNotWhatOnlyStandsBeside)
+TEST_F(DrawOrders, PickPrefersAVisiblePixelToTheEmptyPartOfABox)
 {
     engine::Picture quarter(8, 8);
     quarter.Fill(4, 0, 2, 2, {0, 0, 0, 255});
@@ -251,7 +251,7 @@ TEST_F(DrawOrders, CameraPoints)
     EXPECT_FALSE(camera->Sees({7, 14.6f, 1, 1}));
 }
 
-TEST_F(DrawOrders, ACanvasGrowsWithTheWindowAndKeepsTruePlacesInTheWorld)
+TEST_F(DrawOrders, ACanvasFillsTheWindowAndItsNodesHaveTheirPlacesInTheWorld)
 {
     Device::Get().screen = {1000, 750};
     camera->node->SetPosition({40, -20});

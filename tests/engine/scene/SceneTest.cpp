@@ -23,14 +23,14 @@ public:
     void Disabled() override
     {
         calls += "D" + node->Name() + " ";
-        if (takesFriendAlong) friendOf->node->Destroy();
+        if (destroysFriend) friendOf->node->Destroy();
     }
     void Destroyed() override { calls += "X" + node->Name() + " "; }
 
     Witness* friendOf = nullptr;
     std::vector<Witness*> slots;
     int32_t number = 0;
-    bool takesFriendAlong = false;
+    bool destroysFriend = false;
 };
 FIELDS(Witness, Component, friendOf, slots, number)
 
@@ -87,12 +87,12 @@ TEST_F(Scenes, DestroyActsAtOnceButLeavesTheLastPlaceReadable)
     EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(Scenes, WhatIsDestroyedWhileAllAroundItIsBeingHiddenIsNeverHeardOfAgain)
+TEST_F(Scenes, ANodeDestroyedWhileItsParentIsBeingHiddenGetsNoFurtherCalls)
 {
     Node* panel = Scene::Root()->AddChild("p");
     auto* opener = panel->AddChild("a")->Add<Witness>();
     opener->friendOf = panel->AddChild("b")->Add<Witness>();
-    opener->takesFriendAlong = true;
+    opener->destroysFriend = true;
     Frame();
     calls.clear();
     panel->SetActive(false);
@@ -118,7 +118,7 @@ TEST_F(Scenes, AFieldTakesItsOwnPartsFirstAndListsTakeNumberedChildren)
     EXPECT_TRUE(Templates::Check("top").empty()) << Templates::Check("top")[0];
 }
 
-TEST_F(Scenes, AUsedTemplateKeepsTheSizeThatItsUserLeavesOpen)
+TEST_F(Scenes, AUseLineWithoutASizeKeepsThatOfTheTemplate)
 {
     Templates::Read(
         "spr pond 0 0 6 3\n"
@@ -132,7 +132,7 @@ TEST_F(Scenes, AUsedTemplateKeepsTheSizeThatItsUserLeavesOpen)
     EXPECT_EQ(garden->Find("second")->Get<SpriteView>()->Size(), Vec2(4, 2));
 }
 
-TEST_F(Scenes, APlaceSurvivesTheMoveToAnotherParent)
+TEST_F(Scenes, ANodeKeepsItsPlaceUnderAnotherParent)
 {
     Node* a = Scene::Root()->AddChild("a");
     a->SetPosition({10, 0});

@@ -16,7 +16,7 @@ static int Ink(const Glyph& glyph)
     return ink;
 }
 
-TEST(Font, MeasuresGrowWithTheSizeAloneAndLettersAreDrawnForTheScreen)
+TEST(Font, WidthsDependOnTheSizeAloneAndPicturesAlsoOnTheScreen)
 {
     Font& font = Font::Body();
     EXPECT_FLOAT_EQ(font.Advance(U'龙', 22), 22);
@@ -36,7 +36,7 @@ TEST(Font, MeasuresGrowWithTheSizeAloneAndLettersAreDrawnForTheScreen)
     EXPECT_EQ(font.Get(U' ', 24, 0, 1).texture, nullptr);
 }
 
-TEST(Font, BorrowsLettersAndShowsABoxForWhatNobodyHas)
+TEST(Font, MissingLettersComeFromTheOtherFontOrAreBoxes)
 {
     Glyph borrowed = Font::Body().Get(U'Ć', 40, 0, 1), own = Font::Title().Get(U'Ć', 40, 0, 1);
     EXPECT_EQ(Ink(borrowed), Ink(own));

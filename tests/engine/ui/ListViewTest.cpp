@@ -66,7 +66,7 @@ TEST_F(ListViewTest, FillsAGridLineByLine)
     EXPECT_EQ(list.GetItem(3)->Position() - list.GetItem(0)->Position(), Vec2(100, -60));
 }
 
-TEST_F(ListViewTest, GoesTheSameWayInAllFourDirections)
+TEST_F(ListViewTest, WorksAlikeInAllFourDirections)
 {
     struct {
         const char* dir;
@@ -94,7 +94,7 @@ TEST_F(ListViewTest, ARowThatGrowsMovesThoseBehindIt)
     EXPECT_EQ(list.GetItem(3)->Position().y, -(50 + 80 + 50 + 25));
 }
 
-TEST_F(ListViewTest, LiesStillWhereAFingerHasRested)
+TEST_F(ListViewTest, DoesNotGlideOnAfterTheFingerHasRested)
 {
     ListView& list = Make("dir=down jugeDrag=true");
     list.RefreshWrapContent(100, true);
@@ -116,7 +116,7 @@ TEST_F(ListViewTest, LiesStillWhereAFingerHasRested)
     EXPECT_EQ(list.ContentOffset().y, before);
 }
 
-TEST_F(ListViewTest, BeginsAnewWhenItComesIntoSightAgain)
+TEST_F(ListViewTest, BeginsAtItsFirstRowWhenItIsShownAgain)
 {
     for (bool keepsPlace : {false, true}) {
         ListView& list = Make(keepsPlace ? "dir=down gap=0,10 keepsPlace=true" : "dir=down gap=0,10");

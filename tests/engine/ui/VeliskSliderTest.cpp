@@ -26,7 +26,7 @@ protected:
     std::optional<TestGame> game;
 };
 
-TEST_F(Bars, ARunTakesItsTimeForTheWayOrForAll)
+TEST_F(Bars, TheTimeTypeDecidesHowLongABarMoves)
 {
     for (auto [timeType, seconds] : {std::pair{0, 6.0}, {1, 10.0}}) {
         VeliskSlider& bar = Make("isDynamic=true totalTime=10 value=0.4 timeType=" + std::to_string(timeType));
@@ -63,7 +63,7 @@ TEST_F(Bars, ValuesAboveOneCountFullBars)
     }
 }
 
-TEST_F(Bars, AFingerSetsTheValueAndStaysAtTheEnds)
+TEST_F(Bars, AFingerSetsTheValueAndCannotPassTheEnds)
 {
     VeliskSlider& bar = Make("isInteraction=true");
     float value = -1;

@@ -56,7 +56,7 @@ TEST(Widgets, APanelWorksBeforeItHasALayout)
     EXPECT_TRUE(panel->wasShown);
 }
 
-TEST(Widgets, ATapReachesWhatIsInFront)
+TEST(Widgets, ATapReachesOnlyTheFrontWidget)
 {
     TestGame game;
     Templates::Read(
@@ -164,7 +164,7 @@ TEST(Widgets, ValuesReportRealChangesOnly)
     EXPECT_FALSE(game.Visible("a/On"));
 }
 
-TEST(Widgets, AFieldTakesWhatIsTypedAsFarAsItsFilterLetsIt)
+TEST(Widgets, AFieldInsertsOnlyLettersThatItsFilterAllows)
 {
     TestGame game;
     Templates::Read("panel Typing\n  input name 0 0 300 60 limit=4\n  btn other 0 -100 100 60\n", "test");
@@ -186,7 +186,7 @@ TEST(Widgets, AFieldTakesWhatIsTypedAsFarAsItsFilterLetsIt)
     EXPECT_EQ(field->Text(), "小龙岛a");
 }
 
-TEST(Widgets, AFieldStopsAtWhatFitsAndRefusesWhatCannotBeShown)
+TEST(Widgets, AFieldRefusesLettersThatDoNotFitOrCannotBeShown)
 {
     TestGame game;
     Templates::Read("panel Typing\n  input name 0 0 300 60 bytes=10\n", "test");
@@ -198,7 +198,7 @@ TEST(Widgets, AFieldStopsAtWhatFitsAndRefusesWhatCannotBeShown)
     EXPECT_EQ(field->Text(), "合成的");
 }
 
-TEST(Widgets, ControlAMarksAWholeTextForWhatComesNext)
+TEST(Widgets, ControlASelectsTheTextAndTheNextLetterReplacesIt)
 {
     TestGame game;
     Templates::Read("panel Typing\n  input name 0 0 300 60 text=before\n", "test");
@@ -218,7 +218,7 @@ TEST(Widgets, ControlAMarksAWholeTextForWhatComesNext)
     EXPECT_EQ(field->Text(), "");
 }
 
-TEST(Widgets, AFieldCopiesCutsAndPastesWhatIsMarked)
+TEST(Widgets, AFieldCopiesCutsAndPastesTheSelectedText)
 {
     TestGame game;
     Templates::Read(
@@ -242,7 +242,7 @@ TEST(Widgets, AFieldCopiesCutsAndPastesWhatIsMarked)
     EXPECT_EQ(field->node->Parent()->Find("secret")->Get<InputField>()->Text().size(), 1000u);
 }
 
-TEST(Widgets, WhoWritesMoreThanAFieldHasRoomForSeesWhereHeWrites)
+TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
 {
     TestGame game;
     Templates::Read("panel Typing\n  input line 0 200 300 60\n  input letter 0 0 300 100 lines=true\n", "test");
@@ -269,7 +269,7 @@ TEST(Widgets, WhoWritesMoreThanAFieldHasRoomForSeesWhereHeWrites)
     EXPECT_TRUE(seesTheEnd("letter"));
 }
 
-TEST(Widgets, WhatHasBeenWrittenStaysInItsLine)
+TEST(Widgets, TypedLettersStayInTheirLine)
 {
     TestGame game;
     Templates::Read("panel Typing\n  input letter 0 0 300 200 lines=true\n", "test");
