@@ -1,15 +1,12 @@
 #include "game/features/chapters/ChapterBillingChallengeInterface.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterReports.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/PlayerModel.h"
-#include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -30,35 +27,24 @@ void ChapterBillingChallengeInterface::Created()
     });
 }
 
-int32_t ChapterBillingChallengeInterface::Prize() const
-{
-    return ChapterModel::CurrentLevelData()->challengeReward.at(2 *
-                                                                size_t(ChapterModel::CurrentChapterInfo()->str_count));
-}
-
-int32_t ChapterBillingChallengeInterface::Price() const
-{
-    return ChapterModel::CurrentLevelData()->challengeReward.at(
-        2 * size_t(ChapterModel::CurrentChapterInfo()->str_count) + 1);
-}
-
 void ChapterBillingChallengeInterface::OpenInterface()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOW_BUY_DOUBLE_REWARD);
     node->SetActive(true);
     SetDouble(false);
     continueButton->interactable = true;
+    const int32_t prize = ChapterModel::StagePrize();
     for (size_t i = 0; i < rewardObjectImages.size(); i++) {
         Node* picture = rewardObjectImages[i]->node;
         Tweens::Kill(picture);
         picture->SetScale(1);
         Anchored.set(*picture, {0, Anchored.get(*picture).y});
         picture->SetActive(i == 0);
-        rewardObjectImages[i]->sprite = UISpriteAtlasMgr::LoadSprite(Prize());
+        rewardObjectImages[i]->sprite = UISpriteAtlasMgr::LoadSprite(prize);
     }
-    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(Prize());
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(prize);
     rewardObjectNameText->SetText(row ? L10NMgr::GetText(row->name) : "");
-    priceText->SetText(engine::ToText(Price()));
+    priceText->SetText(engine::ToText(ChapterModel::DoublePrice()));
     gemBar->RefreshValueWithoutAnimation();
 }
 
@@ -72,13 +58,12 @@ void ChapterBillingChallengeInterface::SetDouble(bool isDoubled)
 
 void ChapterBillingChallengeInterface::Double()
 {
-    if (PlayerData::CurrentGem() < Price()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!ChapterModel::DoubleStagePrize()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     if (ChapterModel::CurrentChapterInfo()->pass_count == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_BUY_CHAPTER_5_DOUBLE_REWARED);
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
     SetDouble(true);
-    ChapterModel::Choose(Prize(), Price());
     Run(ShowSecondPrize());
 }
 

@@ -19,8 +19,6 @@ public:
     Button *continueButton = nullptr, *doubleRewaredButton = nullptr;
 
 private:
-    int32_t Prize() const;
-    int32_t Price() const;
     void Double();
     void SetDouble(bool isDoubled);
     Routine ShowSecondPrize();

@@ -10,10 +10,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/PlayerModel.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -31,11 +28,6 @@ namespace {
 
 constexpr int32_t freeCardsLeftText = 21500014;
 constexpr int32_t leaveNowText = 21500015;
-// ConstValue id for the price of the first card; the next three prices follow it.
-constexpr int32_t CONST_VALUE_INDEX = 1006;
-constexpr int32_t boughtCards = 4;
-// So many first cards that are bought on a device are better than usual.
-constexpr int32_t HIGH_PROBABILITY = 10;
 
 }  // namespace
 
@@ -73,7 +65,7 @@ void ChapterBillingSelectRewardInterface::Created()
 {
     for (ChapterRwardSelectItem* card : rewardList) {
         card->cardButton->click.Add(this, [this, card] { TurnCard(*card); });
-        card->helpButton->click.Add(this, [this] { rewardProbability->InitData(diamondBuyCount); });
+        card->helpButton->click.Add(this, [this] { rewardProbability->InitData(ChapterModel::Chosen().boughtCards); });
     }
     boxItem->button->click.Add(this, &ChapterBillingSelectRewardInterface::BuyChest);
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
@@ -91,13 +83,12 @@ void ChapterBillingSelectRewardInterface::Created()
 void ChapterBillingSelectRewardInterface::InitData()
 {
     node->SetActive(true);
-    diamondBuyCount = 0;
     continueButton->node->SetActive(true);
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();
     ShowFreeCards();
-    for (ChapterRwardSelectItem* card : rewardList) card->InitData(NextPrice());
+    for (ChapterRwardSelectItem* card : rewardList) card->InitData(ChapterModel::CardPrice());
     chapterChest->Refresh();
     DrawChest();
     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
@@ -107,11 +98,6 @@ void ChapterBillingSelectRewardInterface::ShowFreeCards()
 {
     desText2->SetText(
         Format(L10NMgr::GetText(freeCardsLeftText), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
-}
-
-int32_t ChapterBillingSelectRewardInterface::NextPrice() const
-{
-    return ConstValueMgr::Constant(CONST_VALUE_INDEX + std::min(diamondBuyCount, boughtCards - 1));
 }
 
 // ---- the chest on the page
@@ -159,54 +145,25 @@ Routine ChapterBillingSelectRewardInterface::CollectChest(Node* landed)
 
 void ChapterBillingSelectRewardInterface::BuyChest()
 {
-    int32_t price = offered->skipNeedDiamond;
-    if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    ChapterModel::Choose(offered->outputIndex, price);
+    if (!ChapterModel::BuyChest(*offered)) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     boxItem->ShowPurchased();
 }
 
 // ---- the cards
 
-// Draws the content of a card. `picked` is false for cards that are only revealed at the end. Each card that the player
-// buys is better than the one before, but a player gets only a few of the rarest objects a day.
-const MapObjectData* ChapterBillingSelectRewardInterface::GetLotteryData(const ChapterRwardSelectItem& card,
-                                                                         bool picked) const
-{
-    const LevelData& chapter = *ChapterModel::CurrentLevelData();
-    if (card.IsFree()) return (picked ? chapter.freeReward1 : chapter.freeReward2).GetOutputResult();
-    if (!picked) return chapter.payReward5.GetOutputResult();
-    const OutputData* const rewards[] = {&chapter.payReward1, &chapter.payReward2, &chapter.payReward3,
-                                         &chapter.payReward4};
-    const OutputData* from = rewards[std::min(diamondBuyCount, boughtCards - 1)];
-    int32_t firstCards = PlayerProfile::LoadChapterGetDiamondBuyRewaredCount();
-    if (diamondBuyCount == 0 && firstCards < HIGH_PROBABILITY) {
-        PlayerProfile::SaveChapterGetDiamondBuyRewaredCount(firstCards + 1);
-        from = &chapter.payReward3;
-    }
-    constexpr int32_t rarest = 4, patience = 100;
-    const MapObjectData* drawn = from->GetOutputResult();
-    for (int32_t i = 0; i < patience && drawn && drawn->rarity == rarest && !PlayerProfile::CanGetEicpRewards(); i++) {
-        drawn = from->GetOutputResult();
-    }
-    if (drawn && drawn->rarity == rarest) PlayerProfile::AddChapterGetDiamondBuyRawaredCount();
-    return drawn;
-}
-
 void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
 {
-    int32_t price = card.IsFree() ? 0 : NextPrice();
-    if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    const MapObjectData* content = GetLotteryData(card, true);
-    if (!content) return;
+    const MapObjectData* content = ChapterModel::TurnCard(card.IsFree());
+    if (!content) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     card.Flip(*content, true);
-    ChapterModel::Choose(content->id, price);
-    card.IsFree() ? ShowFreeCards() : void(diamondBuyCount++);
+    ShowFreeCards();
+    const ChapterModel::Choice& chosen = ChapterModel::Chosen();
     for (ChapterRwardSelectItem* other : rewardList) {
         if (other->IsTurned()) continue;
-        if (!other->IsFree()) other->SetPrice(NextPrice());
-        if (other->IsFree() && ChapterModel::Chosen().freeCards == 0) other->Close();
+        if (!other->IsFree()) other->SetPrice(ChapterModel::CardPrice());
+        if (other->IsFree() && chosen.freeCards == 0) other->Close();
     }
-    if (diamondBuyCount == boughtCards && ChapterModel::Chosen().freeCards == 0) Run(ShowTheRest());
+    if (chosen.boughtCards == ChapterModel::PAID_CARDS && chosen.freeCards == 0) Run(ShowTheRest());
 }
 
 // Free cards that are left are turned now, so that the player loses none.
@@ -224,7 +181,7 @@ Routine ChapterBillingSelectRewardInterface::ShowTheRest()
     continueButton->node->SetActive(false);
     exitButton->node->SetActive(true);
     for (ChapterRwardSelectItem* card : rewardList) {
-        const MapObjectData* content = card->IsTurned() ? nullptr : GetLotteryData(*card, false);
+        const MapObjectData* content = card->IsTurned() ? nullptr : ChapterModel::GetLotteryData(card->IsFree(), false);
         if (content) card->Flip(*content, false);
     }
     // The countdown starts again while the player is in the shop, perhaps to buy gems for the chest.

@@ -5,7 +5,6 @@ class ChapterChest;
 class ChapterRwardSelectItem;
 class ChapterSelectRewardProbabilityDesInterface;
 class GemBar;
-struct MapObjectData;
 struct TimedChestData;
 
 // The chest on the reward page. It is free when the player has an empty slot for it; otherwise it is sold for gems.
@@ -42,8 +41,6 @@ public:
     ChapterSelectRewardProbabilityDesInterface* rewardProbability = nullptr;
 
 private:
-    int32_t NextPrice() const;
-    const MapObjectData* GetLotteryData(const ChapterRwardSelectItem& card, bool picked) const;
     void DrawChest();
     void BuyChest();
     Routine CollectChest(Node* landed);
@@ -53,5 +50,4 @@ private:
     Routine ShowTheRest();
 
     const TimedChestData* offered = nullptr;
-    int32_t diamondBuyCount = 0;
 };

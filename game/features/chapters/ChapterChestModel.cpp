@@ -203,6 +203,19 @@ void ChapterChestModel::ChangeState(ChapterChestState state, int32_t pos, int32_
     S().stateChange.Raise();
 }
 
+bool ChapterChestModel::OpenChest(int32_t pos)
+{
+    const ChapterChestData* chest = S().chapterChestDic.Find(pos);
+    if (!chest || !chest->Data()) return true;
+    // After a lost connection the timer may be late, but the clock is right.
+    bool isReady = chest->state == ChapterChestState::Unlock ||
+                   (chest->state == ChapterChestState::Unlocking && chest->TimeLeft() < 1);
+    int32_t price = isReady ? 0 : chest->Data()->skipNeedDiamond;
+    if (PlayerData::CurrentGem() < price) return false;
+    ChangeState(ChapterChestState::Empty, pos, price);
+    return true;
+}
+
 // ---- loading and saving
 
 static void Begin()

@@ -42,6 +42,8 @@ public:
     // Unlocking starts to unlock a chest, Unlock makes it ready, and Empty opens it, at once if the player pays
     // `diamonds` for it. Nothing happens when the slot is in that state already, or when the player has too few gems.
     static void ChangeState(ChapterChestState state, int32_t pos, int32_t diamonds);
+    // Opens a chest. This costs gems unless the chest is ready. False when the player has too few.
+    static bool OpenChest(int32_t pos);
 
     // ---- loading and saving
     static void InitDataFromServer(const GameProto::Level_treasure_box_info& info);

@@ -36,14 +36,9 @@ std::string NameOf(const TimedChestData& chest)
     return row ? L10NMgr::GetText(row->name) : "";
 }
 
-void OpenForGems(const ChapterChestData& chest)
+void Open(const ChapterChestData& chest)
 {
-    int32_t price = chest.Data()->skipNeedDiamond;
-    if (PlayerData::CurrentGem() < price) {
-        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
-    } else {
-        ChapterChestModel::ChangeState(ChapterChestState::Empty, chest.pos, price);
-    }
+    if (!ChapterChestModel::OpenChest(chest.pos)) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
 }
 
 }  // namespace
@@ -104,19 +99,9 @@ void ChapterChestItem::Update()
 
 void ChapterChestItem::BtnFunction()
 {
-    switch (data.state) {
-        case ChapterChestState::Lock:
-            if (!ChapterChestModel::CanUnlocking()) return Event_ShowEnsurePanel.Raise(data);
-            return ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
-        case ChapterChestState::Unlocking:
-            // After a lost connection the timer may be late, but the clock is right.
-            if (data.TimeLeft() < 1) return ChapterChestModel::ChangeState(ChapterChestState::Empty, data.pos, 0);
-            return OpenForGems(data);
-        case ChapterChestState::Unlock:
-            return ChapterChestModel::ChangeState(ChapterChestState::Empty, data.pos, 0);
-        case ChapterChestState::Empty:
-            return;
-    }
+    if (data.state != ChapterChestState::Lock) return Open(data);
+    if (!ChapterChestModel::CanUnlocking()) return Event_ShowEnsurePanel.Raise(data);
+    ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
 }
 
 // ---- at once, for gems
@@ -129,7 +114,7 @@ void ChestEnsurePanel::Created()
         constexpr double pause = 1;
         if (engine::Time::RealTime() < shownAt + pause) return;
         node->SetActive(false);
-        OpenForGems(chestData);
+        Open(chestData);
     });
 }
 

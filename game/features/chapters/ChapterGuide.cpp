@@ -21,8 +21,6 @@ std::vector<MapObject*> All(int32_t id)
     return things ? std::vector<MapObject*>(things->begin(), things->end()) : std::vector<MapObject*>();
 }
 
-bool IsAwake(const MapObject* thing) { return thing->IsPurified(); }
-
 bool IsBeside(Point a, Point b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) == 1; }
 
 std::optional<Point> FreeBeside(Point place)
@@ -60,33 +58,33 @@ std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
     return {};
 }
 
-// Objects on dead land count for a merge, too: an object that is awake moves next to one of them.
-std::optional<ChapterGuide::Move> ChapterGuide::BesideSleeper(const Things& things)
+// Objects on dead land count for a merge, too: a free object moves next to one of them.
+std::optional<ChapterGuide::Move> ChapterGuide::ToDeadLand(const Things& things)
 {
-    auto awake = std::ranges::find_if(things, IsAwake);
-    if (awake == things.end()) return {};
+    auto free = std::ranges::find_if(things, &MapObject::IsPurified);
+    if (free == things.end()) return {};
     for (const MapObject* thing : things) {
-        std::optional<Point> room = IsAwake(thing) ? std::nullopt : FreeBeside(thing->StaticPos());
-        if (room) return Move{(*awake)->StaticPos(), *room};
+        std::optional<Point> room = thing->IsPurified() ? std::nullopt : FreeBeside(thing->StaticPos());
+        if (room) return Move{(*free)->StaticPos(), *room};
     }
     return {};
 }
 
 std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
 {
-    auto awake = [](int32_t id) {
+    auto free = [](int32_t id) {
         Things things = All(id);
-        std::erase_if(things, [](const MapObject* one) { return !IsAwake(one); });
+        std::erase_if(things, [](const MapObject* one) { return !one->IsPurified(); });
         return things;
     };
     switch (MapMgr::CurrentChapterIndex()) {
         case 1:
-            return Join(awake(STATUE));
+            return Join(free(STATUE));
         case 2:
-            if (All(SACRED_GRASS).size() == 5) return BesideSleeper(All(SACRED_GRASS));
-            return Join(awake(SACRED_GRASS).size() > 2 ? awake(SACRED_GRASS) : awake(STATUE));
+            if (All(SACRED_GRASS).size() == 5) return ToDeadLand(All(SACRED_GRASS));
+            return Join(free(SACRED_GRASS).size() > 2 ? free(SACRED_GRASS) : free(STATUE));
         case 3:
-            return Join(awake(DRAGON_EGG));
+            return Join(free(DRAGON_EGG));
         case 12: {
             // Only while more than five divine powers lie on sealed land.
             Things power = All(DIVINEPOWER);
@@ -94,7 +92,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
                 const MapGrid* cell = MapMgr::GetMapGridData(one->StaticPos());
                 return cell && cell->deadLandData && cell->deadLandData->ignorePure;
             };
-            return std::ranges::count_if(power, isSealed) > 5 ? BesideSleeper(power) : std::nullopt;
+            return std::ranges::count_if(power, isSealed) > 5 ? ToDeadLand(power) : std::nullopt;
         }
         default:
             return {};
@@ -108,8 +106,8 @@ void ChapterGuide::Begin()
     isOn = chapter == 3 || chapter == 12 || (chapter < 3 && isNew);
     if (chapter != 4) return;
     const Things heaps = All(BONE_HEAP);
-    auto awake = std::ranges::find_if(heaps, IsAwake);
-    if (awake != heaps.end()) words = SayHowToSendDragons(**awake);
+    auto free = std::ranges::find_if(heaps, &MapObject::IsPurified);
+    if (free != heaps.end()) words = SayHowToSendDragons(**free);
 }
 
 void ChapterGuide::End()

@@ -29,7 +29,7 @@ public:
 
 private:
     static std::optional<Move> NextMove();
-    static std::optional<Move> BesideSleeper(const Things& things);
+    static std::optional<Move> ToDeadLand(const Things& things);
     void ShowWords();
 
     bool isOn = false;

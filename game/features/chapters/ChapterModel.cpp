@@ -13,6 +13,7 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -78,10 +79,10 @@ void NoteChosen()
 
 // Stamina grows back meanwhile. When all of it may have grown back, nobody can tell whether the player has paid, and
 // the player gets the run.
-bool IsPaid(const SettingOut& way)
+bool IsPaid(const SettingOut& request)
 {
-    int32_t grown = (TimerMgr::GetSeconds() - way.time) / std::max(PlayerData::ApRecoverTime(), 1) + 1;
-    return PlayerData::CurrentAP() <= way.left + grown;
+    int32_t grown = (TimerMgr::GetSeconds() - request.time) / std::max(PlayerData::ApRecoverTime(), 1) + 1;
+    return PlayerData::CurrentAP() <= request.left + grown;
 }
 
 // Saves the run at once, so that the player does not lose it if the game ends before the chapter is loaded.
@@ -167,11 +168,12 @@ bool ChapterModel::IsCache()
     return chapter && chapter->has_cache > 0 && chapter->map_data;
 }
 
-void ChapterModel::ChapterSceneInChapterScene(int32_t level)
+bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
 {
     const Record* chapter = ChapterDBDataDict().Find(level);
-    if (!chapter) return;
+    if (!chapter || IsSettingOut()) return true;
     int32_t cost = NeedAp(**chapter);
+    if (PlayerData::CurrentAP() < cost) return false;
     GameProto::Start_level_event event;
     event.set_level(uint32_t(level));
     event.set_exit_halfway_count(uint32_t((*chapter)->continuous_cache_count));
@@ -186,9 +188,9 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
         UIMgr::HideUI(UIDef::ChapterSelectUI);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
-    if (IsSettingOut()) return;
     settingOut.Note({level, TimerMgr::GetSeconds(), PlayerData::CurrentAP() - cost});
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
+    return true;
 }
 
 // Adds the stars that the player did not have yet. Each task of a chapter gives its star only once.
@@ -244,8 +246,8 @@ void ChapterModel::TakeUpUnfinished(const ChapterList& atTheServer)
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = MapMgr::CurrentChapterIndex();
     MapMgr::SetCurrentChapterIndex(won->chapter);
-    auto told = std::ranges::find(atTheServer, uint32_t(won->chapter), &GameProto::Chapter_data::level);
-    int32_t winsAtServer = told == atTheServer.end() ? 0 : int32_t(told->info().finish_count());
+    auto known = std::ranges::find(atTheServer, uint32_t(won->chapter), &GameProto::Chapter_data::level);
+    int32_t winsAtServer = known == atTheServer.end() ? 0 : int32_t(known->info().finish_count());
     engine::Guard("a won chapter", [&] { TakeUp(*won, winsAtServer); });
     MapMgr::SetCurrentChapterIndex(current);
 }
@@ -322,6 +324,8 @@ bool ChapterModel::BuyTime()
     return true;
 }
 
+bool ChapterModel::IsTimeUp() { return IsChallengeChaper() && TimerCount() >= TotalTimeCount(); }
+
 int32_t ChapterModel::CurrentChapterAddTimePrice()
 {
     constexpr int32_t first = 1003, highest = 1004;
@@ -350,7 +354,8 @@ const TipsData* ChapterModel::CurChapterTips()
 
 // ---- its end
 
-std::vector<int32_t>& ChapterModel::NewlyOpened() { return P().newlyOpened; }
+const std::vector<int32_t>& ChapterModel::NewlyOpened() { return P().newlyOpened; }
+void ChapterModel::SeeNewlyOpened(int32_t chapter) { std::erase(P().newlyOpened, chapter); }
 
 bool ChapterModel::IsGoalReached()
 {
@@ -391,19 +396,32 @@ void ChapterModel::ChapterChallengeSucceed()
                   .wins = chapter.pass_count};
     NoteChosen();
     if (chapter.pass_count != 1) return;
-    NewlyOpened() = CurrentLevelData()->unlockLevelList;
+    P().newlyOpened = CurrentLevelData()->unlockLevelList;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, chapter.index);
 }
 
 const ChapterModel::Choice& ChapterModel::Chosen() { return P().chosen; }
 
-void ChapterModel::Choose(int32_t object, int32_t gems)
+bool ChapterModel::Choose(int32_t object, int32_t gems)
 {
+    if (PlayerData::CurrentGem() < gems) return false;
     Choice& chosen = P().chosen;
     chosen.objects.push_back(object);
     chosen.gems += gems;
     gems ? PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems) : void(chosen.freeCards--);
     NoteChosen();
+    return true;
+}
+
+const MapObjectData* ChapterModel::TurnCard(bool isFree)
+{
+    int32_t price = isFree ? 0 : CardPrice();
+    if (PlayerData::CurrentGem() < price) return nullptr;  // before drawing, which may use up one of the better cards
+    const MapObjectData* content = GetLotteryData(isFree, true);
+    if (!content) return nullptr;
+    P().chosen.boughtCards += !isFree;
+    Choose(content->id, price);
+    return content;
 }
 
 const TimedChestData* ChapterModel::DrawChest()
@@ -421,11 +439,15 @@ const TimedChestData* ChapterModel::DrawChest()
     return offered;
 }
 
+bool ChapterModel::BuyChest(const TimedChestData& offered)
+{
+    return Choose(offered.outputIndex, offered.skipNeedDiamond);
+}
+
 void ChapterModel::TakeStagePrize()
 {
-    LocalChapterInfo& chapter = *CurrentChapterInfo();
-    P().chosen.objects.push_back(CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count)));
-    chapter.str_count++;
+    P().chosen.objects.push_back(StagePrize());
+    CurrentChapterInfo()->str_count++;
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
 }
 
@@ -504,6 +526,28 @@ void ChapterModel::UnlockAllChapter()
 Event<>& ChapterModel::Event_UnlockAllChapter() { return S().unlockAllChapter; }
 
 // ---- the ways out
+
+int32_t ChapterModel::PriceAfterLeaving()
+{
+    return std::min(CurrentChapterNeedAp() + 1, ConstValueMgr::ChapterMaxAp());
+}
+
+bool ChapterModel::KeepRun()
+{
+    LandKeeper::Leave();
+    if (IsGoalReached()) return false;
+    CurrentChapterInfo()->continuous_cache_count++;
+    SaveChapterData(false);
+    return true;
+}
+
+void ChapterModel::GiveUpRun()
+{
+    SetChapterStatus(ChapterState::ChapterScelet);
+    LeafMgr::RemoveWindGameData();
+    SaveChapterData(false);  // drops the run, because the state set above ends it
+    ChapterSceneBackChapterSelect();
+}
 
 static void LeaveFor(std::string_view panel)
 {

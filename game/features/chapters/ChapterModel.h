@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/chapters/ChapterRecords.h"
 
-struct ConstValue;
+struct MapObjectData;
 struct TimedChestData;
 struct TipsData;
 
@@ -40,8 +40,9 @@ public:
     static int32_t CurrentChapterNeedAp();  // stamina that it takes to return to this run
     static int32_t NeedAp(const LocalChapterInfo& chapter);
     static bool IsCache();  // this chapter has a run that can be continued
-    // Asks the server for a run in this chapter, and starts or continues it when the server agrees.
-    static void ChapterSceneInChapterScene(int32_t level);
+    // Asks the server for a run in this chapter, and starts or continues it when the server agrees. False when the
+    // player has too little stamina.
+    static bool ChapterSceneInChapterScene(int32_t level);
     static bool IsSettingOut();  // the server has not answered that request yet
     // Call this when the game has been loaded. Finishes what was interrupted: a run that was paid for, or the rewards
     // of a won run.
@@ -58,9 +59,10 @@ public:
     static int32_t TimerCount();  // seconds played
     static void SetTimerCount(int32_t seconds);
     static int32_t TotalTimeCount();  // seconds that a challenge may take
+    static bool IsTimeUp();           // a challenge has taken all of them
     static int32_t TimeAddCount();    // seconds of TotalTimeCount() that were bought
     static void AddTime();            // adds AddTimeValue() seconds
-    static bool BuyTime();            // sells AddTimeValue() seconds; false when the player has too few gems
+    static bool BuyTime();            // the same for gems; false when the player has too few
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
     static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left
@@ -75,7 +77,8 @@ public:
     static bool IsGoalReached();
     static void CheckGameSucceed();
     // Chapters that were unlocked and have not been shown opening yet.
-    static std::vector<int32_t>& NewlyOpened();
+    static const std::vector<int32_t>& NewlyOpened();
+    static void SeeNewlyOpened(int32_t chapter);  // the player has been shown it
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
     // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is
@@ -90,12 +93,26 @@ public:
         int32_t freeCards = 0;         // still to be turned; what the player leaves is turned by TakeChosen
         int32_t freeChests = 0;        // still to be drawn, at the latest by TakeChosen
         int32_t wins = 0;              // how often the chapter has been won, with this run
+        int32_t boughtCards = 0;       // cards that were turned for gems
     };
-    static constexpr int32_t FREE_CARDS = 2;
+    static constexpr int32_t FREE_CARDS = 2, PAID_CARDS = 4;
     static const Choice& Chosen();
-    static void Choose(int32_t object, int32_t gems);  // gems: 0 for a free card
+    // Adds an object for its price; 0 is a free card. False when the player has too few gems.
+    static bool Choose(int32_t object, int32_t gems);
+    // The prize of the challenge stage that was won, and the gems for which the player can have it twice.
+    static int32_t StagePrize();
+    static int32_t DoublePrice();
+    static bool DoubleStagePrize();  // false when the player has too few gems
+    // The cards of a won chapter. Free ones can be turned until none of Choice::freeCards is left. The price of the
+    // others rises with each that is bought.
+    static int32_t CardPrice();
+    static const MapObjectData* TurnCard(bool isFree);  // returns the content; null when the player has too few gems
+    // Draws the content of a card. `picked` is false for cards that are only revealed at the end.
+    static const MapObjectData* GetLotteryData(bool isFree, bool picked);
     // Draws the chest of this run, and puts it into a slot if one is free. Null when the chapter has no chests.
     static const TimedChestData* DrawChest();
+    // Sells the drawn chest when there was no free slot for it. False when the player has too few gems.
+    static bool BuyChest(const TimedChestData& offered);
     static void TakeChosen();  // gives the player all of it and reports it
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
@@ -106,6 +123,10 @@ public:
     static Event<>& Event_UnlockAllChapter();
 
     // ---- the ways out
+    static int32_t PriceAfterLeaving();  // stamina that it will take to return when the player leaves now
+    // Saves the run so that the player can return to it. False if the run is won at this moment, by a merge that ends.
+    static bool KeepRun();
+    static void GiveUpRun();  // drops the run and shows the list of chapters
     static void ChapterSceneBackBaseCamp();
     static void ChapterSceneBackChapterSelect();
     static void ChapterSceneInChapterBilling();
@@ -114,4 +135,5 @@ private:
     static void ChapterChallengeSucceed();
     static void TakeStagePrize();
 };
-RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars, wins)
+RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars, wins,
+       boughtCards)

@@ -26,7 +26,7 @@ void ChapterReports::ChapterGuideEvent(std::string_view name)
 
 void ChapterReports::ChapterAutoGuideEvent(std::string_view format)
 {
-    bool isAtHome = IsPassed(5, 2) || IsPassed(6);
+    bool isExperienced = IsPassed(5, 2) || IsPassed(6);
     std::string name = engine::Format(format, MapMgr::CurrentChapterIndex());
-    isAtHome ? ChapterGuideEvent(name) : Send(name);
+    isExperienced ? ChapterGuideEvent(name) : Send(name);
 }

@@ -5,11 +5,8 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterReports.h"
-#include "game/map/LandKeeper.h"
-#include "game/map/loot/LeafMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -60,10 +57,10 @@ void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
 void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 {
     closeButton->click.Add(this, [this] {
-        if (IsSeen()) Leave();
+        if (TakesTaps()) Leave();
     });
     buyButton->click.Add(this, [this] {
-        if (IsSeen()) Buy();
+        if (TakesTaps()) Buy();
     });
 }
 
@@ -74,7 +71,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
 {
-    bool hasFailed = ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount();
+    bool hasFailed = ChapterModel::IsTimeUp();
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
     desText->SetText(L10NMgr::GetText(hasFailed ? soCloseText : moreTimeText));
@@ -82,7 +79,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
         Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
     // When the time has run out, the dialog comes up between quick taps, so taps count only after a second.
-    seenFrom = Time::RealTime() + (hasFailed ? 1 : 0);
+    tapsFrom = Time::RealTime() + (hasFailed ? 1 : 0);
     ChapterSceneDialog::Open();
 }
 
@@ -102,8 +99,8 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
 {
     Close();  // the run may be won by this
-    bool isTimeUp = ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount();
-    if (isTimeUp && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
+    if (ChapterModel::IsTimeUp() && ChapterModel::IsRunning())
+        ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
 // ---- the ways out
@@ -117,16 +114,12 @@ void ChapterSceneExitInterface::Created()
 
 void ChapterSceneExitInterface::Enabled()
 {
-    int32_t price = std::min(ChapterModel::CurrentChapterNeedAp() + 1, ConstValueMgr::ChapterMaxAp());
-    desText->SetText(Format(L10NMgr::GetText(islandWaitsText), price));
+    desText->SetText(Format(L10NMgr::GetText(islandWaitsText), ChapterModel::PriceAfterLeaving()));
 }
 
 void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 {
-    LandKeeper::Leave();
-    if (ChapterModel::IsGoalReached()) return Close();  // the run is won, and the player need not pay to return to it
-    ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
-    ChapterModel::SaveChapterData(false);
+    if (!ChapterModel::KeepRun()) return Close();
     node->SetActive(false);
     leave();
 }
@@ -143,10 +136,7 @@ void ChapterSceneResetInterface::Created()
     resetButton->click.Add(this, [this] {
         Debug::Log("重置关卡并回到选关页面");
         node->SetActive(false);
-        ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
-        LeafMgr::RemoveWindGameData();
-        ChapterModel::SaveChapterData(false);  // drops the run, because the state set above ends it
-        ChapterModel::ChapterSceneBackChapterSelect();
+        ChapterModel::GiveUpRun();
     });
 }
 

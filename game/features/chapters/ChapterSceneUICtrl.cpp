@@ -247,7 +247,7 @@ void ChapterSceneUICtrl::Update()
 
 void ChapterSceneUICtrl::CountTime()
 {
-    if (ChapterModel::IsChallengeChaper() && ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount()) {
+    if (ChapterModel::IsTimeUp()) {
         Debug::Log("挑战模式失败了,询问是否需要购买时间 继续游戏!!!");
         return chapterSceneTipInterface->addTimeInterface->Open();
     }

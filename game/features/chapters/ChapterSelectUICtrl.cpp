@@ -165,7 +165,7 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
         co_await Until([scroll] { return !scroll.Running(); });
         SoundMgr::PlayStagePage();
         auto* row = static_cast<ChapterItem*>(selectContent->GetItem(chapter - 1 + CHAPTER_START_INDEX));
-        std::erase(ChapterModel::NewlyOpened(), chapter);
+        ChapterModel::SeeNewlyOpened(chapter);
         if (!row) continue;
         isUnlocking = true;
         row->PlayUnlockChapterAnimation(Alive(this, [this] { isUnlocking = false; }));
@@ -212,19 +212,14 @@ bool ChapterSelectUICtrl::IsChapterOpen() const
 void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& chapter)
 {
     ChapterReports::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
-    int32_t needed = ChapterModel::NeedAp(*chapter);
-    if (PlayerData::CurrentAP() >= needed) {
-        ChapterModel::ChapterSceneInChapterScene(chapter->index);
-        Run(SetOut());
-        return;
-    }
+    if (ChapterModel::ChapterSceneInChapterScene(chapter->index)) return void(Run(SetOut()));
     if (TutorialModel::IsTutorialLockAndNotComplete(TutorialSection::APNotEnough)) {
         TutorialModel::UnLockTutorial(TutorialSection::APNotEnough);
         UIMgr::ShowUI(UIDef::APNotEnoughTutorialUI);
         return;
     }
     tooDearChapter = chapter->index;
-    APNotEnoughUICtrl::Open(needed);
+    APNotEnoughUICtrl::Open(ChapterModel::NeedAp(*chapter));
 }
 
 // Blocks taps until the server has answered, because the chapter may start at any moment.

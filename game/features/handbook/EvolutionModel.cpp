@@ -167,7 +167,7 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
     S().request.Send<Reply>(&S(), cmdId, &question, answered);
 }
 
-engine::Routine TakePlace(int32_t cmdId, ShowData data)
+engine::Routine StartEvolution(int32_t cmdId, ShowData data)
 {
     GameProto::Evolve_monster_request question;
     std::vector<Ref<MapObject>> removeList = Fill(question, data);
@@ -262,7 +262,7 @@ bool EvolutionModel::Evolve(int32_t cmdId, const ShowData& data)
     State& s = S();
     if (s.isEvolving || !CanEvolve(data)) return false;
     s.isEvolving = true;
-    s.Run(TakePlace(cmdId, data));
+    s.Run(StartEvolution(cmdId, data));
     return true;
 }
 

@@ -11,8 +11,8 @@ struct MapObjectData;
 
 // How well the player knows a map object. The status never falls.
 enum class HandbookStatus {
-    Locked,            // never had one
-    UnlockButNoClick,  // had one, and has not looked at its card yet
+    Locked,            // the player has never had one
+    UnlockButNoClick,  // the player has had one, but has not opened its card yet
     Unlocked,
 };
 

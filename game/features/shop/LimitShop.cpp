@@ -46,8 +46,8 @@ std::vector<const TimedShopData*> Candidates(int32_t position)
     int32_t stars = PlayerData::TaskStar();
     std::vector<const TimedShopData*> rows;
     for (const TimedShopData* row : TableDataMgr::GetAllTimedShopDatas()) {
-        bool isTime = stars >= row->startStars && (row->endStars == 0 || stars <= row->endStars);
-        if (row->pos == position && isTime && ShopUIModel::IsKnown(row->needItemIndex)) rows.push_back(row);
+        bool fitsStars = stars >= row->startStars && (row->endStars == 0 || stars <= row->endStars);
+        if (row->pos == position && fitsStars && ShopUIModel::IsKnown(row->needItemIndex)) rows.push_back(row);
     }
     return rows;
 }

@@ -106,10 +106,11 @@ void LimitedTimePackageModel::LoadGameDataFromServer()
 }
 
 // The parcel's time may run out before the answer comes; the purchase is valid all the same.
-void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought)
+bool LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought)
 {
     const LimitedTimePackageData* package = CurrentData();
-    if (!package) return;
+    if (!package || S().exchange.IsUnderWay()) return true;
+    if (PlayerData::CurrentGem() < package->needDiamond) return false;
     Exchange_limited_time_package_request request;
     request.set_id(uint32_t(package->id));
     auto answered = [id = package->id, bought = std::move(bought)](const Exchange_limited_time_package_response& reply,
@@ -128,6 +129,5 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
     S().exchange.Send<Exchange_limited_time_package_response>(
         &S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, &request,
         {DirectModificationDataID::Gem, package->needDiamond}, std::move(answered));
+    return true;
 }
-
-bool LimitedTimePackageModel::IsExchanging() { return S().exchange.IsUnderWay(); }

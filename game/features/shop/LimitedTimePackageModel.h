@@ -28,10 +28,9 @@ public:
     static void LoadGameDataFromServer();
     static const LimitedTimePackageData* CurrentData();  // null when there is no parcel
 
-    // Buys the parcel. `bought` is called with its content once the player has paid and owns it. Nothing happens when
-    // there is no parcel, or while an earlier purchase waits for its answer.
-    static void ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought);
-    static bool IsExchanging();  // a purchase waits for its answer
+    // Buys the parcel. `bought` is called with its content once the player has paid and owns it. False when the player
+    // has too few gems. Nothing happens when there is no parcel, or while an earlier purchase waits for its answer.
+    static bool ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought);
 
     static engine::Event<>& Event_LoadGameDataOver();
     static engine::Event<>& Event_ExchangeSuccessed();

@@ -109,12 +109,9 @@ void LimitedTimePackageUICtrl::OpenInformation(size_t reward)
 
 void LimitedTimePackageUICtrl::OnExchangeButtonClick()
 {
-    const LimitedTimePackageData* package = Model::CurrentData();
-    if (!package || Model::IsExchanging()) return;
-    if (PlayerData::CurrentGem() < package->needDiamond) {
-        return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
-    }
-    Model::ExchangePackage(engine::Alive(this, [this](const std::vector<ShowObjectData>& shown) {
+    auto bought = [this](const std::vector<ShowObjectData>& shown) {
         CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, engine::Alive(this, [this] { Hide(); }));
-    }));
+    };
+    bool isAffordable = Model::ExchangePackage(engine::Alive(this, bought));
+    if (!isAffordable) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
 }

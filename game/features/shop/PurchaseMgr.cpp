@@ -211,15 +211,15 @@ void SendReceiptFinish(bool success, const std::string& info)
     bool isGood = success && info == receiptArrived;
     if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
     const PurchaseItem& item = S().currentItem;
-    bool isHere = !Tickets().pending.contains(item.ticketId);
-    if (isGood && !isHere) return AwaitGoods();
+    bool isDelivered = !Tickets().pending.contains(item.ticketId);
+    if (isGood && !isDelivered) return AwaitGoods();
     EndPurchase();
     if (isGood) return;
     // The web server refuses with a number from 1 to 99. Any other text means that it could not be reached.
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
     if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notCompletedText) + " : " + info);
-    if (isHere) return;  // the goods have arrived all the same, or another player has logged in
+    if (isDelivered) return;  // the goods have arrived all the same, or another player has logged in
     Tickets().paid[item.ticketId] = item;
     Tip(paidAndOnItsWayText);
 }
@@ -307,7 +307,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
         case RECHARGE_TYPE_ACTIVITY:
             return ActivityTaskUIModel::ActivityRechargeSuccess(goods);
         default:
-            Debug::LogErrorFormat("Nobody delivers {0}", int32_t(delivery.recharge_type()));
+            Debug::LogErrorFormat("No feature delivers purchases of type {0}", int32_t(delivery.recharge_type()));
     }
 }
 

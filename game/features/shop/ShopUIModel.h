@@ -45,6 +45,6 @@ public:
     using LimitShop::BuyGoods;
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 
-    static engine::Event<>& Event_RefreshRedPoint();  // other goods are new
+    static engine::Event<>& Event_RefreshRedPoint();  // goods have become new, or are new no longer
     static engine::Event<>& Event_RefreshPrice();     // prices or the goods of the day have changed
 };

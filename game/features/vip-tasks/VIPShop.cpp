@@ -54,8 +54,8 @@ Rows Offers(int32_t fromGrade)
     Rows rows;
     int32_t stars = PlayerData::TaskStar();
     for (const RandomShopData* row : TableDataMgr::GetAllRandomShopDatas()) {
-        bool isTime = row->startStarCount == 0 || (stars >= row->startStarCount && stars <= row->endStarCount);
-        if (isTime && row->price >= fromGrade && ShopUIModel::IsKnown(row->needItemID)) rows.push_back(row);
+        bool fitsStars = row->startStarCount == 0 || (stars >= row->startStarCount && stars <= row->endStarCount);
+        if (fitsStars && row->price >= fromGrade && ShopUIModel::IsKnown(row->needItemID)) rows.push_back(row);
     }
     return rows;
 }

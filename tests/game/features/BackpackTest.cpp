@@ -38,7 +38,7 @@ struct Backpack : testing::Test {
     }
 };
 
-TEST_F(Backpack, SomeDropsForFreeEachDayAndTheServerKeepsCount)
+TEST_F(Backpack, TheServerCountsTheDailyLimitOfFreeDrops)
 {
     BackpackModel::BackPackArticleAdd(material, 2, {}, tree);
     BackpackModel::BackPackAddNoCheck(material, 10, {}, tree);
@@ -49,7 +49,7 @@ TEST_F(Backpack, SomeDropsForFreeEachDayAndTheServerKeepsCount)
     EXPECT_EQ(BackpackModel::GetCount(material), 13) << "not exactly the one that was left for today";
 }
 
-TEST_F(Backpack, WhatIsSpentBeforeTheServerHasToldOfItStaysSpent)
+TEST_F(Backpack, SpendingIsKeptWhileTheServersAnswerIsDue)
 {
     BackpackModel::BackPackAddNoCheck(allianceCoin, 1000, {}, tree);
     LeagueShopModel::RefreshShopData();  // the first refresh is free
@@ -60,14 +60,14 @@ TEST_F(Backpack, WhatIsSpentBeforeTheServerHasToldOfItStaysSpent)
     EXPECT_EQ(BackpackModel::GetCount(allianceCoin), 1000 - LeagueShopModel::CostCount());
 }
 
-TEST_F(Backpack, WhatWasNeverHeldCannotBeSpent)
+TEST_F(Backpack, ItemsThatThePlayerNeverHadCannotBeSpent)
 {
     BackpackModel::ChangeCount(allianceCoin, -1);
     EXPECT_EQ(BackpackModel::GetCount(allianceCoin), 0);
     EXPECT_TRUE(TestLog::Contains("背包字典中不存在此ID:13"));
 }
 
-TEST_F(Backpack, HarvestsOnTheIslandMayBringSomethingFromLevelSevenOn)
+TEST_F(Backpack, HarvestsOnTheIslandMayDropItemsFromLevelSevenOn)
 {
     auto finds = [this](NonObjectType action = NonObjectType::Collect) {
         int32_t before = BackpackModel::GetCount(material);

@@ -65,7 +65,7 @@ struct ChapterBreaks : testing::Test, Program {
     GameProto::Login_data AtTheServer() { return GameAtTheServer(*server); }
 };
 
-TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnceAndIsThere)
+TEST_F(ChapterBreaks, ALostAnswerCostsStaminaOnceAndStartsTheRun)
 {
     for (bool isKilled : {false, true}) {
         SCOPED_TRACE(isKilled);
@@ -85,7 +85,7 @@ TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnceAndIsThere)
     }
 }
 
-TEST_F(ChapterBreaks, WhoComesBackMuchLaterIsThereOnlyIfHeHasPaid)
+TEST_F(ChapterBreaks, TheNextLoginStartsARunOnlyIfItWasPaid)
 {
     for (bool hasPaid : {false, true}) {
         SCOPED_TRACE(hasPaid);
@@ -121,7 +121,7 @@ TEST_F(ChapterBreaks, ACrashNeitherEndsARunNorGivesItsGoldTwice)
     }
 }
 
-TEST_F(ChapterBreaks, AChallengeThatGoesOnOutlivesItsCountdown)
+TEST_F(ChapterBreaks, AChallengeIsContinuedAfterTheProgramEndedInItsCountdown)
 {
     constexpr int32_t challenge = 6;
     ChapterModel::ChapterSceneInChapterScene(challenge);
@@ -139,7 +139,7 @@ TEST_F(ChapterBreaks, AChallengeThatGoesOnOutlivesItsCountdown)
     }
 }
 
-TEST_F(ChapterBreaks, WhileItsIslandIsBuiltTheGameConnectsByItself)
+TEST_F(ChapterBreaks, WhileAMapLoadsTheGameReconnectsWithoutADialog)
 {
     MapMgr::SetCurrentChapterIndex(1);
     UIMgr::HideUI(UIDef::ChapterSelectUI);
@@ -154,7 +154,7 @@ TEST_F(ChapterBreaks, WhileItsIslandIsBuiltTheGameConnectsByItself)
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
 }
 
-TEST_F(ChapterBreaks, ARunGoesOnWhereItWas)
+TEST_F(ChapterBreaks, ARunContinuesAfterANewConnection)
 {
     for (bool isInDoubt : {false, true}) {
         SCOPED_TRACE(isInDoubt);
@@ -169,7 +169,7 @@ TEST_F(ChapterBreaks, ARunGoesOnWhereItWas)
     }
 }
 
-TEST_F(ChapterBreaks, AWonRunIsBookedOnce)
+TEST_F(ChapterBreaks, AWonRunCountsOnceAfterANewConnection)
 {
     for (bool isInDoubt : {false, true}) {
         SCOPED_TRACE(isInDoubt);
@@ -196,7 +196,7 @@ TEST_F(ChapterBreaks, AWonRunIsBookedOnce)
     }
 }
 
-TEST_F(ChapterBreaks, WhoseGameEndsOverTheCardsHasWhatWasTurned)
+TEST_F(ChapterBreaks, RewardsArriveWhenTheGameEndsOnTheRewardPage)
 {
     for (int32_t ends : {0, 1}) {
         SCOPED_TRACE(ends ? "killed" : "closed");
@@ -220,7 +220,7 @@ TEST_F(ChapterBreaks, WhoseGameEndsOverTheCardsHasWhatWasTurned)
     }
 }
 
-TEST_F(ChapterBreaks, WhoseGameEndsOverTheScoreKeepsItWithTheCardsAndTheChest)
+TEST_F(ChapterBreaks, RewardsArriveWhenTheGameEndsOnTheResultPage)
 {
     Enter();
     Win();
@@ -254,7 +254,7 @@ TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
 }
 
 // The player is at the page of results when the account is used on another device.
-TEST_F(ChapterBreaks, WhatWasWonWaitsForTheNextLoginAndCountsOnce)
+TEST_F(ChapterBreaks, AWonStageCountsOnceAfterALoginOnAnotherDevice)
 {
     constexpr int32_t challenge = 6;
     for (int32_t starsElsewhere : {0, 3}) {
@@ -281,7 +281,7 @@ TEST_F(ChapterBreaks, WhatWasWonWaitsForTheNextLoginAndCountsOnce)
 }
 
 // The last merge may end when the notice is already shown that the account is used on another device.
-TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
+TEST_F(ChapterBreaks, AWinThatCouldNotBeReportedCountsAfterTheNextLogin)
 {
     Enter();
     Win();
@@ -308,7 +308,7 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
 }
 
 // The last merge may end after the connection has broken.
-TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
+TEST_F(ChapterBreaks, AGoalReachedWithoutAConnectionIsWonAfterwards)
 {
     Enter();
     isOffline = true;
@@ -333,7 +333,7 @@ TEST_F(ChapterBreaks, AGoalThatIsReachedMeanwhileIsWonAfterwards)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-TEST_F(ChapterBreaks, AWinThatTheServerRefusesIsToldAgainBeforeWhatItGives)
+TEST_F(ChapterBreaks, ARefusedWinIsReportedAgainBeforeItsRewards)
 {
     Enter();
     // For each report of a win: the number of runs won, and whether a loot ball comes with it.

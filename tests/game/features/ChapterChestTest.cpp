@@ -46,7 +46,7 @@ struct ChapterChests : testing::Test, TestGame {
     static State At(int32_t slot) { return ChapterChestModel::ChapterChestDic().At(slot).state; }
 };
 
-TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
+TEST_F(ChapterChests, UnlockOneAtATimeAlsoWhileThePlayerIsAway)
 {
     Win(1);
     Win(2);
@@ -66,7 +66,9 @@ TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
     Enter();
     EXPECT_EQ(At(0), State::Unlock);
     EXPECT_TRUE(ChapterChestModel::CanUnlocking());
-    ChapterChestModel::ChangeState(State::Empty, 0, 0);
+    int32_t gems = PlayerData::CurrentGem();
+    EXPECT_TRUE(ChapterChestModel::OpenChest(0));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "a chest that is ready cost gems";
     Step(0.1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(72501), 1);
     MapMgr::AllEntityTimerPause();  // else things on the island would go on growing while it is compared
@@ -74,7 +76,7 @@ TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterChests, AreReadyInTimeThoughTheLineWasBroken)
+TEST_F(ChapterChests, AreReadyInTimeAfterALostConnection)
 {
     Win(1);
     ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
@@ -86,22 +88,22 @@ TEST_F(ChapterChests, AreReadyInTimeThoughTheLineWasBroken)
     EXPECT_EQ(At(0), State::Unlock);
 }
 
-TEST_F(ChapterChests, OpenForGemsAndLeaveTheirTimerBehind)
+TEST_F(ChapterChests, OpenForGemsAndStopTheirTimer)
 {
     PlayerData::SetCurrentGem(9);
     Win(2);
     ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
-    ChapterChestModel::ChangeState(State::Empty, 0, 8);
+    EXPECT_TRUE(ChapterChestModel::OpenChest(0));
     EXPECT_EQ(PlayerData::CurrentGem(), 1);
     Win(3);
     Pass(4000);
     EXPECT_EQ(At(0), State::Lock) << "the timer of the chest before opened this one";
-    ChapterChestModel::ChangeState(State::Empty, 0, 20);
+    EXPECT_FALSE(ChapterChestModel::OpenChest(0));
     EXPECT_EQ(At(0), State::Lock) << "opened for more gems than the player has";
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatiently)
+TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedQuickly)
 {
     PlayerData::SetCurrentGem(9);
     Win(1);
@@ -120,7 +122,7 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatiently)
     EXPECT_EQ(At(0), State::Empty) << "not opened, though the price had been shown for a second";
 }
 
-TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatientlyWhileAnotherRipens)
+TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedQuicklyWhileAnotherIsUnlocked)
 {
     PlayerData::SetCurrentGem(9);
     for (int32_t slot = 0; slot < 3; slot++) Win(1);

@@ -39,7 +39,7 @@ public:
 
 }  // namespace
 
-TEST(Chapters, UnlockOneAfterTheOtherAndNobodyIsHeldUpByAChallenge)
+TEST(Chapters, UnlockOneAfterTheOtherWhetherChallengesAreWonOrNot)
 {
     TestGame game;
     ChapterModel::LoadGameDataFromLocalCache();
@@ -285,7 +285,7 @@ TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
     }
 }
 
-TEST(Chapters, ACardThatNobodyCanPayUsesUpNoLuck)
+TEST(Chapters, ACardThatThePlayerCannotPayIsNotDrawn)
 {
     Chapter game(1);
     game.Win();

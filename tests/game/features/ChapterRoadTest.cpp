@@ -61,7 +61,7 @@ struct ChapterRoad : testing::Test, TestGame {
     }
 };
 
-TEST_F(ChapterRoad, AsksNobodyToLeaveWhileAWonIslandWakesUp)
+TEST_F(ChapterRoad, EscapeDoesNothingDuringTheFinalAnimation)
 {
     Choose(1);
     SetOut();
@@ -107,7 +107,7 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the server's game differs, perhaps in the ball with the two cards";
 }
 
-TEST_F(ChapterRoad, TeachesNobodyWhoHasWon)
+TEST_F(ChapterRoad, TheLessonEndsWithAWonRun)
 {
     constexpr auto lesson = TutorialSection::RescueAncientGod;
     TutorialModel::InitTutorialData("");
@@ -128,7 +128,7 @@ TEST_F(ChapterRoad, TeachesNobodyWhoHasWon)
     EXPECT_TRUE(TutorialModel::IsTutorialComplete(lesson)) << "the lesson would come back on the next island";
 }
 
-TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
+TEST_F(ChapterRoad, TheListOpensAtTheNextChapter)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     for (int32_t won = 1; won <= 5; won++) ChapterModel::ChapterDBDataDict().At(won)->pass_count = 1;
@@ -138,7 +138,7 @@ TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
     EXPECT_NEAR(driver->PlaceOf(next).x, driver->PlaceOf("ChapterSelectUI").x, 50);
 }
 
-TEST_F(ChapterRoad, IsOpenToItsEndForMakers)
+TEST_F(ChapterRoad, DevelopersCanUnlockAllChapters)
 {
     DeviceCommand::UnlockAllChapter();
     Step(1);
@@ -150,7 +150,7 @@ TEST_F(ChapterRoad, IsOpenToItsEndForMakers)
     EXPECT_TRUE(ChapterModel::IsAllUnlock());
 }
 
-TEST_F(ChapterRoad, UndoesNoMergeOfWhoSetsOutAtOnce)
+TEST_F(ChapterRoad, LeavingTheIslandCompletesAMerge)
 {
     constexpr int32_t hatchling = 55002;
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
@@ -165,7 +165,7 @@ TEST_F(ChapterRoad, UndoesNoMergeOfWhoSetsOutAtOnce)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterRoad, BringsNothingBackThatWasDestroyedAMomentBefore)
+TEST_F(ChapterRoad, DestroyedThingsStayDestroyedWhenThePlayerLeavesAtOnce)
 {
     while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Step(4);
@@ -179,7 +179,7 @@ TEST_F(ChapterRoad, BringsNothingBackThatWasDestroyedAMomentBefore)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterRoad, OpensWhenAllLightHasLandedAndSaysSo)
+TEST_F(ChapterRoad, TheListOpensOnlyWhenAllLightHasLanded)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Step(4);
@@ -194,7 +194,7 @@ TEST_F(ChapterRoad, OpensWhenAllLightHasLandedAndSaysSo)
     EXPECT_TRUE(Visible("ChapterSelectUI"));
 }
 
-TEST_F(ChapterRoad, ATapOnALockedIslandRightAfterAnOpenOneLeadsIntoNeither)
+TEST_F(ChapterRoad, ATapOnALockedChapterCancelsTheOneBefore)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Tap("MainUI/chapterButton");
@@ -206,7 +206,7 @@ TEST_F(ChapterRoad, ATapOnALockedIslandRightAfterAnOpenOneLeadsIntoNeither)
     EXPECT_FALSE(Visible("ChapterSelectUI/startButton"));
 }
 
-TEST_F(ChapterRoad, QuickTapsAndAShakyFingerPutNoIslandOff)
+TEST_F(ChapterRoad, QuickTapsAndShortDragsDoNotDelayTheDialog)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Tap("MainUI/chapterButton");
@@ -224,7 +224,7 @@ TEST_F(ChapterRoad, QuickTapsAndAShakyFingerPutNoIslandOff)
     EXPECT_TRUE(Visible("ChapterSelectUI/startButton"));
 }
 
-TEST_F(ChapterRoad, ComesBackFromTheEmptySea)
+TEST_F(ChapterRoad, TheListScrollsBackToItsChapters)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Tap("MainUI/chapterButton");
@@ -235,7 +235,7 @@ TEST_F(ChapterRoad, ComesBackFromTheEmptySea)
     EXPECT_TRUE(Visible("ChapterSelectUI/itemButton"));
 }
 
-TEST_F(ChapterRoad, NobodyTurnsBackWhileTheWayOpens)
+TEST_F(ChapterRoad, TheBackButtonIsBlockedWhileAChapterStarts)
 {
     Choose(1);
     driver->Tap("ChapterSelectUI/startButton");
@@ -245,7 +245,7 @@ TEST_F(ChapterRoad, NobodyTurnsBackWhileTheWayOpens)
     EXPECT_FALSE(Visible("MainUI"));
 }
 
-TEST_F(ChapterRoad, BoughtStaminaLeadsNowhereElse)
+TEST_F(ChapterRoad, BoughtStaminaStartsOnlyTheChapterItWasMeantFor)
 {
     TutorialModel::SkipChooseTutorial(TutorialSection::APNotEnough);
     ChapterModel::ChapterDBDataDict().At(1)->pass_count = 1;
@@ -296,7 +296,7 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
+TEST_F(ChapterRoad, GoodsBoughtInAChapterStayInTheChapter)
 {
     Choose(1);
     SetOut();
@@ -316,7 +316,7 @@ TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterRoad, TheWayIsShownAgainToWhoReadsTheStoryAgain)
+TEST_F(ChapterRoad, ReadingTheStoryAgainShowsTheHintsAgain)
 {
     Choose(1);
     ChapterModel::ChapterDBDataDict().At(1)->pass_count = 1;

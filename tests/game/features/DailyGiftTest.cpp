@@ -93,7 +93,7 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(DailyGift, HasGrownWithTheGradeBeforeANewStart)
+TEST_F(DailyGift, FollowsTheGradeThatChangedBeforeTheLogin)
 {
     PlayerData::SetTrophyCount(Row<RankData>(2).needScore);
     GameProto::Treasure_data saved;

@@ -69,7 +69,7 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
 }
 
-TEST_F(Evolution, CanBeLookedAtByKind)
+TEST_F(Evolution, CanBeFilteredByKind)
 {
     Prepare();
     Open();
@@ -87,7 +87,7 @@ TEST_F(Evolution, CanBeLookedAtByKind)
     EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "<color=#ED4671>0</color>/2");
 }
 
-TEST_F(Evolution, LeavesAllAsItIsWhenTheServerRefuses)
+TEST_F(Evolution, ChangesNothingWhenTheServerRefuses)
 {
     Prepare();
     Open();
@@ -102,7 +102,7 @@ TEST_F(Evolution, LeavesAllAsItIsWhenTheServerRefuses)
     EXPECT_FALSE(game.Visible("EvolutionUI/parAdvance"));
 }
 
-TEST_F(Evolution, WhoTakesPartIsOutOfReachUntilItIsOver)
+TEST_F(Evolution, ReservesItsDragonsUntilItIsOver)
 {
     using Roster = MonsterIllustrationMsgModel;
     Prepare();
@@ -168,7 +168,7 @@ TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
 }
 
 // The player may have reached the shrine's level in a chapter.
-TEST(EvolutionShrine, IsShownToWhoComesHomeReady)
+TEST(EvolutionShrine, IsShownWhenThePlayerReturnsWithTheLevelForIt)
 {
     TestGame game;
     LoadGameDataMgr::InitFromGameServer();
@@ -201,7 +201,7 @@ struct EvolutionAtHome : testing::Test, Program {
     }
 };
 
-TEST_F(EvolutionAtHome, MergesNobodyWhoWasCalledFromHisBedForIt)
+TEST_F(EvolutionAtHome, DragonsThatWereWokenForItCannotMerge)
 {
     Evolution::Add(50104, 1);
     const std::vector<MapObject*> dragons = *MapMgr::GetMapObjectEntityListByID(50104);
@@ -220,7 +220,7 @@ TEST_F(EvolutionAtHome, MergesNobodyWhoWasCalledFromHisBedForIt)
     }
 }
 
-TEST_F(EvolutionAtHome, IsThereAlsoForWhoHasLeftBeforeTheServerAgreed)
+TEST_F(EvolutionAtHome, TheResultArrivesThoughThePlayerLeftBeforeTheAnswer)
 {
     ASSERT_TRUE(Begin());
     isSlow = true;

@@ -68,7 +68,7 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     EXPECT_EQ(PlayerData::CurrentGem(), 70);
 }
 
-TEST(GemOffers, AnotherPackIsBoughtWhileTheFirstIsStillDue)
+TEST(GemOffers, ASecondPackCanBeBoughtBeforeTheFirstArrives)
 {
     SmallMap game({"..", ".."});
     VariableData& goods = game.Row<VariableData>(chips);
@@ -108,7 +108,7 @@ TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
     EXPECT_FALSE(Package::CurrentData());
 }
 
-TEST(GemOffers, AParcelGoesWithItsTime)
+TEST(GemOffers, AParcelDisappearsWhenItsTimeIsOver)
 {
     SmallMap game({"..", ".."});
     int over = 0;
@@ -126,7 +126,7 @@ TEST(GemOffers, AParcelGoesWithItsTime)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LimitedTimePackageUI));
 }
 
-TEST(GemOffers, ACardBeginsWithACelebration)
+TEST(GemOffers, AMonthCardBeginsWithACelebration)
 {
     TestGame game;
     MonthlyRewardActivationUICtrl::Open("week_card_1");

@@ -161,7 +161,7 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
 }
 
-TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
+TEST(Handbook, ATapOpensACard)
 {
     Collector game;
     Know({55002, 55003, 55004});
@@ -230,7 +230,7 @@ TEST(Handbook, OneTapOpensAllCardsThatWait)
     EXPECT_FALSE(game.Visible("HandbookUI/openAllButton"));
 }
 
-TEST(Handbook, PaysForScoreAndForDragonsOnce)
+TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)
 {
     Collector game;
     int32_t steps[] = {1, 2, 100000};

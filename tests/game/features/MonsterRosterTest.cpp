@@ -77,7 +77,7 @@ TEST_F(MonsterRoster, GroupsThreeOrFiveThatAreAlike)
     EXPECT_EQ(Shown().size(), 7u) << "dragons that have left the island were counted";
 }
 
-TEST_F(MonsterRoster, NeverOffersToMergeTheHighestWhoWouldBeGone)
+TEST_F(MonsterRoster, DoesNotOfferToMergeDragonsOfTheHighestLevel)
 {
     Add(50110, 5);
     Refresh();
@@ -86,7 +86,7 @@ TEST_F(MonsterRoster, NeverOffersToMergeTheHighestWhoWouldBeGone)
     EXPECT_EQ(Model::GetMergeMount(), 0);
 }
 
-TEST_F(MonsterRoster, MergesWhoIsFarApartAndTellsTheServer)
+TEST_F(MonsterRoster, MergesDragonsThatAreFarApart)
 {
     game.Show("MainUI");
     game.Build();
@@ -124,7 +124,7 @@ TEST_F(MonsterRoster, GivesADragonAName)
     EXPECT_EQ(GameAtTheServer(game.server).game_data().monster_list(0).list(0).name(), "Ruby");
 }
 
-TEST_F(MonsterRoster, OpensWithoutTheNameThatWasNeverGiven)
+TEST_F(MonsterRoster, OpensWithoutTheDialogForNames)
 {
     Add(50103);
     game.Show("MonsterHandbookUI");
@@ -150,7 +150,7 @@ TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
     EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI")) << "the window opened for a dragon that does not exist";
 }
 
-TEST_F(MonsterRoster, MergesSleepersToo)
+TEST_F(MonsterRoster, MergesSleepingDragonsToo)
 {
     constexpr int32_t house = 30101;
     game.snapshot.map.playerDataList[8].entityId = house;

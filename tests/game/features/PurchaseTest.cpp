@@ -140,7 +140,7 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "the gems of some days are missing";
 }
 
-TEST(Purchase, ComesOnceWhereverItWasInterrupted)
+TEST(Purchase, ArrivesOnceWhereverItWasInterrupted)
 {
     Buyer game;
     int32_t before = PlayerData::CurrentGem();
@@ -170,7 +170,7 @@ TEST(Purchase, ComesOnceWhereverItWasInterrupted)
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
 }
 
-TEST(Purchase, AFalseReceiptDestroysNobodysTicket)
+TEST(Purchase, AFalseReceiptLeavesTheTicketValid)
 {
     Buyer game;
     int32_t before = PlayerData::CurrentGem();
@@ -184,7 +184,7 @@ TEST(Purchase, AFalseReceiptDestroysNobodysTicket)
     EXPECT_EQ(GameAtTheServer(game.server).essential_data().diamond(), uint64_t(before + 60));
 }
 
-TEST(Purchase, ComesByItselfAndIsNotPaidTwiceWhenTheWebServerWasAway)
+TEST(Purchase, IsDeliveredAndPaidOnceWhenTheWebServerWasAway)
 {
     Buyer game;
     int32_t before = PlayerData::CurrentGem();
@@ -207,7 +207,7 @@ TEST(Purchase, ComesByItselfAndIsNotPaidTwiceWhenTheWebServerWasAway)
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
 }
 
-TEST(Purchase, CanBeRepeatedThoughTheWebServersAnswerWasLostAfterTheGoodsHadCome)
+TEST(Purchase, CanBeRepeatedAfterALostAnswerOfTheWebServer)
 {
     Buyer game;
     int32_t before = PlayerData::CurrentGem();
@@ -224,7 +224,7 @@ TEST(Purchase, CanBeRepeatedThoughTheWebServersAnswerWasLostAfterTheGoodsHadCome
     }
 }
 
-TEST(Purchase, NobodyCanPayOnceMoreBeforeTheGoodsAreHere)
+TEST(Purchase, TheNoticeStaysUntilTheGoodsArrive)
 {
     Buyer game;
     int32_t before = PlayerData::CurrentGem();
@@ -242,7 +242,7 @@ TEST(Purchase, NobodyCanPayOnceMoreBeforeTheGoodsAreHere)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "the player still has to wait";
 }
 
-TEST(Purchase, PlayersCanAskForWhatAnEarlierRunHasPaid)
+TEST(Purchase, PlayersCanRestoreWhatTheyPaidBeforeARestart)
 {
     Buyer game;
     int32_t before = PlayerData::CurrentGem();
@@ -315,7 +315,7 @@ TEST(Purchase, MinorsPayNoMoreThanTheyMay)
     }
 }
 
-TEST(Purchase, NoReceiptStandsInTheLog)
+TEST(Purchase, TheLogContainsNoReceipt)
 {
     Buyer game;
     std::string receipt;

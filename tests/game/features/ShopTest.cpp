@@ -74,7 +74,7 @@ TEST(Shop, Pictures)
     game.Picture("MapObjectMsg_egg");
 }
 
-TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
+TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
 {
     Island game({"...", "...", "..."}, {{'k', basket}});
     PlayerData::SetCurrentGold(220);
@@ -107,7 +107,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
 }
 
-TEST(Shop, GivesNothingWithoutMoneyAndNoMoneyForNothing)
+TEST(Shop, SellsNothingToPlayersWithTooLittleGoldAndHasNoNegativePrices)
 {
     Island game({"...", "...", "..."});
     ShopData& row = game.Row<ShopData>(1);
@@ -124,7 +124,7 @@ TEST(Shop, GivesNothingWithoutMoneyAndNoMoneyForNothing)
     EXPECT_EQ(PlayerData::CurrentGold(), 99);
 }
 
-TEST(Shop, ASiteThatFindsNoRoomWaitsInABallAndKnowsWhatItIsFor)
+TEST(Shop, ABuildingSiteWithoutRoomWaitsInALootBall)
 {
     Island game({"kk", "kk"}, {{'k', basket}});
     PlayerData::SetCurrentStone(1000);
@@ -204,7 +204,7 @@ TEST(Shop, SellsOnceForADoubleTap)
     EXPECT_EQ(PlayerData::CurrentGold(), 750);
 }
 
-TEST(Shop, ASecondTapOnAnOfferBuysNothingBehindIt)
+TEST(Shop, ADoubleTapOnAnOfferBuysOnce)
 {
     Island game({"..."});
     PlayerData::SetCurrentGem(100);
@@ -237,7 +237,7 @@ TEST(Shop, StaysAsItIsBehindThePageAboutGold)
     EXPECT_EQ(goods->ContentOffset().y, place);
 }
 
-TEST(Shop, StarsOpenOneThingAfterTheOther)
+TEST(Shop, TaskStarsUnlockGoodsOneAfterTheOther)
 {
     Island game({"."});
     int32_t opened = ShopUIModel::GetEggShopCanClickCount(), told = 0;
@@ -252,7 +252,7 @@ TEST(Shop, StarsOpenOneThingAfterTheOther)
     EXPECT_GT(told, 0);
 }
 
-TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
+TEST(LimitShop, UnlocksAGiftWhenTheOtherPlacesAreSoldOut)
 {
     Island game({".....", ".....", ".....", ".....", "....."});
     PlayerData::SetCurrentGold(5000);
@@ -324,7 +324,7 @@ TEST(LimitShop, HasNewGoodsEveryDay)
     }
 }
 
-TEST(LimitShop, GivesNothingAwayThatAnUpdateTookOutOfTheTable)
+TEST(LimitShop, ReplacesGoodsWhoseTableRowIsGone)
 {
     Island game({"...", "...", "..."});
     GameProto::Shop_data saved;
@@ -360,7 +360,7 @@ TEST(Shop, RemembersPurchasesWithoutAServer)
     EXPECT_EQ(ShopUIModel::LimitDataDic().At(ofTheDay).buyCount, 1);
 }
 
-TEST(Shop, PlacesKeepTheirEndAndSellOut)
+TEST(Shop, GoodsAreConvertedToMessagesAndBack)
 {
     TestGame game;
     engine::Time::SetLocal(0, 8 * 60);

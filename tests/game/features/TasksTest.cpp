@@ -185,7 +185,7 @@ TEST_F(OwnTasks, CountWhatTheyAskForAndNothingElse)
     }
 }
 
-TEST_F(OwnTasks, WhatIsAlreadyThereCounts)
+TEST_F(OwnTasks, CountWhatIsAlreadyOnTheMap)
 {
     Row(9001, TaskType::Merge, 1).nextTask = 9011;
     game.Row<TaskData>(9001).tragetIndex = flower;
@@ -232,7 +232,7 @@ TEST_F(OwnTasks, AreSkippedForGemsOnce)
     EXPECT_EQ(PlayerData::CurrentGem(), 10) << "skipping cost no gems in a chapter";
 }
 
-TEST_F(OwnTasks, GoOnThoughOneWasDoneBeforeItHadTakenItsPlaceInTheWindow)
+TEST_F(OwnTasks, GoOnWhenOneIsCompletedDuringItsAnimation)
 {
     Row(9001, TaskType::Merge, 1).nextTask = 9011;
     Row(9011, TaskType::Merge, 1).nextTask = 9021;
@@ -247,7 +247,7 @@ TEST_F(OwnTasks, GoOnThoughOneWasDoneBeforeItHadTakenItsPlaceInTheWindow)
     EXPECT_EQ(TaskModel::CurrentTaskList()[0]->TableData().id, 9021);
 }
 
-TEST_F(OwnTasks, TakeTheirPlaqueAwayWhenAllAreDone)
+TEST_F(OwnTasks, HideTheirPlaqueWhenAllAreDone)
 {
     Row(9001, TaskType::Merge, 1);
     Begin({9001});
@@ -258,7 +258,7 @@ TEST_F(OwnTasks, TakeTheirPlaqueAwayWhenAllAreDone)
     EXPECT_FALSE(game.Visible("MainUI/taskButton"));
 }
 
-TEST_F(OwnTasks, WithoutRoomTheRewardFloats)
+TEST_F(OwnTasks, PutTheirRewardIntoALootBallWhenThereIsNoRoom)
 {
     Row(9001, TaskType::Click, 1).tragetIndex = tree;
     Begin({9001});
@@ -301,7 +301,7 @@ TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
     TaskModel::LoadGameDataFromServer({});
 }
 
-TEST_F(OwnTasks, TellOfTheirProgressAgainAfterAReload)
+TEST_F(OwnTasks, ShowTheirProgressAgainAfterAReload)
 {
     game.Show("MainUI");
     for (int32_t id : {9001, 9002}) Row(id, TaskType::Click, 5);
@@ -315,7 +315,7 @@ TEST_F(OwnTasks, TellOfTheirProgressAgainAfterAReload)
     }
 }
 
-TEST_F(OwnTasks, TellOfTheirProgressAtMostFiveTimes)
+TEST_F(OwnTasks, ShowTheirProgressAtMostFiveTimes)
 {
     const std::pair<int32_t, std::vector<float>> cases[] = {
         {10, {2, 4, 6, 8, 10}}, {7, {1.4f, 2.8f, 4.2f, 5.6f, 7}}, {3, {1, 2, 3}}, {0, {}}};

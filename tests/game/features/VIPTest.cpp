@@ -17,7 +17,7 @@ namespace {
 
 constexpr int32_t egg = 50101, star = 10101;
 
-TEST(VIP, WhatTheServerOwesArrivesOnce)
+TEST(VIP, GiftsOfTheServerArriveOnce)
 {
     SmallMap game({"~~~", "~..", "~~~"});
     GameProto::Login_data reply;
@@ -57,7 +57,7 @@ TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0);
 }
 
-TEST(VIP, PrivilegesAreToldAgainstNone)
+TEST(VIP, PrivilegesAreComparedWithLevelZero)
 {
     TestGame game;
     game.Row<VIPData>(0) = {.id = 0, .apLimit = 30, .storeField = 4, .apRecoverTime = 3600};
@@ -141,7 +141,7 @@ bool HasExcellent()
     return std::ranges::any_of(VIPModel::RefreshList(), [](const auto& place) { return place.data->price >= 7; });
 }
 
-TEST(VIP, NothingIsDrawnWhileTheServerHasYetToSayWhatTheShopHolds)
+TEST(VIP, NoGoodsAreDrawnBeforeTheServerHasSentTheShop)
 {
     Island game;
     VIPModel::InitDataFromServer();
@@ -150,7 +150,7 @@ TEST(VIP, NothingIsDrawnWhileTheServerHasYetToSayWhatTheShopHolds)
     EXPECT_TRUE(VIPModel::RefreshVipData());
 }
 
-TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndElseCostGems)
+TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndCostGemsInBetween)
 {
     Island game;
     PlayerData::SetCurrentGem(50);
@@ -183,7 +183,7 @@ TEST(VIPShop, TwoQuickTapsTakeOneRefresh)
     EXPECT_EQ(tap("usingDiamondRefreshButton", 0), 53);
 }
 
-TEST(VIPShop, OfOnePlayerIsForgottenBeforeTheNext)
+TEST(VIPShop, IsEmptyForTheNextPlayer)
 {
     Island game;
     ASSERT_FALSE(VIPModel::RefreshList().empty());
@@ -191,7 +191,7 @@ TEST(VIPShop, OfOnePlayerIsForgottenBeforeTheNext)
     EXPECT_TRUE(VIPModel::RefreshList().empty()) << "the next player sees the goods of the one before";
 }
 
-TEST(VIPShop, IsAsTheServerHasItWhenANewLevelComesBeforeThatIsKnown)
+TEST(VIPShop, ANewLevelDrawsNoGoodsBeforeTheShopIsLoaded)
 {
     SmallMap game({"...."});
     VIPModel::RegistrationEvent();
@@ -199,7 +199,7 @@ TEST(VIPShop, IsAsTheServerHasItWhenANewLevelComesBeforeThatIsKnown)
     EXPECT_TRUE(VIPModel::RefreshList().empty()) << "new goods were drawn, and would replace those at the server";
 }
 
-TEST(VIPShop, SellsNothingThatCostsLessInTheShopNextDoor)
+TEST(VIPShop, SellsNothingThatCostsLessInTheShop)
 {
     TestGame game;
     for (const RandomShopData* offer : TableDataMgr::GetAllRandomShopDatas()) {
@@ -218,7 +218,7 @@ TEST(VIPShop, SellsNothingThatCostsLessInTheShopNextDoor)
     }
 }
 
-TEST(VIPShop, OpensANewPlaceBeforeThePlayersEyes)
+TEST(VIPShop, UnlocksANewPlaceWhileThePlayerSeesIt)
 {
     Island game;
     game.Show("VIPUI");
@@ -230,21 +230,21 @@ TEST(VIPShop, OpensANewPlaceBeforeThePlayersEyes)
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5);
 }
 
-TEST(VIPShop, LuckIsHelped)
+TEST(VIPShop, BringsExcellentGoodsAtLeastEveryFourthTime)
 {
     Island game;
     PlayerData::SetCurrentGem(5000);
-    int barren = 0;
+    int withoutExcellent = 0;
     for (int time = 1; time <= 44; time++) {
         ASSERT_TRUE(VIPModel::RefreshVipData());
-        barren = HasExcellent() ? 0 : barren + 1;
-        EXPECT_LT(barren, 4);
+        withoutExcellent = HasExcellent() ? 0 : withoutExcellent + 1;
+        EXPECT_LT(withoutExcellent, 4);
         if (time % 11 != 0) continue;
         for (const auto& place : VIPModel::RefreshList()) EXPECT_GE(place.data->price, 7);
     }
 }
 
-TEST(VIPShop, AThingIsSoldOnceAndStaysSold)
+TEST(VIPShop, SellsEachPlaceOnce)
 {
     Island game;
     game.Row<RandomShopData>(1) = {
@@ -289,7 +289,7 @@ TEST(VIP, EachLevelBringsItsGiftsOnce)
     }
 }
 
-TEST(VIP, GiftsComeThoughTheLineBreaksAsTheyAreAskedFor)
+TEST(VIP, GiftsArriveAfterALostConnection)
 {
     Program game;
     game.UntilTheIslandStands();
@@ -302,7 +302,7 @@ TEST(VIP, GiftsComeThoughTheLineBreaksAsTheyAreAskedFor)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), before + 2);
 }
 
-TEST(VIP, ALevelThatComesWhileAnotherIsCelebratedHasItsOwnCelebration)
+TEST(VIP, EachNewLevelHasItsOwnCelebration)
 {
     Island game;
     PlayerData::SetVipScore(60);

@@ -326,8 +326,7 @@ void LookAfterChests(Player& player)
     const ChapterChestData& chest = all[player.Dice(uint32_t(all.size()))];
     if (chest.state == ChapterChestState::Lock && ChapterChestModel::CanUnlocking())
         return ChapterChestModel::ChangeState(ChapterChestState::Unlocking, chest.pos, 0);
-    int32_t price = chest.state == ChapterChestState::Unlock ? 0 : chest.Data()->skipNeedDiamond;
-    if (PlayerData::CurrentGem() >= price) ChapterChestModel::ChangeState(ChapterChestState::Empty, chest.pos, price);
+    ChapterChestModel::OpenChest(chest.pos);
 }
 
 void TakeRewardsOfSevenDays(Player& player)
@@ -371,12 +370,7 @@ void BuyInTheAlliance(Player& player)
     LeagueShopModel::BuyLeagueShopObject(int32_t(index), *places[index].data);
 }
 
-void BuyTheParcel(Player&)
-{
-    const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
-    if (!parcel || PlayerData::CurrentGem() < parcel->needDiamond) return;
-    LimitedTimePackageModel::ExchangePackage(ShowWhatCame);
-}
+void BuyTheParcel(Player&) { LimitedTimePackageModel::ExchangePackage(ShowWhatCame); }
 
 void SkipATask(Player& player)
 {
