@@ -33,7 +33,7 @@ struct GameOfAMinor : TestGame {
 
 }  // namespace
 
-TEST(AntiAddiction, KnowsWhatIdentifiesAPerson)
+TEST(AntiAddiction, ChecksIdentityNumbersAndNames)
 {
     const std::pair<const char*, bool> numbers[] = {
         {"11010519491231002X", true},  {"11010519491231002x", false}, {"110105194912310021", false},
@@ -85,7 +85,7 @@ TEST(AntiAddiction, MinorsPlayByDayAndForALimitedTime)
     EXPECT_FALSE(game.Visible("UnderageTipUI"));
 }
 
-TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
+TEST(AntiAddiction, TheTimePlayedTodaySurvivesReconnectsAndRestarts)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -108,7 +108,7 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
     EXPECT_LT(MinorNotes::LoadAddictedTime(), 3610);
 }
 
-TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
+TEST(AntiAddiction, TheTimePlayedBeginsAnewEachDay)
 {
     GameOfAMinor game;
     game.At("202603111900");
@@ -125,7 +125,7 @@ TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
     EXPECT_LE(MinorNotes::LoadAddictedTime(), 2);
 }
 
-TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
+TEST(AntiAddiction, TheNoticeToStopComesBackAfterAChangeOfScene)
 {
     struct Case {
         const char *now, *birthday;
@@ -151,7 +151,7 @@ TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
     }
 }
 
-TEST(AntiAddiction, TheDayAfterAHolidayIsOneLikeAnyOther)
+TEST(AntiAddiction, TheLongerTimeOfAHolidayEndsAtMidnight)
 {
     GameOfAMinor game;
     game.At("202601032130");
@@ -163,7 +163,7 @@ TEST(AntiAddiction, TheDayAfterAHolidayIsOneLikeAnyOther)
     EXPECT_EQ(AntiAddictionMgr::MaxOnlineTime(), 1.5f);
 }
 
-TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
+TEST(AntiAddiction, ALoginWithAProvedIdentityClosesTheForm)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -176,7 +176,7 @@ TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
     EXPECT_FALSE(game.Visible("RealNameUI"));
 }
 
-TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
+TEST(AntiAddiction, AtTheEndOfATrialTheOpenFormCanNoLongerBeClosed)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -191,7 +191,7 @@ TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
     EXPECT_FALSE(game.Visible("RealNameUI/closeButton"));
 }
 
-TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
+TEST(AntiAddiction, ATrialEndsWithTheFormForTheIdentity)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -219,7 +219,7 @@ TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
     EXPECT_FALSE(game.Visible("RealNameUI"));
 }
 
-TEST(AntiAddiction, MinorsPayLittleAndStrangersNothing)
+TEST(AntiAddiction, MinorsPayLittleAndUnverifiedPlayersNothing)
 {
     struct Case {
         const char* birthday;

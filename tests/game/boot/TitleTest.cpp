@@ -4,7 +4,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
-TEST(Title, DriftsAboutItsPlacesAndItsDragonsFlapOneAfterAnother)
+TEST(Title, ItsPartsDriftAroundTheirPlacesAndItsDragonsFlap)
 {
     TestGame game;
     game.Show(UIDef::LoginUI);
