@@ -1,5 +1,7 @@
 #include "game/account/AntiAddictionMgr.h"
 
+#include <network.pb.h>
+
 #include "engine/core/Date.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Scene.h"
@@ -217,6 +219,28 @@ TEST(AntiAddiction, ATrialEndsWithTheFormForTheIdentity)
     EXPECT_TRUE(AntiAddictionMgr::Certified());
     EXPECT_FALSE(AntiAddictionMgr::Minor());
     EXPECT_FALSE(game.Visible("RealNameUI"));
+}
+
+TEST(AntiAddiction, AfterThreeDenialsThePlayerCanTryAgainOnTheNextDay)
+{
+    GameOfAMinor game;
+    game.At("202603112355");
+    auto prove = [&] {
+        std::string result = "not sent";
+        AntiAddictionMgr::ProveIdentity("王小明", "11010519491231002X",
+                                        [&](bool isProved) { result = isProved ? "proved" : "denied"; });
+        game.Step(0.1);
+        return result;
+    };
+    GameProto::Id_card_cert_response denial;
+    denial.set_status(GameProto::ID_CARD_CERT_STATUS_DATA_MISMATCHING);
+    for (int attempt = 0; attempt < 3; attempt++) {
+        game.server.Reply(denial);
+        EXPECT_EQ(prove(), "denied");
+    }
+    EXPECT_EQ(prove(), "not sent");
+    game.At("202603120005");
+    EXPECT_EQ(prove(), "proved");
 }
 
 TEST(AntiAddiction, MinorsPayLittleAndUnverifiedPlayersNothing)
