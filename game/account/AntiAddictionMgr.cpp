@@ -1,5 +1,7 @@
 #include "game/account/AntiAddictionMgr.h"
 
+#include <network.pb.h>
+
 #include <algorithm>
 
 #include "engine/core/Game.h"
@@ -12,6 +14,8 @@
 #include "game/account/panels/AntiAddictionUICtrl.h"
 #include "game/account/panels/RealNameUICtrl.h"
 #include "game/core/TimerMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -39,7 +43,7 @@ constexpr float longestFrame = 1;  // seconds; a longer frame means that the gam
 
 enum class Clock { None, Trial, Day };
 
-struct State {
+struct State : Owner {
     bool certified = false;
     bool skipCheck = false;
     AntiAddictionMgr::Generation generation = AntiAddictionMgr::Generation::Adults;
@@ -51,6 +55,8 @@ struct State {
     double seconds = 0;      // played in the trial or today, including earlier starts of the game
     int32_t recordHour = 0;  // full hours of which the player has been reminded
     int64_t day = 0;         // the day, in Beijing, to which `seconds` belongs
+
+    Request verification;
 };
 PerGame<State> S;
 
@@ -219,7 +225,61 @@ bool AntiAddictionMgr::CheckPurchaseAmount(float price)
     return month < limit->inAMonth || refuse(tooMuchInAMonth);
 }
 
-// ---- what identifies a person
+// ---- proving an identity
+
+static int32_t FailuresOfToday()
+{
+    bool isToday = MinorNotes::LoadRealNameDate() == AntiAddictionMgr::GetBeiJingDay();
+    return isToday ? MinorNotes::LoadRealNameCount() : 0;
+}
+
+void AntiAddictionMgr::ProveIdentity(const std::string& name, const std::string& idCard,
+                                     std::function<void(bool isProved)> decided)
+{
+    using namespace GameProto;
+    constexpr int32_t triedTooOften = 30900110, typeYourNumber = 30900111, typeYourName = 30900112;
+    constexpr int32_t tryAgainLater = 30900113, pleaseWriteToUs = 30900114, ageIsConfirmed = 30900115;
+    constexpr int32_t notConfirmed = 30900116;
+    auto tell = [](int32_t text) { AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(text)); };
+    if (S().verification.IsUnderWay()) return;
+    if (FailuresOfToday() >= Max_Verify_Count) return tell(triedTooOften);
+    if (!VerifyIDCard(idCard)) return tell(typeYourNumber);
+    if (!VerifyName(name)) return tell(typeYourName);
+
+    auto answered = [tell, idCard, decided](const Id_card_cert_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return AnimMgr::PlayRefusedTip();
+        switch (reply.status()) {
+            case ID_CARD_CERT_STATUS_SUCCESS:
+                tell(ageIsConfirmed);
+                LoginUIModel::UserAccount().Birthday = idCard.substr(6, 8);
+                Initialize(true, false);
+                return decided(true);
+            case ID_CARD_CERT_STATUS_NIL:
+            case ID_CARD_CERT_STATUS_NAME_EMPTY:
+            case ID_CARD_CERT_STATUS_NAME_ERROR:
+            case ID_CARD_CERT_STATUS_ID_CARD_EMPTY:
+            case ID_CARD_CERT_STATUS_ID_CARD_ERROR:
+            case ID_CARD_CERT_STATUS_ID_CARD_NOT_EXIST:
+            case ID_CARD_CERT_STATUS_DATA_MISMATCHING: {
+                int32_t failures = FailuresOfToday() + 1;
+                MinorNotes::SaveRealNameCount(failures);
+                MinorNotes::SaveRealNameDate(GetBeiJingDay());
+                AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(notConfirmed), Max_Verify_Count - failures));
+                return decided(false);
+            }
+            case ID_CARD_CERT_STATUS_SYSTEM_ERROR:
+                return tell(tryAgainLater);
+            case ID_CARD_CERT_STATUS_ERROR:
+                return tell(pleaseWriteToUs);
+            default:
+                return;
+        }
+    };
+    Id_card_cert_event event;
+    event.set_id_card(idCard);
+    event.set_name(name);
+    S().verification.Send<Id_card_cert_response>(&S(), NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, &event, answered);
+}
 
 bool AntiAddictionMgr::VerifyBirthday(std::string_view birthday) { return ReadDate("yyyyMMdd", birthday).has_value(); }
 

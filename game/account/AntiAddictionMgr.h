@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -36,6 +37,12 @@ public:
     // asked to prove his identity.
     static bool CheckPurchaseAmount(float price);
 
+    static constexpr int32_t Max_Verify_Count = 3;  // failures a day; after them the player has to wait until tomorrow
+
+    // Has the server check the player's name and identity number, and tells the player the result. Calls back when the
+    // server has accepted or denied them, not when there was no answer or an error.
+    static void ProveIdentity(const std::string& name, const std::string& idCard,
+                              std::function<void(bool isProved)> decided);
     static bool VerifyIDCard(std::string_view number);
     static bool VerifyName(std::string_view name);
     static bool VerifyBirthday(std::string_view birthday);  // yyyyMMdd

@@ -54,7 +54,7 @@ struct State : Owner {
     bool isRegisterLogin = false;  // this login is a new player's
     int32_t player = 0;            // id of the player who was logged in last
     int32_t unnamedUser = 0;       // id of a new player who has not chosen a name yet
-    bool isDoubted = false;        // the server has once denied to know the last player, and is asked again
+    bool isDoubted = false;        // the server did not know the last player, and is asked about him once more
     std::vector<std::pair<AccountData, Login_status>> refused;  // accounts refused since the last login, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;
 
@@ -474,6 +474,13 @@ void LoginUIModel::SendRequestMsgId()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::FetchMessageID);
     AskForSaveIndex(SaveIndexArrived);
+}
+
+void LoginUIModel::EnterGameAs(const std::string& name)
+{
+    S().userAccount.UserName = name;
+    PlayerModel::ModifyName(name, 0);
+    StartLoadGameData();
 }
 
 void LoginUIModel::StartLoadGameData()

@@ -59,6 +59,7 @@ public:
     static void BindThirdparty(GameProto::Platform_type type, const ThirdpartyAuthorizeData& who);
     static void RequestMsgID();      // calls SendRequestMsgId as soon as the rules for minors let the player in
     static void SendRequestMsgId();  // asks for the number of the last report that the server has applied
+    static void EnterGameAs(const std::string& name);  // for a new player, who has just chosen his name
     static void StartLoadGameData();
     static void StartGame();
     static void ReportIslandStands();  // tells AnalyticsModel that a new player's island has been loaded

@@ -11,6 +11,7 @@
 #include "engine/scene/Fields.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/panels/LoginUI.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
@@ -269,7 +270,7 @@ void GameMgr::RequestGameData(int32_t uid)
 
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
-    UIMgr::HideUI(UIDef::LoginUI);  // only now, so that the player never sees half an island
+    LoginUI::FadeAway();  // only now, so that the player never sees half an island
     if (OnIsland()) {
         ExchangeItem::RefreshAllActivityItem();
         EasterEggsModel::RequestEggAvicityInfo();
@@ -286,8 +287,8 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
-    // What remains below is a connection that ended while the island was loading. Of a later end DisconnectHandle is
-    // still to hear, and AutoReconnectUI deals with those while reconnecting.
+    // DisconnectHandle ignores a connection that ends while the island is loading, so the player is told now. If
+    // DisconnectHandle has yet to run, or the game is reconnecting, they deal with the end themselves.
     if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::KeepsReports()) return;
     PrepareBeforeReloadGameData();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);

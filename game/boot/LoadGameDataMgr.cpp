@@ -112,7 +112,7 @@ void LoadServerGameData(const Login_data& data)
     ChapterModel::LoadDataFromServer(game.chapter_data());
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
-    // This device may have saved progress of which the server never heard.
+    // This device may have saved progress that has never reached the server.
     TutorialModel::InitTutorialData(game.tutorial_data().empty() ? TutorialModel::LoadCacheData()
                                                                  : game.tutorial_data());
     // After the data above, because some avatars are won by them.

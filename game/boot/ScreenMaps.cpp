@@ -114,7 +114,7 @@ void ScreenMaps::Update()
 {
     TaskModel::Update();
     // Tasks come first, because the merge that wins a chapter may also finish a task there. The win has to wait for a
-    // connection, or the server would hear of its rewards before the win itself.
+    // connection, or its rewards would reach the server before the win itself.
     if (InChapter() && !MapMgr::IsMapInitialzeLoading() && GameMgr::IsOnline()) ChapterModel::CheckGameSucceed();
     CellRows::Update();
     LandKeeper::Update();

@@ -88,7 +88,7 @@ void PushTokenClient::StartSendToken()
     int32_t port = GameServers::Get().PushTokenServerPort;
     Write("开始连接推送Token服务器");
     engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
-        if (addresses.empty()) return Write("Can't resolve host: " + host);
+        if (addresses.empty()) return Write(Format("域名{0}解析出错", host));
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();

@@ -4,6 +4,7 @@
 // depends on the result, so failures are only logged; the next login tries again.
 class PushTokenClient {
 public:
-    static void SendNewToken();  // where there is such a server, until it has taken this token
+    // Call it after each login. Does nothing without a push server, or when the server has accepted this token already.
+    static void SendNewToken();
     static void StartSendToken();
 };

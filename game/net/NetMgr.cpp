@@ -335,7 +335,7 @@ void NetMgr::Update()
         ProcessHeartbeat(s);
         GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
-    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a paused game hears of it when it resumes
+    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a paused game deals with a lost connection later
         s.disconnectFlag = false;
         s.isConnecting = true;
         LoseAnswers(s);

@@ -45,8 +45,8 @@ Verdict QuietStatus(const Message* reply)
 }
 
 // For requests whose effect waits for the answer. A refusal changes nothing here, and the callback tells the player of
-// it. But when the server says that the player owns too little, this device shows him too much, and the game is loaded
-// anew.
+// it. But when the server says that the player owns too little, this device has shown more than he owns, and the game
+// is loaded anew.
 template <int32_t... alsoAccepted>
 Verdict Asked(const Message* reply)
 {

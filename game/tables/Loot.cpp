@@ -30,8 +30,8 @@ const MapObjectData* Take(const ObjectInfo& info, Action action)
 bool Hits(const ObjectInfo& info, Action action)
 {
     const bool isKnown = info.itemType == Object || info.itemType == LootRow;
-    // The server makes the same draws, so their number must not change: an entry of unknown type takes a draw without
-    // an action, but none with one.
+    // The server makes the same draws, so their number must not change. For an entry of unknown type, a number is drawn
+    // only when there is no action.
     if (!action) return int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE)) < info.rate && isKnown;
     auto result = info.itemType == LootRow ? RANDOM_RESULT_LOOT_ID : RANDOM_RESULT_OBJECT_ID;
     return isKnown && RandomMgr::RandomRange(0, RandomMgr::MAX_VALUE, *action, result) < info.rate;

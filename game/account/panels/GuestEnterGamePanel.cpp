@@ -7,7 +7,6 @@
 #include "game/boot/GameControl.h"
 #include "game/core/SharedTexts.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
@@ -58,8 +57,6 @@ void GuestEnterGamePanel::OnStartBtnClick()
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
-    LoginUIModel::UserAccount().UserName = name;
-    PlayerModel::ModifyName(name, 0);
     AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);
-    LoginUIModel::StartLoadGameData();
+    LoginUIModel::EnterGameAs(name);
 }

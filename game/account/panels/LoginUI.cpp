@@ -89,10 +89,26 @@ void LoginUI::OnCreate()
 void LoginUI::OnShow()
 {
     UIBase::OnShow();
+    Tweens::Kill(node->GetOrAdd<Group>());  // the panel may still be fading away
     ShowOnly(nullptr);
     hintText->SetText(L10NMgr::GetText(firstHint + engine::Random::Shared().Int(0, hints)));
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::LoginScreenShown);
     SoundMgr::PlayLoginAndBaseCampBGM();
+}
+
+void LoginUI::FadeAway()
+{
+    auto* title = UIMgr::GetUI<LoginUI>(UIDef::LoginUI);
+    UIMgr::HideUI(UIDef::LoginUI);
+    if (!title) return;
+    title->node->SetActive(true);
+    auto* group = title->node->Get<Group>();
+    group->blocksTouches = false;
+    Tweens::To(group, Alpha, 0, 0.4f).RealTime().OnEnded(title, [group] {
+        group->alpha = 1;
+        group->blocksTouches = true;
+        if (!UIMgr::IsOpen(UIDef::LoginUI)) group->node->SetActive(false);
+    });
 }
 
 void LoginUI::ShowOnly(const Component* panel)

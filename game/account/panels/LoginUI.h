@@ -16,6 +16,9 @@ public:
     void OnShow() override;
     void Update() override;
 
+    // Closes the panel if it is open. Its picture fades away, while the player can already play.
+    static void FadeAway();
+
     void ChangeLoadingSliderText(LoadingSliderTextType step);
 
     // Seconds in which the bar grows steadily through a step whose progress is unknown.

@@ -1,13 +1,8 @@
 #pragma once
-#include "game/net/Request.h"
 #include "game/ui/UIBase.h"
 
-namespace GameProto {
-class Id_card_cert_response;
-}
-
-// Lets the server check the player's name and identity number. After three failures the player has to wait until
-// tomorrow.
+// Asks for the player's name and identity number, which prove his age. The panel closes when the server has accepted
+// them.
 class RealNameUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -21,13 +16,10 @@ public:
     void SetCerifySuccessCallback(std::function<void()> action) { confirmCallBack = std::move(action); }
     void SetCloseButtonCallback(std::function<void()> action) { closeCallback = std::move(action); }
 
-    static constexpr int32_t Max_Verify_Count = 3;
-
 private:
     void SetCanBeClosed(bool can);
+    void Clear();
     void Confirm();
-    void Answered(const GameProto::Id_card_cert_response& reply, const std::string& idCard);
-    void CountFailure();
 
     Node* background = nullptr;
     InputField* idCardInput = nullptr;
@@ -36,5 +28,4 @@ private:
     Button* closeButton = nullptr;
 
     std::function<void()> confirmCallBack, closeCallback;
-    Request verification;
 };

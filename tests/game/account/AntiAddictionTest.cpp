@@ -1,5 +1,7 @@
 #include "game/account/AntiAddictionMgr.h"
 
+#include <network.pb.h>
+
 #include "engine/core/Date.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Scene.h"
@@ -33,7 +35,7 @@ struct GameOfAMinor : TestGame {
 
 }  // namespace
 
-TEST(AntiAddiction, KnowsWhatIdentifiesAPerson)
+TEST(AntiAddiction, ChecksIdentityNumbersAndNames)
 {
     const std::pair<const char*, bool> numbers[] = {
         {"11010519491231002X", true},  {"11010519491231002x", false}, {"110105194912310021", false},
@@ -85,7 +87,7 @@ TEST(AntiAddiction, MinorsPlayByDayAndForALimitedTime)
     EXPECT_FALSE(game.Visible("UnderageTipUI"));
 }
 
-TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
+TEST(AntiAddiction, TheTimePlayedTodaySurvivesReconnectsAndRestarts)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -108,7 +110,7 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
     EXPECT_LT(MinorNotes::LoadAddictedTime(), 3610);
 }
 
-TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
+TEST(AntiAddiction, TheTimePlayedBeginsAnewEachDay)
 {
     GameOfAMinor game;
     game.At("202603111900");
@@ -125,7 +127,7 @@ TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
     EXPECT_LE(MinorNotes::LoadAddictedTime(), 2);
 }
 
-TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
+TEST(AntiAddiction, TheNoticeToStopComesBackAfterAChangeOfScene)
 {
     struct Case {
         const char *now, *birthday;
@@ -151,7 +153,7 @@ TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
     }
 }
 
-TEST(AntiAddiction, TheDayAfterAHolidayIsOneLikeAnyOther)
+TEST(AntiAddiction, TheLongerTimeOfAHolidayEndsAtMidnight)
 {
     GameOfAMinor game;
     game.At("202601032130");
@@ -163,7 +165,7 @@ TEST(AntiAddiction, TheDayAfterAHolidayIsOneLikeAnyOther)
     EXPECT_EQ(AntiAddictionMgr::MaxOnlineTime(), 1.5f);
 }
 
-TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
+TEST(AntiAddiction, ALoginWithAProvedIdentityClosesTheForm)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -176,7 +178,7 @@ TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
     EXPECT_FALSE(game.Visible("RealNameUI"));
 }
 
-TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
+TEST(AntiAddiction, AtTheEndOfATrialTheOpenFormCanNoLongerBeClosed)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -191,7 +193,7 @@ TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
     EXPECT_FALSE(game.Visible("RealNameUI/closeButton"));
 }
 
-TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
+TEST(AntiAddiction, ATrialEndsWithTheFormForTheIdentity)
 {
     GameOfAMinor game;
     game.At("202603111200");
@@ -219,7 +221,29 @@ TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
     EXPECT_FALSE(game.Visible("RealNameUI"));
 }
 
-TEST(AntiAddiction, MinorsPayLittleAndStrangersNothing)
+TEST(AntiAddiction, AfterThreeDenialsThePlayerCanTryAgainOnTheNextDay)
+{
+    GameOfAMinor game;
+    game.At("202603112355");
+    auto prove = [&] {
+        std::string result = "not sent";
+        AntiAddictionMgr::ProveIdentity("王小明", "11010519491231002X",
+                                        [&](bool isProved) { result = isProved ? "proved" : "denied"; });
+        game.Step(0.1);
+        return result;
+    };
+    GameProto::Id_card_cert_response denial;
+    denial.set_status(GameProto::ID_CARD_CERT_STATUS_DATA_MISMATCHING);
+    for (int attempt = 0; attempt < 3; attempt++) {
+        game.server.Reply(denial);
+        EXPECT_EQ(prove(), "denied");
+    }
+    EXPECT_EQ(prove(), "not sent");
+    game.At("202603120005");
+    EXPECT_EQ(prove(), "proved");
+}
+
+TEST(AntiAddiction, MinorsPayLittleAndUnverifiedPlayersNothing)
 {
     struct Case {
         const char* birthday;

@@ -18,8 +18,9 @@ using namespace GameProto;
 namespace {
 
 // The title screen before the login, when no account is known.
-struct GameOfAStranger : TestGame {
-    GameOfAStranger(Platform_type channel, ChannelLogin login, std::string_view system = "Linux", bool isReview = false)
+struct GameWithoutAccount : TestGame {
+    GameWithoutAccount(Platform_type channel, ChannelLogin login, std::string_view system = "Linux",
+                       bool isReview = false)
     {
         DesktopNative::Get().channelID = channel;
         DesktopNative::Get().channelLoginType = login;
@@ -73,7 +74,7 @@ TEST(LoginPanels, OfferWhatTheDeviceCanSignInWith)
         {PLATFORM_TYPE_MYAPP, ThroughGame, "Android", true, "游客登录 微信登录 QQ登录 "},
     };
     for (const Case& one : cases) {
-        GameOfAStranger game(one.channel, one.login, one.system, one.isReview);
+        GameWithoutAccount game(one.channel, one.login, one.system, one.isReview);
         EXPECT_EQ(game.Offers(), one.offers);
         EXPECT_EQ(game.Visible("LoginUI/accountLoginBtn"), one.isReview);
         game.Picture(Format("Login_{0}_{1}", int(&one - cases), one.system));
@@ -82,7 +83,7 @@ TEST(LoginPanels, OfferWhatTheDeviceCanSignInWith)
 
 TEST(LoginPanels, TakeOnlyANameAndAPasswordWithoutBlanks)
 {
-    GameOfAStranger game(PLATFORM_TYPE_WECHAT, ChannelLogin::GuestsToo, "Linux", true);
+    GameWithoutAccount game(PLATFORM_TYPE_WECHAT, ChannelLogin::GuestsToo, "Linux", true);
     game.Tap("LoginUI/accountLoginBtn");
     game.Picture("AccountInput");
     auto enter = [&](std::string_view account, std::string_view password) {
@@ -103,7 +104,7 @@ TEST(LoginPanels, TakeOnlyANameAndAPasswordWithoutBlanks)
 
 TEST(LoginPanels, ShowReviewersTheirNewAccount)
 {
-    GameOfAStranger game(PLATFORM_TYPE_WECHAT, ChannelLogin::GuestsToo, "Linux", true);
+    GameWithoutAccount game(PLATFORM_TYPE_WECHAT, ChannelLogin::GuestsToo, "Linux", true);
     LoginUIModel::UserAccount().account = "player7";
     LoginUIModel::UserAccount().password = "k3xh2";
     LoginUIModel::UserAccount().UserName = "好奇的小鹿";
@@ -124,7 +125,7 @@ TEST(LoginPanels, GuestsLinkAnAccountInTheSettings)
     EXPECT_FALSE(game.Visible("SettingUI/bindButton"));
 }
 
-TEST(LoginPanels, TellWhatIsBeingFetchedWhileItIs)
+TEST(LoginPanels, ShowTheFileThatIsBeingDownloaded)
 {
     TestGame game;
     game.Show("LoginUI");

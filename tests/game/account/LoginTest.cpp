@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-std::string SomeoneElse() { return R"({"id":"secret-id", "url":"https://faces.example/7", "name":"阿雅"})"; }
+std::string AnotherAccount() { return R"({"id":"secret-id", "url":"https://faces.example/7", "name":"阿雅"})"; }
 
 GameProto::Login_response Refusal(GameProto::Login_status status, GameProto::Banned_code why = {})
 {
@@ -32,7 +32,7 @@ GameProto::Login_response Refusal(GameProto::Login_status status, GameProto::Ban
     return refusal;
 }
 
-void ReadWhyNot(Program& program)
+void CloseTheError(Program& program)
 {
     program.Until([&] {
         program.ReadTheNews();
@@ -71,10 +71,10 @@ std::vector<int32_t> WhoEnteredTheGame()
 
 }  // namespace
 
-TEST(Login, WhoChangesTheirMindAboutBeingAGuestIsStillTheSameOne)
+TEST(Login, ANewGuestWhoGoesBackKeepsTheSameAccount)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     program.driver->Tap("LoginUI/guestBtn");
     program.driver->Step(0.5);
     ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn"));
@@ -89,10 +89,10 @@ TEST(Login, WhoChangesTheirMindAboutBeingAGuestIsStillTheSameOne)
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
 
-TEST(Login, WhoChoosesANameFindsAnEmptyLineOrKeepsTheOneProposed)
+TEST(Login, TheNameFieldEmptiesWhenTappedAndRestoresTheProposedName)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     program.driver->Tap("LoginUI/guestBtn");
     program.driver->Step(0.5);
     auto* line = program.driver->Find("LoginUI/inputName")->Get<InputField>();
@@ -103,16 +103,16 @@ TEST(Login, WhoChoosesANameFindsAnEmptyLineOrKeepsTheOneProposed)
     EXPECT_EQ(line->Text(), proposed);
 }
 
-TEST(Login, ANewGuestStaysKnownWhileSomebodyElseSignsIn)
+TEST(Login, ANewGuestsAccountIsKeptWhileAnotherPlayerSignsIn)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     auto& player = *program.driver;
     player.Tap("LoginUI/guestBtn");
     player.Step(0.5);
     std::string guest = LoginUIModel::UserAccount().account;
     player.Tap("LoginUI/guestEnterGamePanel/backBtn");
-    DesktopNative::Get().signsIn = SomeoneElse();
+    DesktopNative::Get().signsIn = AnotherAccount();
     player.Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_NE(LoginUIModel::UserAccount().account, guest);
@@ -121,10 +121,10 @@ TEST(Login, ANewGuestStaysKnownWhileSomebodyElseSignsIn)
     EXPECT_EQ(LoginUIModel::UserAccount().account, guest);
 }
 
-TEST(Login, AServerThatIsAwayForAMomentIsAskedForAgain)
+TEST(Login, AGuestCanLogInAfterTheServerWasDown)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     program.driver->Tap("LoginUI/guestBtn");
     program.driver->Step(0.5);
     program.driver->Tap("LoginUI/guestEnterGamePanel/backBtn");
@@ -138,7 +138,7 @@ TEST(Login, AServerThatIsAwayForAMomentIsAskedForAgain)
     program.UntilTheIslandStands();
 }
 
-TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
+TEST(Login, AfterABanAnotherPlayerCanLogInOnTheDevice)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -153,14 +153,14 @@ TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
     EXPECT_TRUE(program.driver->Visible("LoginUI"));
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
     program.driver->Tap("InformUI/background/closeBtn");
-    program.UntilTheyAskWhoPlays();
-    DesktopNative::Get().signsIn = SomeoneElse();
+    program.UntilTheLoginIsOffered();
+    DesktopNative::Get().signsIn = AnotherAccount();
     program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), first);
 }
 
-TEST(Login, AGuestWhomTheServerDoesNotKnowForOnceGoesOn)
+TEST(Login, AGuestWhomTheServerDeniesOnceGetsHisIslandBack)
 {
     for (bool isAwayForLong : {false, true}) {
         SCOPED_TRACE(isAwayForLong);
@@ -175,13 +175,13 @@ TEST(Login, AGuestWhomTheServerDoesNotKnowForOnceGoesOn)
             program.isOffline = false;
             program.driver->Tap("ReConnectUI/closeBtn");
         }
-        ReadWhyNot(program);
+        CloseTheError(program);
         program.UntilTheIslandStands();
         EXPECT_EQ(PlayerData::UserID(), guest);
     }
 }
 
-TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
+TEST(Login, AGuestGetsHisIslandBackAfterABan)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -190,8 +190,8 @@ TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
         SCOPED_TRACE(why);
         program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ERROR_STATUS, why));
         program.Start();
-        ReadWhyNot(program);
-        program.UntilTheyAskWhoPlays();
+        CloseTheError(program);
+        program.UntilTheLoginIsOffered();
         program.UntilTheIslandStands();
         EXPECT_EQ(PlayerData::UserID(), guest);
         program.Start();
@@ -200,7 +200,7 @@ TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
     }
 }
 
-TEST(Login, ANewGuestTakesTheIslandOfNobody)
+TEST(Login, ANewGuestReplacesNoEarlierGuest)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -209,7 +209,7 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     GameProto::Login_response unknown = Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR);
     program.server->Reply(unknown);
     program.Start();
-    ReadWhyNot(program);
+    CloseTheError(program);
     program.UntilTheIslandStands();
     int32_t second = PlayerData::UserID();
     AccountData other = LoginUIModel::UserAccount();
@@ -226,7 +226,7 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     LoginUIModel::LogInWith(account, "a-wrong-password");
-    ReadWhyNot(program);
+    CloseTheError(program);
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest);
 
@@ -238,7 +238,7 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     EXPECT_EQ(PlayerData::UserID(), second) << "the account that logged in last was not the one remembered";
 }
 
-TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
+TEST(Login, AGuestWhoCancelsASignInKeepsHisAccount)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -251,12 +251,12 @@ TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
 
-TEST(Login, AGuestFindsHisIslandAgainAfterSomebodyElseHasPlayed)
+TEST(Login, AGuestGetsHisIslandBackAfterAnotherPlayerHasSignedIn)
 {
     Program program;
     program.UntilTheIslandStands();
     int32_t guest = PlayerData::UserID();
-    DesktopNative::Get().signsIn = SomeoneElse();
+    DesktopNative::Get().signsIn = AnotherAccount();
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), guest);
@@ -268,7 +268,7 @@ TEST(Login, AGuestFindsHisIslandAgainAfterSomebodyElseHasPlayed)
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
 
-TEST(Login, AGuestFindsHisIslandAgainWhateverPageOfTheSettingsIsDamaged)
+TEST(Login, AGuestGetsHisIslandBackWithDamagedSettings)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -290,10 +290,10 @@ TEST(Login, AGuestFindsHisIslandAgainWhateverPageOfTheSettingsIsDamaged)
     }
 }
 
-TEST(Login, NobodyBeginsWithAnAccountThatCannotBeKept)
+TEST(Login, ANewGuestCannotBeginWhileHisAccountCannotBeStored)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     {
         Database other(Files::Persistent("settings.db"));
         other.Execute("BEGIN IMMEDIATE");
@@ -314,7 +314,7 @@ TEST(Login, NobodyBeginsWithAnAccountThatCannotBeKept)
 TEST(Login, TwoPlayersMayHaveTheSameName)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     for (const char* id : {"one", "two"}) {
         DesktopNative::Get().signsIn = engine::Format(R"({"id":"{0}", "url":"", "name":"阿雅"})", id);
         ZendraNativeCallGame::Call("NativeSwitchAccount");
@@ -325,27 +325,27 @@ TEST(Login, TwoPlayersMayHaveTheSameName)
     EXPECT_EQ(PlayerData::UserName(), "阿雅");
 }
 
-TEST(Login, AWrongPasswordLeadsBackToTheQuestionWhoPlays)
+TEST(Login, AWrongPasswordLeadsBackToTheChoiceOfAccounts)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     LoginUIModel::LogInWith("player1", "a-wrong-password");
     program.driver->Step(0.5);
     program.driver->Tap("InformUI/background/closeBtn");
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), 0);
     EXPECT_FALSE(TestLog::Contains("a-wrong-password"));
 }
 
-TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
+TEST(Login, AnOutsideAccountBringsItsNameAndIsUsedAgainAtTheNextStart)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     DesktopNative::Get().signsIn = "";
     program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.driver->Step(0.5);
-    DesktopNative::Get().signsIn = SomeoneElse();
+    DesktopNative::Get().signsIn = AnotherAccount();
     program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserName(), "阿雅");
@@ -357,8 +357,8 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
 
     program.Start();
     DesktopNative::Get().canAutoLogin = false;
-    program.UntilTheyAskWhoPlays();
-    DesktopNative::Get().signsIn = SomeoneElse();
+    program.UntilTheLoginIsOffered();
+    DesktopNative::Get().signsIn = AnotherAccount();
     program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
@@ -375,12 +375,12 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
     for (const char* secret : {"secret-id", "19900101"}) EXPECT_FALSE(TestLog::Contains(secret)) << secret;
 }
 
-TEST(Login, AnAccountThatWasOnlyLookedAtCanStillBeLinked)
+TEST(Login, AnOutsideAccountWithoutANamedPlayerCanStillBeLinked)
 {
     Program program;
-    program.UntilTheyAskWhoPlays();
+    program.UntilTheLoginIsOffered();
     auto& player = *program.driver;
-    DesktopNative::Get().signsIn = SomeoneElse();
+    DesktopNative::Get().signsIn = AnotherAccount();
     player.Tap("LoginUI/ThirdpartyBtn/button");
     player.Step(1);
     player.Tap("LoginUI/guestEnterGamePanel/backBtn");
@@ -394,7 +394,7 @@ TEST(Login, AnAccountThatWasOnlyLookedAtCanStillBeLinked)
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
 
-TEST(Login, AGuestKeepsHisNameWhereverHePlaysOn)
+TEST(Login, AGuestKeepsHisNameWhenHeLinksAnAccount)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -410,14 +410,14 @@ TEST(Login, AGuestKeepsHisNameWhereverHePlaysOn)
     EXPECT_EQ(PlayerData::UserName(), "阿月");
 }
 
-TEST(Login, AGuestMakesRoomForAnAccountAndComesBack)
+TEST(Login, AGuestGetsHisIslandBackAfterAnotherPlayerHasSignedOut)
 {
     Program program;
     program.UntilTheIslandStands();
     int32_t guest = PlayerData::UserID();
     auto& player = *program.driver;
     SignOut(player);
-    DesktopNative::Get().signsIn = SomeoneElse();
+    DesktopNative::Get().signsIn = AnotherAccount();
     player.Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), guest);
@@ -426,7 +426,7 @@ TEST(Login, AGuestMakesRoomForAnAccountAndComesBack)
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
 
-TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
+TEST(Login, AfterSigningOutAnotherPlayerGetsAnIslandOfHisOwn)
 {
     Program program;
     program.UntilTheIslandStands();

@@ -17,7 +17,7 @@ std::vector<std::string> NamesFor(ReportTo to)
 
 }  // namespace
 
-TEST(Analytics, DifferencesInTrophiesAreCountedInSections)
+TEST(Analytics, DifferencesInTrophiesAreReportedInSections)
 {
     TestGame game;
     struct {
@@ -47,7 +47,7 @@ TEST(Analytics, EventsCarryTheNamesThatTheServiceKnows)
     EXPECT_EQ(ReportedEvents::Latest().back().values.at(0).second, "宝箱类型：733宝箱ID：12");
 }
 
-TEST(Analytics, EachLevelUpToTheThirtiethIsToldToTheAdvertisers)
+TEST(Analytics, LevelsUpToTheThirtiethAreReportedToTheAttributionService)
 {
     TestGame game;
     AttributionModel::AttributionPlayerLevelUpEventSend(2);
@@ -59,7 +59,7 @@ TEST(Analytics, EachLevelUpToTheThirtiethIsToldToTheAdvertisers)
                                         "eventUserLevelUpgrade"}));
 }
 
-TEST(Analytics, SomeMilestonesAreToldOnceADevice)
+TEST(Analytics, SomeMilestonesAreReportedOnceADevice)
 {
     TestGame game;
     AttributionModel::SendAttributionEventNoRepeat(AttributionEvent::FirstRaidWon);

@@ -23,7 +23,7 @@ struct Sounds : testing::Test {
     }
 };
 
-TEST_F(Sounds, SwarmsAreHeardOnlySoOften)
+TEST_F(Sounds, LimitsSoundsOfEffectsThatComeInGreatNumbers)
 {
     for (int i = 0; i < 5; i++) SoundMgr::PlayEnemyAppear();
     EXPECT_EQ(New().size(), 3u);
@@ -37,7 +37,7 @@ TEST_F(Sounds, SwarmsAreHeardOnlySoOften)
     EXPECT_EQ(New().size(), 5u);
 }
 
-TEST_F(Sounds, TheLastMusicAskedForWinsAndIsNeitherRestartedNorLeftFaint)
+TEST_F(Sounds, TheLastMusicAskedForPlaysAtFullVolumeWithoutARestart)
 {
     SoundMgr::PlayLoginAndBaseCampBGM();
     game.Step(1);
@@ -60,7 +60,7 @@ TEST_F(Sounds, TheLastMusicAskedForWinsAndIsNeitherRestartedNorLeftFaint)
     EXPECT_EQ(New(), Names{"sfx_bgm1"});
 }
 
-TEST_F(Sounds, MusicRestsBetweenItsRoundsAndGoesOnWhereItStopped)
+TEST_F(Sounds, MusicPausesBetweenRoundsAndGoesOnWhereItStopped)
 {
     auto step = [this](double seconds) { game.driver->Step(seconds, 1); };
     SoundMgr::PlayLoginAndBaseCampBGM();  // lasts two minutes
@@ -79,7 +79,7 @@ TEST_F(Sounds, MusicRestsBetweenItsRoundsAndGoesOnWhereItStopped)
     EXPECT_EQ(New(), Names{"sfx_bgm"}) << "the music did not go on with the half that was left";
 }
 
-TEST_F(Sounds, TheHigherWhatIsMergedTheHigherItSounds)
+TEST_F(Sounds, MergesOfHigherLevelsSoundHigher)
 {
     for (int32_t level : {1, 2, 3, 4, 5, 9}) SoundMgr::PlayMerge(level);
     EXPECT_EQ(New(), (Names{"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G", "sfx_merge_A", "sfx_merge_A"}));
@@ -107,7 +107,7 @@ TEST_F(Sounds, EveryPlaceHasItsMusic)
     }
 }
 
-TEST_F(Sounds, TheSwitchesMuteMusicAndEffectsApart)
+TEST_F(Sounds, MusicAndEffectsAreMutedSeparately)
 {
     SoundMgr::SetSoundMute(true);
     SoundMgr::PlayMerge();
@@ -120,7 +120,7 @@ TEST_F(Sounds, TheSwitchesMuteMusicAndEffectsApart)
     EXPECT_EQ(New(), (Names{"sfx_merge", "sfx_collect"}));
 }
 
-TEST_F(Sounds, ButtonsClickAndThoseThatCloseSaySo)
+TEST_F(Sounds, ButtonsClickAndCloseButtonsHaveASoundOfTheirOwn)
 {
     for (std::string name : {"closeButton", "shop"}) Scene::Root()->AddChild(name)->Add<Button>()->Click();
     EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button", "sfx_click_button"}));
@@ -132,7 +132,7 @@ TEST_F(Sounds, ButtonsClickAndThoseThatCloseSaySo)
         << "the closing sound was not heard exactly once, though button and panel both ask for it";
 }
 
-TEST(MultiSoundPlayer, MoreWorkersThanVoicesAreCountedNotHeard)
+TEST(MultiSoundPlayer, CountsMoreWorkersThanItHasVoices)
 {
     TestGame game;
     MultiSoundPlayer player;

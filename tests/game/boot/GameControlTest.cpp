@@ -48,7 +48,7 @@ std::string Reply(const std::string& versions)
 
 }  // namespace
 
-TEST(GameControl, TheAnswerSaysWhoMayPlay)
+TEST(GameControl, TheAnswerDecidesWhichVersionsMayPlay)
 {
     struct Case {
         std::string reply;
@@ -77,7 +77,7 @@ TEST(GameControl, TheAnswerSaysWhoMayPlay)
     }
 }
 
-TEST(GameControl, AnOfferedUpdateCanWaitButADemandedOneCannot)
+TEST(GameControl, AnOfferedUpdateCanBeDeclinedButADemandedOneCannot)
 {
     ControlledGame game;
     game.Ask(Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.4")"));
@@ -96,7 +96,7 @@ TEST(GameControl, AnOfferedUpdateCanWaitButADemandedOneCannot)
     EXPECT_TRUE(game.Visible("InformUI"));
 }
 
-TEST(GameControl, AReconnectIsNotHeldUpByAnOffer)
+TEST(GameControl, NoUpdateIsOfferedWhileReconnecting)
 {
     ControlledGame game;
     UIMgr::ShowUI(UIDef::AutoReconnectUI);
@@ -105,7 +105,7 @@ TEST(GameControl, AReconnectIsNotHeldUpByAnOffer)
     EXPECT_EQ(GameServers::Get().GameServerHost, "127.0.0.9");
 }
 
-TEST(GameControl, NothingIsAskedBeforeThePlayerAgrees)
+TEST(GameControl, NothingIsRequestedBeforeThePlayerAgrees)
 {
     ControlledGame game;
     PlayerProfile::SaveUserAgreement(false);
@@ -130,7 +130,7 @@ TEST(GameControl, NothingIsAskedBeforeThePlayerAgrees)
     EXPECT_EQ(game.Ask(reply), UIDef::LoginUI);
 }
 
-TEST(GameServers, ComeFromTheAnswer)
+TEST(GameServers, AreReadFromTheWebServersAnswer)
 {
     TestGame game;
     GameConfig::Get().DebugEnabled = false;

@@ -87,7 +87,7 @@ struct LostConnection : testing::Test, Program {
         Time::SetLocal(Time::LocalMilliseconds() + night, 0);
     }
 
-    void ReadWhatTheGameSays()
+    void CloseNotices()
     {
         for (const char* button : {"ReConnectUI/closeBtn", "NetErrorUI/background/confirmButton"}) {
             if (driver->Visible(std::string(button).substr(0, std::string(button).find('/')))) driver->Tap(button);
@@ -97,7 +97,7 @@ struct LostConnection : testing::Test, Program {
 
 }  // namespace
 
-TEST_F(LostConnection, WhatTheServerDidBeforehandIsSeenAfterwards)
+TEST_F(LostConnection, AfterALostAnswerTheClientShowsWhatTheServerDid)
 {
     int32_t gems = PlayerData::CurrentGem();
     ASSERT_EQ(MailModel::UnReciveMailCount(), 1);
@@ -112,7 +112,7 @@ TEST_F(LostConnection, WhatTheServerDidBeforehandIsSeenAfterwards)
     EXPECT_EQ(MailModel::UnReciveMailCount(), 0);
 }
 
-TEST_F(LostConnection, AnAnswerThatNeverComesIsNotAwaitedForEver)
+TEST_F(LostConnection, AnAnswerIsGivenUpAfterAMinute)
 {
     int32_t gems = PlayerData::CurrentGem();
     losesAnswers = true;
@@ -126,7 +126,7 @@ TEST_F(LostConnection, AnAnswerThatNeverComesIsNotAwaitedForEver)
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
 }
 
-TEST_F(LostConnection, WhileThePlayerIsAwayIsToldWhenHeComesBack)
+TEST_F(LostConnection, ErrorsInTheBackgroundAreShownWhenThePlayerReturns)
 {
     GameProto::Game_common_response refusal;
     refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
@@ -147,7 +147,7 @@ TEST_F(LostConnection, WhileThePlayerIsAwayIsToldWhenHeComesBack)
     }
 }
 
-TEST_F(LostConnection, KeepsNobodyBeforeALoadingBar)
+TEST_F(LostConnection, TheLoginNeverStopsAtTheLoadingBar)
 {
     for (int frames = 0; frames < 10; frames++) {
         bool isAway = frames % 3 == 2;
@@ -167,13 +167,13 @@ TEST_F(LostConnection, KeepsNobodyBeforeALoadingBar)
         losesAnswers = false;
         if (isAway) loop->Handle({InputEvent::Kind::Restored});
         driver->Step(70, 5);
-        ReadWhatTheGameSays();
+        CloseNotices();
         driver->Step(10, 10);
         ExpectTheIslandOfTheServer();
     }
 }
 
-TEST_F(LostConnection, WhoComesBackWhileTheIslandLoadsIsNotAskedToConnect)
+TEST_F(LostConnection, ABreakInTheBackgroundWhileTheIslandLoadsNeedsNoTap)
 {
     Start();
     while (!NetMgr::IsLoggedIn() || !OnIsland()) {
@@ -190,7 +190,7 @@ TEST_F(LostConnection, WhoComesBackWhileTheIslandLoadsIsNotAskedToConnect)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, AnUnreadableAnswerEndsTheLoginAndNotTheWaiting)
+TEST_F(LostConnection, AfterAnUnreadableAnswerThePlayerCanLogInAgain)
 {
     using enum NetAPIDef::Id;
     for (int32_t cmd : {eCTS_ACCESS_GET_TIME, eCTS_LOGIN_LOGIN, eCTS_GAMESER_GET_SAVE_INDEX}) {
@@ -214,7 +214,7 @@ TEST_F(LostConnection, AnUnreadableAnswerEndsTheLoginAndNotTheWaiting)
     }
 }
 
-TEST_F(LostConnection, WhoIsNotLetInAgainCanReadWhy)
+TEST_F(LostConnection, WhenReconnectingIsRefusedThePlayerCanReadWhy)
 {
     const std::pair<const char*, const char*> pages[] = {
         {R"({"control_status":true,"Cn_announce":"维护中"})", "UrgentAnnouncementUI/closeButton"},
@@ -231,7 +231,7 @@ TEST_F(LostConnection, WhoIsNotLetInAgainCanReadWhy)
     }
 }
 
-TEST_F(LostConnection, ARestoreWhoseAnswerNeverComesEndsAndCanBeRepeated)
+TEST_F(LostConnection, RestoringPurchasesWithoutAnAnswerEndsAndCanBeRepeated)
 {
     const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(101);
     int32_t before = PlayerData::CurrentGem();
@@ -254,7 +254,7 @@ TEST_F(LostConnection, ARestoreWhoseAnswerNeverComesEndsAndCanBeRepeated)
     EXPECT_EQ(PlayerData::CurrentGem(), before + gems.diamondCount);
 }
 
-TEST_F(LostConnection, AfterANightAsleepTheStaminaIsBack)
+TEST_F(LostConnection, StaminaRecoversWhileTheMachineSleeps)
 {
     PlayerData::SetCurrentAP(5);
     SleepForANight();
@@ -263,7 +263,7 @@ TEST_F(LostConnection, AfterANightAsleepTheStaminaIsBack)
     EXPECT_EQ(PlayerData::CurrentAP(), PlayerData::APCeiling());
 }
 
-TEST_F(LostConnection, WhoFallsAsleepWhileTheIslandLoadsFindsTheServersTime)
+TEST_F(LostConnection, TheServersClockIsRightAfterTheMachineSleptDuringTheLogin)
 {
     Start();
     while (!NetMgr::IsLoggedIn()) {
@@ -277,7 +277,7 @@ TEST_F(LostConnection, WhoFallsAsleepWhileTheIslandLoadsFindsTheServersTime)
     EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);
 }
 
-TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
+TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)
 {
     std::string kept = Files::Persistent("Cache/" + std::to_string(PlayerData::UserID()));
     Files::Delete(kept);
@@ -292,7 +292,7 @@ TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
+TEST_F(LostConnection, AnObjectThatIsBeingDraggedIsNotLost)
 {
     for (double releasedAfter : {0.2, 1.0, 3.2}) {
         SCOPED_TRACE(releasedAfter);
@@ -307,7 +307,7 @@ TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
     }
 }
 
-TEST_F(LostConnection, WhatIsSoldAtThatMomentIsGoneAndPaid)
+TEST_F(LostConnection, AnObjectSoldDuringTheBreakIsPaidForOnce)
 {
     MapObject* thing = MapMgr::GetMapGridData(9, 6)->entity.Get();
     ASSERT_TRUE(thing);
@@ -322,7 +322,7 @@ TEST_F(LostConnection, WhatIsSoldAtThatMomentIsGoneAndPaid)
     EXPECT_EQ(ThingsOnTheIsland().size(), things - 1);
 }
 
-TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
+TEST_F(LostConnection, AKeptReportThatTheServerRefusesIsTakenBackHere)
 {
     auto things = ThingsOnTheIsland();
     losesAnswers = true;
@@ -343,7 +343,7 @@ TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
     EXPECT_EQ(ThingsOnTheIsland(), things);
 }
 
-TEST_F(LostConnection, WhatRestsOnARefusedChangeIsGoneThoughTheProgramEndsAtTheNotice)
+TEST_F(LostConnection, ReportsAfterARefusedOneAreDroppedEvenIfTheProgramEnds)
 {
     auto purse = Purse();
     GameProto::Game_common_response refusal;
@@ -358,7 +358,7 @@ TEST_F(LostConnection, WhatRestsOnARefusedChangeIsGoneThoughTheProgramEndsAtTheN
     EXPECT_EQ(Purse(), purse);
 }
 
-TEST_F(LostConnection, AServerThatMissesAReportIsAskedForItsIsland)
+TEST_F(LostConnection, WhenAReportIsMissingTheServersIslandIsLoaded)
 {
     listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_ERROR_FLOW, 0, {}}));
     driver->Step(1);
@@ -367,7 +367,7 @@ TEST_F(LostConnection, AServerThatMissesAReportIsAskedForItsIsland)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
+TEST_F(LostConnection, ALinkToTheIslandChangesNothing)
 {
     driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
     driver->Release();
@@ -387,7 +387,7 @@ TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
     EXPECT_TRUE(driver->Visible("ReConnectUI"));
 }
 
-TEST_F(LostConnection, AsksAgainForEventsWhoseAnswersItMayHaveTaken)
+TEST_F(LostConnection, RequestsEventsAgainAfterTheBreak)
 {
     auto questions = [] {
         return std::ranges::count_if(TestLog::Lines(), [](const LogLine& line) {
@@ -400,7 +400,7 @@ TEST_F(LostConnection, AsksAgainForEventsWhoseAnswersItMayHaveTaken)
     EXPECT_EQ(questions(), before + 2);
 }
 
-TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
+TEST_F(LostConnection, PurchasedGoodsArriveThoughTheirDeliveryWasLost)
 {
     const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(101);
     int32_t before = PlayerData::CurrentGem();
@@ -416,7 +416,7 @@ TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
     EXPECT_EQ(PlayerData::CurrentGem(), before + gems.diamondCount);
 }
 
-TEST_F(LostConnection, GoodsOfAnActivityThatIsForgottenComeAtOnce)
+TEST_F(LostConnection, GoodsOfAnUnknownActivityArriveAtOnce)
 {
     // The server has already added these gems, the client has not.
     PlayerData::SetCurrentGem(PlayerData::CurrentGem() - 120);
@@ -430,7 +430,7 @@ TEST_F(LostConnection, GoodsOfAnActivityThatIsForgottenComeAtOnce)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
+TEST_F(LostConnection, GainsForTheBackpackArriveOnce)
 {
     constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
     int32_t owned = BackpackModel::GetCount(material);
@@ -450,7 +450,7 @@ TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
     }
 }
 
-TEST_F(LostConnection, AFindComesNoSecondTimeBecauseSomeOfItWasSpent)
+TEST_F(LostConnection, AGainIsNotRepeatedWhenPartOfItWasSpent)
 {
     constexpr int32_t coin = DirectModificationDataID::UnionCurrency;
     BackpackModel::BackPackAddNoCheck(coin, 1000, {}, 0);
@@ -466,7 +466,7 @@ TEST_F(LostConnection, AFindComesNoSecondTimeBecauseSomeOfItWasSpent)
     EXPECT_EQ(BackpackModel::GetCount(coin), 1500 - LeagueShopModel::CostCount());
 }
 
-TEST_F(LostConnection, WhatIsFoundWhileTheBagIsAskedForStaysInIt)
+TEST_F(LostConnection, AGainWhileTheBackpackLoadsStaysInIt)
 {
     constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
     int32_t owned = BackpackModel::GetCount(material);
@@ -476,7 +476,7 @@ TEST_F(LostConnection, WhatIsFoundWhileTheBagIsAskedForStaysInIt)
     EXPECT_EQ(BackpackModel::GetCount(material), owned + 3);
 }
 
-TEST_F(LostConnection, ARefusedBagIsAskedForAgain)
+TEST_F(LostConnection, ARefusedBackpackIsRequestedAgain)
 {
     constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
     BackpackModel::BackPackAddNoCheck(material, 3, {}, 0);
@@ -491,7 +491,7 @@ TEST_F(LostConnection, ARefusedBagIsAskedForAgain)
     EXPECT_EQ(BackpackModel::GetCount(material), owned);
 }
 
-TEST_F(LostConnection, WhoHearsNothingOfBagAndParcelPlaysOnUntilHeDoes)
+TEST_F(LostConnection, TheGameGoesOnWhileTheBackpackIsRequestedAgain)
 {
     constexpr int32_t chip = DirectModificationDataID::Chip;
     int breaks = 0;
@@ -507,7 +507,7 @@ TEST_F(LostConnection, WhoHearsNothingOfBagAndParcelPlaysOnUntilHeDoes)
     EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the bag has not come";
 }
 
-TEST_F(LostConnection, ABagThatWasOnItsWayComesAfterTheBreak)
+TEST_F(LostConnection, ABackpackWhoseAnswerWasLostArrivesAfterTheBreak)
 {
     constexpr int32_t chip = DirectModificationDataID::Chip;
     losesAnswers = true;
@@ -520,7 +520,7 @@ TEST_F(LostConnection, ABagThatWasOnItsWayComesAfterTheBreak)
     EXPECT_EQ(BackpackModel::GetCount(chip), 1);
 }
 
-TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
+TEST_F(LostConnection, AnIslandThatDoesNotArriveIsRequestedAgain)
 {
     server->Reply(GameProto::Login_data());  // the answer to the request for the save index
     GameProto::Login_data empty;
@@ -534,7 +534,7 @@ TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, NothingGoesOnBehindTheNotice)
+TEST_F(LostConnection, TheGameStandsStillBehindTheNotice)
 {
     KillServer();
     driver->Step(20);
@@ -549,7 +549,7 @@ TEST_F(LostConnection, NothingGoesOnBehindTheNotice)
     EXPECT_EQ(TimeScale::Now(), 1);
 }
 
-TEST_F(LostConnection, AServerThatIsDownIsTriedOnceASecond)
+TEST_F(LostConnection, TheClientTriesAServerThatIsDownOnceASecond)
 {
     webPage = R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
               R"("connect_addr":{"addr":["127.0.0.9:7003"]}})";
@@ -560,7 +560,7 @@ TEST_F(LostConnection, AServerThatIsDownIsTriedOnceASecond)
     EXPECT_NEAR(attempts, 10, 2);
 }
 
-TEST_F(LostConnection, AQuestionOfTheStoreThatGoesWithTheGameIsANo)
+TEST_F(LostConnection, APurchaseIsCancelledWhenTheStoresQuestionCloses)
 {
     AntiAddictionMgr::Initialize(true, true);
     DesktopNative::Get().asksBeforePaying = true;
@@ -573,7 +573,7 @@ TEST_F(LostConnection, AQuestionOfTheStoreThatGoesWithTheGameIsANo)
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
 }
 
-TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
+TEST_F(LostConnection, AFightAgainstABossIsSettledExactlyOnce)
 {
     LineUp lineUp;
     lineUp[0] = std::make_shared<PlunderLineUpData>();

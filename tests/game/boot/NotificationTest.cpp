@@ -3,7 +3,7 @@
 #include "game/native/DesktopNative.h"
 #include "tests/TestGame.h"
 
-TEST(Notifications, FollowTheSettingsAndEndWhenThePlayerIsBack)
+TEST(Notifications, FollowTheSettingsAndAreCancelledWhenThePlayerReturns)
 {
     TestGame game;
     SettingModel::SetOn(SettingLeftItemType::DailyBox, false);

@@ -93,7 +93,7 @@ void Program::ReadTheNews()
     if (driver->Visible("UnderageTipUI")) driver->Tap("UnderageTipUI/confirmButton");
 }
 
-void Program::UntilTheyAskWhoPlays()
+void Program::UntilTheLoginIsOffered()
 {
     for (int tenth = 0; tenth < 30 && !driver->Visible("LoginUI/firstloginPanel"); tenth++) {
         driver->Step(0.1);

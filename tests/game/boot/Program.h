@@ -40,7 +40,7 @@ struct Program {
 
     void AgreeWhenAsked();
     void ReadTheNews();
-    void UntilTheyAskWhoPlays();
+    void UntilTheLoginIsOffered();
     void UntilTheIslandStands();  // logs in, as a guest if the player has to choose
     void Until(const std::function<bool()>& holds);
 

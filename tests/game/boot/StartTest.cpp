@@ -85,7 +85,7 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_EQ(StepsReported(), "");
 }
 
-TEST(Start, WhatWasKeptForAnIslandIsForgottenOnceItHasBeenPlayedOnAnotherDevice)
+TEST(Start, KeptReportsAreDroppedWhenTheAccountWasUsedOnAnotherDevice)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -101,7 +101,7 @@ TEST(Start, WhatWasKeptForAnIslandIsForgottenOnceItHasBeenPlayedOnAnotherDevice)
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
 }
 
-TEST(Start, LeavingKeepsWhatHasBeenHealedWhileMoreIsOnItsWay)
+TEST(Start, QuittingKeepsTheLandHealedSoFar)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -161,7 +161,7 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     EXPECT_EQ(PlayerData::UserID(), user);
 }
 
-TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
+TEST(Start, TheGameReconnectsByItself)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -178,7 +178,7 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
 }
 
-TEST(Start, ANewDayAlsoBeginsForThoseWhoPlayOn)
+TEST(Start, ANewDayBeginsWithoutANewLogin)
 {
     constexpr int32_t chip = 10;
     constexpr int64_t newYear = 1798761600;
@@ -207,7 +207,7 @@ TEST(Start, ANewDayAlsoBeginsForThoseWhoPlayOn)
     }
 }
 
-TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
+TEST(Start, TheGameReconnectsWhenTheServerDiesInTheMiddleOfADrag)
 {
     constexpr double patience = 14;  // after 15 seconds the game stops reconnecting by itself and asks the player
     struct Case {
@@ -238,7 +238,7 @@ TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
     }
 }
 
-TEST(Start, TheFirstOneCopiesTheProgramsArchivesAndLaterOnesKeepThemWhole)
+TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
 {
     auto isWhole = [] {
         auto list = AssetFolder::List();
@@ -281,7 +281,7 @@ TEST(Start, TheFirstOneCopiesTheProgramsArchivesAndLaterOnesKeepThemWhole)
     }
 }
 
-TEST(Start, AProgramWithADamagedArchiveSaysSoAndTriesAgain)
+TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAgain)
 {
     Program program;
     ScratchFolder package;
@@ -303,7 +303,7 @@ TEST(Start, AProgramWithADamagedArchiveSaysSoAndTriesAgain)
     program.UntilTheIslandStands();
 }
 
-TEST(Start, AnUpdateWithoutReadableTablesLeavesTheIslandAsItWas)
+TEST(Start, AnUpdateWithUnreadableTablesChangesNothing)
 {
     Program program;
     Archive::Create(program.disk.Path("updates/tables.zip"), {{"ShopDataTable.json", "[{\"id\": 1,"}});
@@ -318,7 +318,7 @@ TEST(Start, AnUpdateWithoutReadableTablesLeavesTheIslandAsItWas)
     EXPECT_FALSE(TableDataMgr::GetAllPurchaseDatas().empty());
 }
 
-TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
+TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
 {
     Program program;
     auto news = [] {
@@ -368,7 +368,7 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     EXPECT_EQ(news(), "A new isle!");
 }
 
-TEST(Start, AListOfUpdatesIsTakenWholeOrNotAtAll)
+TEST(Start, AMalformedListOfUpdatesIsRefused)
 {
     struct Case {
         const char* lines;
@@ -391,7 +391,7 @@ TEST(Start, AListOfUpdatesIsTakenWholeOrNotAtAll)
     }
 }
 
-TEST(Start, AClosedGameLetsPlayersInOnceItOpens)
+TEST(Start, PlayersCanLogInOnceTheClosedGameOpens)
 {
     Program program(R"({"control_status":true,"Cn_announce":"维护中"})");
     program.driver->Step(0.5);
@@ -405,7 +405,7 @@ TEST(Start, AClosedGameLetsPlayersInOnceItOpens)
     program.UntilTheIslandStands();
 }
 
-TEST(Start, AfterALossThatNeedsThePlayersWordTheIslandIsBuiltAnew)
+TEST(Start, AfterAnErrorOfTheConnectionTheIslandIsLoadedAgain)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -421,7 +421,7 @@ TEST(Start, AfterALossThatNeedsThePlayersWordTheIslandIsBuiltAnew)
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
 }
 
-TEST(Start, OrbsInTheAirStillHealWhenTheWindowIsClosedOrTheIslandLeft)
+TEST(Start, FlyingOrbsStillHealWhenTheGameOrTheIslandIsLeft)
 {
     auto sickness = [] {
         int32_t points = 0;
@@ -450,7 +450,7 @@ TEST(Start, OrbsInTheAirStillHealWhenTheWindowIsClosedOrTheIslandLeft)
     }
 }
 
-TEST(Start, WithoutRoomOnTheDiskThePlayerStillReachesTheIsland)
+TEST(Start, OnAFullDiskThePlayerStillReachesTheIsland)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -465,7 +465,7 @@ TEST(Start, WithoutRoomOnTheDiskThePlayerStillReachesTheIsland)
     EXPECT_EQ(PlayerData::UserID(), user);
 }
 
-TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
+TEST(Start, WithoutTrialTimeThePlayerHasToProveHisIdentityFirst)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -490,7 +490,7 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
     EXPECT_FALSE(program.driver->Visible("RealNameUI"));
 }
 
-TEST(Start, TheNewsComeAgainWithTheNextGiftCode)
+TEST(Start, TheAnnouncementIsShownAgainInTheNextMonth)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -502,7 +502,7 @@ TEST(Start, TheNewsComeAgainWithTheNextGiftCode)
     }
 }
 
-TEST(Start, WhatThePlayerOpensAtTheTitleComesAlongToTheIsland)
+TEST(Start, PanelsOpenedAtTheTitleStayOpenOnTheIsland)
 {
     const std::pair<std::function<void(engine::Driver&)>, const char*> windows[] = {
         {[](engine::Driver& driver) { driver.Tap("LoginUI/announceButton"); }, "InGameAnnouncementUI/closeButton"},
@@ -510,7 +510,7 @@ TEST(Start, WhatThePlayerOpensAtTheTitleComesAlongToTheIsland)
     };
     for (const auto& [open, wayOut] : windows) {
         Program program;
-        program.UntilTheyAskWhoPlays();
+        program.UntilTheLoginIsOffered();
         program.driver->Tap("LoginUI/guestBtn");
         program.driver->Step(1);
         program.driver->Tap("LoginUI/startBtn");
@@ -523,7 +523,7 @@ TEST(Start, WhatThePlayerOpensAtTheTitleComesAlongToTheIsland)
     }
 }
 
-TEST(Start, AStepThatFailsLeadsBackToTheBeginning)
+TEST(Start, AfterAFailedStepTheStartBeginsAgain)
 {
     Program program;
     program.UntilTheIslandStands();
@@ -536,7 +536,7 @@ TEST(Start, AStepThatFailsLeadsBackToTheBeginning)
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
 }
 
-TEST(Start, EveryLoginLooksForWhatWasPaidAndHasNotArrived)
+TEST(Start, EachLoginCompletesPaidPurchases)
 {
     Program program;
     program.UntilTheIslandStands();

@@ -1,10 +1,11 @@
 #include "engine/motion/Skeleton.h"
+#include "game/account/panels/LoginUI.h"
 #include "game/boot/SplashScreenAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
-TEST(Title, DriftsAboutItsPlacesAndItsDragonsFlapOneAfterAnother)
+TEST(Title, ItsPartsDriftAroundTheirPlacesAndItsDragonsFlap)
 {
     TestGame game;
     game.Show(UIDef::LoginUI);
@@ -27,4 +28,22 @@ TEST(Title, DriftsAboutItsPlacesAndItsDragonsFlapOneAfterAnother)
     game.Show(UIDef::LoginUI);
     game.Step(0.5);
     EXPECT_NE(splash->flyingObjects[0]->area->Anchored(), before);
+}
+
+TEST(Title, FadesAwayAndComesBackInFull)
+{
+    TestGame game;
+    game.Show(UIDef::LoginUI);
+    LoginUI::FadeAway();
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LoginUI));
+    game.Step(0.2);
+    EXPECT_TRUE(game.Visible(UIDef::LoginUI));
+    EXPECT_LT(Group::Over(*game.driver->Find("LoginUI")).alpha, 0.8f);
+
+    game.Show(UIDef::LoginUI);
+    game.Step(1);
+    EXPECT_EQ(Group::Over(*game.driver->Find("LoginUI")).alpha, 1);
+    LoginUI::FadeAway();
+    game.Step(1);
+    EXPECT_FALSE(game.Visible(UIDef::LoginUI));
 }

@@ -27,7 +27,7 @@ TEST(FileUtilAddon, WritesSizesWithTheirUnits)
     for (const auto& [size, text] : cases) EXPECT_EQ(FileUtilAddon::GetFileSizeString(size), text);
 }
 
-TEST(HashUtil, SumsUpFilesAndTexts)
+TEST(HashUtil, ComputesMd5SumsOfFilesAndTexts)
 {
     TestGame game;
     const std::string path = engine::Files::Persistent("picture");

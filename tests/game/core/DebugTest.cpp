@@ -15,7 +15,7 @@ std::string Written(const std::function<void()>& write)
 
 }  // namespace
 
-TEST(Debug, LinesSayWhenAndWhoSpeaks)
+TEST(Debug, LinesBeginWithTimeDeveloperAndModule)
 {
     TestGame game;
     engine::Time::SetLocal(1709622489012 - 8 * 3600'000, 8 * 60);
@@ -33,7 +33,7 @@ TEST(Debug, LinesSayWhenAndWhoSpeaks)
               now + "core --> unknown : <size=5>text</size>");
 }
 
-TEST(Debug, IsSilentWhileSwitchedOff)
+TEST(Debug, WritesNothingWhileSwitchedOff)
 {
     {
         TestGame game;

@@ -67,7 +67,7 @@ TEST(PlayerData, AVipLevelBringsItsPrivileges)
     EXPECT_TRUE(TestLog::Contains("错误,VIP经验减少"));
 }
 
-TEST(PlayerData, ActionPointsComeBackWhileTheGameIsClosed)
+TEST(PlayerData, StaminaRecoversWhileTheGameIsClosed)
 {
     const int32_t period = FirstVip().apRecoverTime, limit = FirstVip().apLimit;
     struct Case {
@@ -88,7 +88,7 @@ TEST(PlayerData, ActionPointsComeBackWhileTheGameIsClosed)
     }
 }
 
-TEST(PlayerData, AGameLoadedAnewForgetsThePointThatWasOnItsWay)
+TEST(PlayerData, LoadingTheGameAgainReplacesTheTimeOfTheNextStaminaPoint)
 {
     TestGame game;
     const int32_t period = FirstVip().apRecoverTime, limit = FirstVip().apLimit;
@@ -102,7 +102,7 @@ TEST(PlayerData, AGameLoadedAnewForgetsThePointThatWasOnItsWay)
     EXPECT_EQ(PlayerData::ApRecoverTimestamp() - TimerMgr::GetSeconds(), period);
 }
 
-TEST(PlayerData, AllActionPointsOfANightComeBackThoughTheGameOnlyStoodStill)
+TEST(PlayerData, StaminaRecoversWhileTheGameStandsStill)
 {
     TestGame game;
     Loaded player(FirstVip().apLimit);
@@ -120,7 +120,7 @@ TEST(PlayerData, AllActionPointsOfANightComeBackThoughTheGameOnlyStoodStill)
     EXPECT_EQ(PlayerData::CurrentAP(), FirstVip().apLimit);
 }
 
-TEST(PlayerData, SpendingActionPointsDoesNotPutOffTheNextOne)
+TEST(PlayerData, SpendingStaminaDoesNotDelayTheNextPoint)
 {
     TestGame game;
     Loaded player(FirstVip().apLimit);

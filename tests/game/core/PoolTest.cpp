@@ -24,7 +24,7 @@ protected:
 
 }  // namespace
 
-TEST_F(PoolTest, TheOneThatRestedLongestGoesOutFirst)
+TEST_F(PoolTest, HandsOutTheNodeThatWasReturnedFirst)
 {
     ComponentPool<PooledTip> pool("PooledTip", engine::Scene::Root());
     int created = 0;
@@ -47,7 +47,7 @@ TEST_F(PoolTest, TheOneThatRestedLongestGoesOutFirst)
     EXPECT_EQ(created, 2);
 }
 
-TEST_F(PoolTest, NothingIsTakenBackTwice)
+TEST_F(PoolTest, ReportsANodeThatIsReturnedTwice)
 {
     SceneObjectPool pool("PooledTip");
     Node* node = pool.GetInstance();
@@ -57,7 +57,7 @@ TEST_F(PoolTest, NothingIsTakenBackTwice)
     EXPECT_NE(pool.GetInstance(), pool.GetInstance());
 }
 
-TEST_F(PoolTest, OutlivesItsNodesAndItsScene)
+TEST_F(PoolTest, WorksOnAfterItsNodesWereDestroyed)
 {
     SceneObjectPool pool("PooledTip");
     Ref<Node> resting = pool.GetInstance();

@@ -17,7 +17,7 @@ TEST(RandomMgr, SameSeedGivesTheKnownSeries)
     EXPECT_EQ(random.Next(9, 3), 4u);
 }
 
-TEST(RandomMgr, WritesDrawsDownWithTheEndThatWasAskedFor)
+TEST(RandomMgr, RecordsDrawsWithTheRangeThatWasAskedFor)
 {
     engine::Game game;
     RandomMgr::SetSetPrevious(1989);

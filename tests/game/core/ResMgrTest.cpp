@@ -38,7 +38,7 @@ std::string TextOf(const std::shared_ptr<TextAsset>& asset) { return asset ? ass
 
 }  // namespace
 
-TEST(ResMgr, AnUpdateGoesBeforeWhatCameWithTheProgram)
+TEST(ResMgr, AssetsOfAnUpdateReplaceThoseOfTheProgram)
 {
     TestGame game;
     std::string before = ResMgr::Load<TextAsset>("ShopDataTable")->text;
@@ -63,7 +63,7 @@ TEST(ResMgr, AnUpdateGoesBeforeWhatCameWithTheProgram)
     EXPECT_EQ(ResMgr::Load<TextAsset>("ShopDataTable")->text, "newest");
 }
 
-TEST(ResMgr, ABrokenManifestIsToldOnceAndLeavesTheProgramsOwnAssets)
+TEST(ResMgr, WithADamagedManifestTheProgramsOwnAssetsAreUsed)
 {
     TestGame game;
     Update(List);
@@ -76,7 +76,7 @@ TEST(ResMgr, ABrokenManifestIsToldOnceAndLeavesTheProgramsOwnAssets)
     EXPECT_EQ(failures, 1);
 }
 
-TEST(ResMgr, APanelClosesTheArchivesThatItOpened)
+TEST(ResMgr, UnloadingAPanelClosesTheArchivesThatWereOpenedForIt)
 {
     TestGame game;
     Update(List);

@@ -42,7 +42,7 @@ TEST(SharedTexts, ShortenLargeNumbers)
     }
 }
 
-TEST(SharedTexts, LetPlayersWriteWhatIsAllowed)
+TEST(SharedTexts, FindForbiddenLettersAndWords)
 {
     TestGame game;
     std::string nearlyFull(48, 'a');

@@ -6,7 +6,7 @@
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
-TEST(ThreadUtil, RunsWhatWorkersPostInOrderAndInOneFrame)
+TEST(ThreadUtil, RunsActionsOfOtherThreadsInOrderAndInOneFrame)
 {
     std::string order;
     ThreadUtil::QueueActionToMainThread([&] { order += "-"; });
@@ -37,7 +37,7 @@ engine::Routine Count(int* steps)
 
 }  // namespace
 
-TEST(RoutineUtil, CallsOnceTheRoutineHasEnded)
+TEST(RoutineUtil, CallsBackWhenTheRoutineHasEnded)
 {
     TestGame game;
     int steps = 0, stepsAtEnd = 0;

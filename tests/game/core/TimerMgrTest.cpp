@@ -16,7 +16,7 @@ void SetServerClock(int64_t milliseconds) { NetAPI::TakeServerTime(std::to_strin
 
 }  // namespace
 
-TEST(TimerMgr, WhatIsBeyondAllTimesDoesNotHappenAtOnce)
+TEST(TimerMgr, ATimerWithAnEndlessDurationDoesNotEndAtOnce)
 {
     TestGame game;
     int32_t id = TimerMgr::OpenOneTimerWithSecond(float(std::numeric_limits<int64_t>::max()), [] { FAIL(); });
@@ -41,7 +41,7 @@ TEST(TimerMgr, CallsBackOnceInTheFrameInWhichTheTimeIsUp)
     EXPECT_TRUE(TimerMgr::IsTimerOpen(looping));
 }
 
-TEST(TimerMgr, CallbacksMayOpenCloseAndClear)
+TEST(TimerMgr, CallbacksMayOpenAndCloseTimers)
 {
     TestGame game;
     std::string order;
@@ -73,7 +73,7 @@ TEST(TimerMgr, CallbacksMayOpenCloseAndClear)
     EXPECT_GT(TimerMgr::OpenOneTimerWithMillisecond(10, {}), last);
 }
 
-TEST(TimerMgr, PausedServiceKeepsWhatIsLeftOfEachTimer)
+TEST(TimerMgr, APauseKeepsTheTimeLeftOfEachTimer)
 {
     TestGame game;
     int calls = 0;
@@ -90,7 +90,7 @@ TEST(TimerMgr, PausedServiceKeepsWhatIsLeftOfEachTimer)
     EXPECT_EQ(calls, 1);
 }
 
-TEST(TimerMgr, ServersTimeMovesTheEndsOfTimers)
+TEST(TimerMgr, TimersFollowTheServersClock)
 {
     TestGame game;
     SetServerClock(noon);

@@ -63,7 +63,7 @@ TEST(Native, EveryPaymentEndsOnceAndItsTicketStaysUntilTheServerIsDone)
     EXPECT_EQ(store.Take(), "HasZeroUnFinishedPurchase()");
 }
 
-TEST(Native, ASignInThatBringsNobodyLetsThePlayerTryAgain)
+TEST(Native, AfterAFailedSignInThePlayerCanTryAgain)
 {
     TestGame game;
     int failed = 0;
@@ -81,7 +81,7 @@ TEST(Native, ASignInThatBringsNobodyLetsThePlayerTryAgain)
     }
 }
 
-TEST(Native, ThePushServerHearsATokenOnceAndItsAnswerMayComeInPieces)
+TEST(Native, APushTokenIsSentOnceAndItsAnswerMayComeInPieces)
 {
     TestGame game;
     DesktopNative::Get().pushToken = "here";

@@ -11,7 +11,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
-TEST(ConnectionPanels, AWaitCountsDotsAndTellsTheEndOfEachRound)
+TEST(ConnectionPanels, TheWaitingPanelAddsDotsAndCallsBackAfterEachRound)
 {
     TestGame game;
     int rounds = 0;
@@ -43,7 +43,7 @@ TEST(ConnectionPanels, AWaitCountsDotsAndTellsTheEndOfEachRound)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
 }
 
-TEST(ConnectionPanels, ErrorsWaitForEachOther)
+TEST(ConnectionPanels, ErrorsAreShownOneAfterAnother)
 {
     TestGame game;
     engine::Time::SetLocal(0, 480);
@@ -64,7 +64,7 @@ TEST(ConnectionPanels, ErrorsWaitForEachOther)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI));
 }
 
-TEST(ConnectionPanels, AnewConnectionHasToWaitFiveRealSeconds)
+TEST(ConnectionPanels, ThePlayerCanReconnectAfterFiveRealSeconds)
 {
     TestGame game;
     engine::TimeScale::Hold(nullptr, 0);
@@ -79,7 +79,7 @@ TEST(ConnectionPanels, AnewConnectionHasToWaitFiveRealSeconds)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ReConnectUI));
 }
 
-TEST(ConnectionPanels, TheGameStandsStillWhileItReconnectsAndNotForLongerThanThat)
+TEST(ConnectionPanels, TheGameStandsStillOnlyWhileItReconnects)
 {
     TestGame game;
     engine::TimeScale::Hold(nullptr, 0.5f);

@@ -43,7 +43,7 @@ TEST(MsgTool, WritesTheFrameThatTheServerExpects)
     EXPECT_EQ(wire.Encode({0x1001, 1, ""}).size(), 19u);
 }
 
-TEST(MsgTool, PutsFramesTogetherHoweverTheyAreCut)
+TEST(MsgTool, JoinsFramesThatArriveInPieces)
 {
     Wire wire;
     std::string stream = wire.Encode({1, 2, "first"}) + wire.Encode({3, 4, {}}) + wire.Encode({5, -6, ""});
@@ -58,7 +58,7 @@ TEST(MsgTool, PutsFramesTogetherHoweverTheyAreCut)
     EXPECT_EQ(text, all);
 }
 
-TEST(MsgTool, FindsItsWayBackAfterRubbish)
+TEST(MsgTool, ReadsOnAfterDamagedFrames)
 {
     Wire wire;
     std::string good = wire.Encode({1, 2, "good"});
@@ -80,13 +80,13 @@ TEST(MsgTool, FindsItsWayBackAfterRubbish)
     EXPECT_EQ(Text(wire.Decode(Crafted(-5, ""))), "12818/1=none ");
 }
 
-TEST(MsgTool, GathersNoEndlessFrame)
+TEST(MsgTool, RefusesFramesThatAreTooLong)
 {
     Wire wire;
     EXPECT_THROW(wire.Decode(Crafted(INT32_MAX, "")), MsgTool::Oversized);
 }
 
-TEST(MsgTool, ForgetsTheHalfFrameOfAnEarlierConnection)
+TEST(MsgTool, ClearDropsTheIncompleteFrameOfAnEarlierConnection)
 {
     Wire wire;
     std::string frame = wire.Encode({1, 2, "good"});

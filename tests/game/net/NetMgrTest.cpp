@@ -113,7 +113,7 @@ Game_common_response Status(Game_common_status status)
 
 }  // namespace
 
-TEST_F(NetMgrTest, AnswersReachTheirRequestsOneAnUpdate)
+TEST_F(NetMgrTest, EachUpdateHandsOnOneAnswer)
 {
     EXPECT_EQ(NetMgr::Send(eCTS_GAMESER_GET_GAME_INFO), -1);
     int connected = 0;
@@ -141,7 +141,7 @@ TEST_F(NetMgrTest, AnswersReachTheirRequestsOneAnUpdate)
     EXPECT_FALSE(NetMgr::IsWaitingFor(3));
 }
 
-TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
+TEST_F(NetMgrTest, ARequestIsSentOnlyOnceAtATime)
 {
     Request request;
     engine::Owner owner;
@@ -190,7 +190,7 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
 }
 
-TEST_F(NetMgrTest, PushesReachWhoeverRegisteredForThem)
+TEST_F(NetMgrTest, PushesReachTheirRegisteredCallback)
 {
     Connect();
     int pushes = 0;
@@ -211,7 +211,7 @@ TEST_F(NetMgrTest, PushesReachWhoeverRegisteredForThem)
     EXPECT_EQ(pushes, 1);
 }
 
-TEST_F(NetMgrTest, WritesNothingForPlayersWhoseLogNobodyCollects)
+TEST_F(NetMgrTest, WritesNoLogWhileTheLogIsOff)
 {
     Login();
     Debug::SetEnabled(false);
@@ -241,7 +241,7 @@ TEST_F(NetMgrTest, EndsASilentConnection)
     EXPECT_EQ(lost, 1);
 }
 
-TEST_F(NetMgrTest, AnnouncesNoConnectionThatHasEndedMeanwhile)
+TEST_F(NetMgrTest, DoesNotAnnounceAConnectionThatHasEndedMeanwhile)
 {
     int connected = 0;
     NetMgr::Event_CompleteConnect().Add([&] { connected++; });
@@ -263,7 +263,7 @@ TEST_F(NetMgrTest, ARejectedChangeEndsTheConnectionAsARollback)
     EXPECT_EQ(NetAPI::ErrorText(), "LessDiamond");
 }
 
-TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
+TEST_F(NetMgrTest, ReportsArriveExactlyOnceAfterABreak)
 {
     Login();
     int64_t before = Diamonds();
@@ -305,7 +305,7 @@ TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
     EXPECT_EQ(Diamonds(), before + 1112);
 }
 
-TEST_F(NetMgrTest, WhatIsSentAgainIsNumberedWithoutGaps)
+TEST_F(NetMgrTest, ReportsThatAreSentAgainHaveNumbersWithoutGaps)
 {
     Login();
     Gain(1);
@@ -319,7 +319,7 @@ TEST_F(NetMgrTest, WhatIsSentAgainIsNumberedWithoutGaps)
     EXPECT_EQ(engine::Files::List(kept), (std::vector<std::string>{"Sended_00000004.dat", "Sended_00000006.dat"}));
 }
 
-TEST_F(NetMgrTest, NewChangesWaitBehindThoseSentAgain)
+TEST_F(NetMgrTest, NewReportsWaitBehindThoseSentAgain)
 {
     Login();
     int64_t before = Diamonds();

@@ -95,7 +95,7 @@ TEST(ReplyRule, EveryKindOfMessageIsReadAsItsType)
     EXPECT_TRUE(NetAPI::Parse({NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, ""}).isUnknown);
 }
 
-TEST(ReplyRule, AnUnreadableBodyIsKeptForInquiryUnlessItHoldsAPassword)
+TEST(ReplyRule, AnUnreadableBodyIsWrittenToAFileUnlessItMayHoldAPassword)
 {
     engine::Game game;
     engine::ScratchFolder folder;

@@ -5,7 +5,7 @@
 #include "game/tables/CommonRows.h"
 #include "tests/TestGame.h"
 
-TEST(Translator, JoinsThePiecesAndBlocksWordsOfOthers)
+TEST(Translator, JoinsThePiecesAndReplacesBlockedWordsOfOtherPlayers)
 {
     TestGame game;
     game.Row<WordBlockList>(1).content = "troll";

@@ -56,7 +56,7 @@ TEST_F(WebServiceUtilTest, OnlyStatus200IsSuccess)
     }
 }
 
-TEST_F(WebServiceUtilTest, WhatCannotStartIsToldInsideTheCall)
+TEST_F(WebServiceUtilTest, ARequestThatCannotStartFailsInsideTheCall)
 {
     EXPECT_FALSE(WebServiceUtil::HttpWebRequestAsync("no address", Note()));
     EXPECT_EQ(told.size(), 1u);
@@ -74,7 +74,7 @@ TEST_F(WebServiceUtilTest, PostsAscii)
     engine::ActionQueue::Engine().Drain();
 }
 
-TEST_F(WebServiceUtilTest, AnAbortedRequestStaysSilent)
+TEST_F(WebServiceUtilTest, AnAbortedRequestNeverCallsBack)
 {
     Answer({200, "text", ""});
     WebServiceUtil::HttpWebRequestAsync("https://game.example/control", Note())->Abort();

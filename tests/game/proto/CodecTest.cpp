@@ -32,7 +32,7 @@ T With(std::string_view bytes)
 
 }  // namespace
 
-TEST(Codec, EveryMessageComesBackAsItWasSent)
+TEST(Codec, EveryMessageCanBeReadAsItWasWritten)
 {
     int types = 0;
     for (const auto* file :
@@ -85,7 +85,7 @@ TEST(Codec, ReadsWhatOtherVersionsWrite)
     EXPECT_EQ(Hex(text), "0a0178");
 }
 
-TEST(Codec, ReplacesBrokenCharactersWhereverTheyStand)
+TEST(Codec, ReplacesInvalidCharactersInAllTexts)
 {
     std::string cut = "龙岛";
     cut.pop_back();
@@ -98,7 +98,7 @@ TEST(Codec, ReplacesBrokenCharactersWhereverTheyStand)
     EXPECT_EQ(received.list(1).player().name(), "whole");
 }
 
-TEST(Codec, RefusesWhatIsNoMessage)
+TEST(Codec, RefusesMalformedMessages)
 {
     auto nested = [](int levels) {
         Map_object_data outermost;
@@ -122,7 +122,7 @@ TEST(Codec, RefusesWhatIsNoMessage)
     }
 }
 
-TEST(Codec, ReadsTheRecordInsideAnAnyWhateverItCallsItself)
+TEST(Codec, ReadsTheRecordInsideAnAnyWhateverItsTypeUrl)
 {
     Activity_roulette_data roulette;
     FillMessage(roulette);
@@ -167,7 +167,7 @@ TEST(Codec, WritesJsonInThreeForms)
               R"({"userId":12,"platform":1,"token":"","system":"","country":"","packageName":""})");
 }
 
-TEST(Codec, NamesEnumeratorsForShort)
+TEST(Codec, ShortensTheNamesOfEnumerators)
 {
     struct {
         std::string name, expected;

@@ -81,7 +81,7 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
     EXPECT_TRUE(LocalCache::LoadTable("trophyball_data").HasColumn("value"));
 }
 
-TEST(LocalCache, TablesOfAnotherVersionTakeTheNextSaveAndKeepWhatTheyHold)
+TEST(LocalCache, TablesOfAnotherVersionGetTheNewColumnsAndKeepTheirRows)
 {
     SavedMap game;
     PlayerData::SetUserName("Ann");
@@ -122,7 +122,7 @@ TEST(LocalCache, BeginsAnewWhenItsFileIsDamaged)
     }
 }
 
-TEST(LocalCache, SavesWhatIsOnTheIsland)
+TEST(LocalCache, SavesThePlayerAndTheObjectsOnTheIsland)
 {
     SavedMap game;
     MapObject* dragon = MapMgr::CreateMapObject(monster, 4);
@@ -152,7 +152,7 @@ TEST(LocalCache, SavesWhatIsOnTheIsland)
     EXPECT_EQ(standing[1]["x"].Int(), 2);
 }
 
-TEST(LocalCache, BringsThePlayerBack)
+TEST(LocalCache, RestoresThePlayersData)
 {
     TestGame game;
     LocalCache::Init(7);
@@ -173,7 +173,7 @@ TEST(LocalCache, BringsThePlayerBack)
     EXPECT_EQ(PlayerData::UserName(), "Ann") << "the empty database of another player changed the name";
 }
 
-TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
+TEST(LocalCache, KeepsTheLastCompleteSaveWhenTheNextOneIsInterrupted)
 {
     SavedMap game;
     auto state = [] { return LocalCache::LoadTable("user_data")[0]["goldLimit"].Text() + " " + Cells()[4]; };
@@ -219,7 +219,7 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
     EXPECT_EQ(state(), "3 20 -");
 }
 
-TEST(LocalCache, NotesEveryCellOnceASecond)
+TEST(LocalCache, WritesChangedCellsOnceASecond)
 {
     SavedMap game;
     game.Step(0.1);
@@ -244,7 +244,7 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     EXPECT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
 }
 
-TEST(LocalCache, AFullDiskKeepsNobodyOnTheIsland)
+TEST(LocalCache, AFullDiskDoesNotKeepThePlayerFromLeavingTheIsland)
 {
     SavedMap game;
     game.Step(0.1);
@@ -257,7 +257,7 @@ TEST(LocalCache, AFullDiskKeepsNobodyOnTheIsland)
     EXPECT_TRUE(MapMgr::MapGrids().empty());
 }
 
-TEST(LocalCache, NotesAllLandNowAndThen)
+TEST(LocalCache, WritesAllOpenLandEverySixMinutes)
 {
     SavedMap game;
     LocalCache::Store().Execute("UPDATE map_object_local_data SET delete_flag = 0, id = 1");
@@ -268,7 +268,7 @@ TEST(LocalCache, NotesAllLandNowAndThen)
         << "locked land or the further cells of a large object were written too";
 }
 
-TEST(LocalCache, LetsWorkGoOnWhereItStopped)
+TEST(LocalCache, RestoresTheTimersOfMapObjects)
 {
     SavedMap game;
     game.Row<HarvestEventData>(tree).cooldown = 60;
@@ -297,7 +297,7 @@ TEST(LocalCache, LetsWorkGoOnWhereItStopped)
     EXPECT_EQ(times(), (Lines{"60 200", "60 200", "60 200"})) << "the times come from another player's island";
 }
 
-TEST(LocalCache, BringsLootBallsBack)
+TEST(LocalCache, RestoresLootBalls)
 {
     SavedMap game;
     MapObjectGameData ball{.id = 72901, .x = 3, .y = 1};

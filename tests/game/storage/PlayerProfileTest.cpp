@@ -14,7 +14,7 @@
 
 using engine::Settings;
 
-TEST(SecurityTool, WritesWhatOthersRead)
+TEST(SecurityTool, EncryptsLikeOtherProgramsWithTheSameKey)
 {
     // Another program enciphered these texts with the key and the initialization vector of the settings.
     const std::pair<const char*, const char*> known[] = {
@@ -31,7 +31,7 @@ TEST(SecurityTool, WritesWhatOthersRead)
     }
 }
 
-TEST(PlayerProfile, ValuesOutlastTheGameAndAreNotReadable)
+TEST(PlayerProfile, ValuesAreEncryptedAndSurviveARestart)
 {
     TestGame game;
     EXPECT_EQ(PlayerProfile::LoadGameCameraOrthographicSize(), 65);
@@ -53,7 +53,7 @@ TEST(PlayerProfile, ValuesOutlastTheGameAndAreNotReadable)
     EXPECT_EQ(PlayerProfile::LoadVersionCache(), "1.2@beta@3");
 }
 
-TEST(PlayerProfile, DamagedEntriesAreMissing)
+TEST(PlayerProfile, DamagedEntriesCountAsMissing)
 {
     TestGame game;
     const std::string key = "KeyGameLaunchCount", entry = SecurityTool::EncryptString(key);
@@ -72,7 +72,7 @@ TEST(PlayerProfile, DamagedEntriesAreMissing)
     EXPECT_FALSE(PlayerProfile::LoadBoolValue(key, true));
 }
 
-TEST(PlayerProfile, KeepsTheAccountUntilItIsForgotten)
+TEST(PlayerProfile, KeepsTheAccountUntilItIsCleared)
 {
     TestGame game;
     EXPECT_FALSE(PlayerProfile::LoadGuestAccountData());
@@ -96,7 +96,7 @@ TEST(PlayerProfile, KeepsTheAccountUntilItIsForgotten)
     EXPECT_EQ(PlayerProfile::LoadVersionCache(), "1.2");
 }
 
-TEST(PlayerProfile, KeepsGuestsApartThoughTwoServersGaveThemTheSameName)
+TEST(PlayerProfile, KeepsGuestsOfTheSameNameFromDifferentServersApart)
 {
     TestGame game;
     AccountData one{.type = GameProto::PLATFORM_TYPE_GUEST_ANDRIOD, .account = "player1", .password = "a"};
@@ -109,7 +109,7 @@ TEST(PlayerProfile, KeepsGuestsApartThoughTwoServersGaveThemTheSameName)
     EXPECT_EQ(PlayerProfile::LoadGuests(), (std::vector{renewed, other}));
 }
 
-TEST(PlayerProfile, ThreeMythicRewardsAPeriod)
+TEST(PlayerProfile, AllowsThreeMythicRewardsADay)
 {
     TestGame game;
     constexpr int32_t day = 24 * 60 * 60;
@@ -127,7 +127,7 @@ TEST(PlayerProfile, ThreeMythicRewardsAPeriod)
     EXPECT_TRUE(PlayerProfile::CanGetEicpRewards());
 }
 
-TEST(PlayerProfile, TellsEachSectionOfCombatPowerOnce)
+TEST(PlayerProfile, ReturnsEachSectionOfCombatPowerOnce)
 {
     TestGame game;
     const std::pair<int32_t, int32_t> values[] = {{0, -1},    {100, 500},       {900, -1},   {2600, 2500},

@@ -15,7 +15,7 @@ constexpr Unfinished<Bet> bet("bet");
 
 }  // namespace
 
-TEST(Unfinished, OutlastsTheProgramAndBelongsToItsPlayer)
+TEST(Unfinished, ANoteSurvivesTheProgramAndBelongsToItsPlayer)
 {
     TestGame game;
     bet.Note({1});  // nobody is logged in

@@ -6,7 +6,7 @@
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
-TEST(L10NMgr, TextsStandOneALineWithTheirLanguages)
+TEST(L10NMgr, ReadsTextsOneALineWithTheirLanguages)
 {
     TestGame game;
     TextDataSet texts(
@@ -30,7 +30,7 @@ TEST(L10NMgr, TextsStandOneALineWithTheirLanguages)
     EXPECT_TRUE(TestLog::Contains("TextTableData中数据表中不包含此ID8"));
 }
 
-TEST(L10NMgr, SpeaksChineseWhateverLanguageIsChosen)
+TEST(L10NMgr, AChosenLanguageIsOnlyStored)
 {
     using enum LanguageTypeEnum;
     TestGame game;
@@ -43,7 +43,7 @@ TEST(L10NMgr, SpeaksChineseWhateverLanguageIsChosen)
     EXPECT_EQ(L10NMgr::GetCurrentCountryName(), "简体中文");
 }
 
-TEST(L10NMgr, SaysInEnglishWhatHasNoTranslationYet)
+TEST(L10NMgr, ShowsTextsWithoutATranslationInEnglish)
 {
     TestGame game;
     game.language = "German";

@@ -6,7 +6,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "tests/TestGame.h"
 
-TEST(Loot, TheFirstEntryThatHitsComesOut)
+TEST(Loot, TheFirstEntryThatHitsIsTheResult)
 {
     TestGame game;
     const int32_t always = 10002, never = 0;

@@ -53,7 +53,7 @@ TEST(ResolveTypeUtil, ReadsCellsForTheServer)
     }
 }
 
-TEST(ResolveTypeUtil, GivesBackWhatItCannotReadAndSaysWhere)
+TEST(ResolveTypeUtil, ReturnsAndLogsCellsThatItCannotRead)
 {
     TestGame game;
     const std::tuple<const char*, const char*, const char*> cases[] = {

@@ -19,7 +19,7 @@ const Table<Row>& Parse(TableDataName name, std::string_view json)
 
 }  // namespace
 
-TEST(TableDataMgr, EveryTableIsThereAndSound)
+TEST(TableDataMgr, AllTablesExistAndAreValid)
 {
     TestGame game;
     TableDataMgr::LoadAllData();
@@ -34,7 +34,7 @@ TEST(TableDataMgr, EveryTableIsThereAndSound)
     for (const auto& line : TestLog::Lines()) EXPECT_LT(line.level, engine::LogLevel::Error) << line.text;
 }
 
-TEST(TableDataMgr, TellsWhatIsWrongWithARowAndReadsOn)
+TEST(TableDataMgr, LogsTheErrorsOfARowAndReadsTheOthers)
 {
     TestGame game;
     const auto& table = Parse<ShopData>(TableDataName::ShopDataTable, R"([
@@ -51,7 +51,7 @@ TEST(TableDataMgr, TellsWhatIsWrongWithARowAndReadsOn)
     EXPECT_EQ(TableFile::Parse(TableDataName::ShopDataTable, "[{"), nullptr);
 }
 
-TEST(TableDataMgr, LootStandsInShortForm)
+TEST(TableDataMgr, ReadsLootInItsShortForm)
 {
     TestGame game;
     const auto& table = Parse<LootData>(

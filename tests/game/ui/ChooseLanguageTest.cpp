@@ -3,7 +3,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
-TEST(ChooseLanguageUI, TellsTheChoiceAndCloses)
+TEST(ChooseLanguageUI, PassesOnTheChoiceAndCloses)
 {
     using enum LanguageTypeEnum;
     TestGame game;

@@ -30,7 +30,7 @@ struct ItemFrame : testing::Test {
     CommonItemFrame* frame = nullptr;
 };
 
-TEST_F(ItemFrame, ARarityShowsInColourAndOrnaments)
+TEST_F(ItemFrame, EachRarityHasItsColourAndDecoration)
 {
     for (auto [rarity, worn] : {std::pair{7, "groundDeration innerGlow frameDeration_4 streamerImage illuminateImage "},
                                 {2, ""},
@@ -53,7 +53,7 @@ TEST_F(ItemFrame, CurrenciesHaveTheRarityOfTheirOwnTable)
     EXPECT_EQ(frame->frame->GetColor(), SharedLooks::RarityToColor(3));
 }
 
-TEST_F(ItemFrame, GlittersOnceHoweverOftenItIsFilled)
+TEST_F(ItemFrame, AnimatesOnlyOnceHoweverOftenItIsFilled)
 {
     for (int i = 0; i < 3; i++) frame->RefreshUI(object * 10 + 7, false, true);
     // Two animations at once would make the glow jump to and fro. With a single one it grows steadily.

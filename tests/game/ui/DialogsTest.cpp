@@ -17,7 +17,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
-TEST(Dialogs, ConfirmClosesBeforeItAnswers)
+TEST(Dialogs, ConfirmUIClosesBeforeItCallsBack)
 {
     TestGame game;
     for (bool yes : {true, false}) {
@@ -46,7 +46,7 @@ TEST(Dialogs, ConfirmClosesBeforeItAnswers)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ConfirmUI));
 }
 
-TEST(Dialogs, InformTellsWhoAndWhenAndStaysUnderAnotherPanel)
+TEST(Dialogs, InformUIShowsPlayerAndTimeAndStaysOpenBelowAnotherPanel)
 {
     TestGame game;
     engine::Time::SetLocal(86400'000, 480);
@@ -73,7 +73,7 @@ TEST(Dialogs, InformTellsWhoAndWhenAndStaysUnderAnotherPanel)
     EXPECT_EQ(closed, 1);
 }
 
-TEST(Dialogs, InformClosesOverAWindowThatOpenedLater)
+TEST(Dialogs, InformUIClosesAboveAPanelThatWasOpenedLater)
 {
     TestGame game;
     UIMgr::ShowUI(UIDef::InformUI);
@@ -84,7 +84,7 @@ TEST(Dialogs, InformClosesOverAWindowThatOpenedLater)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::AntiAddictionUI));
 }
 
-TEST(Dialogs, TipAnswersBeforeItClosesAndHidesItsCancelButtonOnce)
+TEST(Dialogs, TipInforUICallsBackBeforeItClosesAndHidesItsCancelButtonOnce)
 {
     TestGame game;
     std::string answers;
@@ -161,7 +161,7 @@ TEST(Dialogs, QuittingLeavesTheGame)
     EXPECT_TRUE(engine::Device::IsQuitting());
 }
 
-TEST(Dialogs, AMessageBoxRunsOnlyWhatWasPressedAndForgetsTheRest)
+TEST(Dialogs, AMessageBoxRunsOnlyTheActionOfThePressedButton)
 {
     TestGame game;
     auto* box = game.Show("MessageBoxConfirm")->Get<VeliskMessageBoxConfirm>();

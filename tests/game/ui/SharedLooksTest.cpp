@@ -17,7 +17,7 @@ TEST(SharedLooks, EveryRarityHasAColour)
     EXPECT_EQ(SharedLooks::RarityToOutlineColor(7), Color::Hex(0x7D0B76));
 }
 
-TEST(SharedLooks, APictureStandsInForOneThatIsNotThere)
+TEST(SharedLooks, MissingPicturesAreReplaced)
 {
     TestGame game;
     game.Row<HeadIconData>(1);
@@ -31,7 +31,7 @@ TEST(SharedLooks, APictureStandsInForOneThatIsNotThere)
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105_01");
 }
 
-TEST(ModelLayers, AModelComesIntoAPanelAndGoesBack)
+TEST(ModelLayers, MovesAModelToAPanelsLayerAndBack)
 {
     TestGame game;
     engine::SortingLayers().Set({"Default", "UI", "Object", "Floating"});

@@ -26,7 +26,7 @@ TEST(SmallWidgets, OnlyAClickOnASwitchIsReported)
     EXPECT_EQ(log, "off ");
 }
 
-TEST(SmallWidgets, ANumberCountsInWholeStepsToItsExactValue)
+TEST(SmallWidgets, ANumberCountsInWholeNumbersToItsExactValue)
 {
     TestGame game;
     Templates::Read("panel Numbers\n  node n 0 0 200 40 class=DynamicNumber isDynamic=true\n    txt numberText",
@@ -43,7 +43,7 @@ TEST(SmallWidgets, ANumberCountsInWholeStepsToItsExactValue)
     EXPECT_EQ(game.Text("Numbers/n"), "12.5");
 }
 
-TEST(SmallWidgets, TextsNameMomentsInThePlayersZone)
+TEST(SmallWidgets, TextsShowTimesInThePlayersTimeZone)
 {
     TestGame game;
     Time::SetLocal(0, 8 * 60);
@@ -62,7 +62,7 @@ TEST(SmallWidgets, TextsNameMomentsInThePlayersZone)
     EXPECT_EQ(label->Text(), "until 1970-01-01 09:00");
 }
 
-TEST(SmallWidgets, AChartIsTouchedWhereItIsFilled)
+TEST(SmallWidgets, AChartTakesTouchesOnlyWithinItsPolygon)
 {
     TestGame game;
     Templates::Read("panel Chart\n  node c 0 0 200 300 class=PolygonImage,PolygonImageEdge m_Weights=1,1,1,1", "test");
@@ -77,7 +77,7 @@ TEST(SmallWidgets, AChartIsTouchedWhereItIsFilled)
     EXPECT_FALSE(chart->Covers({0, 0}));
 }
 
-TEST(SmallWidgets, AListenerLetsClicksThroughWhenItIsTold)
+TEST(SmallWidgets, AListenerPassesClicksOnWhenAskedTo)
 {
     TestGame game;
     Templates::Read("panel Layers\n  btn below 0 0 200 100\n  img cover 0 0 300 200", "test");

@@ -57,7 +57,7 @@ TEST_F(UIAnimationTest, GrowsOverAMaskAndShrinksAway)
     EXPECT_EQ(completed, 2);
 }
 
-TEST_F(UIAnimationTest, TakesTheMaskAwayWithATargetThatIsSimplyHiddenAndBringsItBack)
+TEST_F(UIAnimationTest, TheMaskIsHiddenAndShownTogetherWithItsPanel)
 {
     PlayUIAnimation(frame, Appear);
     game.Step(1);
@@ -86,7 +86,7 @@ TEST_F(UIAnimationTest, IsCompleteWhenAllAnimationsAreStopped)
     EXPECT_FALSE(Mask()->IsActive());
 }
 
-TEST_F(UIAnimationTest, WhatIsChainedToAPlayCounts)
+TEST_F(UIAnimationTest, AppliesSettingsThatAreChainedToTheCall)
 {
     int presses = 0;
     PlayUIAnimation(frame, Appear).SetMaskEnable(false);
@@ -118,7 +118,7 @@ TEST_F(UIAnimationTest, ComesFromASideAndLeavesToIt)
     EXPECT_GT(frame->area->Anchored().y, 100);
 }
 
-TEST_F(UIAnimationTest, APanelOpenedAgainByWhoHeardItCloseStaysOpen)
+TEST_F(UIAnimationTest, APanelThatItsCallbackOpensAgainStaysOpen)
 {
     PlayUIAnimation(frame, Hide).OnUIComplete([&] { PlayUIAnimation(frame, Appear); });
     game.Step(1);
@@ -134,7 +134,7 @@ TEST_F(UIAnimationTest, PlaysWhileTheGameStandsStill)
     EXPECT_EQ(frame->Scale().x, 1);
 }
 
-TEST_F(UIAnimationTest, WithoutTimeItIsGoneAtOnce)
+TEST_F(UIAnimationTest, WithZeroSecondsThePanelDisappearsAtOnce)
 {
     PlayUIAnimation(frame, Appear);
     game.Step(1);

@@ -49,7 +49,7 @@ protected:
     TestGame game;
 };
 
-TEST_F(UIMgrTest, TellsPanelsAndListenersInOrder)
+TEST_F(UIMgrTest, NotifiesPanelsAndListenersInOrder)
 {
     UIBase* a = UIMgr::ShowUI("a");
     EXPECT_EQ(Calls(), "a:create a:Created a:show a:Shown ");
@@ -67,7 +67,7 @@ TEST_F(UIMgrTest, TellsPanelsAndListenersInOrder)
     EXPECT_EQ(Calls(), "a:active ");
 }
 
-TEST_F(UIMgrTest, KeepsNeighboursRightWhateverIsClosed)
+TEST_F(UIMgrTest, KnowsThePanelsOpenedBeforeAndAfterOne)
 {
     UIBase* a = UIMgr::ShowUI("a");
     UIBase* b = UIMgr::ShowUI("b");
@@ -122,7 +122,7 @@ TEST_F(UIMgrTest, SurvivesUnknownAndDestroyedPanels)
     EXPECT_TRUE(UIMgr::ShowUI("b"));
 }
 
-TEST_F(UIMgrTest, DrawsByDepthAndNotByWhoCameLast)
+TEST_F(UIMgrTest, DrawsPanelsByDepthAndNotByOrderOfOpening)
 {
     struct {
         std::string_view panel;
@@ -141,7 +141,7 @@ TEST_F(UIMgrTest, DrawsByDepthAndNotByWhoCameLast)
 }
 
 // A window that shrinks away when it is closed, over another one with a button at the same place.
-TEST_F(UIMgrTest, ADoubleTapOnAWindowDoesNothingBehindItButCloseAnother)
+TEST_F(UIMgrTest, ADoubleTapOnACloseButtonReachesOnlyAnotherCloseButtonBehindIt)
 {
     struct {
         const char* behind;
@@ -174,7 +174,7 @@ TEST_F(UIMgrTest, ADoubleTapOnAWindowDoesNothingBehindItButCloseAnother)
     }
 }
 
-TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
+TEST_F(UIMgrTest, EscapeClosesWhatLiesInFront)
 {
     game.Show("MailUI");
     CommonObjectMgr::GetObjectCtrl()->ShowUI({}, {});
@@ -190,7 +190,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
     }
 }
 
-TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
+TEST_F(UIMgrTest, EscapeClosesTheNextPanelWhileTheLastOneStillShrinks)
 {
     game.Show("VIPUI");
     game.Show("MailUI");
@@ -202,7 +202,7 @@ TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
     EXPECT_EQ(UIMgr::CurrentUI(), nullptr) << "a window is left, or the last press asks whether to leave the game";
 }
 
-TEST_F(UIMgrTest, OpensAWindowAnewThatStillShrinksAway)
+TEST_F(UIMgrTest, APanelThatStillShrinksCanBeOpenedAgain)
 {
     game.Show("MailUI");
     game.driver->Tap("MailUI/closeButton");
@@ -212,7 +212,7 @@ TEST_F(UIMgrTest, OpensAWindowAnewThatStillShrinksAway)
     EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
 }
 
-TEST_F(UIMgrTest, TheWayBackLeavesATextBeforeTheWindowAroundIt)
+TEST_F(UIMgrTest, EscapeEndsTypingBeforeItClosesThePanel)
 {
     game.Show("ModifyNameUI");
     game.Tap("ModifyNameUI/inputFiled");
@@ -224,7 +224,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesATextBeforeTheWindowAroundIt)
     }
 }
 
-TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
+TEST_F(UIMgrTest, EscapeClosesWhatATouchBesideItCloses)
 {
     game.Show("MainUI");
     PlayerMsgUI::Open(PlayerMsgData{});
@@ -246,7 +246,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
     EXPECT_FALSE(game.Visible("PlayerShortcutPanel"));
 }
 
-TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
+TEST_F(UIMgrTest, EscapeAsksBeforeItQuitsTheGame)
 {
     game.Show("MainUI");  // the main screen has no button that closes it
     bool native = false;

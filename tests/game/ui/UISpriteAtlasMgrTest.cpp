@@ -16,7 +16,7 @@ void Update(const std::string& sprite)
     UISpriteAtlasMgr::ReloadSpriteAtlasIni();
 }
 
-TEST(UISpriteAtlasMgr, AGroupsOwnSpriteGoesBeforeTheCommonOne)
+TEST(UISpriteAtlasMgr, PrefersTheSpriteOfTheNamedGroup)
 {
     TestGame game;
     EXPECT_EQ(UISpriteAtlasMgr::LoadSprite("title", AtlasDef::LeagueUI), Sprites::Find("title"));
@@ -25,7 +25,7 @@ TEST(UISpriteAtlasMgr, AGroupsOwnSpriteGoesBeforeTheCommonOne)
     EXPECT_EQ(UISpriteAtlasMgr::LoadSprite("title", AtlasDef::Shop)->name, "title");
 }
 
-TEST(UISpriteAtlasMgr, APanelTakesOverWhatAnUpdateBrought)
+TEST(UISpriteAtlasMgr, PanelsShowTheSpritesOfAnUpdate)
 {
     TestGame game;
     Templates::Read("panel Early\n  img badge 0 0 40 40 sprite=badge", "test");
