@@ -66,8 +66,8 @@ public:
     static bool HasRecommendations();
     static LanguageTypeEnum RecommendLanguage();
     static void SetRecommendLanguage(LanguageTypeEnum language);
-    // Searches by name and calls answered with the result, which is empty when the server has sent none. A new search
-    // replaces one under way.
+    // Searches by name. Calls answered with the alliances found, or with nullopt when the server has sent no result. A
+    // new search replaces one under way.
     static void ClientRequest_SearchLeague(const std::string& name,
                                            std::function<void(std::optional<std::vector<LeagueBaseData>>)> answered);
     static void ClientRequest_OtherLeagueData(int32_t leagueId);  // then opens the window about that alliance

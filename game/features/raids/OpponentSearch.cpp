@@ -38,7 +38,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     };
     const float shownFor = hasNotice ? 2.5f : 2;
     if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
-    Timer::AddDelayFunc(shownFor, seen);  // a timer of its own, for others may close the notice
+    Timer::AddDelayFunc(shownFor, seen);  // independent of the notice, which other code may close
     auto answered = [progress = progress, finish](const Plunder_response& answer, Outcome outcome) mutable {
         progress->answer = answer;  // empty when it was lost
         progress->outcome = outcome;

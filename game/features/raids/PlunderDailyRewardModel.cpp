@@ -90,7 +90,7 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
     }
     auto answered = [stage, reward](const Game_common_response&, Outcome outcome) {
         if (outcome == Outcome::Yes) {
-            P().received.push_back(stage);  // until the next answer says so too
+            P().received.push_back(stage);  // the server's next answer will list it, too
             S().changed.Raise();
             ComUtil::AddPlayerData(reward, {.isShown = true});
             AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));

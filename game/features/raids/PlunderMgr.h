@@ -7,7 +7,7 @@ class SquadFight;
 
 // The field of a raid, on the opponent's island. This class makes the dragons of both sides, lets the player's dragons
 // enter, wakes the defenders at one of their houses, and shows the beginning and the end of the fight from close by.
-// Its animations never decide anything.
+// Its animations have no influence on the result.
 class PlunderMgr : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,7 +18,7 @@ public:
     static void Init(const LineUp& player, const LineUp& enemy);
     static void Enter(PlunderLineUpData& dragon, Vec2 place);
     static bool TimingPause();  // true while the defenders wake up; the raid's clocks stand still
-    static MapObject* FindOneMonster(const MapObject& source);  // a dragon to collect there, or null
+    static MapObject* FindOneMonster(const MapObject& source);  // a dragon that can collect there, or null
     static void PlayFinghtAnimation();                          // wakes the defenders; then the fight begins
     static void StopEnterFightingAnimation();                   // makes the island bright again
     static void ClearMonsterInstance();                         // returns all dragons to their pools

@@ -35,7 +35,7 @@ public:
     static bool ShowDefensiveRedDot();
     static engine::Event<>& Event_RedotRefresh();
     static engine::Event<>& Event_LineUpsRenewed();
-    // The line-up whose page is open. Without one these do nothing.
+    // These are about the line-up whose page is open. Without such a page they do nothing.
     static const LineUp& GetCurrentLineupData();
     static void ShowMonsterTypeData(MonsterType type);
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left

@@ -38,7 +38,7 @@ struct State {
 };
 PerGame<State> S;
 
-// Owns the routines that ask for results. They end when another player logs in, who must not ask for this one's.
+// Owns the routines that ask for results. They end when another player logs in, for he must not ask for these results.
 struct Player : Owner {
     int32_t selfTrophyMount = 0;
     bool isChallengePaid = false;

@@ -199,7 +199,8 @@ TEST_F(Alliance, LiftsItsTechnologyWithDonations)
     Step(0.5);
     EXPECT_GT(LeagueModel::AttackDonateCount(), 0);
     EXPECT_GT(LeagueModel::HPDonateCount(), 0) << "the second donation was lost, as the first had no answer yet";
-    EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts")) << "no hearts within the window, with which they should close";
+    EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts"))
+        << "the hearts are not part of the window, so they would stay when it closes";
 }
 
 TEST_F(Alliance, SellsItsGoodsOnce)
