@@ -6,6 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -487,6 +488,37 @@ TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
         EXPECT_EQ(PlayerData::CurrentGem(), gems + stage.gem.at(0));
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
         EXPECT_EQ(DifferenceAtTheServer(game.server), before);
+    }
+}
+
+TEST(Raid, CountsForTheSevenDaysWhenItIsWon)
+{
+    Raid game;
+    const auto now = uint64_t(TimerMgr::GetSeconds());
+    GameProto::Get_activity_task_config_response event;
+    event.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+    event.mutable_background()->set_end_time(now + 1000);
+    GameProto::Activity_task_daily_config& day = *event.mutable_task()->add_list();
+    day.set_start_time(now);
+    GameProto::Activity_task_daily_item& task = *day.add_list();
+    task.set_only_id(1);
+    task.set_type(uint32_t(Qitianle_TaskType::PlunderWin));
+    task.set_need_num(5);
+    game.server.Reply(event);
+    QitianleModel::RequestQitianleTaskData();
+    game.Step(0.1);
+
+    int32_t counted = 0;
+    game.server.Heard = [&](const MsgData& said) {
+        counted += said.cmd == NetAPIDef::eCTS_UPDATE_ACTIVITY_TASK_PROGRESS;
+    };
+    for (int32_t stars : {0, 2}) {
+        GameProto::Plunder_response result;
+        result.set_state(GameProto::PLUNDER_WAR_STATE_SUCCESS);
+        game.server.Reply(result);
+        Model::SettleChallenge(stars);
+        game.Step(0.1);
+        EXPECT_EQ(counted, stars > 0);
     }
 }
 
