@@ -364,6 +364,9 @@ TEST(FestivalLottery, SellsTicketsAndGivesPrizesForDrawsAndStages)
     EXPECT_EQ(MajorFestivalsLotteryModel::TicketMount(), tickets + one.num + two.num);
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - 2 * one.costGem);
     game.Tap("getObjectUI/confirmButton");
+    game.Tap("MajorFestivalsLotteryUI/buyThreeButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI)) << "no offer of gems to a player who has too few";
+    UIMgr::HideUI(UIDef::CurrencyNotEnoughUI);
     game.Tap("MajorFestivalsLotteryUI/closeTicketButton");
     game.Tap("MajorFestivalsLotteryUI/lotteryOneButton");
     game.Step(0.5);
