@@ -65,7 +65,7 @@ int main(int count, char** words)
     Listener play(port(gamePort, 7001), [&] { return conversations::Play(server); });
     auto post = [&](std::string_view page, std::string_view body) {
         auto answer = server.Post(page, body);
-        play.GiveWord();
+        play.SendUnasked();
         return answer;
     };
     Listener web(port(webPort, 8001), [&] { return conversations::Web(play.Port(), *updates, post); });

@@ -62,7 +62,7 @@ void TestGame::Start()
     Http::UseScript([this](const HttpRequest& request) {
         auto answer = server.Post(request.address.substr(request.address.rfind('/')), request.body);
         if (!answer) return HttpAnswer{0, "", "no server answers in this test"};
-        listener->GiveWord();
+        listener->SendUnasked();
         return HttpAnswer{200, *answer, ""};
     });
     rows.clear();

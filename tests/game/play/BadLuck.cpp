@@ -47,7 +47,7 @@ void AnswersAreLate(Player& player)
     player.isSlow = true;
     player.Play(int(player.Dice(3)) + 1);
     player.isSlow = false;
-    player.listener->GiveWord();
+    player.listener->SendUnasked();
     PlayOn(player);
 }
 
