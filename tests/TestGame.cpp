@@ -39,6 +39,7 @@ constexpr int64_t quietDay = 1801396800000;
 struct Connection : Component {
     void Update() override
     {
+        // The first call sends stored reports, the second one handles their answers.
         NetMgr::Update();
         NetMgr::Update();
     }
