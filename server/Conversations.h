@@ -12,7 +12,7 @@ std::string Frame(const MsgData& message);  // the bytes of a message that the s
 
 // The same over a slow line. Each answer takes about so many seconds, now and then ten times as many, and they arrive
 // in their order. An answer that is due is only handed over when the conversation is called again, so call
-// Listener::GiveWord after each frame.
+// Listener::SendUnasked after each frame.
 Listener::Conversation FromAfar(Listener::Conversation talk, const double& seconds);
 
 // The web server's port: the few pages that a client asks for before it connects to the game server. They name the game

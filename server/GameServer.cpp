@@ -178,6 +178,6 @@ std::optional<std::string> GameServer::Post(std::string_view page, std::string_v
         int64_t last = players.database.Scalar("SELECT MAX(last) FROM visits").Int64();
         return last ? gift_codes::OfMonth(last) : "";
     }
-    if (page == "/contact_us") return "";  // nobody reads letters to the makers here
+    if (page == "/contact_us") return "";  // letters to the makers are dropped here
     return {};
 }

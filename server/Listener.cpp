@@ -30,7 +30,7 @@ void Listener::SendToAll(const std::string& bytes)
     }
 }
 
-void Listener::GiveWord()
+void Listener::SendUnasked()
 {
     std::lock_guard hold(lock);
     for (auto& caller : callers) {

@@ -17,8 +17,8 @@ public:
     int32_t Port() const { return server.LocalPort(); }
 
     void SendToAll(const std::string& bytes);
-    // Calls each conversation with an empty text, so that it can send what it has to say by itself.
-    void GiveWord();
+    // Calls each conversation with an empty text, so that it can send messages that answer no request.
+    void SendUnasked();
     void HangUp();  // closes all connections, as if the network had failed
 
 private:

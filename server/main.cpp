@@ -1,10 +1,10 @@
 // The stand-in game server for play on this machine.
-//     --port 7001 --web 8001   where it answers; 0 takes a free port
-//     --database FILE          keeps its players; ":memory:" forgets them
-//     --updates FOLDER         whose archives clients fetch before they log in
-//     --island Map_Islet       where new players begin, knowing the game; Map_BaseCamp@5 is at level 5, and
-//                              Map_BaseCamp@0, where they begin without this, has the tutorial
-//     --day 2027-01-05         of its calendar, for festivals and activities
+//     --port 7001 --web 8001   the ports of the game and of its web pages; 0 takes a free one
+//     --database FILE          stores the players there; ":memory:" forgets them
+//     --updates FOLDER         contains archives that clients download before they log in
+//     --island Map_Islet       where new players begin, without the tutorial: Map_BaseCamp@5 at level 5. The default
+//                              is Map_BaseCamp@0, with the tutorial
+//     --day 2027-01-05         the day of the server's calendar, for festivals and activities
 #include <unistd.h>
 
 #include "engine/assets/Files.h"
@@ -59,13 +59,13 @@ int main(int count, char** words)
         FirstIsland(island->substr(0, island->find('@')));
         activities::CheckCalendar(server.Now() / 1000);
     } catch (const std::exception& fault) {
-        fprintf(stderr, "The server cannot begin: %s\n", fault.what());
+        fprintf(stderr, "The server cannot start: %s\n", fault.what());
         return 2;
     }
     Listener play(port(gamePort, 7001), [&] { return conversations::Play(server); });
     auto post = [&](std::string_view page, std::string_view body) {
         auto answer = server.Post(page, body);
-        play.GiveWord();
+        play.SendUnasked();
         return answer;
     };
     Listener web(port(webPort, 8001), [&] { return conversations::Web(play.Port(), *updates, post); });

@@ -39,6 +39,7 @@ constexpr int64_t quietDay = 1801396800000;
 struct Connection : Component {
     void Update() override
     {
+        // The first call sends stored reports, the second one handles their answers.
         NetMgr::Update();
         NetMgr::Update();
     }
@@ -62,7 +63,7 @@ void TestGame::Start()
     Http::UseScript([this](const HttpRequest& request) {
         auto answer = server.Post(request.address.substr(request.address.rfind('/')), request.body);
         if (!answer) return HttpAnswer{0, "", "no server answers in this test"};
-        listener->GiveWord();
+        listener->SendUnasked();
         return HttpAnswer{200, *answer, ""};
     });
     rows.clear();

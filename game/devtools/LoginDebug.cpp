@@ -60,7 +60,7 @@ void LoginDebug::OnLoginButtonClick()
     Platform_type platform = channels[loginTypeDropDown->Value()].second;
     std::string mark = loginMarkInputField->Text();
     ZendraNativeCallGame::ExpectSignIn(ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform);
-    engine::Json who = engine::Json::Object({{"id", mark}, {"url", ""}, {"name", ""}});
-    ZendraNativeCallGame::Call("ThirdpartyAuthorizeSucceed", who.ToText());
+    engine::Json account = engine::Json::Object({{"id", mark}, {"url", ""}, {"name", ""}});
+    ZendraNativeCallGame::Call("ThirdpartyAuthorizeSucceed", account.ToText());
     S().loginDebugClick.Raise(platform, mark);
 }

@@ -77,7 +77,7 @@ void Enter(Driver& driver)
             if (driver.Visible(button)) driver.Tap(driver.PlaceOf(button));
         }
     }
-    if (LoginUIModel::IsFirstLogin()) throw Driver::Failure("the island does not come");
+    if (LoginUIModel::IsFirstLogin()) throw Driver::Failure("the island has not opened within a minute");
 }
 
 // Whether a touch would reach something else, such as a taller object in front.
@@ -93,19 +93,19 @@ void Merge(Driver& driver, int32_t id)
         std::vector<MapObject*> seen = Awake(id);
         std::erase_if(seen, IsHidden);
         auto move = ChapterGuide::Join(seen);
-        if (!move) throw Driver::Failure("there are no three of them, or no room beside them");
+        if (!move) throw Driver::Failure("no three objects with this id can be brought together");
         engine::Ref<MapObject> dragged = MapMgr::GetMapGridData(move->from)->entity;
         driver.Drag(OnScreen(move->from), OnScreen(move->to));
         driver.Step(1);
         if (!dragged) return;
     }
-    throw Driver::Failure("they do not merge");
+    throw Driver::Failure("the objects have not merged after 5 drags");
 }
 
 void ShowFirst(int32_t id)
 {
     std::vector<MapObject*> all = All(id);
-    if (all.empty()) throw Driver::Failure("there is none");
+    if (all.empty()) throw Driver::Failure("there is no object with this id");
     CameraGestureMgr::Instance()->MoveCameraInstant(all[0]->node->WorldPosition());
 }
 
@@ -229,17 +229,17 @@ void Gather(Driver& driver, int32_t id, size_t count)
 {
     for (int drags = 0; drags < 9; drags++) {
         auto move = Gathering(id, count).Next();
-        if (!move) throw Driver::Failure("there are not so many, or there is no room for them");
+        if (!move) throw Driver::Failure("so many objects with this id cannot be brought together");
         const MapObject* wanted = MapMgr::GetMapGridData(move->from)->entity.Get();
         driver.Hold(OnScreen(move->from), OnScreen(move->to));
         if (move->isLast && DragObjectMgr::DragObject() == wanted) return;
         driver.Release();  // also something else that was dragged: a cloud may have covered the object
         driver.Step(1);
     }
-    throw Driver::Failure("they do not come together");
+    throw Driver::Failure("the objects are not together after 9 drags");
 }
 
-// ---- land that is to come alive
+// ---- healing land
 
 // The drag that merges most objects. Those on dead land count most, and then places near the middle of the screen. When
 // no drag merges anything, one that brings an object to others with its id.
@@ -296,7 +296,7 @@ void Awaken(Driver& driver, int32_t id)
         // With nothing to do, wait longer: dragons bring more objects meanwhile.
         driver.Step(move || TapSomething(driver, cells) ? 1.5 : 4, 10);
     }
-    throw Driver::Failure("it still sleeps");
+    throw Driver::Failure("no object with this id is on living land after 200 moves");
 }
 
 void Cure(int32_t id)
@@ -308,7 +308,7 @@ void Cure(int32_t id)
         cell->SetStatus(MapGridState::UnlockAndCured);
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
-    if (changes.empty()) throw Driver::Failure("there are none on dead land");
+    if (changes.empty()) throw Driver::Failure("no object with this id is on dead land");
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
 }
 
@@ -333,7 +333,7 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
     std::vector<std::string> words = engine::text::Split(rest, ' ');
     words.resize(2);
     int32_t id = engine::text::ToInt(words[0]).value_or(0);
-    if (id && MapMgr::MapGrids().empty()) throw Driver::Failure("nobody is on an island: \"enter\" leads there");
+    if (id && MapMgr::MapGrids().empty()) throw Driver::Failure("no island is open; the line \"enter\" opens it");
     if (what == "enter") {
         Enter(driver);
     } else if (what == "merge") {

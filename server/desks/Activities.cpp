@@ -266,7 +266,7 @@ void activities::CheckCalendar(int64_t now)
         const auto kind = row.Get<std::string>("kind");
         const bool hasOwnDesk = kind == "festival" || kind == "seven_days" || kind == "eggs";
         if (!hasOwnDesk && !std::ranges::count(kinds, kind)) {
-            throw engine::JsonError("nobody reads the calendar's rows of the kind " + kind);
+            throw engine::JsonError("the calendar has a row of the unknown kind " + kind);
         }
     }
     constexpr int64_t day = 86400;

@@ -190,10 +190,10 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
 // The opponent of the tutorial's raid, in which newcomers cannot lose.
 Neighbour TutorialOpponent()
 {
-    Neighbour nobody{.id = PlunderUIModel::TUTORIAL_ID, .name = "???", .avatar = 1, .frame = 100, .level = 1};
-    nobody.map = TheSeason().tutorialMap;
-    nobody.dragons = TheSeason().tutorialDragons;
-    return nobody;
+    Neighbour opponent{.id = PlunderUIModel::TUTORIAL_ID, .name = "???", .avatar = 1, .frame = 100, .level = 1};
+    opponent.map = TheSeason().tutorialMap;
+    opponent.dragons = TheSeason().tutorialDragons;
+    return opponent;
 }
 
 Plunder_event_state MeetTutorialOpponent(Visit& visit, Raider& raider, Plunder_response& answer)

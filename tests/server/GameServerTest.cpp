@@ -99,7 +99,7 @@ TEST(GameServer, CountsAReportOnceHoweverOftenItComes)
     EXPECT_EQ(client.Game().essential_data().diamond(), before + 2);
 }
 
-TEST(GameServer, TakesNothingAfterAReportThatNeverCame)
+TEST(GameServer, RejectsReportsAfterAMissingOne)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -111,7 +111,7 @@ TEST(GameServer, TakesNothingAfterAReportThatNeverCame)
     EXPECT_EQ(client.Game().essential_data().diamond(), before + 1);
 }
 
-TEST(GameServer, TellsWhoeverGoesOnAfterTheSamePlayerHasLoggedInElsewhere)
+TEST(GameServer, RefusesAClientAfterALoginElsewhere)
 {
     GameServer server(":memory:");
     Client first{server}, second{server};
@@ -122,7 +122,7 @@ TEST(GameServer, TellsWhoeverGoesOnAfterTheSamePlayerHasLoggedInElsewhere)
     EXPECT_EQ(second.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(1)), 1);
 }
 
-TEST(GameServer, NeverTurnsAClientAwayByItself)
+TEST(GameServer, AnswersEveryMessageWithSuccess)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -146,7 +146,7 @@ TEST(GameServer, NeverTurnsAClientAwayByItself)
     EXPECT_GT(answered, 120);
 }
 
-TEST(GameServer, FollowsWhatHappensOnTheIsland)
+TEST(GameServer, AppliesReportedChangesToTheIsland)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -209,7 +209,7 @@ TEST(GameServer, FollowsWhatHappensOnTheIsland)
     EXPECT_EQ(client.Report(10, eCTS_GAMESER_UPDATE_OBJECT, move), 1);
 }
 
-TEST(GameServer, GivesNewPlayersTheFirstIslandWithAllThingsFresh)
+TEST(GameServer, GivesNewPlayersAnIslandOfUnusedObjects)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -229,7 +229,7 @@ TEST(GameServer, GivesNewPlayersTheFirstIslandWithAllThingsFresh)
     EXPECT_GT(tapped, 0);
 }
 
-TEST(GameServer, SaysWhatATestWantsToHear)
+TEST(GameServer, GivesTheAnswerThatATestHasSet)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -311,7 +311,7 @@ TEST(GameServer, BindsNoOutsideAccountThatHasAnIsland)
     EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK, outside).user_id(), owner.user_id());
 }
 
-TEST(GameServer, KnowsThePhotographOfAnOutsideAccount)
+TEST(GameServer, StoresThePictureOfAnOutsideAccount)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -330,7 +330,7 @@ TEST(GameServer, KnowsThePhotographOfAnOutsideAccount)
     EXPECT_EQ(guest.Game().player_data().url_icon(), bind.icon_url());
 }
 
-TEST(GameServer, HasRoomForSoMuchGold)
+TEST(GameServer, LimitsGold)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -342,7 +342,7 @@ TEST(GameServer, HasRoomForSoMuchGold)
     }
 }
 
-TEST(GameServer, KeepsTheGoldThatAStorehouseHasRoomFor)
+TEST(GameServer, StorehousesRaiseTheLimitOfGold)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -359,7 +359,7 @@ TEST(GameServer, KeepsTheGoldThatAStorehouseHasRoomFor)
     EXPECT_EQ(client.Game().game_data().limit_stone(), 5000u);
 }
 
-TEST(GameServer, OwesVipGiftsUntilTheyAreOnTheIsland)
+TEST(GameServer, RemembersVipGiftsUntilTheyAreTaken)
 {
     GameServer server(":memory:");
     Client client{server};
@@ -406,7 +406,7 @@ TEST(GameServer, CountsFreeItemsDayByDay)
     EXPECT_EQ(extend().bag(0).count(), 20u);
 }
 
-TEST(GameServer, KeepsWhatChaptersCostAndBring)
+TEST(GameServer, CountsStaminaStarsAndChestsOfChapters)
 {
     GameServer server(":memory:");
     int64_t now = 1'800'000'000'000;
@@ -449,7 +449,7 @@ TEST(GameServer, KeepsWhatChaptersCostAndBring)
     EXPECT_TRUE(game.game_data().treasure_data().level_box().box_list(0).is_empty());
 }
 
-TEST(GameServer, LetsTheRoomOfANewVipLevelFillPointByPoint)
+TEST(GameServer, RecoversExtraStaminaOfAVipLevelPointByPoint)
 {
     GameServer server(":memory:");
     int64_t now = 1'800'000'000'000;
@@ -469,7 +469,7 @@ TEST(GameServer, LetsTheRoomOfANewVipLevelFillPointByPoint)
     EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit) + 1);
 }
 
-TEST(GameServer, OpensTheLootBallThatWasMeant)
+TEST(GameServer, FindsLootBallsByTheirContents)
 {
     GameServer server(":memory:");
     Client client{server};

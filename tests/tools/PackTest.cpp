@@ -23,15 +23,15 @@ std::vector<pack::Recipe> Recipes(std::string_view text) { return ReadRecipes(pa
 
 }  // namespace
 
-TEST(Pack, ComplaintsAboutSpritesNameFileLineAndFault)
+TEST(Pack, MessagesAboutSpritesNameFileLineAndFault)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"# all well\n\ncoin 🪙 size=1.2", "none"},
-        {"coin 🪙 siez=1.2", "list.txt:1: nobody knows the key siez"},
-        {"# coins\ncoin 🪙 size=large", "list.txt:2: no number: large"},
-        {"coin 🪙 hue=1 hue=2", "list.txt:1: given twice: hue"},
-        {"coin 🪙 tint=red", "list.txt:1: no color of the form #RRGGBB: red"},
-        {"coin 🪙 base=wood", "list.txt:1: no such base: wood"},
+        {"# no fault\n\ncoin 🪙 size=1.2", "none"},
+        {"coin 🪙 siez=1.2", "list.txt:1: unknown key: siez"},
+        {"# coins\ncoin 🪙 size=large", "list.txt:2: not a number: large"},
+        {"coin 🪙 hue=1 hue=2", "list.txt:1: the key hue is given twice"},
+        {"coin 🪙 tint=red", "list.txt:1: not a colour like #RRGGBB: red"},
+        {"coin 🪙 base=wood", "list.txt:1: unknown base: wood"},
         {"frame border=1,2", "list.txt:1: a border has one number or four: left, top, right, bottom"},
         {"coin 🪙 💰", "list.txt:1: only chains have several glyphs"},
         {"coin_5..1 🪙", "list.txt:1: levels count upwards: coin_5..1"},
@@ -39,8 +39,8 @@ TEST(Pack, ComplaintsAboutSpritesNameFileLineAndFault)
         {"coin 🪙 size=0", "list.txt:1: a size is above 0"},
         {"\n\nsize=2", "list.txt:3: a line begins with a name"},
     };
-    for (auto& [text, complaint] : cases) {
-        EXPECT_EQ(Complaint([&, text = text] { Recipes(text); }), complaint) << text;
+    for (auto& [text, fault] : cases) {
+        EXPECT_EQ(Complaint([&, text = text] { Recipes(text); }), fault) << text;
     }
 }
 
@@ -91,10 +91,10 @@ TEST(Pack, SpritesNeverOverlapInTheirAtlases)
             bool apart = a.place.page != b.place.page || a.place.x >= b.place.x + b.width ||
                          b.place.x >= a.place.x + a.width || a.place.y >= b.place.y + b.height ||
                          b.place.y >= a.place.y + a.height;
-            ASSERT_TRUE(apart) << i << " lies on " << j;
+            ASSERT_TRUE(apart) << "box " << i << " overlaps box " << j;
         }
     }
-    // In any order, less than a third of the room is lost.
+    // At most a third of the atlases may stay empty.
     EXPECT_LE(layout.Pages() - 1, area * 3 / 2 / (256 * 256) + 1);
 }
 
@@ -106,8 +106,8 @@ TEST(Pack, TheGameReadsWhatWasPacked)
               (engine::Pixel{0xFF, 0xF5, 0xE0, 0xFF}));
     auto dragon = engine::Sprites::Find("dragon_wave_9");
     EXPECT_NEAR(dragon->Size().y, 2.04f, 0.05f);
-    EXPECT_LT(dragon->pivot.y, 0) << "it flies";
-    EXPECT_EQ(engine::Sprites::Find("50309")->region, dragon->region) << "the same by its id";
+    EXPECT_LT(dragon->pivot.y, 0) << "the dragon does not hover above its place";
+    EXPECT_EQ(engine::Sprites::Find("50309")->region, dragon->region) << "its id finds another sprite";
     EXPECT_NEAR(engine::SoundClip::Find("sfx_bgm")->seconds, 120, 0.001);
 }
 
@@ -125,12 +125,12 @@ TEST(Pack, MusicLastsAsLongAsItsNotes)
     const std::pair<const char*, const char*> cases[] = {
         {"song tempo=60\n  A harp C4\n  A pad C4:2",
          "music.txt:3: this part lasts 2 half beats, the first of its section 1"},
-        {"song tempo=60 order=B\n  A harp C4", "music.txt:1: no such section: B"},
-        {"song tempo=60\n  A harp H4", "music.txt:2: no pitch: H4"},
-        {"click\n  horn C4 0.1", "music.txt:2: no such timbre: horn"},
+        {"song tempo=60 order=B\n  A harp C4", "music.txt:1: unknown section: B"},
+        {"song tempo=60\n  A harp H4", "music.txt:2: not a pitch: H4"},
+        {"click\n  horn C4 0.1", "music.txt:2: unknown timbre: horn"},
     };
-    for (auto& [text, complaint] : cases) {
-        EXPECT_EQ(Complaint([&, text = text] { music(text); }), complaint) << text;
+    for (auto& [text, fault] : cases) {
+        EXPECT_EQ(Complaint([&, text = text] { music(text); }), fault) << text;
     }
 }
 

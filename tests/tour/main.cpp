@@ -171,11 +171,11 @@ private:
         Http::UseScript([this](const HttpRequest& request) {
             auto post = [this](auto page, auto body) { return server->Post(page, body); };
             HttpAnswer answer = conversations::Ask(conversations::Web(listener->Port(), "", post), request);
-            listener->GiveWord();
+            listener->SendUnasked();
             return answer;
         });
         driver.afterFrame = [this] {
-            if (distance > 0 && listener) listener->GiveWord();
+            if (distance > 0 && listener) listener->SendUnasked();
         };
         if (!server) return;
         listener.emplace(uint16_t(0),

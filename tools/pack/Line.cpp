@@ -28,7 +28,7 @@ std::vector<Line> Line::Read(const std::string& file, std::string_view text)
             if (equals == std::string::npos) {
                 line.words.push_back(std::move(word));
             } else if (!line.values.emplace(word.substr(0, equals), word.substr(equals + 1)).second) {
-                line.Fail("given twice: " + word.substr(0, equals));
+                line.Fail("the key " + word.substr(0, equals) + " is given twice");
             }
         }
         if (line.words.empty() && !line.values.empty()) line.Fail("a line begins with a name");
@@ -55,16 +55,16 @@ std::vector<float> Line::TakeNumbers(const std::string& key)
 
 void Line::Finish() const
 {
-    if (!values.empty()) Fail("nobody knows the key " + values.begin()->first);
+    if (!values.empty()) Fail("unknown key: " + values.begin()->first);
 }
 
 float Line::Number(std::string_view text) const
 {
     auto number = engine::text::ToDouble(text);
-    if (!number) Fail("no number: " + std::string(text));
+    if (!number) Fail("not a number: " + std::string(text));
     return float(*number);
 }
 
-void Line::Fail(const std::string& complaint) const { throw Failure(place + ": " + complaint); }
+void Line::Fail(const std::string& fault) const { throw Failure(place + ": " + fault); }
 
 }  // namespace pack

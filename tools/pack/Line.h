@@ -12,10 +12,10 @@ struct Failure : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// One line of a list that people write: words, then key=value pairs. Every complaint names the file and the line.
+// One line of a list that people write: words, then key=value pairs. Each error message names the file and the line.
 class Line {
 public:
-    // The lines of a file; "#" begins a remark.
+    // The lines of a file; "#" begins a comment.
     static std::vector<Line> ReadFile(const std::string& path);
     static std::vector<Line> Read(const std::string& file, std::string_view text);
 
@@ -30,7 +30,7 @@ public:
     void Finish() const;
 
     float Number(std::string_view text) const;
-    [[noreturn]] void Fail(const std::string& complaint) const;
+    [[noreturn]] void Fail(const std::string& fault) const;
     const std::string& Place() const { return place; }
 
 private:

@@ -15,14 +15,14 @@ namespace {
 float NeedPitch(const Line& line, const std::string& text)
 {
     float pitch = ReadPitch(text);
-    if (pitch <= 0) line.Fail("no pitch: " + text);
+    if (pitch <= 0) line.Fail("not a pitch: " + text);
     return pitch;
 }
 
 // What every tone of a line has in common.
 Tone ReadTone(Line& line, const std::string& timbre)
 {
-    if (!IsTimbre(timbre)) line.Fail("no such timbre: " + timbre);
+    if (!IsTimbre(timbre)) line.Fail("unknown timbre: " + timbre);
     Tone tone{timbre};
     tone.volume = line.TakeNumber("vol", 0.5f);
     tone.pan = std::clamp(line.TakeNumber("pan", 0), -1.f, 1.f);
@@ -90,7 +90,7 @@ void AddMusic(Sound& sound, std::vector<Line>& lines, float tempo, const std::ve
     }
     float length = 0;
     for (const std::string& name : order) {
-        if (!sections.contains(name)) lines[0].Fail("no such section: " + name);
+        if (!sections.contains(name)) lines[0].Fail("unknown section: " + name);
         length += sections[name][0].length;
     }
     sound.loop = true;

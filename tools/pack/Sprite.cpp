@@ -12,7 +12,7 @@ namespace {
 
 // Objects of the map have more pixels than the ground, so that they stay sharp when the player looks closer.
 constexpr float objectUnits = 96;
-constexpr float mostGrowth = 1.6f;  // enlarging a glyph further only takes room
+constexpr float mostGrowth = 1.6f;  // a glyph that is enlarged more gets larger, but not sharper
 
 constexpr float hoverHeight = 0.4f;
 constexpr float companionSize = 0.42f, badgeSize = 0.4f, faceSize = 0.5f, baseWidth = 1.1f;
@@ -29,7 +29,7 @@ uint32_t ReadColor(const Line& line, const std::string& text)
     uint32_t color = 0;
     auto end = text.data() + text.size();
     if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, color, 16).ptr != end) {
-        line.Fail("no color of the form #RRGGBB: " + text);
+        line.Fail("not a colour like #RRGGBB: " + text);
     }
     return color;
 }
@@ -168,7 +168,7 @@ std::vector<Recipe> ReadRecipes(Line line)
     recipe.base = line.Take("base");
     bool known = recipe.base.empty() || recipe.base == "none" ||
                  std::any_of(std::begin(bases), std::end(bases), [&](const Base& b) { return recipe.base == b.name; });
-    if (!known) line.Fail("no such base: " + recipe.base);
+    if (!known) line.Fail("unknown base: " + recipe.base);
 
     auto border = line.TakeNumbers("border");
     if (border.size() == 1) border.resize(4, border[0]);

@@ -12,7 +12,7 @@ namespace pack {
 
 // What a line of assets/sprites/*.txt says of one sprite: where its picture comes from and what is done to it.
 struct Recipe {
-    std::string place;  // the line, for complaints
+    std::string place;  // the file and line, for error messages
     std::string name;
     int id = 0;             // the id of the map object that it shows; 0 for none
     std::string source;     // a glyph of the emoji font, or an SVG file of the folder

@@ -15,6 +15,6 @@ public:
     static void ChapterFailed();
     static void UnlockAllChapter();  // also in the server's copy of the game, and shows the list of chapters
 
-    static void GameSpeed(float factor);             // 0.2 to watch an animation, 5 to wait for nothing
-    static void ShowPanel(const std::string& name);  // as the player would find it now
+    static void GameSpeed(float factor);             // 1 is normal, 0.2 slow enough to study an animation
+    static void ShowPanel(const std::string& name);  // with the player's present data
 };

@@ -230,7 +230,7 @@ void TerrainEditorUICtrl::SaveEdiotr()
     bool isWritten = Files::Write(path, drawn.Text());
     if (isWritten) *picture = std::move(drawn);
     ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
-    givenUp.clear();
+    warnedOf.clear();
 }
 
 bool TerrainEditorUICtrl::MayLeave()
@@ -239,7 +239,7 @@ bool TerrainEditorUICtrl::MayLeave()
     DrawnMap changed = *picture;
     changed.Draw(layers->Data());
     std::string work = changed.Text();
-    if (work == picture->Text() || std::exchange(givenUp, work) == work) return true;
+    if (work == picture->Text() || std::exchange(warnedOf, work) == work) return true;
     ShowTipText("还没有保存，再按一次就离开");
     return false;
 }
@@ -247,7 +247,7 @@ bool TerrainEditorUICtrl::MayLeave()
 void TerrainEditorUICtrl::OnExitButtonClick()
 {
     if (!MayLeave()) return;
-    givenUp.clear();
+    warnedOf.clear();
     picture.reset();
     layers->Close();
     editorTypeSelectDropDown->SetValue(int32_t(EditorType::BaseCamp));
@@ -401,7 +401,7 @@ void TerrainEditorUICtrl::ShowCell(const MapGridGameData& record)
                       (id ? About(id, TableDataMgr::GetSingleMapUnlockData(id), power) : std::string("没有锁定")));
 }
 
-// ---- looks
+// ---- preview and colours
 
 void TerrainEditorUICtrl::OnPreviewButtonClick()
 {

@@ -73,7 +73,7 @@ private:
     std::unique_ptr<TerrainEditorPainter> painter;
     std::unique_ptr<DrawnMap> picture;  // the text that the map came from
     std::string path;
-    std::string givenUp;  // the unsaved text of which the maker has been warned
+    std::string warnedOf;  // the unsaved text of which the maker has been warned
     int32_t keyDownCount = 0;
 
     // ---- choosing a map

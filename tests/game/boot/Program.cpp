@@ -23,7 +23,7 @@ void Program::Start()
     loop = std::make_unique<GameLoop>();
     driver.emplace(*loop);
     driver->afterFrame = [this] {
-        if (distance > 0 && listener) listener->GiveWord();
+        if (distance > 0 && listener) listener->SendUnasked();
     };
     Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
     Socket::UseMemory();
@@ -38,7 +38,7 @@ void Program::Start()
         auto web = conversations::Web(listener->Port(), disk.Path("updates"),
                                       [this](auto page, auto body) { return server->Post(page, body); });
         HttpAnswer answer = conversations::Ask(web, request);
-        if (!request.body.empty()) listener->GiveWord();
+        if (!request.body.empty()) listener->SendUnasked();
         if (!damaged.empty() && path.ends_with(damaged)) answer.bytes.back() ^= 1;
         fetched += path.substr(path.rfind('/') + 1) + " ";
         return answer;

@@ -20,7 +20,7 @@ struct Program {
     std::optional<engine::Driver> driver;
     bool isOffline = false;
     bool losesAnswers = false;  // the game server's answers get lost on their way
-    bool isSlow = false;        // the answers are held back until this is false and the client or GiveWord asks again
+    bool isSlow = false;        // answers wait until this is false and the client or SendUnasked asks for them
     double distance = 0;        // seconds that each answer takes
     std::string webPage;        // the answer to all web requests, instead of the stand-in server's
     std::string damaged;        // the page that arrives damaged

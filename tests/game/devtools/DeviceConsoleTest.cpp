@@ -37,7 +37,7 @@ TEST(DeviceConsole, KeepsTheLinesOfEveryThread)
     EXPECT_NE(Model::WholeLog().find("Log编号1\nsecond\ncalls\n"), std::string::npos);
 }
 
-TEST(DeviceConsole, CommandsPutThingsOnTheIslandAndRefuseNonsense)
+TEST(DeviceConsole, CommandsCheckTheirParametersAndChangeTheGame)
 {
     SmallMap game({"...", "...", "..."});
     game.Build();
@@ -63,14 +63,14 @@ TEST(DeviceConsole, CommandsPutThingsOnTheIslandAndRefuseNonsense)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
 }
 
-TEST(DeviceConsole, FindsLinesAndCopiesThem)
+TEST(DeviceConsole, FindsAndCopiesALine)
 {
     TestGame game;
     engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
     Node* console = game.Show("DeviceConsoleUI");
     for (int i = 0; i < 40; i++)
         hook(i % 15 == 7 ? Format("Who took egg {0}?", i) : Format("line {0}", i), "Nest::Look", {});
-    for (int finger = 0; finger < 2; finger++) FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
+    for (int press = 0; press < 2; press++) FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
     game.Step(1);
     console->FindBelow("searchField")->Get<engine::InputField>()->SetText("EGG");
     game.Step(1);
@@ -83,7 +83,7 @@ TEST(DeviceConsole, FindsLinesAndCopiesThem)
         << "the list did not scroll to the line that was found";
 }
 
-TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
+TEST(BuildGrid, FindsTheNearestFreeCells)
 {
     TestGame game;
     auto* grid = game.Show("BuildGrid_Test")->GetWithin<BuildGrid_Test>();
@@ -100,10 +100,10 @@ TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
     EXPECT_EQ(search("19,19", "0"), (Cells{{17, 19}}));
     game.Picture("BuildGrid");
     EXPECT_EQ(search("19,19", "7"), Cells{});
-    EXPECT_EQ(search("here", "0"), Cells{}) << "a start that is no cell changed the result";
+    EXPECT_EQ(search("here", "0"), Cells{}) << "an invalid start cell changed the result";
 }
 
-TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
+TEST(UIAnimationBench, PanelsAppearAndDisappearWithTheChosenSettings)
 {
     TestGame game;
     Node* bench = game.Show("UIAnimationTest");
@@ -119,7 +119,7 @@ TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
     EXPECT_NE(bench->FindBelow("tagertPanel")->Angles().z, 0) << "the panel does not turn while it appears";
 }
 
-TEST(ChatBench, BubblesCloseAroundTheirWords)
+TEST(ChatBench, BubblesFitTheirText)
 {
     TestGame game;
     Node* bench = game.Show("ChatTest");
@@ -148,7 +148,7 @@ TEST(MenuBench, EachButtonHasAPageThatLeadsBack)
     }
 }
 
-TEST(RaidBench, TheNumeralOfAGradeWaitsUntilItsBadgeStands)
+TEST(RaidBench, TheNumeralOfAGradeAppearsAfterItsBadge)
 {
     TestGame game;
     Node* bench = game.Show("PlunderTest");
@@ -163,7 +163,7 @@ TEST(RaidBench, TheNumeralOfAGradeWaitsUntilItsBadgeStands)
     EXPECT_EQ(engine::Alpha.get(*numeral), 1);
 }
 
-TEST(LinkBench, TellsWhoWasTapped)
+TEST(LinkBench, LogsTheTappedName)
 {
     TestGame game;
     auto* words = game.Show("ClickTest")->GetWithin<Label>();
@@ -174,7 +174,7 @@ TEST(LinkBench, TellsWhoWasTapped)
         << "the link has the wrong number; empty lines must not count";
 }
 
-TEST(CollectionBench, TheSameSeedGivesTheSame)
+TEST(CollectionBench, TheSameSeedGivesTheSameResult)
 {
     TestGame game;
     Node* bench = game.Show("CollectionTest");
@@ -187,7 +187,7 @@ TEST(CollectionBench, TheSameSeedGivesTheSame)
     EXPECT_EQ(game.Text("resultText"), first);
 }
 
-TEST(TestChapter, BeginsAtTheConsoleAndLeadsHome)
+TEST(TestChapter, OpensFromTheConsoleAndLeadsBackToTheIsland)
 {
     TestGame game;
     LoadGameDataMgr::InitFromGameServer();

@@ -36,7 +36,7 @@ TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
     EXPECT_EQ(Files::Read(LogUtil::BackupLogFile()), "second\n\r\n");
 }
 
-TEST_F(LogFile, TestersCanSendItAgainUntilItArrives)
+TEST_F(LogFile, TestersCanRetryAFailedUpload)
 {
     RunOnce("what happened");
     LogUtil::Init();

@@ -69,7 +69,7 @@ TEST_F(PaintToolsTest, ShapesCoverTheirCellsInOrder)
     }
 }
 
-TEST_F(PaintToolsTest, BrushesAreAsWideAndRoundAsTheySay)
+TEST_F(PaintToolsTest, BrushesFollowTheirRadiusAndShape)
 {
     Brush brush;
     for (auto [radius, square, round] : {std::tuple(0, 1u, 1u), {2, 9u, 5u}, {3, 25u, 13u}}) {
@@ -96,7 +96,7 @@ TEST_F(PaintToolsTest, AStrokeIsUndoneAsAWhole)
     EXPECT_FALSE(map.CanUndo());
 }
 
-TEST_F(PaintToolsTest, AFillTakesWhatHangsTogether)
+TEST_F(PaintToolsTest, AFillPaintsConnectedCellsOfOneTile)
 {
     Pencil pencil;
     Fill fill;

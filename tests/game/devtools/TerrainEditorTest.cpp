@@ -149,7 +149,7 @@ TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
     EXPECT_EQ(editor.Saved(), isle);
 }
 
-TEST(TerrainEditor, AsksBeforeEachLossOfWork)
+TEST(TerrainEditor, AsksBeforeUnsavedWorkIsLost)
 {
     Editor editor;
     editor.driver.Tap("isEditorToggle");
@@ -164,7 +164,7 @@ TEST(TerrainEditor, AsksBeforeEachLossOfWork)
     EXPECT_FALSE(editor.driver.Visible("exitButton"));
 }
 
-TEST(TerrainEditor, FillsStopAtTheShoreAndThingsNeedRoom)
+TEST(TerrainEditor, FillsStopAtTheShoreAndObjectsNeedFreeCells)
 {
     Editor editor;
     editor.driver.Tap("isEditorToggle");
@@ -195,7 +195,7 @@ TEST(TerrainEditor, FillsStopAtTheShoreAndThingsNeedRoom)
     EXPECT_EQ(editor.Saved(), With(isle, "f1 .  f2", "f1 f3 ."));
 }
 
-TEST(TerrainEditor, CarriesACellWithAllThatIsOnIt)
+TEST(TerrainEditor, MovesACellWithAllThatIsOnIt)
 {
     Editor editor;
     editor.driver.Tap("isCopyToggle");
@@ -232,7 +232,7 @@ TEST(TerrainEditor, ShowsWhatChangedWhileALayerWasHidden)
     EXPECT_TRUE(isShown({5, 6}) && isShown({1, 1}));
 }
 
-TEST(TerrainEditor, MarksHowDeadEachCellIs)
+TEST(TerrainEditor, MarksTheLevelOfDeadLand)
 {
     Editor editor;
     TerrainEditorMap& map = editor.Map();
@@ -248,7 +248,7 @@ TEST(TerrainEditor, MarksHowDeadEachCellIs)
     EXPECT_EQ(marks.vertices.size(), size_t(levels + 1) * 4) << "not every level has a mark";
 }
 
-TEST(TerrainEditor, TellsWhatIsWrongWithAMap)
+TEST(TerrainEditor, LogsTheFaultsOfAMap)
 {
     TestGame game;
     constexpr int32_t temple = 20118;  // covers two cells by two
@@ -260,7 +260,7 @@ TEST(TerrainEditor, TellsWhatIsWrongWithAMap)
     EXPECT_FALSE(TestLog::Contains("X:0 Y:0"));
 }
 
-TEST(TerrainEditor, NoMapHasThingsOnEachOther)
+TEST(TerrainEditor, NoMapHasOverlappingObjects)
 {
     TestGame game;
     for (const std::string& name : Files::List(SOURCE_FOLDER "/assets/maps", "*.txt")) {

@@ -229,7 +229,7 @@ TEST_F(EvolutionAtHome, TheResultArrivesThoughThePlayerLeftBeforeTheAnswer)
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
     isSlow = false;
-    listener->GiveWord();
+    listener->SendUnasked();
     driver->Step(10);
     if (UIMgr::IsOpen(UIDef::ChapterSelectUI)) {
         UIMgr::HideUI(UIDef::ChapterSelectUI);

@@ -382,7 +382,7 @@ TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
         driver->Tap("PlunderUI/plunderButton");
         driver->Step(seconds);
         isSlow = false;
-        listener->GiveWord();
+        listener->SendUnasked();
         driver->Step(0.2);
         EXPECT_EQ(UIMgr::IsOpen(UIDef::PlunderInProgressUI), seconds > 1);
         driver->Step(2 - seconds);

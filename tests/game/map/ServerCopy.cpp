@@ -76,7 +76,8 @@ std::string DifferenceAtTheServer(GameServer& server)
         const MapGrid* here = MapMgr::GetMapGridData(place);
         if (!here || !here->entity || uint32_t(here->entity->Id()) != cell.entity().id()) continue;
         std::string held = Holds(DataConvert::GetMapObjectData(*here->entity)), heldThere = Holds(cell.entity());
-        if (held != heldThere) differences += Format("{0}: {1} here, {2} there\n", thing, held, heldThere);
+        if (held != heldThere)
+            differences += Format("{0}: {1} at the client, {2} at the server\n", thing, held, heldThere);
     }
     for (const auto& kind : game->game_data().monster_list()) {
         for (int i = 0; i < kind.list_size(); i++) there.insert(Format("{0} roams", kind.monster_id()));
@@ -89,9 +90,9 @@ std::string DifferenceAtTheServer(GameServer& server)
     const std::multiset<std::string> here = ThingsOnTheIsland();
     std::vector<std::string> only;
     std::ranges::set_difference(here, there, std::back_inserter(only));
-    for (const std::string& one : std::exchange(only, {})) differences += "only here: " + one + "\n";
+    for (const std::string& one : std::exchange(only, {})) differences += "only at the client: " + one + "\n";
     std::ranges::set_difference(there, here, std::back_inserter(only));
-    for (const std::string& one : only) differences += "only there: " + one + "\n";
+    for (const std::string& one : only) differences += "only at the server: " + one + "\n";
     return differences;
 }
 
@@ -122,25 +123,30 @@ std::string PurseDifferenceAtTheServer(GameServer& server)
     };
     std::string differences;
     for (const auto& [name, here, there] : counts) {
-        if (here != there) differences += Format("{0}: {1} here, {2} there\n", name, here, there);
+        if (here != there) differences += Format("{0}: {1} at the client, {2} at the server\n", name, here, there);
     }
     for (const auto& chapter : game->game_data().chapter_data()) {
         const ChapterModel::Record* here = ChapterModel::ChapterDBDataDict().Find(int32_t(chapter.level()));
         bool isSame = here && (*here)->pass_count == int32_t(chapter.info().finish_count()) &&
                       (*here)->str_count == int32_t(chapter.info().star_count());
-        if (!isSame)
-            differences += Format("chapter {0}: won {1} times there\n", chapter.level(), chapter.info().finish_count());
+        if (isSame) continue;
+        differences += Format("chapter {0}: {1} wins and {2} stars at the client, {3} and {4} at the server\n",
+                              chapter.level(), here ? (*here)->pass_count : 0, here ? (*here)->str_count : 0,
+                              chapter.info().finish_count(), chapter.info().star_count());
     }
     for (const auto& task : game->game_data().camp_data().task_data()) {
         auto here = TaskModel::AllTaskDic().Find(int32_t(task.id()));
         bool isSame = here && (*here)->CurrentCount() == int32_t(task.finish_count()) &&
                       (*here)->IsCompleted() == task.is_completed();
-        if (!isSame) differences += Format("task {0}: {1} there\n", task.id(), task.finish_count());
+        if (isSame) continue;
+        differences += Format("task {0}: {1} done at the client, {2} at the server (completed: {3})\n", task.id(),
+                              here ? (*here)->CurrentCount() : 0, task.finish_count(), task.is_completed());
     }
     for (const auto& item : game->game_data().extend_data().bag()) {
         int32_t here = BackpackModel::GetCount(int32_t(item.id()));
         if (here != int32_t(item.count())) {
-            differences += Format("{0} in the bag: {1} here, {2} there\n", item.id(), here, item.count());
+            differences +=
+                Format("{0} in the bag: {1} at the client, {2} at the server\n", item.id(), here, item.count());
         }
     }
     return differences;
@@ -180,11 +186,12 @@ std::string AllianceDifferenceAtTheServer(GameServer& server)
     const LeagueBaseData none;
     std::string here = describe(LeagueModel::BaseData() ? *LeagueModel::BaseData() : none);
     std::string there = describe(question.alliance_id() ? LeagueBaseData(league.base_data()) : none);
-    std::string differences = here == there ? "" : Format("alliance: {0} here, {1} there\n", here, there);
+    std::string differences =
+        here == there ? "" : Format("alliance: {0} at the client, {1} at the server\n", here, there);
     for (const LeaguePlayerData& member : LeagueModel::MemberList()) {
         const auto& all = league.user_list();
         if (std::ranges::find(all, uint32_t(member.userID), &GameProto::Alliance_user_data::user_id) == all.end())
-            differences += Format("{0} is no member there\n", member.userID);
+            differences += Format("only at the client: member {0} of the alliance\n", member.userID);
     }
     auto gives = [](const auto& member) { return Neighbours::Find(member.user_id()) != nullptr; };
     if (isAway || std::ranges::any_of(league.user_list(), gives)) return differences;
@@ -193,7 +200,8 @@ std::string AllianceDifferenceAtTheServer(GameServer& server)
         int32_t level = isAttack ? LeagueModel::AttackLevel() : LeagueModel::HPLevel();
         int32_t count = isAttack ? LeagueModel::AttackDonateCount() : LeagueModel::HPDonateCount();
         if (level == int32_t(one.level()) && count == int32_t(one.count())) continue;
-        differences += Format("technology: {0} + {1} here, {2} + {3} there\n", level, count, one.level(), one.count());
+        differences += Format("technology: level {0} and {1} donated at the client, {2} and {3} at the server\n", level,
+                              count, one.level(), one.count());
     }
     return differences;
 }

@@ -27,7 +27,7 @@ void PlayOn(Player& player)
     player.Wait(player.Dice(60) / 10.0);
 }
 
-void LineBreaks(Player& player)
+void ConnectionBreaks(Player& player)
 {
     player.listener->HangUp();
     PlayOn(player);
@@ -42,17 +42,17 @@ void AnswersAreLost(Player& player)
     PlayOn(player);
 }
 
-void AnswersAreLate(Player& player)
+void AnswersAreHeldBack(Player& player)
 {
     player.isSlow = true;
     player.Play(int(player.Dice(3)) + 1);
     player.isSlow = false;
-    player.listener->GiveWord();
+    player.listener->SendUnasked();
     PlayOn(player);
 }
 
 // Nothing is lost, but every answer is slow, even those of the login.
-void ServerIsFarAway(Player& player)
+void AnswersAreSlow(Player& player)
 {
     player.distance = 0.2;
     if (player.Dice(2)) player.StartAgain();
@@ -62,17 +62,17 @@ void ServerIsFarAway(Player& player)
 }
 
 // The rule for the answer to a request. Null for kept reports (even numbers), which are no requests, and for logins.
-const ReplyRule* RuleFor(const MsgData& said)
+const ReplyRule* RuleFor(const MsgData& request)
 {
-    bool isLogin = said.cmd >= NetAPIDef::eCTS_LOGIN_LOGIN && said.cmd <= NetAPIDef::eCTS_LOGIN_GUEST_REGISTER;
-    const ReplyRule* rule = ReplyRule::Find(said.cmd + 1);
-    return said.flow % 2 && !isLogin && NetMgr::IsLoggedIn() && rule && rule->type ? rule : nullptr;
+    bool isLogin = request.cmd >= NetAPIDef::eCTS_LOGIN_LOGIN && request.cmd <= NetAPIDef::eCTS_LOGIN_GUEST_REGISTER;
+    const ReplyRule* rule = ReplyRule::Find(request.cmd + 1);
+    return request.flow % 2 && !isLogin && NetMgr::IsLoggedIn() && rule && rule->type ? rule : nullptr;
 }
 
 // Answers a request with a status that the game does not know.
-void Refuse(GameServer& server, const MsgData& question)
+void Refuse(GameServer& server, const MsgData& request)
 {
-    const ReplyRule* rule = RuleFor(question);
+    const ReplyRule* rule = RuleFor(request);
     if (!rule) return;
     std::unique_ptr<google::protobuf::Message> answer(rule->type->New());
     const auto* status = answer->GetDescriptor()->FindFieldByName("status");
@@ -81,14 +81,14 @@ void Refuse(GameServer& server, const MsgData& question)
     server.Reply(*answer);
 }
 
-void AnswersAreNo(Player& player)
+void RequestsAreRefused(Player& player)
 {
     auto heard = player.server->Heard;
-    player.server->Heard = [&player, heard, refuses = true](const MsgData& said) mutable {
-        heard(said);
-        // A game that is being loaded needs true answers.
-        refuses &= said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;
-        if (refuses) Refuse(*player.server, said);
+    player.server->Heard = [&player, heard, refuses = true](const MsgData& request) mutable {
+        heard(request);
+        // Stop refusing once the game is loaded again, which needs real answers.
+        refuses &= request.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;
+        if (refuses) Refuse(*player.server, request);
     };
     player.Play(int(player.Dice(4)) + 2);
     player.Wait(1);
@@ -97,10 +97,10 @@ void AnswersAreNo(Player& player)
 }
 
 // Adds to each list an entry with an id that this game does not know.
-void AddStrangers(google::protobuf::Message& message)
+void AddUnknownEntries(google::protobuf::Message& message)
 {
     using google::protobuf::FieldDescriptor;
-    constexpr uint32_t stranger = 987654;
+    constexpr uint32_t unknown = 987654;
     const auto& fields = *message.GetReflection();
     const auto& type = *message.GetDescriptor();
     for (int i = 0; i < type.field_count(); i++) {
@@ -108,41 +108,41 @@ void AddStrangers(google::protobuf::Message& message)
         if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) continue;
         if (field->name() == "include_objects") continue;  // the server would no longer recognise the loot ball
         if (!field->is_repeated()) {
-            if (fields.HasField(message, field)) AddStrangers(*fields.MutableMessage(&message, field));
+            if (fields.HasField(message, field)) AddUnknownEntries(*fields.MutableMessage(&message, field));
             continue;
         }
         int count = fields.FieldSize(message, field);
-        for (int one = 0; one < count; one++) AddStrangers(*fields.MutableRepeatedMessage(&message, field, one));
+        for (int one = 0; one < count; one++) AddUnknownEntries(*fields.MutableRepeatedMessage(&message, field, one));
         auto* added = fields.AddMessage(&message, field);
         if (count) added->CopyFrom(fields.GetRepeatedMessage(message, field, count - 1));
         for (const char* name : {"id", "only_id"}) {
             const FieldDescriptor* id = added->GetDescriptor()->FindFieldByName(name);
             if (id && id->cpp_type() == FieldDescriptor::CPPTYPE_UINT32)
-                added->GetReflection()->SetUInt32(added, id, stranger);
+                added->GetReflection()->SetUInt32(added, id, unknown);
         }
     }
 }
 
-void AnswerAsANewerServer(GameServer& server, const MsgData& question)
+void AnswerAsANewerServer(GameServer& server, const MsgData& request)
 {
-    const ReplyRule* rule = RuleFor(question);
+    const ReplyRule* rule = RuleFor(request);
     if (!rule) return;
     GameServer::Session session{uint32_t(LoginUIModel::UserAccount().userID)};
-    auto answer = server.Answer(session, question);
+    auto answer = server.Answer(session, request);
     std::unique_ptr<google::protobuf::Message> message(rule->type->New());
     if (!answer || !message->ParseFromString(answer->data.value_or(""))) return;
-    AddStrangers(*message);
+    AddUnknownEntries(*message);
     server.Reply(*message);
 }
 
 void ServerIsNewer(Player& player)
 {
     auto heard = player.server->Heard;
-    player.server->Heard = [&player, heard, isAsking = false](const MsgData& said) mutable {
+    player.server->Heard = [&player, heard, isAsking = false](const MsgData& request) mutable {
         if (isAsking) return;
-        heard(said);
-        isAsking = said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the saved game itself is answered truly
-        if (isAsking) AnswerAsANewerServer(*player.server, said);
+        heard(request);
+        isAsking = request.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the saved game itself is not changed
+        if (isAsking) AnswerAsANewerServer(*player.server, request);
         isAsking = false;
     };
     player.StartAgain();
@@ -151,7 +151,7 @@ void ServerIsNewer(Player& player)
     player.StartAgain();
 }
 
-void ServerIsAway(Player& player)
+void ServerIsDown(Player& player)
 {
     player.KillServer();
     PlayOn(player);
@@ -159,14 +159,14 @@ void ServerIsAway(Player& player)
     player.StartServer();
 }
 
-void ProgramIsPutAway(Player& player)
+void WindowIsMinimised(Player& player)
 {
     player.loop->Handle({engine::InputEvent::Kind::Minimised});
     player.Wait(player.Dice(60) / 10.0);
     player.loop->Handle({engine::InputEvent::Kind::Restored});
 }
 
-void ProgramDies(Player& player)
+void ProgramIsKilled(Player& player)
 {
     player.LetHoursPass();
     player.StartAgain();
@@ -175,7 +175,7 @@ void ProgramDies(Player& player)
 void WindowCloses(Player& player)
 {
     player.loop->Handle({engine::InputEvent::Kind::Close});
-    ProgramDies(player);
+    ProgramIsKilled(player);
 }
 
 // The game's clock stands still while the device's and the server's clocks go on.
@@ -195,7 +195,7 @@ void ClocksDrift(Player& player)
 }
 
 // Another player logs in on the same device. The two take turns: a guest, and one with an account.
-void SomebodyElsePlays(Player& player)
+void AnotherPlayerLogsIn(Player& player)
 {
     player.losesAnswers = player.Dice(2);  // some requests may have no answer yet when the account changes
     player.Play(2);
@@ -205,7 +205,7 @@ void SomebodyElsePlays(Player& player)
     DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     player.Arrive();
-    player.astray += player.WhatANewStartChanges();
+    player.noticed += player.ChangesAfterRestart();
 }
 
 void ProveIdentity(Player& player, const char* idCard)
@@ -216,67 +216,70 @@ void ProveIdentity(Player& player, const char* idCard)
     player.server->Answer(session, {NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, 1, Codec::Encode(event)});
 }
 
-void WriteInstead(Player& player, const char* field, const char* text)
+void ReplaceText(Player& player, const char* field, const char* text)
 {
     player.TapAt(field);
     player.driver->Press(engine::Key::End);
-    for (int sign = 0; sign < 40; sign++) player.driver->Press(engine::Key::Backspace);
+    for (int letter = 0; letter < 40; letter++) player.driver->Press(engine::Key::Backspace);
     player.driver->Type(text);
 }
 
-// The time without a proof of identity runs out while the player plays, or the daily time of a minor. In the end the
-// player proves to be an adult and starts again.
-void TimeIsLimited(Player& player)
+// While the player plays, the time runs out: either that without a proof of identity, or the daily time of a minor. In
+// the end the player proves to be an adult and restarts the program.
+void PlayingTimeRunsOut(Player& player)
 {
     constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028", *withoutBirthday = "110105";
-    if (!LoginUIModel::UserAccount().userID) return;  // nobody has logged in yet
+    if (!LoginUIModel::UserAccount().userID) return;  // the player has not logged in yet
     const int32_t left = int32_t(player.Dice(60));
     const bool isTrial = player.Dice(2);
     ProveIdentity(player, isTrial ? withoutBirthday : minor);
     MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
     MinorNotes::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
-    player.listener->HangUp();  // the new limits are told at the next login
+    player.listener->HangUp();  // the client learns the new limits at the next login
     player.Wait(1);
     AntiAddictionMgr::StartTiming();
     player.Play(int(player.Dice(8)) + 2);
     player.driver->Step(60, 3);
     AntiAddictionMgr::Save();
-    // The time may not be over yet, because none is counted at the title screen.
+    // Some time may be left, because the title screen does not use it up.
     bool isOver = isTrial ? MinorNotes::LoadExperienceTime() >= AntiAddictionMgr::ExperienceTime
                           : MinorNotes::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
-    bool isTold =
-        UIMgr::IsOpen(isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI) || UIMgr::IsOpen(UIDef::UnderageTipUI);
-    if (isOver && !isTold && GameMgr::IsOnline()) player.astray += "their time is over, and they play on\n";
+    const std::string_view notice = isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI;
+    if (isOver && GameMgr::IsOnline() && !UIMgr::IsOpen(notice) && !UIMgr::IsOpen(UIDef::UnderageTipUI)) {
+        player.noticed += engine::Format("the playing time is used up, but instead of {0} the player sees {1}\n",
+                                         notice, CarelessPlayer::TopPanel());
+    }
     if (isTrial && NetMgr::IsLoggedIn() && player.driver->Visible("RealNameUI/nameInput")) {
-        WriteInstead(player, "RealNameUI/nameInput", "王小明");
-        WriteInstead(player, "RealNameUI/idCardInput", player.Dice(2) ? adult : minor);
-        bool isAsked = player.TapOneOf({"comfirmButton"});  // false when something covers the form
-        // The answer may come late, after those to many reports.
-        for (int second = 0; second < 20 && isAsked && UIMgr::IsOpen(UIDef::RealNameUI); second++) player.Wait(1);
-        if (isAsked && UIMgr::IsOpen(UIDef::RealNameUI)) player.astray += "nobody believes who they are\n";
+        ReplaceText(player, "RealNameUI/nameInput", "王小明");
+        ReplaceText(player, "RealNameUI/idCardInput", player.Dice(2) ? adult : minor);
+        bool isSent = player.TapOneOf({"comfirmButton"});  // false when something covers the form
+        // The server first answers all earlier reports, which may take a while.
+        for (int second = 0; second < 20 && isSent && UIMgr::IsOpen(UIDef::RealNameUI); second++) player.Wait(1);
+        if (isSent && UIMgr::IsOpen(UIDef::RealNameUI))
+            player.noticed += "RealNameUI is still open 20 s after the player sent a valid identity card\n";
         player.Play(2);
     }
     player.TapAt("AntiAddictionUI/confirmButton");
     ProveIdentity(player, adult);
-    ProgramDies(player);
+    ProgramIsKilled(player);
 }
 
 constexpr BadLuck all[] = {
-    {"all is well", [](Player&) {}},
-    {"the line breaks", LineBreaks},
+    {"nothing goes wrong", [](Player&) {}},
+    {"the connection breaks", ConnectionBreaks},
     {"answers are lost", AnswersAreLost},
-    {"answers are late", AnswersAreLate},
-    {"the server is far away", ServerIsFarAway},
-    {"the answer is no", AnswersAreNo},
-    {"the server is newer", ServerIsNewer},
-    {"the server is away", ServerIsAway},
-    {"the program is put away", ProgramIsPutAway},
+    {"answers are held back", AnswersAreHeldBack},
+    {"answers are slow", AnswersAreSlow},
+    {"requests are refused", RequestsAreRefused},
+    {"the server sends entries with unknown ids", ServerIsNewer},
+    {"the server is down", ServerIsDown},
+    {"the window is minimised", WindowIsMinimised},
     {"the window is closed", WindowCloses},
-    {"the program dies", ProgramDies},
+    {"the program is killed", ProgramIsKilled},
     {"the machine sleeps", MachineSleeps},
     {"the clocks drift", ClocksDrift},
-    {"somebody else plays", SomebodyElsePlays},
-    {"time is limited", TimeIsLimited},
+    {"another player logs in", AnotherPlayerLogsIn},
+    {"the playing time runs out", PlayingTimeRunsOut},
 };
 
 }  // namespace

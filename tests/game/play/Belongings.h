@@ -8,4 +8,4 @@
 std::string Belongings();
 
 // Opens the panels that show these facts and returns their texts, one line for each.
-std::string WhatWindowsSay(engine::Driver& driver);
+std::string TextsOfPanels(engine::Driver& driver);

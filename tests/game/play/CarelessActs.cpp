@@ -71,32 +71,32 @@ bool IsWaiting()
     constexpr std::string_view notices[] = {UIDef::LinkServerUI, UIDef::AutoReconnectUI, UIDef::ReConnectUI};
     return MapMgr::IsMapInitialzeLoading() || std::ranges::any_of(notices, UIMgr::IsOpen);
 }
-bool IsMapThere() { return !MapMgr::MapGrids().empty() && !IsWaiting() && !InRaid(); }
-bool IsIslandThere() { return OnIsland() && IsMapThere() && UIMgr::IsOpen(UIDef::MainUI); }
-bool CanPay() { return IsIslandThere() && PurchaseMgr::CanStartPurchase(); }
+bool IsMapOpen() { return !MapMgr::MapGrids().empty() && !IsWaiting() && !InRaid(); }
+bool IsIslandOpen() { return OnIsland() && IsMapOpen() && UIMgr::IsOpen(UIDef::MainUI); }
+bool CanPay() { return IsIslandOpen() && PurchaseMgr::CanStartPurchase(); }
 
-bool IsFestivalThere() { return InFestival() && IsMapThere(); }
+bool IsFestivalOpen() { return InFestival() && IsMapOpen(); }
 
-// ---- anywhere
+// ---- in any panel
 
-bool IsCalled(const Button* one, std::initializer_list<std::string_view> words)
+bool NameHas(const Button* one, std::initializer_list<std::string_view> words)
 {
     std::string name = engine::text::Lower(one->node->Name());
     return std::ranges::any_of(words, [&](auto word) { return name.find(word) != name.npos; });
 }
 
-std::vector<Button*> ButtonsToTouch(const Player& player)
+std::vector<Button*> ButtonsToTap(const Player& player)
 {
     std::vector<Button*> all = player.ButtonsWithinReach();
     std::erase_if(all, [](const Button* one) {
-        return IsCalled(one, {"signout", "logout", "quit", "exitgame", "switchaccount", "yesbutton"});
+        return NameHas(one, {"signout", "logout", "quit", "exitgame", "switchaccount", "yesbutton"});
     });
     return all;
 }
 
-void TouchSomething(Player& player)
+void TapAButton(Player& player)
 {
-    std::vector<Button*> all = ButtonsToTouch(player);
+    std::vector<Button*> all = ButtonsToTap(player);
     if (!all.empty()) player.Tap(*all[player.Dice(uint32_t(all.size()))]);
 }
 
@@ -106,6 +106,8 @@ void DragTheMap(Player& player)
     Vec2 from = place();
     player.driver->Drag(from, place(), 0.2);
 }
+
+void Zoom(Player& player) { player.driver->Wheel({667, 375}, float(player.Dice(7)) - 3); }
 
 // ---- on the map
 
@@ -135,7 +137,7 @@ void TouchWithAnotherFinger(Player& player)
 }
 
 // Drags an object with the pointer, and lets something else happen before it is released.
-void HoldSomethingMeanwhile(Player& player)
+void HoldAnObjectMeanwhile(Player& player)
 {
     const MapObject* thing = ChooseThing(player);
     if (!thing) return;
@@ -143,21 +145,20 @@ void HoldSomethingMeanwhile(Player& player)
     camera.MoveCameraInstant(thing->node->WorldPosition());
     Vec2 from = camera.gameCamera->WorldToScreen(thing->TipPosition() - Vec3(0, 0.3f));
     player.driver->Hold(from, from + Vec2(float(player.Dice(400)) - 200, float(player.Dice(300)) - 150), 0.2);
-    constexpr void (*meanwhile[])(Player&) = {
-        [](Player& one) { one.Wait(one.Dice(30) / 10.0); },
-        [](Player& one) { one.driver->Press(engine::Key::Escape); },
-        [](Player& one) {
-            one.driver->Wheel({667, 375}, float(one.Dice(7)) - 3);
-        },
-        [](Player& one) { one.listener ? one.listener->HangUp() : void(); },
-        [](Player&) {
-            if (!UIMgr::IsOpen(UIDef::MailUI)) UIMgr::ShowUI(UIDef::MailUI);
-        },
-        TouchWithAnotherFinger,
+    constexpr std::pair<const char*, void (*)(Player&)> events[] = {
+        {"time passes", [](Player& one) { one.Wait(one.Dice(30) / 10.0); }},
+        {"the player presses Escape", [](Player& one) { one.driver->Press(engine::Key::Escape); }},
+        {"the player zooms", Zoom},
+        {"the connection breaks", [](Player& one) { one.listener ? one.listener->HangUp() : void(); }},
+        {"the mail opens",
+         [](Player&) {
+             if (!UIMgr::IsOpen(UIDef::MailUI)) UIMgr::ShowUI(UIDef::MailUI);
+         }},
+        {"another finger taps", TouchWithAnotherFinger},
     };
-    uint32_t what = player.Dice(std::size(meanwhile));
-    player.story += engine::Format("    meanwhile {0}\n", what);
-    meanwhile[what](player);
+    const auto& [event, happen] = events[player.Dice(std::size(events))];
+    player.story += engine::Format("    meanwhile {0}\n", event);
+    happen(player);
     player.Wait(player.Dice(10) / 10.0);
     player.driver->Release();
 }
@@ -175,7 +176,7 @@ void TapAnything(Player& player)
 }
 
 // Taps a loot ball, a combo ball or a gift that the wind carries past.
-void TouchWhatFloats(Player& player)
+void TapALootBall(Player& player)
 {
     auto floats = [](const MapObject& thing) { return !thing.IsGroundObject() && !thing.IsMonster(); };
     if (MapObject* thing = ChooseThing(player, floats)) TapResponse::ClickInPeriodTimeLiftUp(*thing);
@@ -201,7 +202,7 @@ void SellSomething(Player& player)
 
 // Gives the player what usually takes weeks: gems, chips, crystals, a secret chest, and dragons that can evolve
 // together.
-void FindATreasure(Player& player)
+void GetRareGoods(Player& player)
 {
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 10, {}, 0);
@@ -254,7 +255,7 @@ void MergeDragonsFromAfar(Player&)
 // Shows what the player got, as the panels do. The counters on the screen change only when its icons have arrived.
 void ShowWhatCame(const std::vector<ShowObjectData>& things) { CommonObjectMgr::GetObjectCtrl()->ShowUI(things); }
 
-void ShowWhatIsGiven(const std::vector<CommonRewardData>& rewards)
+void ShowRewards(const std::vector<CommonRewardData>& rewards)
 {
     std::vector<ShowObjectData> things;
     for (const CommonRewardData& one : rewards) things.push_back({.id = one.rewardID, .count = one.rewardCount});
@@ -271,7 +272,7 @@ void BuyOneOf(Player& player, const Offers& offers)
 }
 
 // Decides how the next payment ends: it may be refused, or its receipt may come later.
-void ChooseLuckOfPayment(Player& player)
+void ChooseOutcomeOfPayment(Player& player)
 {
     using enum DesktopNative::Payment;
     constexpr DesktopNative::Payment all[] = {Paid, Paid, NotVerified, Cancelled};
@@ -280,7 +281,7 @@ void ChooseLuckOfPayment(Player& player)
 
 void BuyForMoney(Player& player)
 {
-    ChooseLuckOfPayment(player);
+    ChooseOutcomeOfPayment(player);
     constexpr int32_t products[] = {101, 102};
     PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(products[player.Dice(2)]));
 }
@@ -288,7 +289,7 @@ void BuyForMoney(Player& player)
 // Buys a random activity that costs money, such as land or a full prize pool.
 void BuyAnOfferForMoney(Player& player)
 {
-    ChooseLuckOfPayment(player);
+    ChooseOutcomeOfPayment(player);
     auto all = ActivityTaskUIModel::UntimedActivityData();
     std::erase_if(all, [](const auto& one) { return !ActivityKind::Of(one->data->activity_type()).isForMoney; });
     if (!all.empty()) ActivityTaskUIModel::Event_RechargeOneActivity(*all[player.Dice(uint32_t(all.size()))]);
@@ -304,7 +305,7 @@ void TypeAGiftCode(Player& player)
     player.TapOneOf({"redeemButton"});
 }
 
-// Uses the wheel of fortune or the market, whichever is on.
+// Uses the wheel of fortune, or else the market.
 void VisitWheelAndMarket(Player& player)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
@@ -316,7 +317,7 @@ void VisitWheelAndMarket(Player& player)
     player.TapOneOf({"buy_0"});
 }
 
-void LookAfterChests(Player& player)
+void UnlockOrOpenAChest(Player& player)
 {
     std::vector<ChapterChestData> all;
     for (const auto& [place, chest] : ChapterChestModel::ChapterChestDic()) {
@@ -382,7 +383,7 @@ void SkipATask(Player& player)
 
 // ---- away from the island
 
-void SetOutFor(Player& player, int32_t chapter)
+void EnterChapter(Player& player, int32_t chapter)
 {
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
@@ -394,10 +395,10 @@ void SetOutFor(Player& player, int32_t chapter)
 }
 
 // Enters a chapter with a time limit. Most players read its story and its goal until the clock runs.
-void SetOutForAChallenge(Player& player)
+void EnterAChallenge(Player& player)
 {
-    SetOutFor(player, player.Dice(2) ? 6 : 9);
-    for (int touches = 0; touches < 12 && player.Dice(12); touches++) {
+    EnterChapter(player, player.Dice(2) ? 6 : 9);
+    for (int taps = 0; taps < 12 && player.Dice(12); taps++) {
         if (!player.TapOneOf({"rightButton", "endButton", "closeButton"})) player.Wait(1);
     }
 }
@@ -425,12 +426,12 @@ void BuyTime(Player& player)
 }
 
 // Waits for the results of a won chapter and takes its rewards.
-void TakeWhatTheChapterBrings(Player& player)
+void TakeRewardsOfTheChapter(Player& player)
 {
     for (int second = 0; second < 60 && !UIMgr::IsOpen(UIDef::ChapterBillingPageUI); second++) player.Wait(1);
     player.Wait(player.Dice(80) / 10.0);
-    for (uint32_t touches = player.Dice(8); touches > 0; touches--) {
-        if (!player.Dice(2) || !player.TapOneOf({"doubleRewaredButton", "cardButton"})) TouchSomething(player);
+    for (uint32_t taps = player.Dice(8); taps > 0; taps--) {
+        if (!player.Dice(2) || !player.TapOneOf({"doubleRewaredButton", "cardButton"})) TapAButton(player);
         player.Wait(player.Dice(10) / 10.0);
     }
 }
@@ -443,7 +444,7 @@ void WinTheChapter(Player& player)
 }
 
 // The player logs in on another device, finds gold and opens letters there. The server then refuses this device.
-void PlayElsewhere(Player& player)
+void PlayOnAnotherDevice(Player& player)
 {
     if (!player.server) return;  // the server is switched off
     GameServer::Session other;
@@ -464,20 +465,6 @@ void PlayElsewhere(Player& player)
     player.Wait(player.Dice(50) / 10.0);
 }
 
-void GoRaiding(Player& player)
-{
-    PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
-    PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
-    for (const LineUpDragon& dragon : std::vector(PlunderUIModel::Candidates().Shown())) {
-        if (dragon) PlunderUIModel::Join(dragon);
-    }
-    PlunderUIModel::RefreshLineUpList();
-    UIMgr::ShowUI(UIDef::PlunderUI);
-    player.Wait(1);
-    // The screen is covered meanwhile.
-    if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);
-}
-
 template <class Model>
 void LineUpAll()
 {
@@ -486,7 +473,7 @@ void LineUpAll()
     }
 }
 
-void ChallengeSomebody(Player& player)
+void OpenRaidsWithAllDragons(Player& player)
 {
     PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
     PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
@@ -494,6 +481,18 @@ void ChallengeSomebody(Player& player)
     PlunderUIModel::RefreshLineUpList();
     UIMgr::ShowUI(UIDef::PlunderUI);
     player.Wait(1);
+}
+
+void GoOnARaid(Player& player)
+{
+    OpenRaidsWithAllDragons(player);
+    // The screen is covered meanwhile.
+    if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);
+}
+
+void DuelAnotherPlayer(Player& player)
+{
+    OpenRaidsWithAllDragons(player);
     const auto& all = Neighbours::All();
     PlunderArenaUIModel::PlunderBattleStart(int32_t(all[player.Dice(uint32_t(all.size()))].id));
     player.Wait(player.Dice(80) / 10.0);
@@ -519,7 +518,7 @@ void FightForTheAlliance(Player& player)
     player.Wait(player.Dice(80) / 10.0);
 }
 
-void DrawLots(Player& player)
+void DrawFromTheLottery(Player& player)
 {
     UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
     player.Wait(1);
@@ -527,7 +526,7 @@ void DrawLots(Player& player)
     player.Wait(player.Dice(60) / 10.0);
 }
 
-void BeatAll(Player& player)
+void DefeatAllOpponents(Player& player)
 {
     for (SquadFight* fight : {&PlunderMgr::Fight(), &LeagueBossWarMgr::Fight()}) {
         if (!fight->IsOn()) continue;
@@ -566,27 +565,27 @@ void VisitTheFestival(Player& player)
 }
 
 // Taps buttons quickly, while panels still open and close.
-void TouchQuickly(Player& player)
+void TapQuickly(Player& player)
 {
-    for (uint32_t touches = player.Dice(6) + 3; touches > 0; touches--) {
-        TouchSomething(player);
+    for (uint32_t taps = player.Dice(6) + 3; taps > 0; taps--) {
+        TapAButton(player);
         player.Wait(player.Dice(9) / 30.0);
     }
 }
 
 // Taps many buttons with pauses, which leads deep into the panels.
-void LookAround(Player& player)
+void TapManyButtons(Player& player)
 {
-    for (uint32_t touches = player.Dice(10) + 2; touches > 0; touches--) {
-        TouchSomething(player);
+    for (uint32_t taps = player.Dice(10) + 2; taps > 0; taps--) {
+        TapAButton(player);
         player.Wait(0.5);
     }
 }
 
-void OpenAWindow(Player& player)
+void OpenAPanel(Player& player)
 {
     using enum AllActivityUICtrl::ContentType;
-    constexpr std::string_view windows[] = {
+    constexpr std::string_view panels[] = {
         UIDef::QitianleUI,
         UIDef::LeaderboardUI,
         UIDef::LeagueUI,
@@ -601,20 +600,20 @@ void OpenAWindow(Player& player)
         UIDef::MailUI,
     };
     constexpr AllActivityUICtrl::ContentType pages[] = {CheckActivity, ActivityTask, ChapterChest, ConsumptionActivity};
-    uint32_t chosen = player.Dice(uint32_t(std::size(windows) + std::size(pages)));
-    if (chosen < std::size(windows)) return void(UIMgr::ShowUI(windows[chosen]));
-    AllActivityUICtrl::Open(pages[chosen - std::size(windows)]);
+    uint32_t chosen = player.Dice(uint32_t(std::size(panels) + std::size(pages)));
+    if (chosen < std::size(panels)) return void(UIMgr::ShowUI(panels[chosen]));
+    AllActivityUICtrl::Open(pages[chosen - std::size(panels)]);
 }
 
 // Taps buttons of the open panel, but none that closes it.
-void UseWhatIsOpen(Player& player)
+void UseTheOpenPanel(Player& player)
 {
-    for (uint32_t touches = player.Dice(12) + 4; touches > 0; touches--) {
+    for (uint32_t taps = player.Dice(12) + 4; taps > 0; taps--) {
         player.Wait(player.Dice(12) / 10.0);
-        std::vector<Button*> all = ButtonsToTouch(player);
+        std::vector<Button*> all = ButtonsToTap(player);
         std::erase_if(all, [](const Button* one) {
             bool isInside = UIMgr::CurrentUI() && one->node->IsWithin(UIMgr::CurrentUI()->node);
-            return !isInside || IsCalled(one, {"close", "back", "return", "leave"});
+            return !isInside || NameHas(one, {"close", "back", "return", "leave"});
         });
         if (all.empty()) return;
         player.Tap(*all[player.Dice(uint32_t(all.size()))]);
@@ -642,66 +641,62 @@ void PayForTheirSleep(Player&)
 
 constexpr CarelessAct acts[] = {
     {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
-    {"watch for long", 1, [](Player& player) { player.driver->Step(60 * (1 + player.Dice(20)), 1); }, Always},
-    {"touch a button", 8, TouchSomething, Always},
-    {"look around", 2, LookAround, Always},
-    {"touch quickly", 2, TouchQuickly, Always},
-    {"use what is open", 3, UseWhatIsOpen, Always},
-    {"use a window", 6,
+    {"wait for some minutes", 1, [](Player& player) { player.driver->Step(60 * (1 + player.Dice(20)), 1); }, Always},
+    {"tap a button", 8, TapAButton, Always},
+    {"tap many buttons", 2, TapManyButtons, Always},
+    {"tap buttons quickly", 2, TapQuickly, Always},
+    {"use the open panel", 3, UseTheOpenPanel, Always},
+    {"open a panel and use it", 6,
      [](Player& player) {
-         OpenAWindow(player);
-         UseWhatIsOpen(player);
+         OpenAPanel(player);
+         UseTheOpenPanel(player);
      },
      Player::IsAtHome},
-    {"go back", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
+    {"press Escape", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
     {"drag across the screen", 2, DragTheMap, Always},
-    {"zoom", 1,
-     [](Player& player) {
-         player.driver->Wheel({667, 375}, float(player.Dice(7)) - 3);
-     },
-     Always},
+    {"zoom", 1, Zoom, Always},
 
-    {"drop something", 16, [](Player& player) { player.hands.DropSomethingSomewhere(); }, IsMapThere},
-    {"tap something", 10, [](Player& player) { player.hands.TapSomething(); }, IsMapThere},
-    {"hold something", 6, HoldSomethingMeanwhile, IsMapThere},
-    {"call a dragon", 4, CallADragon, IsMapThere},
-    {"tap anything", 4, TapAnything, IsMapThere},
-    {"touch what floats", 3, TouchWhatFloats, IsMapThere},
-    {"open something for gems", 3, OpenForGems, IsMapThere},
-    {"sell something", 1, SellSomething, IsIslandThere},
-    {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandThere},
+    {"drop something", 16, [](Player& player) { player.hands.DropSomethingSomewhere(); }, IsMapOpen},
+    {"tap something", 10, [](Player& player) { player.hands.TapSomething(); }, IsMapOpen},
+    {"hold an object while something happens", 6, HoldAnObjectMeanwhile, IsMapOpen},
+    {"call a dragon", 4, CallADragon, IsMapOpen},
+    {"tap anything", 4, TapAnything, IsMapOpen},
+    {"tap a loot ball", 3, TapALootBall, IsMapOpen},
+    {"open something for gems", 3, OpenForGems, IsMapOpen},
+    {"sell something", 1, SellSomething, IsIslandOpen},
+    {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandOpen},
 
-    {"tire the dragons", 1, TireTheDragons, IsIslandThere},
-    {"pay for their sleep", 2, PayForTheirSleep, IsIslandThere},
+    {"tire the dragons", 1, TireTheDragons, IsIslandOpen},
+    {"pay for their sleep", 2, PayForTheirSleep, IsIslandOpen},
 
-    {"buy eggs", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::EggShopList()); }, IsIslandThere},
-    {"buy a building", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::BuildingShopList()); }, IsIslandThere},
+    {"buy eggs", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::EggShopList()); }, IsIslandOpen},
+    {"buy a building", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::BuildingShopList()); }, IsIslandOpen},
     {"buy for money", 1, BuyForMoney, CanPay},
-    {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandThere},
-    {"buy as a VIP", 1, BuyAsAVip, IsIslandThere},
-    {"exchange something", 1, ExchangeSomething, IsIslandThere},
-    {"buy the parcel", 1, BuyTheParcel, IsIslandThere},
+    {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandOpen},
+    {"buy as a VIP", 1, BuyAsAVip, IsIslandOpen},
+    {"exchange something", 1, ExchangeSomething, IsIslandOpen},
+    {"buy the parcel", 1, BuyTheParcel, IsIslandOpen},
     {"check in", 1,
-     [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex(), ShowWhatIsGiven); },
-     IsIslandThere},
-    {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(ShowWhatIsGiven); },
-     IsIslandThere},
-    {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive({}); }, IsIslandThere},
-    {"take what letters hold", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandThere},
-    {"skip a task", 1, SkipATask, IsIslandThere},
-    {"find a treasure", 1, FindATreasure, IsIslandThere},
-    {"evolve", 1, Evolve, IsIslandThere},
-    {"take rewards of the handbook", 1, TakeRewardsOfTheHandbook, IsIslandThere},
-    {"buy in the alliance", 1, BuyInTheAlliance, [] { return IsIslandThere() && LeagueModel::LeaguePlayer(); }},
-    {"serve a stall", 1, ServeAStall, IsIslandThere},
-    {"take rewards of the wishes", 1, [](Player&) { ExchangeActivityModel::ReceiveScoreReward([] {}); }, IsIslandThere},
+     [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex(), ShowRewards); },
+     IsIslandOpen},
+    {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(ShowRewards); },
+     IsIslandOpen},
+    {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive({}); }, IsIslandOpen},
+    {"take the rewards of letters", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandOpen},
+    {"skip a task", 1, SkipATask, IsIslandOpen},
+    {"get rare goods", 1, GetRareGoods, IsIslandOpen},
+    {"evolve", 1, Evolve, IsIslandOpen},
+    {"take rewards of the handbook", 1, TakeRewardsOfTheHandbook, IsIslandOpen},
+    {"buy in the alliance", 1, BuyInTheAlliance, [] { return IsIslandOpen() && LeagueModel::LeaguePlayer(); }},
+    {"serve a stall", 1, ServeAStall, IsIslandOpen},
+    {"take rewards of the wishes", 1, [](Player&) { ExchangeActivityModel::ReceiveScoreReward([] {}); }, IsIslandOpen},
     {"take rewards of the nursery", 1,
      [](Player& player) { MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t(player.Dice(3))); },
-     [] { return IsIslandThere() && !MonsterMergeActivityModel::MonsterMergeDataList().empty(); }},
-    {"take rewards of the seven days", 1, TakeRewardsOfSevenDays, IsIslandThere},
+     [] { return IsIslandOpen() && !MonsterMergeActivityModel::MonsterMergeDataList().empty(); }},
+    {"take rewards of the seven days", 1, TakeRewardsOfSevenDays, IsIslandOpen},
     {"take today's reward for raids", 1,
-     [](Player& player) { PlunderDailyRewardModel::Receive(int32_t(player.Dice(3)) + 1); }, IsIslandThere},
-    {"look after chests", 2, LookAfterChests, IsIslandThere},
+     [](Player& player) { PlunderDailyRewardModel::Receive(int32_t(player.Dice(3)) + 1); }, IsIslandOpen},
+    {"unlock or open a chest", 2, UnlockOrOpenAChest, IsIslandOpen},
     {"buy an offer for money", 1, BuyAnOfferForMoney, CanPay},
     {"buy the festival's pass", 1,
      [](Player& player) { MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t(player.Dice(2)) + 1); },
@@ -709,33 +704,34 @@ constexpr CarelessAct acts[] = {
     {"type a gift code", 1, TypeAGiftCode, Player::IsAtHome},
     {"visit wheel and market", 1, VisitWheelAndMarket, Player::IsAtHome},
 
-    {"set out for an adventure", 2, [](Player& player) { SetOutFor(player, int32_t(player.Dice(12)) + 1); },
+    {"enter a chapter", 2, [](Player& player) { EnterChapter(player, int32_t(player.Dice(12)) + 1); },
      Player::IsAtHome},
-    {"set out for a challenge", 3, SetOutForAChallenge, Player::IsAtHome},
+    {"enter a chapter with a time limit", 3, EnterAChallenge, Player::IsAtHome},
     {"run out of time", 10, RunOutOfTime, IsClockRunning},
     {"buy time", 6, BuyTime, IsClockRunning},
     {"win the chapter", 6, WinTheChapter,
      [] { return InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterRun; }},
-    {"take what the chapter brings", 12, TakeWhatTheChapterBrings,
+    {"take the rewards of the chapter", 12, TakeRewardsOfTheChapter,
      [] { return ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess; }},
-    {"play elsewhere", 1, PlayElsewhere, IsMapThere},
-    {"go raiding", 2, GoRaiding, Player::IsAtHome},
-    {"challenge somebody", 2, ChallengeSomebody, Player::IsAtHome},
+    {"play on another device", 1, PlayOnAnotherDevice, IsMapOpen},
+    {"go on a raid", 2, GoOnARaid, Player::IsAtHome},
+    {"duel another player", 2, DuelAnotherPlayer, Player::IsAtHome},
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},
     {"find an alliance", 2, FindAnAlliance, [] { return Player::IsAtHome() && !LeagueModel::LeaguePlayer(); }},
     {"lead the alliance", 3, LeadTheAlliance, [] { return Player::IsAtHome() && LeagueModel::LeaguePlayer(); }},
-    {"beat all", 6, BeatAll, IsFightOn},
+    {"defeat all opponents", 6, DefeatAllOpponents, IsFightOn},
     {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
-    {"pass somebody over", 1, [](Player& player) { player.TapOneOf({"nextPlayerButton"}); }, IsOnARaid},
+    {"search for another opponent to raid", 1, [](Player& player) { player.TapOneOf({"nextPlayerButton"}); },
+     IsOnARaid},
     {"begin the fight", 4, [](Player&) { PlunderInProgressModel::EnterBattlePeriod(); }, IsOnARaid},
     {"visit the festival", 4, VisitTheFestival,
      [] { return Player::IsAtHome() && MajorFestivalsModel::IsActivityOpen(); }},
-    {"draw lots", 3, DrawLots, IsFestivalThere},
-    {"buy levels of the festival", 2, BuyLevelsOfTheFestival, IsFestivalThere},
+    {"draw from the lottery", 3, DrawFromTheLottery, IsFestivalOpen},
+    {"buy levels of the festival", 2, BuyLevelsOfTheFestival, IsFestivalOpen},
     {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
-     IsFestivalThere},
+     IsFestivalOpen},
     {"take a reward of the festival", 2,
-     [](Player& player) { MajorFestivalGloryModel::RequestReward(player.Dice(2), ShowWhatCame); }, IsFestivalThere},
+     [](Player& player) { MajorFestivalGloryModel::RequestReward(player.Dice(2), ShowWhatCame); }, IsFestivalOpen},
 };
 
 }  // namespace

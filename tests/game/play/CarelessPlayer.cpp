@@ -48,8 +48,6 @@ constexpr int64_t minute = 60000, hour = 60 * minute, day = 24 * hour;  // ms
 // Each seed gets one of these. Players on the last island have already played for a year.
 constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25", "Map_BaseCamp@59"};
 
-std::string Top() { return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing"; }
-
 Vec2 MiddleOf(const Button& button)
 {
     return Canvas::Of(*button.node)
@@ -73,7 +71,7 @@ std::vector<uint32_t> CarelessPlayer::Numbers(uint32_t usualCount)
 CarelessPlayer::CarelessPlayer(uint32_t seed, bool isNew) : hands(seed), seed(seed), isNew(isNew)
 {
     constexpr int64_t newYear = 1798761600000;
-    dawn = newYear + day * (seed * 7 % 365);
+    firstDay = newYear + day * (seed * 7 % 365);
     LetHoursPass();
     OpenServer();
     StartAgain();
@@ -89,7 +87,7 @@ void CarelessPlayer::OpenServer()
     const char* ledOn[] = {"Map_BaseCamp@0", "Map_BaseCamp@25"};
     server.emplace(disk.Path("server.db"), isNew ? ledOn[seed % 2] : islands[seed % std::size(islands)]);
     server->Now = [this] { return Now(); };
-    server->Heard = [this](const MsgData& report) { astray += GoodsThatGoAstray(report); };
+    server->Heard = [this](const MsgData& report) { noticed += FaultsOfReport(report); };
 }
 
 void CarelessPlayer::StartAgain()
@@ -114,7 +112,8 @@ void CarelessPlayer::Arrive()
         return IsAtHome() && (MonthlyActivityModel::IsAsked() || MonthlyActivityModel::HaveActivityIsOpen());
     };
     for (int second = 0; second < 20 && isUnannounced(); second++) Wait(1);
-    if (isUnannounced()) astray += "nobody announces the festival\n";
+    if (isUnannounced())
+        noticed += "the panel with the festival's news has not opened within 20 seconds after the login\n";
 }
 
 void CarelessPlayer::MakeSpecialBallsCommon()
@@ -132,7 +131,7 @@ void CarelessPlayer::MakeSpecialBallsCommon()
     TableDataMgr::Set(std::make_shared<const Table<MergeEventData>>(std::move(table)));
 }
 
-int64_t CarelessPlayer::Now() const { return dawn + played + engine::Time::Milliseconds(); }
+int64_t CarelessPlayer::Now() const { return firstDay + played + engine::Time::Milliseconds(); }
 
 int64_t CarelessPlayer::LetHoursPass()
 {
@@ -143,7 +142,18 @@ int64_t CarelessPlayer::LetHoursPass()
     return hours;
 }
 
-bool CarelessPlayer::IsAtHome() { return Top() == UIDef::MainUI && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+std::string CarelessPlayer::HowToRepeat() const
+{
+    return Format("To repeat this: PLAYERS={0}-{0} ./test {1}\nWhat the player did:\n{2}", seed,
+                  isNew ? "Newcomers" : "CarelessPlayers", story);
+}
+
+std::string CarelessPlayer::TopPanel() { return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "no panel"; }
+
+bool CarelessPlayer::IsAtHome()
+{
+    return TopPanel() == UIDef::MainUI && OnIsland() && !MapMgr::IsMapInitialzeLoading();
+}
 
 // ---- acts
 
@@ -159,7 +169,7 @@ void CarelessPlayer::Play(int acts)
                 drawn -= weight;
                 continue;
             }
-            story += Format("{0} ({1})\n", act.name, Top());
+            story += Format("{0} ({1})\n", act.name, TopPanel());
             act.play(*this);
             // Sometimes the player does it again before the server has answered.
             if (Dice(8) == 0 && act.isPossible()) act.play(*this);
@@ -184,7 +194,7 @@ std::vector<Button*> CarelessPlayer::ButtonsWithinReach() const
 
 void CarelessPlayer::Tap(const Button& button)
 {
-    story += Format("    {0} on {1}\n", button.node->Name(), Top());
+    story += Format("    {0} on {1}\n", button.node->Name(), TopPanel());
     driver->Tap(MiddleOf(button));
 }
 
@@ -211,7 +221,7 @@ bool CarelessPlayer::TapAt(const std::string& path)
 
 void CarelessPlayer::HaveBadLuck()
 {
-    astray += LastingDisorder();
+    noticed += LastingMapFaults();
     const BadLuck& luck = badLuck[Dice(uint32_t(badLuck.size()))];
     story += Format("--- {0}\n", luck.name);
     luck.happen(*this);
@@ -237,61 +247,67 @@ void CarelessPlayer::ComeHome()
 
 // For an object that should be moving: where it is. If the text is the same some seconds later, the object is stuck.
 // Empty for objects that stand still.
-static std::string Way(const MapObject& thing)
+static std::string PlaceOnTheWay(const MapObject& thing)
 {
     constexpr StatusName ways[] = {StatusName::WanderStatus, StatusName::Transport,   StatusName::MoveToCollect,
                                    StatusName::MoveToBuild,  StatusName::MoveToSleep, StatusName::MoveToAttack,
                                    StatusName::MoveToPollute};
     bool moves = !thing.isTimeStill && std::ranges::count(ways, thing.CurrentStatus());
     Vec3 place = thing.node->WorldPosition();
-    return moves ? Format("gets no further than {0} {1}", place.x, place.y) : "";
+    return moves ? Format("should be moving, but stays at {0}, {1}", place.x, place.y) : "";
 }
 
 // What is wrong with an object while the player touches nothing. Empty when nothing is.
-static std::string Oddity(const MapObject& thing)
+static std::string FaultOf(const MapObject& thing)
 {
     StatusName status = thing.CurrentStatus();
     bool isInBed = status == StatusName::Sleeping || status == StatusName::EnterHomeAnimation ||
                    status == StatusName::QuitHomeAnimation;
-    if (thing.IsDraged() || status == StatusName::Drag) return "hangs in the air";
+    if (thing.IsDraged() || status == StatusName::Drag) return "is still being dragged, though nothing is pressed";
     if (thing.currentMergeState == MergeState::MergeAnimation || status == StatusName::MergeAnimationStatus) {
-        return "waits for a merge";
+        return "is still in the animation of a merge";
     }
     if (isInBed || thing.IsVanishing()) return "";
-    if (thing.IsOnLivingLand() && !thing.isCanBeSelected) return "cannot be touched";
+    if (thing.IsOnLivingLand() && !thing.isCanBeSelected) return "is on living land, but cannot be touched";
     Vec3 scale = thing.node->Scale();
-    if (std::abs(std::abs(scale.x) - 1) > 0.02f || std::abs(scale.y - 1) > 0.02f) return "has another size";
-    if (thing.staticMapGridList.empty()) return Way(thing);
+    if (std::abs(std::abs(scale.x) - 1) > 0.02f || std::abs(scale.y - 1) > 0.02f)
+        return "is larger or smaller than usual";
+    if (thing.staticMapGridList.empty()) return PlaceOnTheWay(thing);
     Vec3 away = MapMgr::GetWorldPosByPoint(thing.StaticPos()) - thing.node->WorldPosition();
-    return away.XY().Length() > 0.05f ? "lies beside its cell" : "";
+    return away.XY().Length() > 0.05f ? "is not drawn on its cell" : "";
 }
 
-// All faults on the map. For example, an object and the cells that it covers must name each other.
-static std::string Disorder()
+// All faults on the map, one line for each. For example, an object and the cells that it covers must refer to each
+// other.
+static std::string MapFaults()
 {
     std::string found;
     for (MapGrid* cell : MapMgr::MapGrids()) {
         if (!cell->entity) continue;
-        const auto& stands = cell->entity->staticMapGridList;
+        const auto& covered = cell->entity->staticMapGridList;
         Point area = cell->entity->Area();
-        bool isRight = std::ranges::count(stands, cell) == 1 && int32_t(stands.size()) == area.x * area.y;
-        if (!isRight) found += Format("{0} does not stand well at {1}\n", cell->entity->Id(), cell->point.ToString());
+        bool isRight = std::ranges::count(covered, cell) == 1 && int32_t(covered.size()) == area.x * area.y;
+        if (isRight) continue;
+        found += Format("the cell {0} refers to object {1} of {2} x {3} cells, whose own list of {4} cells {5} it\n",
+                        cell->point.ToString(), cell->entity->Id(), area.x, area.y, covered.size(),
+                        std::ranges::count(covered, cell) ? "contains" : "lacks");
     }
     for (const auto& [id, things] : MapMgr::EntityMapObjectDic()) {
         for (const MapObject* thing : things) {
-            std::string oddity = Oddity(*thing);
-            if (!oddity.empty()) found += Format("{0} at {1} {2}\n", id, thing->StaticPos().ToString(), oddity);
+            std::string fault = FaultOf(*thing);
+            if (!fault.empty()) found += Format("object {0} at {1} {2}\n", id, thing->StaticPos().ToString(), fault);
         }
     }
-    if (DragObjectMgr::StartResponse()) found += "something is still being dragged\n";
+    if (DragObjectMgr::StartResponse()) found += "an object is still being dragged, though nothing is pressed\n";
     bool isBossWar = LeagueWarModel::State() != LeagueWarProgressState::Null &&
                      LeagueWarModel::Type() == BattleType::LegueBoss;  // in which the player chooses the speed
     float speed = isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
-    if (engine::TimeScale::Now() != speed) found += "time does not run as it should\n";
+    if (engine::TimeScale::Now() != speed)
+        found += Format("the game runs at speed {0}, not {1}\n", engine::TimeScale::Now(), speed);
     return found;
 }
 
-static std::string BarsThatAreWrong(const engine::Driver& driver)
+static std::string WrongBars(const engine::Driver& driver)
 {
     const std::pair<std::string, int32_t> bars[] = {{"MainUI/goldBar/text", PlayerData::CurrentGold()},
                                                     {"MainUI/stoneBar/text", PlayerData::CurrentStone()},
@@ -299,29 +315,30 @@ static std::string BarsThatAreWrong(const engine::Driver& driver)
     std::string found;
     for (const auto& [bar, owned] : bars) {
         if (driver.Text(bar) != engine::ToText(owned))
-            found += Format("{0} says {1} of {2}\n", bar, driver.Text(bar), owned);
+            found += Format("{0} shows {1}, but the player has {2}\n", bar, driver.Text(bar), owned);
     }
     return found;
 }
 
 // Writes a wrong text on a badge of the main screen. The screen has to correct it within a second.
-static std::string BadgesThatStandStill(engine::Driver& driver)
+static std::string StaleBadge(engine::Driver& driver)
 {
     constexpr std::string_view count = "MainUI/monsterButton/badge/count";
     driver.Find(count)->Get<Label>()->SetText("?");
     driver.Step(1, 10);
-    return driver.Text(count) == "?" ? "nobody looks for what is new\n" : "";
+    return driver.Text(count) == "?" ? "the main screen does not update the number on the badge of monsterButton\n"
+                                     : "";
 }
 
 // Returns only the faults that are still there after some seconds, because objects may just be moving.
-std::string CarelessPlayer::LastingDisorder()
+std::string CarelessPlayer::LastingMapFaults()
 {
     driver->Release();
     auto now = [] {
         bool goesOn = GameMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
-        return goesOn ? Disorder() : "";
+        return goesOn ? MapFaults() : "";
     };
-    std::string lasting = now(), place = Top();
+    std::string lasting = now(), place = TopPanel();
     for (double pause : {5., 2.}) {
         if (lasting.empty()) return "";
         Wait(pause);
@@ -331,16 +348,17 @@ std::string CarelessPlayer::LastingDisorder()
             if (!line.empty() && std::ranges::count(later, line)) still += line + "\n";
         lasting = still;
     }
-    return lasting.empty() ? "" : Format("on {0}: {1}", place, lasting);
+    return lasting.empty() ? "" : Format("while {0} was open:\n{1}", place, lasting);
 }
 
 std::string CarelessPlayer::Faults()
 {
-    if (!IsAtHome()) return Format("cannot come home from {0}\n", Top());
+    if (!IsAtHome())
+        return Format("the player cannot get back to the island's main screen, because {0} stays open\n", TopPanel());
     MapMgr::AllEntityTimerPause();  // so that nothing new happens while the last reports are sent
     // After a lost connection, many kept reports may have to be sent again one after the other.
-    auto isTelling = [] { return MapMgr::PurificationCount() || !NetMgr::IsAllCachedDataSended(); };
-    for (int second = 0; second < 60 && isTelling(); second++) Wait(1);
+    auto isReporting = [] { return MapMgr::PurificationCount() || !NetMgr::IsAllCachedDataSended(); };
+    for (int second = 0; second < 60 && isReporting(); second++) Wait(1);
     auto differences = [&] {
         Wait(1);
         return DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
@@ -348,11 +366,11 @@ std::string CarelessPlayer::Faults()
     };
     // A second try, because the last report may still have been under way.
     bool isSame = differences().empty() || differences().empty();
-    std::string found = std::exchange(astray, "") + LastingDisorder();
+    std::string found = std::exchange(noticed, "") + LastingMapFaults();
     // The bars wait until the player has closed the notice of a gift.
-    if (!BarsThatAreWrong(*driver).empty()) ComeHome();
-    found += BarsThatAreWrong(*driver);
-    found += BadgesThatStandStill(*driver);
+    if (!WrongBars(*driver).empty()) ComeHome();
+    found += WrongBars(*driver);
+    found += StaleBadge(*driver);
     if (!isSame) found += differences();
     MapMgr::AllEntityTimerRecovery();
     return found;
@@ -369,11 +387,11 @@ static bool IsSomethingEnding()
                                [&](const auto& activity) { return isSoon(activity->SecondsLeft()); });
 }
 
-std::string CarelessPlayer::WhatANewStartChanges()
+std::string CarelessPlayer::ChangesAfterRestart()
 {
     // Near a full hour it may be midnight in some time zone. Then, or when an offer ends, more would change.
     while ((Now() + 4 * minute) % hour < 6 * minute || IsSomethingEnding()) driver->Step(5, 5);
-    // A new start would also bring late receipts, so they have to come before.
+    // A restart would also bring late receipts, so they have to come before.
     DesktopNative::Get().payment = DesktopNative::Payment::Paid;
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
@@ -385,7 +403,7 @@ std::string CarelessPlayer::WhatANewStartChanges()
         LimitedTimePackageModel::LoadGameDataFromServer();
         if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // as opening that shop does
         ComeHome();
-        return engine::text::Split(Belongings() + (isReading ? WhatWindowsSay(*driver) : ""), '\n');
+        return engine::text::Split(Belongings() + (isReading ? TextsOfPanels(*driver) : ""), '\n');
     };
     if (isReading) all();  // opens the panels once, so that nothing in them is marked as new afterwards
     auto before = all();
@@ -394,8 +412,9 @@ std::string CarelessPlayer::WhatANewStartChanges()
     MapMgr::AllEntityTimerRecovery();
     std::string found;
     for (const std::string& line : before)
-        if (!std::ranges::count(after, line)) found += "before: " + line + "\n";
+        if (!std::ranges::count(after, line)) found += "only before the restart: " + line + "\n";
     for (const std::string& line : after)  // except for letters, which may come at any time
-        if (!std::ranges::count(before, line) && !line.starts_with("letter")) found += "after: " + line + "\n";
+        if (!std::ranges::count(before, line) && !line.starts_with("letter"))
+            found += "only after the restart: " + line + "\n";
     return found;
 }

@@ -42,12 +42,13 @@ public:
     // The faults found on the island, where the player has to be: objects that were lost or came from nothing, objects
     // in an impossible state, and differences from the server's copy. Empty when there are none.
     std::string Faults();
-    // Starts the program anew and returns what has changed among the player's belongings. Empty when nothing has.
-    std::string WhatANewStartChanges();
+    // Restarts the program and returns what has changed among the player's belongings. Empty when nothing has.
+    std::string ChangesAfterRestart();
 
-    static bool IsAtHome();  // on the island, with no panel over the main screen
-    void ComeHome();
-    uint32_t Dice(uint32_t sides) { return hands.random() % sides; }
+    static bool IsAtHome();         // on the island, with no panel over the main screen
+    void ComeHome();                // closes panels and leaves other maps until the player is at home
+    static std::string TopPanel();  // the name of the panel in front, such as MainUI
+    uint32_t Dice(uint32_t sides) { return hands.random() % sides; }  // a random number below `sides`
     void Tap(const engine::Button& button);
     // Taps a button with the first of these names that is within reach.
     bool TapOneOf(std::initializer_list<std::string_view> names);
@@ -56,7 +57,7 @@ public:
     void Wait(double seconds) { driver->Step(seconds); }
 
     void OpenServer();
-    void StartAgain();  // starts the program anew, and goes to the island
+    void StartAgain();  // restarts the program, and goes to the island
     void Arrive();      // logs in and goes to the island
     // Lets many merges bring a special ball, which sells one more of the merged object for gems. Such balls are rare
     // otherwise. Call it again in the festival, which has its own table of merges.
@@ -66,13 +67,15 @@ public:
     int64_t LetHoursPass();
 
     CarelessHands hands;
-    std::string story;   // a log of all that the player has done
-    std::string astray;  // faults that were noticed since the last call of Faults
+    std::string HowToRepeat() const;  // the command that repeats this player, and all that the player has done
+    std::string story;                // all that the player has done, one line for each act
+    std::string noticed;              // faults that were noticed since the last call of Faults, one line for each
 
 private:
-    std::string LastingDisorder();
+    std::string LastingMapFaults();
 
-    int64_t dawn = 0, played = 0;  // ms: when the player's first day begins, and the time that earlier runs took
+    int64_t firstDay = 0;  // ms since 1970: when the player's first day begins
+    int64_t played = 0;    // ms that earlier runs of the program took
     uint32_t seed;
     bool isNew;
 };

@@ -2,30 +2,25 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Format.h"
 #include "game/map/MapMgr.h"
 #include "tests/game/map/ServerCopy.h"
 
 class CarelessPlayers : public testing::TestWithParam<uint32_t> {};
 
-TEST_P(CarelessPlayers, HaveWhatTheServerKeeps)
+TEST_P(CarelessPlayers, MatchTheServersCopy)
 {
     CarelessPlayer player(GetParam());
-    auto playAgain = [&] {
-        return engine::Format("PLAYERS={0}-{0} ./test HaveWhatTheServerKeeps/{0} plays it again:\n{1}", GetParam(),
-                              player.story);
-    };
     const auto things = ThingsOnTheIsland();
     bool hasChanged = false;
-    ASSERT_EQ(player.Faults(), "");
+    ASSERT_EQ(player.Faults(), "") << player.HowToRepeat();
     for (int round = 0; round < 8 && !HasFailure(); round++) {
         player.Play(12);
         player.HaveBadLuck();
-        EXPECT_EQ(player.Faults(), "") << playAgain();
+        EXPECT_EQ(player.Faults(), "") << player.HowToRepeat();
         hasChanged |= ThingsOnTheIsland() != things;
     }
-    EXPECT_TRUE(hasChanged) << playAgain();
-    if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
+    EXPECT_TRUE(hasChanged) << "the player has changed nothing on the island\n" << player.HowToRepeat();
+    if (!HasFailure()) EXPECT_EQ(player.ChangesAfterRestart(), "") << player.HowToRepeat();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::ValuesIn(CarelessPlayer::Numbers(4)),

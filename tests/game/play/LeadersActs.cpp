@@ -21,7 +21,7 @@ void Ask(Player& player, GameServer::Session& who, int32_t cmd, const google::pr
     player.server->Answer(who, {cmd, 1, Codec::Encode(question)});
 }
 
-void SomebodyAppliesOrJoins(Player& player)
+void AnotherPlayerAppliesOrJoins(Player& player)
 {
     GameServer::Session guest;
     Ask(player, guest, eCTS_LOGIN_GUEST_REGISTER, GameProto::Login_event());
@@ -34,7 +34,7 @@ void SomebodyAppliesOrJoins(Player& player)
 }
 
 // Only if the alliance is led by another real player, and not by a simulated one.
-void TheLeaderSendsThePlayerAway(Player& player)
+void TheLeaderRemovesThePlayer(Player& player)
 {
     auto leader = uint32_t(LeagueModel::BaseData()->leaderID);
     if (LeagueModel::IsLeader() || Neighbours::Find(leader)) return;
@@ -44,6 +44,7 @@ void TheLeaderSendsThePlayerAway(Player& player)
     Ask(player, session, eCTS_ALLIANCE_KICKOUT, kick);
 }
 
+// The names of buttons, tabs and text fields of the alliance's panel, in the order in which the player uses them.
 using Way = std::initializer_list<std::string_view>;
 
 void Follow(Player& player, Way way)
@@ -77,7 +78,8 @@ void FindAnAlliance(Player& player)
 
 void LeadTheAlliance(Player& player)
 {
-    for (uint32_t guests = player.server ? player.Dice(4) : 0; guests > 0; guests--) SomebodyAppliesOrJoins(player);
+    for (uint32_t guests = player.server ? player.Dice(4) : 0; guests > 0; guests--)
+        AnotherPlayerAppliesOrJoins(player);
     UIMgr::ShowUI(UIDef::LeagueUI);
     player.Wait(0.5);
     Follow(player, {"confirmButton", "joinedTab_0"});
@@ -97,5 +99,5 @@ void LeadTheAlliance(Player& player)
         {"quitButton", "confirmButton", "notjoinedTab_0", "joinButton"},
     };
     Follow(player, ways[player.Dice(std::size(ways))]);
-    if (player.server && LeagueModel::LeaguePlayer() && player.Dice(4) == 0) TheLeaderSendsThePlayerAway(player);
+    if (player.server && LeagueModel::LeaguePlayer() && player.Dice(4) == 0) TheLeaderRemovesThePlayer(player);
 }

@@ -14,7 +14,7 @@ using namespace GameProto;
 
 namespace {
 
-using Goods = std::map<uint32_t, int>;  // by how many the objects of an id have increased
+using Goods = std::map<uint32_t, int>;  // for each id, how many objects a report adds; negative for removed ones
 
 void Count(Goods& goods, const Map_object_data& ball, int sign)
 {
@@ -64,11 +64,11 @@ Goods ChangeBy(const Update_floating_event& event)
     return goods;
 }
 
-std::string Tell(const Goods& goods)
+std::string Describe(const Goods& goods)
 {
     std::string changes;
     for (auto [id, more] : goods) {
-        if (more) changes += engine::Format(" {0} x {1}", more, id);
+        if (more) changes += engine::Format(" {0}{1} of id {2}", more > 0 ? "+" : "", more, id);
     }
     return changes;
 }
@@ -94,29 +94,33 @@ bool VanishTogether(const Goods& goods)
     return gone > 1;
 }
 
-std::string WhatIsUsedUpAstray(const Goods& goods)
+std::string FaultsOfRemoval(const Goods& goods)
 {
-    if (VanishTogether(goods)) return "goods are used up for nothing:" + Tell(goods) + "\n";
-    return AreLostOfOneKind(goods) ? "" : "goods of several kinds are used up at once:" + Tell(goods) + "\n";
+    if (VanishTogether(goods)) return "a report removes several objects and adds none:" + Describe(goods) + "\n";
+    return AreLostOfOneKind(goods) ? ""
+                                   : "a report removes objects of different kinds at once:" + Describe(goods) + "\n";
 }
 
 }  // namespace
 
-std::string GoodsThatGoAstray(const MsgData& report)
+std::string FaultsOfReport(const MsgData& report)
 {
     std::string_view body = report.data ? std::string_view(*report.data) : "";
     if (report.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING) {
-        std::string changes = Tell(ChangeBy(*Codec::Parse<Update_floating_event>(body)));
-        return changes.empty() ? "" : "an opened ball changes the goods:" + changes + "\n";
+        std::string changes = Describe(ChangeBy(*Codec::Parse<Update_floating_event>(body)));
+        return changes.empty()
+                   ? ""
+                   : "a report about a loot ball adds other objects to the island than it takes from the ball:" +
+                         changes + "\n";
     }
     if (report.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER) {
-        return WhatIsUsedUpAstray(ChangeBy(*Codec::Parse<Update_monster_event>(body)));
+        return FaultsOfRemoval(ChangeBy(*Codec::Parse<Update_monster_event>(body)));
     }
     if (report.cmd != NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT) return "";
     auto event = Codec::Parse<Update_object_event>(body);
     Goods goods = ChangeBy(*event);
-    if (event->type() == OBJECT_ACT_TYPE_MOVE && !Tell(goods).empty()) {
-        return "a move changes the goods:" + Tell(goods) + "\n";
+    if (event->type() == OBJECT_ACT_TYPE_MOVE && !Describe(goods).empty()) {
+        return "a report about moved objects changes their number:" + Describe(goods) + "\n";
     }
-    return WhatIsUsedUpAstray(goods);
+    return FaultsOfRemoval(goods);
 }

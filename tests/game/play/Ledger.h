@@ -9,4 +9,4 @@ struct MsgData;
 //
 // This is needed because the server believes each report. If the client loses objects, the server's copy loses them
 // too.
-std::string GoodsThatGoAstray(const MsgData& report);
+std::string FaultsOfReport(const MsgData& report);

@@ -24,7 +24,7 @@ Vec2 OnScreen(const Node& node, Vec2 place)
 }
 
 // The step of the tutorial that is shown now; null when there is none.
-const TutorialUIDataEditor* WhatLeads()
+const TutorialUIDataEditor* ShownStep()
 {
     for (const auto& [section, state] : TutorialModel::TutorialStateDict()) {
         const TutorialUIDataEditor* shown = TutorialUIModel::OverlayOf(section);
@@ -37,46 +37,46 @@ const TutorialUIDataEditor* WhatLeads()
 
 // Does what the tutorial's step asks for: taps an answer, or does what the hand shows. A hasty player skips the
 // answers.
-void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isHasty)
+void Follow(CarelessPlayer& player, const TutorialUIDataEditor& step, bool isHasty)
 {
-    player.story += engine::Format("step {0} on {1}\n", leader.TutorialId(),
-                                   UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing");
-    isHasty = isHasty && leader.indicating->IsActive();
+    player.story += engine::Format("step {0} of the tutorial ({1})\n", step.TutorialId(), CarelessPlayer::TopPanel());
+    isHasty = isHasty && step.indicating->IsActive();
     std::vector<Button*> answers = player.ButtonsWithinReach();
-    std::erase_if(answers, [&](const Button* one) { return !one->node->IsWithin(leader.dialogue); });
+    std::erase_if(answers, [&](const Button* one) { return !one->node->IsWithin(step.dialogue); });
     if (!isHasty && !answers.empty()) return player.Tap(*answers[player.Dice(uint32_t(answers.size()))]);
-    if (leader.move->IsActive()) {
-        const FingerAnimation& hand = *leader.fingerAnimation;
+    if (step.move->IsActive()) {
+        const FingerAnimation& hand = *step.fingerAnimation;
         const Vec2 from = OnScreen(*hand.node, hand.from);
         if (player.Dice(2)) player.driver->Tap(from);  // closes what may cover the object
         return player.driver->Drag(from, OnScreen(*hand.node, hand.to), 0.5);
     }
-    if (leader.indicating->IsActive()) player.driver->Tap(OnScreen(*leader.indicating, {}));
+    if (step.indicating->IsActive()) player.driver->Tap(OnScreen(*step.indicating, {}));
 }
 
-// Follows the tutorial. Returns the step at which the player gets stuck, or an empty text.
-std::string DeadEnd(CarelessPlayer& player)
+// Follows the tutorial's present step. Returns a fault if the next one does not come, or else an empty text.
+std::string FollowTutorial(CarelessPlayer& player)
 {
     player.TapAt("AntiAddictionUI/confirmButton");  // this panel covers all others
     for (int second = 0; second < 20; second++) {
         player.driver->Step(1, 10);
-        const TutorialUIDataEditor* leader = WhatLeads();
-        if (!leader) continue;
-        int32_t step = leader->TutorialId();
-        for (int tries = 0; tries < 8 && leader && leader->TutorialId() == step; tries++) {
-            Follow(player, *leader, tries % 2 == int(player.Dice(2)) && tries < 4);
+        const TutorialUIDataEditor* shown = ShownStep();
+        if (!shown) continue;
+        int32_t step = shown->TutorialId();
+        for (int tries = 0; tries < 8 && shown && shown->TutorialId() == step; tries++) {
+            Follow(player, *shown, tries % 2 == int(player.Dice(2)) && tries < 4);
             player.driver->Step(2, 10);
-            leader = WhatLeads();
+            shown = ShownStep();
         }
-        if (!leader || leader->TutorialId() != step) return "";
-        bool goesByItself = TutorialUIModel::FindUIdata(leader->IntervalId(), step)->endTimeOver > 0;
-        return goesByItself ? "" : engine::Format("step {0} leads nowhere\n", step);
+        if (!shown || shown->TutorialId() != step) return "";
+        bool endsByItself = TutorialUIModel::FindUIdata(shown->IntervalId(), step)->endTimeOver > 0;
+        if (endsByItself) return "";
+        return engine::Format("after 8 tries to do what it asks for, the tutorial still shows step {0}\n", step);
     }
     return "";
 }
 
 // Gives the player all that the tutorial needs, and begins it anew.
-void BeginToLearn()
+void BeginTutorial()
 {
     constexpr int32_t dragons[] = {55002, 55002, 55003, 55003};
     ObjectReport report;
@@ -105,33 +105,31 @@ void VisitSomething(CarelessPlayer& player)
 // PLAYERS=60 ./test Newcomers plays more of them.
 class Newcomers : public testing::TestWithParam<uint32_t> {};
 
-TEST_P(Newcomers, AreLedOnWhateverHappens)
+TEST_P(Newcomers, CanFollowTheTutorial)
 {
     CarelessPlayer player(GetParam(), true);
-    auto playAgain = [&] {
-        return engine::Format("PLAYERS={0}-{0} ./test Newcomers plays it again:\n{1}", GetParam(), player.story);
-    };
-    if (PlayerData::Level() > 1) BeginToLearn();
+    if (PlayerData::Level() > 1) BeginTutorial();
     for (int round = 0; round < 8 && !HasFailure(); round++) {
         VisitSomething(player);
         for (int steps = 0; steps < 3; steps++) {
-            EXPECT_EQ(DeadEnd(player), "") << playAgain();
+            EXPECT_EQ(FollowTutorial(player), "") << player.HowToRepeat();
             player.Play(int(player.Dice(3)));
         }
         player.HaveBadLuck();
-        EXPECT_EQ(player.Faults(), "") << playAgain();
+        EXPECT_EQ(player.Faults(), "") << player.HowToRepeat();
     }
-    auto isLed = [] {
+    auto isInTutorial = [] {
         using enum TutorialSection;
         return !TutorialModel::IsTutorialComplete(Save) || !TutorialModel::IsTutorialComplete(DailyChest);
     };
-    for (int round = 0; round < 60 && isLed() && !HasFailure(); round++) {
-        EXPECT_EQ(DeadEnd(player), "") << playAgain();
+    for (int round = 0; round < 60 && isInTutorial() && !HasFailure(); round++) {
+        EXPECT_EQ(FollowTutorial(player), "") << player.HowToRepeat();
         player.ComeHome();
     }
-    EXPECT_FALSE(isLed()) << playAgain();
-    EXPECT_FALSE(player.ButtonsWithinReach().empty()) << playAgain();
-    if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
+    EXPECT_FALSE(isInTutorial()) << "the tutorial does not end\n" << player.HowToRepeat();
+    EXPECT_FALSE(player.ButtonsWithinReach().empty()) << "no button can be tapped after the tutorial\n"
+                                                      << player.HowToRepeat();
+    if (!HasFailure()) EXPECT_EQ(player.ChangesAfterRestart(), "") << player.HowToRepeat();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, Newcomers, testing::ValuesIn(CarelessPlayer::Numbers(1)),
