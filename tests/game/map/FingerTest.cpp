@@ -48,7 +48,7 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
     }
 }
 
-TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
+TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
 {
     constexpr int32_t tree = 20212;
     MapMgr::AddMapObjectOnGrid({5, 15}, 20101);
@@ -71,7 +71,7 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
     EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "the tree did not go to the cell below the finger";
 }
 
-TEST_F(Fingers, PutAThingNextDoorThoughTheyTakeItByTheSideThatReachesThere)
+TEST_F(Fingers, MoveAnObjectToTheCellOverWhichItsPictureReaches)
 {
     const engine::Vec3 side = MapMgr::GetWorldPosByPointCenter({0, 19}) + engine::Vec3(0.3f, 0.7f);
     game.driver->Drag(Camera().gameCamera->WorldToScreen(side), OnScreen({1, 19}));
@@ -148,7 +148,7 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     EXPECT_TRUE(game.At(0, 19));
 }
 
-TEST_F(Fingers, MoveTheMapBelowASignAndWhatStaysWhereItIs)
+TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
     game.Build();
@@ -176,7 +176,7 @@ TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
     EXPECT_GT(object->node->Position().x, before + 1);
 }
 
-TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
+TEST_F(Fingers, ScrollAtTheScreensEdgesOnTheIslandAndInChapters)
 {
     engine::Vec2 pixels = Camera().gameCamera->PixelSize();
     game.driver->Hold({pixels.x / 2, pixels.y - 60}, {pixels.x / 2, pixels.y - 60});
@@ -201,7 +201,7 @@ TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
     }
 }
 
-TEST_F(Fingers, LeaveTheMapWhereItIsOnceWhatTheyHeldIsGone)
+TEST_F(Fingers, ScrollNoMoreOnceTheDraggedObjectIsGone)
 {
     engine::Vec2 edge = OnScreen({2, 17});
     edge.x = float(Camera().gameCamera->PixelSize().x) - 2;

@@ -39,7 +39,7 @@ TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 5));
 }
 
-TEST(MapSearch, NeverUsesDeadLockedOrOpenWater)
+TEST(MapSearch, NeverUsesDeadOrLockedLandOrWater)
 {
     SmallMap game({"~d#~", "~da~", "####"}, {{'a', 10101}});
     EXPECT_TRUE(MapMgr::GetPlacableGrids({2, 1}, game.Row<MapObjectData>(10101)).empty());
@@ -74,7 +74,7 @@ TEST(MapSearch, KeepsOffspringWithinItsRings)
     EXPECT_EQ(AnchorOf(MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1)), Point(3, 5));
 }
 
-TEST(MapSearch, LetsDraggedThingsPassOverWhatIsNotLocked)
+TEST(MapSearch, LetsDraggedObjectsBeOverAllLandThatIsNotLocked)
 {
     SmallMap game({"..#.", "d.a.", "~..."}, {{'a', 10101}});
     EXPECT_EQ(MapMgr::IsLegalMovement({1, 1}, {2, 1}).size(), 2u);

@@ -53,7 +53,7 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     EXPECT_EQ(heard, std::vector<int32_t>{101});
 }
 
-TEST(MapUnlock, OpensItAtTheServerToo)
+TEST(MapUnlock, OpensTheAreaAtTheServerToo)
 {
     TestGame game;
     LoadGameDataMgr::InitFromGameServer();
@@ -66,7 +66,7 @@ TEST(MapUnlock, OpensItAtTheServerToo)
     EXPECT_EQ(LandThatDiffersAtTheServer(game.server), "");
 }
 
-TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
+TEST(MapUnlock, ShowsWhatAnAreaStillNeeds)
 {
     LockedLand game;
     EXPECT_LT(engine::WorldBounds(*game.driver->Find("MapUnlockSlider")).width, 10)
@@ -86,7 +86,7 @@ TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
         << "the button stayed after a refused purchase had given the gems back";
 }
 
-TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
+TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheButtonsOfTheirSigns)
 {
     LockedLand game;
     for (int32_t area : {101, 102}) game.Row<MapUnlockData>(area).count = 0;
@@ -103,7 +103,7 @@ TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
     }
 }
 
-TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
+TEST(MapUnlock, OpensABoughtAreaOnceTheIslandIsBuilt)
 {
     LockedLand game;
     MapMgr::ClearMap();
@@ -135,7 +135,7 @@ TEST(MapUnlock, ExplainsWhatOpensAnArea)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonsterPowerUnlockTipUI));
 }
 
-TEST(MapUnlock, LetsSomethingStirInTheClouds)
+TEST(MapUnlock, PlaysEffectsInTheClouds)
 {
     SmallMap game(std::vector<std::string>(15, "##############"));
     std::vector<int32_t> opens;
@@ -214,7 +214,7 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     EXPECT_TRUE(moves(1));
 }
 
-TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
+TEST(MapUnlock, MovesTheCameraBackUnlessThePlayerHasMovedIt)
 {
     enum class Meanwhile { Waits, OpensShop, MovesOn };
     for (auto meanwhile : {Meanwhile::Waits, Meanwhile::OpensShop, Meanwhile::MovesOn}) {
@@ -236,7 +236,7 @@ TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
     }
 }
 
-TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
+TEST(MapUnlock, TellsThePlayerOfAKeyOnlyIfItCostsNothing)
 {
     for (auto type : {MapUnlockDataType::MonsterPowerUnlock, MapUnlockDataType::RechargeUnlock}) {
         LockedLand game;
@@ -251,7 +251,7 @@ TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
     }
 }
 
-TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
+TEST(MapUnlock, AsksForNoLevelThatThePlayerHasReached)
 {
     TestGame game;
     auto words = [&game] {
@@ -265,7 +265,7 @@ TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
     EXPECT_EQ(words(), L10NMgr::GetText(24100003));
 }
 
-TEST(MapUnlock, MistLiesOnTheCloudsUntilOneOfItsAreasOpens)
+TEST(MapUnlock, RemovesMistOnceOneOfTheAreasBelowItOpens)
 {
     LockedLand game;
     game.Row<FogData>(1) = {1, {1, 0}, {101, 102}};
