@@ -143,22 +143,22 @@ TEST(MapUnlock, PlaysEffectsInTheClouds)
     TableDataMgr::Set(std::make_shared<const Table<MapUnlockData>>());
     game.Row<MapUnlockData>(101) = {101, MapUnlockDataType::MonsterPowerUnlock, 0, 0, 5, {}, {1, 0}, opens};
     game.Build();
-    auto stirring = [] {
-        std::set<std::pair<float, float>> places;
+    auto places = [] {
+        std::set<std::pair<float, float>> found;
         const engine::Node* pool = VFXMgr::Root()->Find("SealLockForest");
         for (const engine::Node* effect : VFXMgr::Root()->Children()) {
             if (effect == pool || effect->Name() != "SealLockForest" || !effect->IsActive()) continue;
-            places.emplace(effect->Position().x, effect->Position().y);
+            found.emplace(effect->Position().x, effect->Position().y);
         }
-        return places;
+        return found;
     };
-    auto before = stirring();
+    auto before = places();
     EXPECT_EQ(before.size(), 2u) << "there was not one effect for every hundred clouds";
     game.Step(61);
-    EXPECT_EQ(stirring().size(), 2u);
-    EXPECT_NE(stirring(), before);
+    EXPECT_EQ(places().size(), 2u);
+    EXPECT_NE(places(), before);
     MapMgr::RunUnlock(101, false);
-    EXPECT_TRUE(stirring().empty());
+    EXPECT_TRUE(places().empty());
 }
 
 TEST(MapUnlock, ReportsWhatPlayersOpen)

@@ -149,12 +149,12 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
 TEST_F(ObjectWidgets, MaskTheMapOnlyWhileAnOwnerNeedsIt)
 {
     const Node* mask = Scene::Root()->FindBelow("fullSceneMask");
-    Owner patient;
+    Owner closing;
     {
-        Owner forgetful;
-        MapSceneMgr::ShowFullSceneMask(&forgetful);
-        MapSceneMgr::ShowFullSceneMask(&patient);
-        MapSceneMgr::CloseFullSceneMask(&patient);
+        Owner destroyed;
+        MapSceneMgr::ShowFullSceneMask(&destroyed);
+        MapSceneMgr::ShowFullSceneMask(&closing);
+        MapSceneMgr::CloseFullSceneMask(&closing);
         game.Step(0.1);
         EXPECT_TRUE(mask->IsActiveInTree());
     }
