@@ -148,7 +148,7 @@ TEST(Pack, MapsAreReadFromPictures)
                                                                 {1, 0, 1, 2, 0, 0, 0, 0},
                                                                 {1, 1, 1, 2, 0, 0, 0, 101}}));
     EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  m1 ."); }),
-              "isle.txt:15: nobody knows the sign m1");
+              "isle.txt:15: the sign m1 has no key");
     EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  f1"); }),
               "isle.txt:15: this row is not as long as the first one");
     EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  f1 ."); }),

@@ -31,7 +31,8 @@ constexpr int32_t tooManyBallsText = 22900017;
 // Whether a harvest could still be laid down on a cell or float in a loot ball. If not, the player is told.
 bool HasRoomForMore()
 {
-    if (!OnIsland() || TrophyBallMgr::HowFull() != TrophyBallMgr::Sky::Full || MapSearch::HasEmptyPlot()) return true;
+    if (!OnIsland() || TrophyBallMgr::HowMany() != TrophyBallMgr::Balls::TooMany || MapSearch::HasEmptyPlot())
+        return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooManyBallsText));
     return false;

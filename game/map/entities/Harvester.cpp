@@ -151,8 +151,8 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(place), *row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!made) {
-        bool hasRoom = TrophyBallMgr::HowFull() == TrophyBallMgr::Sky::HasRoom;
-        if (!hasRoom) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
+        bool areFew = TrophyBallMgr::HowMany() == TrophyBallMgr::Balls::Few;
+        if (!areFew) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
         return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
     }
     AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());

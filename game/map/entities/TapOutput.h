@@ -9,7 +9,7 @@ struct MapObjectData;
 struct TapEventData;
 
 // What one tap on an object gives: other objects, which jump out beside it, and currencies for the player. It keeps
-// what it needs to know of the tapped object, for the last tap may remove that.
+// what it needs to know of the tapped object, for the last tap may remove it.
 class TapOutput {
 public:
     explicit TapOutput(const MapObject& object);

@@ -1,6 +1,7 @@
 #include "game/map/grid/MapSearch.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -143,9 +144,20 @@ Cells MapSearch::IsLegalMovement(Point point, Point area)
 
 Cells MapSearch::IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area)
 {
-    auto toward = [](int32_t from, int32_t to) { return from + (to > from) - (to < from); };
-    Cells alongX = IsLegalMovement({toward(stayChange.x, inputPoint.x), stayChange.y}, area);
-    if (!alongX.empty() && inputPoint.x != stayChange.x) return alongX;
-    Cells alongY = IsLegalMovement({stayChange.x, toward(stayChange.y, inputPoint.y)}, area);
-    return alongY.empty() ? alongX : alongY;
+    Cells nearest = IsLegalMovement(inputPoint, area);
+    if (!nearest.empty()) return nearest;
+    auto distance = [](Point from, Point to) {
+        const Point way = to - from;
+        return way.x * way.x + way.y * way.y;
+    };
+    std::optional<std::pair<int32_t, int32_t>> shortest;
+    for (const MapGrid* cell : MapCells::MapGrids()) {
+        const std::pair ways(distance(cell->point, inputPoint), distance(cell->point, stayChange));
+        if (shortest && ways >= *shortest) continue;
+        Cells place = IsLegalMovement(cell->point, area);
+        if (place.empty()) continue;
+        shortest = ways;
+        nearest = std::move(place);
+    }
+    return nearest;
 }

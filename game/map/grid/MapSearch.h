@@ -28,6 +28,6 @@ public:
 
     // ---- while an object is dragged: it may be over any land that is not locked, whatever stands there
     static Cells IsLegalMovement(Point point, Point area);
-    // The place one cell closer to the finger (`inputPoint`) than where the object last was (`stayChange`).
+    // The place nearest to the finger (`inputPoint`); of equally near ones, that nearest to the last (`stayChange`).
     static Cells IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area);
 };

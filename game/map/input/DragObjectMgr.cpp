@@ -39,13 +39,10 @@ constexpr int32_t aboveObjects = 2;
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
-    Vec2 fingerOffset;                  // from the object to the finger
-    Vec2 cellCheckedAt;                 // where a free object's cell was last looked up
-    std::optional<Vec2> takenAt;        // where the finger took a tall object above its cells; empty after `slip`
-    MapGrid* fingerAnchor = nullptr;    // anchor of the object for the finger's present place
-    MapGrid* slideAnchor = nullptr;     // anchor to which the object slid last
-    MapGrid* lastGoodAnchor = nullptr;  // last anchor at which the object could stay
-    bool isOffLand = false;             // the finger is over the sea or locked land, the object is not
+    Vec2 fingerOffset;            // from the object to the finger
+    Vec2 cellCheckedAt;           // where a free object's cell was last looked up
+    std::optional<Vec2> takenAt;  // where the finger took a tall object above its cells; empty after `slip`
+    MapGrid* anchor = nullptr;    // the cell to which the finger has brought the object; null until then
     DragOutlines ofObject, ofCells;
     Ref<MapObject> workPlace;  // the object at which the dragged dragon could work
     Ref<ClickToCollectTip> dragMapObjectTip;
@@ -67,18 +64,10 @@ void ClearOutlines()
     ClearWorkPlace();
 }
 
-// The cells that the dragged object would cover now; empty if it does not fit there.
+// The cells that the dragged object covers now.
 std::vector<MapGrid*> TentativeCells(const MapObject& object)
 {
-    const MapGrid* anchor = S().fingerAnchor;
-    return anchor ? MapSearch::IsLegalMovement(anchor->point, object.Area()) : std::vector<MapGrid*>();
-}
-
-// Whether the dragged object could stay where it is. Other objects make room for it, but over the sea it cannot stay.
-bool CanStay(const MapObject& object)
-{
-    const State& s = S();
-    return s.fingerAnchor && !s.isOffLand && ObjectDrop::CheckCanBePlace(object, s.fingerAnchor->point);
+    return MapSearch::IsLegalMovement(S().anchor->point, object.Area());
 }
 
 // Puts red frames on the cells where the object must not stay.
@@ -93,42 +82,21 @@ void DrawMapGridOutLine(const MapObject& object)
     }
 }
 
-// The new anchor of the object: the finger's cell, or if the object does not fit there, one cell further towards it.
-// Null if it fits on neither.
-MapGrid* PlaceFor(const MapObject& object, MapGrid& finger)
-{
-    const MapGrid* from = S().slideAnchor;
-    if (!MapSearch::IsLegalMovement(finger.point, object.Area()).empty()) return &finger;
-    auto step = from ? MapSearch::IsLegalMovementOptimization(finger.point, from->point, object.Area())
-                     : std::vector<MapGrid*>();
-    return step.empty() ? nullptr : step[0];
-}
-
-void SlideTo(MapObject& object, const MapGrid& anchor)
-{
-    object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(anchor.point).XY()), slideTime);
-    S().slideAnchor = S().fingerAnchor;
-}
-
 void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
     if (s.takenAt && (finger - *s.takenAt).Length() < slip * CameraGestureMgr::Instance()->CanvasUnit()) return;
     s.takenAt.reset();
-    MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
-    if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
-    s.isOffLand = !cell || MapSearch::IsLegalMovement(cell->point, Point::one).empty();
-    if (!cell || cell == s.fingerAnchor || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
-    MapGrid* place = PlaceFor(object, *cell);
-    if (place && place == s.fingerAnchor) return;  // the finger is off the land; the object has its place beside it
-    if (s.fingerAnchor) ObjectDrop::DragEndChangePosition();
-    if (!TutorialMgr::CanDrag(cell->point)) return;
-    s.fingerAnchor = place ? place : cell;
-    if (!place) return;
-    if (CanStay(object)) s.lastGoodAnchor = place;
-    SlideTo(object, *s.fingerAnchor);
+    const Point below = TutorialMgr::DragTarget(MapCells::GetPointByWorldPos(Vec3(finger)));
+    if (!TutorialMgr::CanDrag(below)) return;
+    const Point before = s.anchor ? s.anchor->point : object.StaticPos();
+    const auto place = MapSearch::IsLegalMovementOptimization(below, before, object.Area());
+    if (place.empty() || place.front() == s.anchor) return;
+    if (s.anchor) ObjectDrop::DragEndChangePosition();
+    s.anchor = place.front();
+    object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(s.anchor->point).XY()), slideTime);
     s.ofCells.Clear();
-    if (!ObjectDrop::DragStartChangePosition(object, s.fingerAnchor)) DrawMapGridOutLine(object);
+    if (!ObjectDrop::DragStartChangePosition(object, s.anchor)) DrawMapGridOutLine(object);
 }
 
 void DrawDragTipOutLine(Vec2 finger)
@@ -159,10 +127,7 @@ void DragFreely(MapObject& object, Vec2 finger)
     if ((place - s.cellCheckedAt).Length() < CHECK_DISTANCE) return;
     s.cellCheckedAt = place;
     ObjectDrop::DragEndChangePosition();
-    if (MapGrid* cell = MapCells::GetMapGridData(Vec3(finger))) {
-        s.fingerAnchor = cell;
-        ObjectDrop::DragStartChangePosition(object, cell);
-    }
+    if (MapGrid* cell = MapCells::GetMapGridData(Vec3(finger))) ObjectDrop::DragStartChangePosition(object, cell);
 }
 
 }  // namespace
@@ -190,19 +155,16 @@ void DragObjectMgr::DragStart(Vec2 finger)
     ClearOutlines();
     s.startResponse = true;
     SoundMgr::PlayPickUp(object->IsMonster());
-    s.fingerAnchor = nullptr;
-    s.isOffLand = false;
+    s.anchor = nullptr;
     s.fingerOffset = finger - object->node->Position().XY();
     s.cellCheckedAt = object->node->Position().XY();
 
     s.ofObject.AddAround(*object);
     if (object->BasicData().detachGrid) return;
-    // The object can stay on its own cells until the finger reaches a better place.
-    s.slideAnchor = s.lastGoodAnchor = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
     // The upper part of a tall object lies over other cells. If the finger takes the object there and slips a little,
     // the object must not jump to those cells.
     const MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
-    s.takenAt = below && below->entity.Get() != object ? std::optional(finger) : std::nullopt;
+    s.takenAt = below && below->entity.Get() == object ? std::nullopt : std::optional(finger);
 }
 
 void DragObjectMgr::DragMove(Vec2 finger)
@@ -234,10 +196,10 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
-    if (!s.fingerAnchor) return ObjectDrop::ReturnToCell(*object);  // it may have been sliding there when it was taken
-    bool canPutInto = CanStay(*object);
+    if (!s.anchor) return ObjectDrop::ReturnToCell(*object);  // it may have been sliding there when it was taken
+    bool canPutInto = ObjectDrop::CheckCanBePlace(*object, s.anchor->point);
     if (!canPutInto) Debug::Log("无效区域");
-    ObjectDrop::DragEnd(*object, s.fingerAnchor, canPutInto ? s.fingerAnchor : s.lastGoodAnchor, canPutInto);
+    ObjectDrop::DragEnd(*object, s.anchor, canPutInto ? s.anchor : nullptr, canPutInto);
 }
 
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
@@ -245,7 +207,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
     State& s = S();
     MapObject* object = s.dragObject.Get();
     if (!InChapter() && !InFestival()) return;
-    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.fingerAnchor) return;
+    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.anchor) return;
     if (object->CurrentStatus() != StatusName::Drag) return;
 
     std::vector<MapGrid*> cells = TentativeCells(*object);
@@ -254,14 +216,13 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
     ObjectDrop::DragEndChangePosition();
     if (!free) {
-        if (CanStay(*object)) s.lastGoodAnchor = s.fingerAnchor;
-        ObjectDrop::DragStartChangePosition(*object, s.fingerAnchor);
-        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.fingerAnchor->point));
+        ObjectDrop::DragStartChangePosition(*object, s.anchor);
+        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.anchor->point));
         return;
     }
     object->StopSliding();
     MapPlacing::TakeOutMapObjectEntity(*object);
-    MapPlacing::SetMapObjectEntity(s.fingerAnchor->point, *object);
+    MapPlacing::SetMapObjectEntity(s.anchor->point, *object);
     object->SetDraged(false);
     object->SwitchStatus(StatusName::Idle);
     SetDragObject(nullptr);

@@ -9,6 +9,6 @@ enum class NonObjectType : int32_t { Click = 8, Collect = 16, Derivative = 32, D
 // Extra rewards that work on the map brings now and then, beside its yield: material, chips, a festival's tickets.
 class FreeDrops {
 public:
-    static void ExtraChanceOutputLogic(const MapObject& mapObject,
-                                       NonObjectType action);  // call it when the act has succeeded
+    // Call it when the act has succeeded.
+    static void ExtraChanceOutputLogic(const MapObject& mapObject, NonObjectType action);
 };

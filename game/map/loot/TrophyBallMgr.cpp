@@ -128,12 +128,12 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
     S().ballPos.Remove(chapterIndex);
 }
 
-TrophyBallMgr::Sky TrophyBallMgr::HowFull()
+TrophyBallMgr::Balls TrophyBallMgr::HowMany()
 {
-    constexpr int32_t crowded = 101, full = 102;  // the rows of ClientValueData with the limits
+    constexpr int32_t few = 101, many = 102;  // the rows of ClientValueData with the limits
     auto balls = int32_t(TrophyBallSpacing::AllTrophyBallList().size());
-    if (balls > ConstValueMgr::ClientValue(full)) return Sky::Full;
-    return balls > ConstValueMgr::ClientValue(crowded) ? Sky::Crowded : Sky::HasRoom;
+    if (balls > ConstValueMgr::ClientValue(many)) return Balls::TooMany;
+    return balls > ConstValueMgr::ClientValue(few) ? Balls::Many : Balls::Few;
 }
 
 // ---- new balls

@@ -68,7 +68,7 @@ void DrawnMap::Read()
             if (!number) Fail(i, "a key has a letter and a number: key A 101");
             own[words[1]] = known[words[1]] = *number;
         } else {
-            if (!current) Fail(i, "this stands in none of the pictures ground, dead, locks and things");
+            if (!current) Fail(i, "this line belongs to none of the pictures ground, dead, locks and things");
             Drawn& picture = pictures[*current];
             picture.rows.push_back(i);
             picture.signs.push_back(std::move(words));
@@ -85,7 +85,7 @@ int32_t DrawnMap::ValueOf(Layer layer, const std::string& sign, size_t line) con
     const Keys& keys = pictures[layer].known;
     auto key = keys.find(sign.substr(0, 1));
     auto level = sign.size() > 1 ? engine::text::ToInt(sign.substr(1)) : std::nullopt;
-    if (key == keys.end() || (sign.size() > 1 && !level)) Fail(line, "nobody knows the sign " + sign);
+    if (key == keys.end() || (sign.size() > 1 && !level)) Fail(line, "the sign " + sign + " has no key");
     return level ? key->second * 100 + *level : key->second;
 }
 

@@ -7,7 +7,7 @@
 struct MapUnlockData;
 class MapUnlockSlider;
 
-// The island's locked areas. Each of the next ones has a sign, a MapUnlockSlider, which tells what opens it. An area
+// The island's locked areas. Signs over the next ones to open tell what is needed (MapUnlockSlider). An area
 // opens as a whole, while its clouds vanish one after another.
 class MapUnlock {
 public:

@@ -13,7 +13,7 @@ namespace {
 constexpr int32_t cellsOfEach = 100, highEndCellsOfEach = 6;  // locked cells for each effect
 
 struct State : Owner {
-    Dict<Point, RoutineHandle> stirring;  // cells with an effect, and the routine that ends it
+    Dict<Point, RoutineHandle> effects;  // cells with an effect, and the routine that ends it
 };
 PerGame<State> S;
 
@@ -32,7 +32,7 @@ Routine EndLater(Point cell, float seconds, bool isHighEnd);
 void Begin(bool isHighEnd)
 {
     std::vector<MapGrid*> free = Covers(isHighEnd);
-    std::erase_if(free, [](const MapGrid* cell) { return S().stirring.Contains(cell->point); });
+    std::erase_if(free, [](const MapGrid* cell) { return S().effects.Contains(cell->point); });
     if (free.empty()) return;
     const MapGrid& cell = *free[size_t(engine::Random::Shared().Int(0, int32_t(free.size())))];
     int32_t seconds = engine::Random::Shared().Int(20, 60);
@@ -40,7 +40,7 @@ void Begin(bool isHighEnd)
     // Effects over high-end areas repeat. The last round is played to its end.
     constexpr float round = 4;
     float rest = isHighEnd ? round - begun : 0;
-    S().stirring[cell.point] = S().Run(EndLater(cell.point, float(seconds) + rest, isHighEnd));
+    S().effects[cell.point] = S().Run(EndLater(cell.point, float(seconds) + rest, isHighEnd));
 }
 
 Routine EndLater(Point cell, float seconds, bool isHighEnd)
@@ -48,7 +48,7 @@ Routine EndLater(Point cell, float seconds, bool isHighEnd)
     co_await Seconds(seconds);
     Begin(isHighEnd);  // while this cell is still taken, so that the next effect gets another one
     VFXMgr::RemoveSealLockForestVFX(cell);
-    S().stirring.Remove(cell);
+    S().effects.Remove(cell);
 }
 
 }  // namespace
@@ -61,16 +61,16 @@ void SealLockForest::SealLockMapGridAddEffectInit()
 
 void SealLockForest::ClearSealLockMapGridEffect()
 {
-    for (const auto& [cell, end] : S().stirring) VFXMgr::RemoveSealLockForestVFX(cell);
-    S().stirring.Clear();
+    for (const auto& [cell, end] : S().effects) VFXMgr::RemoveSealLockForestVFX(cell);
+    S().effects.Clear();
     S().Renew();
 }
 
 void SealLockForest::ClearUnlockSeallockRelatedData(Point cell)
 {
-    RoutineHandle* end = S().stirring.Find(cell);
+    RoutineHandle* end = S().effects.Find(cell);
     if (!end) return;
     end->Stop();
-    S().stirring.Remove(cell);
+    S().effects.Remove(cell);
     VFXMgr::RemoveSealLockForestVFX(cell);
 }

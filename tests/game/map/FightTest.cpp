@@ -62,7 +62,7 @@ TEST(Fight, DragonsDestroyEvilPlantsByThemselvesAndFindWhatTheyHid)
     EXPECT_TRUE(MapMgr::MonsterAttackList().empty());
 }
 
-TEST(Fight, WhatADestroyedThingLeavesLiesWhereItCanMerge)
+TEST(Fight, ADestroyedObjectLeavesThingsBesideOthersOfTheirKind)
 {
     Battle game({"x......", ".......", "......b"});
     game.At(0, 2)->body.DeductionHP(100);
@@ -70,7 +70,7 @@ TEST(Fight, WhatADestroyedThingLeavesLiesWhereItCanMerge)
     EXPECT_TRUE(game.At(5, 0) && game.At(4, 0));
 }
 
-TEST(Fight, WhatFindsNoRoomWaitsInOneBall)
+TEST(Fight, LootWithoutRoomGoesIntoOneBall)
 {
     Battle game({"bb", "xb"});
     game.At(0, 0)->body.DeductionHP(100);
@@ -139,7 +139,7 @@ TEST(Fight, ADoubleTapSendsADragonInHaste)
     EXPECT_NEAR(before - fighter.walk.CalculateDistance(), 5 * speed, 0.3f);
 }
 
-TEST(Fight, WhoeverStagesOneLaysDownItsRules)
+TEST(Fight, ARaidOrWarSetsTheRulesForItsFighters)
 {
     struct Duel : Fight {
         bool IsOn() const override { return isOn; }
@@ -181,7 +181,7 @@ TEST(Fight, WhoeverStagesOneLaysDownItsRules)
     EXPECT_EQ(right.fight, nullptr);
 }
 
-TEST(Fight, OnTheIslandTheServerHearsWhatBecameOfIt)
+TEST(Fight, TheServerHearsHowItEndedOnTheIsland)
 {
     TestGame game;
     LoadGameDataMgr::InitFromGameServer();

@@ -48,7 +48,7 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
     }
 }
 
-TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
+TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
 {
     constexpr int32_t tree = 20212;
     MapMgr::AddMapObjectOnGrid({5, 15}, 20101);
@@ -71,7 +71,7 @@ TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
     EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "the tree did not go to the cell below the finger";
 }
 
-TEST_F(Fingers, PutAThingNextDoorThoughTheyTakeItByTheSideThatReachesThere)
+TEST_F(Fingers, MoveAnObjectToTheCellOverWhichItsPictureReaches)
 {
     const engine::Vec3 side = MapMgr::GetWorldPosByPointCenter({0, 19}) + engine::Vec3(0.3f, 0.7f);
     game.driver->Drag(Camera().gameCamera->WorldToScreen(side), OnScreen({1, 19}));
@@ -79,17 +79,35 @@ TEST_F(Fingers, PutAThingNextDoorThoughTheyTakeItByTheSideThatReachesThere)
     EXPECT_TRUE(game.At(1, 19));
 }
 
-TEST(FingersBesideTheLand, BringWhatTheyHoldAlongItsEdge)
+// The finger leaves the land in all directions, and in leaps, as a fast one does.
+TEST(FingersBesideTheLand, KeepTheDraggedObjectAsNearAsItFits)
 {
-    SmallMap game({"#####", "a...."}, {{'a', 20101}});
-    game.Step(2);
-    const MapObject* held = game.At(0, 0);
-    game.driver->Hold(OnScreen({0, 0}), OnScreen({3, 1}), 1);
-    game.Step(0.5);
-    EXPECT_EQ(MapMgr::GetPointByWorldPos(held->node->WorldPosition() + engine::Vec3(0, 0.3f)), Point(3, 0));
-    game.driver->Release();
-    game.Step(1);
-    EXPECT_TRUE(game.At(3, 0));
+    for (float zoom : {6.f, 12.f}) {
+        SmallMap game({"~~~~~~~~",  //
+                       "~~~....~",  //
+                       "a......#",  //
+                       "..~~~..#",  //
+                       "..~~~~~~"},
+                      {{'a', 20101}});
+        game.Step(2);  // until the camera of the new map stands still
+        CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+        camera.Init(2, {-40, -40, 80, 80});
+        camera.ScaleCameraInstant(zoom);
+        camera.MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({4, 2}));
+        const MapObject* held = game.At(0, 2);
+        game.driver->Hold(OnScreen({0, 2}), OnScreen({1, 2}));
+        const std::pair<Point, Point> places[] = {{{1, 4}, {1, 2}}, {{3, 5}, {3, 3}}, {{9, 3}, {6, 3}},
+                                                  {{7, 2}, {6, 2}}, {{7, 1}, {6, 1}}, {{5, -1}, {5, 1}},
+                                                  {{3, 0}, {3, 2}}, {{-2, 0}, {0, 0}}};
+        for (auto [finger, object] : places) {
+            engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = OnScreen(finger)});
+            game.Step(0.4);
+            EXPECT_EQ(held->node->Position().XY(), MapMgr::GetWorldPosByPoint(object).XY()) << finger.ToString();
+        }
+        game.driver->Release();
+        game.Step(1);
+        EXPECT_EQ(game.At(0, 0), held);
+    }
 }
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
@@ -148,7 +166,7 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     EXPECT_TRUE(game.At(0, 19));
 }
 
-TEST_F(Fingers, MoveTheMapBelowASignAndWhatStaysWhereItIs)
+TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
     game.Build();
@@ -176,7 +194,7 @@ TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
     EXPECT_GT(object->node->Position().x, before + 1);
 }
 
-TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
+TEST_F(Fingers, ScrollAtTheScreensEdgesOnTheIslandAndInChapters)
 {
     engine::Vec2 pixels = Camera().gameCamera->PixelSize();
     game.driver->Hold({pixels.x / 2, pixels.y - 60}, {pixels.x / 2, pixels.y - 60});
@@ -201,7 +219,7 @@ TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
     }
 }
 
-TEST_F(Fingers, LeaveTheMapWhereItIsOnceWhatTheyHeldIsGone)
+TEST_F(Fingers, ScrollNoMoreOnceTheDraggedObjectIsGone)
 {
     engine::Vec2 edge = OnScreen({2, 17});
     edge.x = float(Camera().gameCamera->PixelSize().x) - 2;

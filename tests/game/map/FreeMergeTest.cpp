@@ -85,7 +85,7 @@ TEST(FreeMerge, ThreeDragonsBecomeOneThatKeepsTheNameOfTheDraggedOne)
     EXPECT_EQ(game.NamesAtTheServer(), Names{"a"});
 }
 
-TEST(FreeMerge, TheFourthStaysAndCanMergeAgain)
+TEST(FreeMerge, AFourthDragonStaysAndCanMergeAgain)
 {
     Dragons game;
     game.Drag(game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}, {"d", {0, 0.3f}}}), {0, 0});
@@ -98,7 +98,7 @@ TEST(FreeMerge, TheFourthStaysAndCanMergeAgain)
 }
 
 // While the player holds one dragon, the others lean towards the merge and back, without turning round.
-TEST(FreeMerge, TheHeldOneStaysInHandWhileTheOthersWait)
+TEST(FreeMerge, TheDraggedDragonStaysDraggedDuringThePreview)
 {
     Dragons game;
     MapObject& held = game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}});
@@ -112,7 +112,7 @@ TEST(FreeMerge, TheHeldOneStaysInHandWhileTheOthersWait)
     }
 }
 
-TEST(FreeMerge, WhoJoinsAtTheLastMomentLaysDownWhatItCarries)
+TEST(FreeMerge, ADragonThatJoinsLateLaysDownWhatItCarries)
 {
     constexpr int32_t fruit = 20801;
     Dragons game;
@@ -127,7 +127,7 @@ TEST(FreeMerge, WhoJoinsAtTheLastMomentLaysDownWhatItCarries)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
 }
 
-TEST(FreeMerge, NothingHappensBesideTheMap)
+TEST(FreeMerge, DragonsDoNotMergeOutsideTheMap)
 {
     Dragons game;
     engine::Vec2 outside(-2.2f, 1.6f), aside(0.3f, 0);
@@ -136,7 +136,7 @@ TEST(FreeMerge, NothingHappensBesideTheMap)
     EXPECT_EQ(Dragons::Names(young), (Names{"a", "b", "c"}));
 }
 
-TEST(DraggedDragon, IsToldWhatItCouldDoWhereItIs)
+TEST(DraggedDragon, ShowsWhatItCouldDoAtTheObjectBelow)
 {
     constexpr int32_t flower = 20103;
     for (auto [left, words] : {std::pair(3, "采集"), {0, "已经采完了"}}) {

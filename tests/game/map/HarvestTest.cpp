@@ -60,7 +60,7 @@ TEST(Harvest, DragonsBringHomeWhatTheyGet)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
 }
 
-TEST(Harvest, ThePlayersDragonTakesTheOthersPlace)
+TEST(Harvest, ADragonSentByThePlayerReplacesAnother)
 {
     Orchard game;
     MapObject &first = game.Dragon({1, 2}), &second = game.Dragon({2, 2});
@@ -89,7 +89,7 @@ TEST(Harvest, EndsAsSoonAsTheSourceMerges)
     EXPECT_EQ(game.At(0, 0)->currentMergeState, MergeState::MergeAnimation);
 }
 
-TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
+TEST(Harvest, UsedUpSourcesDisappearAndNothingIsLostWithoutRoom)
 {
     Orchard game({"sf", "ff"});
     game.Row<HarvestEventData>(source).count = 1;
@@ -104,7 +104,7 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 }
 
-TEST(Harvest, NothingIsLostThoughTheSkyIsFull)
+TEST(Harvest, NothingIsLostWithTooManyLootBalls)
 {
     for (GameState place : {GameState::MainSceneMode, GameState::LevelModel}) {
         Orchard game({"sf", "ff"});
@@ -119,7 +119,7 @@ TEST(Harvest, NothingIsLostThoughTheSkyIsFull)
     }
 }
 
-TEST(Harvest, NobodyIsSentForMoreWhenTheSkyIsFull)
+TEST(Harvest, NoDragonIsSentWithTooManyLootBalls)
 {
     Orchard game({"sfff"});
     game.Row<ClientValueData>(102).value = "1";

@@ -61,7 +61,7 @@ bool IsAwake(const MapObject* monster)
 
 }  // namespace
 
-TEST(Foundation, GrowsWhileSomebodyBuildsAndFasterWithMore)
+TEST(Foundation, GrowsOnlyWhileDragonsBuildAndFasterWithMoreOfThem)
 {
     Homes game;
     MapObject &first = game.Dragon(6), &second = game.Dragon(6);
@@ -120,7 +120,7 @@ TEST(SkipTime, FinishesABuildingForGems)
     EXPECT_FALSE(game.Visible("SkipTimeUI"));
 }
 
-TEST(SkipTime, NobodyPaysMoreThanWasWrittenThere)
+TEST(SkipTime, NeverCostsMoreThanThePriceShown)
 {
     Homes game;
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);
@@ -138,7 +138,7 @@ TEST(SkipTime, NobodyPaysMoreThanWasWrittenThere)
     EXPECT_FALSE(game.Visible("SkipTimeUI"));
 }
 
-TEST(SleepBuilding, TheTiredWakeOneByOneInTheirOrder)
+TEST(SleepBuilding, TiredDragonsWakeOneByOneInTheirOrder)
 {
     Homes game;
     auto sleepers = game.Sleepers({0, 5, 0});
@@ -156,7 +156,7 @@ TEST(SleepBuilding, TheTiredWakeOneByOneInTheirOrder)
     EXPECT_FALSE(game.Visible("SleepSlider/slider"));
 }
 
-TEST(SleepBuilding, AllWhoseTimeIsUpWakeThoughTheGameStoodStill)
+TEST(SleepBuilding, AllDragonsWhoseTimeIsUpWakeAfterTheGameStoodStill)
 {
     Homes game;
     auto sleepers = game.Sleepers({0, 0, 0});
@@ -168,7 +168,7 @@ TEST(SleepBuilding, AllWhoseTimeIsUpWakeThoughTheGameStoodStill)
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Sleeping);
 }
 
-TEST(SleepBuilding, ATapCallsOutTheLatestOfTheFresh)
+TEST(SleepBuilding, ATapCallsOutTheLastDragonThatIsNotTired)
 {
     Homes game;
     game.Row<ConstValue>(101).value = 0;  // the most dragons that may be awake
@@ -182,7 +182,7 @@ TEST(SleepBuilding, ATapCallsOutTheLatestOfTheFresh)
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Drag);
 }
 
-TEST(SleepBuilding, GemsWakeAsManyAsTheIslandHasRoomFor)
+TEST(SleepBuilding, GemsWakeAsManyDragonsAsMayBeAwake)
 {
     Homes game;
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);
@@ -201,7 +201,7 @@ TEST(SleepBuilding, GemsWakeAsManyAsTheIslandHasRoomFor)
     EXPECT_EQ(PlayerData::CurrentGem(), 99);
 }
 
-TEST(SleepBuilding, WhoseTimeIsUpWhileThePlayerIsAwayIsAwakeAtTheNextLogin)
+TEST(SleepBuilding, DragonsWhoseTimeIsUpAreAwakeAtTheNextLogin)
 {
     struct Case {
         int64_t late;  // seconds since the first dragon should have woken up
@@ -230,7 +230,7 @@ TEST(SleepBuilding, WhoseTimeIsUpWhileThePlayerIsAwayIsAwakeAtTheNextLogin)
     }
 }
 
-TEST(SleepBuilding, WhoLosesItsHouseLooksForAnother)
+TEST(SleepBuilding, DragonsThatLoseTheirHouseLookForAnother)
 {
     Homes game;
     auto sleepers = game.Sleepers({0});
@@ -245,7 +245,7 @@ TEST(SleepBuilding, WhoLosesItsHouseLooksForAnother)
     EXPECT_EQ(MapMgr::SleepMonsterList().size(), 2u);
 }
 
-TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
+TEST(SleepBuilding, TheServerKnowsWhichDragonsSleepWhereAndForHowLong)
 {
     TestGame game;
     auto openIsland = [&] {
@@ -273,7 +273,7 @@ TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Get(numbers[0])->worker.CurrentAP(), 6);
 }
 
-TEST(AwakeMonsters, ThoseOfARaidKeepTheirPlaces)
+TEST(AwakeMonsters, FightersOfARaidKeepTheirPlaces)
 {
     Homes game;
     GlobalVariable::SetGameState(GameState::PlunderMode);
@@ -287,7 +287,7 @@ TEST(AwakeMonsters, ThoseOfARaidKeepTheirPlaces)
     for (int32_t i = 0; i < 3; i++) EXPECT_NEAR(fighters[size_t(i)]->node->WorldPosition().x, i * 6, 0.01) << i;
 }
 
-TEST(AwakeMonsters, MakeRoomForEachOther)
+TEST(AwakeMonsters, GoToBedWhenTooManyAreAwake)
 {
     Homes game;
     int32_t& limit = game.Row<ConstValue>(101).value = 0;

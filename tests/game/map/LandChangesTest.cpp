@@ -24,7 +24,7 @@ TEST(LandChanges, GiveObjectsTheirRolesWithTheirLand)
     EXPECT_TRUE(MapMgr::MonsterHaverstList().empty());
 }
 
-TEST(LandChanges, DoNoHarmToWhatIsTakenFromDyingLandToLivingLand)
+TEST(LandChanges, LetAnObjectWorkAgainOnceItIsMovedToCuredLand)
 {
     SmallMap game({"a.."}, {{'a', 10101}});
     game.Row<MapObjectData>(10101).canHarvest = true;
@@ -35,7 +35,7 @@ TEST(LandChanges, DoNoHarmToWhatIsTakenFromDyingLandToLivingLand)
     EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
 }
 
-TEST(LandChanges, DarkenRaidedLandButNoSleepers)
+TEST(LandChanges, MakeRaidedLandDeadExceptUnderHouses)
 {
     SmallMap game({"s..."}, {{'s', 30101}});
     game.Row<MapObjectData>(30101).objectType = MapObject::SleepBuilding_ObjectType;

@@ -21,7 +21,7 @@ TEST(MapBuild, MakesTheMapThatWasDescribed)
     EXPECT_EQ(game.Land(), drawn) << "the second map, made of pooled objects, is different";
 }
 
-TEST(MapBuild, NeverPutsTwoThingsOnOneCell)
+TEST(MapBuild, NeverPutsTwoObjectsOnOneCell)
 {
     constexpr int32_t rock = 10101, grown = 10102, unknown = 99999;
     SmallMap game({"r....", ".....", "g...."}, {{'r', rock}, {'g', grown}});
@@ -58,7 +58,7 @@ TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
     EXPECT_GT(MapMgr::GetEmptyPlotCount(), 20);
 }
 
-TEST(MapBuild, NeverLetsThePlayerLoseTheIsland)
+TEST(MapBuild, AlwaysKeepsSomeLandInView)
 {
     TestGame game;
     engine::Scene::Load("Main");
@@ -183,7 +183,7 @@ TEST(MapBuild, DragonsWithoutAHouseBeginOverLand)
     EXPECT_EQ(MapMgr::ActiveMonsterList()[0]->InstantPos().x, 9);
 }
 
-TEST(MapBuild, ABrokenRecordKeepsNobodyFromHisIsland)
+TEST(MapBuild, ABrokenRecordDoesNotStopTheBuild)
 {
     SmallMap game({"a.a"}, {{'a', 10101}});
     // This object had a life time when it was saved, but its kind has none now. The game reports that to the server,
@@ -197,7 +197,7 @@ TEST(MapBuild, ABrokenRecordKeepsNobodyFromHisIsland)
 }
 
 // Chapters and festivals store such a snapshot and build their map from it later.
-TEST(MapBuild, APictureOfAChapterBringsBackLandThingsAndCreatures)
+TEST(MapBuild, ASnapshotOfAChapterBringsBackLandObjectsAndMonsters)
 {
     constexpr int32_t enemy = 61101, dragon = 50102, bush = 20101;
     SmallMap game({"ad", ".."}, {{'a', bush}});
@@ -220,7 +220,7 @@ TEST(MapBuild, APictureOfAChapterBringsBackLandThingsAndCreatures)
     EXPECT_EQ(MapMgr::EntityMapObjectDic().At(dragon).size(), 2u);
 }
 
-TEST(MapBuild, LandThatRisesIsWholeForTheNextMapToo)
+TEST(MapBuild, RisingLandIsCompleteWhenTheNextMapIsBuilt)
 {
     SmallMap game({".a.", "..."}, {{'a', 10101}});
     auto isAtRest = [](const auto& parts) {

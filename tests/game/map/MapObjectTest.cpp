@@ -48,7 +48,7 @@ struct BusyMap : SmallMap {
 
 }  // namespace
 
-TEST(MapObject, SavedJobsGoOnWhereTheyWere)
+TEST(MapObject, SavedJobsGoOnWhereTheyStopped)
 {
     BusyMap game;
     MapObjectGameData fresh = DataConvert::GetMapObjectGameData(game.Busy());
@@ -79,7 +79,7 @@ TEST(MapObject, SavedJobsGoOnWhereTheyWere)
     EXPECT_EQ(game.Busy().tap.ClickOutPutCurrentMount(), 4);
 }
 
-TEST(MapObject, SpawnsUntilItHasNothingLeftAndGoesWhenItsTimeIsUp)
+TEST(MapObject, ProducesALimitedNumberAndDisappearsWhenItsTimeIsUp)
 {
     BusyMap game;
     game.Row<MapObjectData>(plain).deadOutput.defaultLoot = {1, 20103, 0};
@@ -92,7 +92,7 @@ TEST(MapObject, SpawnsUntilItHasNothingLeftAndGoesWhenItsTimeIsUp)
     EXPECT_EQ(game.Busy().Id(), 20103);
 }
 
-TEST(MapObject, JobsRestInTheHandAndOnDeadLand)
+TEST(MapObject, JobsPauseDuringADragAndOnDeadLand)
 {
     BusyMap game;
     MapObject& busy = game.Busy();
@@ -175,7 +175,7 @@ TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
 }
 
-TEST(MapObject, MonstersRestWhereTheyHideNothingFromThePlayersHand)
+TEST(MapObject, MonstersMostlyRestOverFreeCells)
 {
     SmallMap game(std::vector<std::string>(8, "aaaa...."), {{'a', 20101}});
     GlobalVariable::SetAutoCollect(false);
@@ -200,7 +200,7 @@ TEST(MapObject, AMonsterThatWasOutAtSeaComesToRestOverLand)
     EXPECT_TRUE(game.Until([&] { return dragon.CurrentStatus() == StatusName::Idle; }));
 }
 
-TEST(MapObject, ExplainsItselfAtLengthOnlyTheFirstTime)
+TEST(MapObject, KeepsItsTipOnlyTheFirstTime)
 {
     SmallMap game({"...", "...", "..."});
     constexpr int32_t chest = 40101;
@@ -224,7 +224,7 @@ TEST(MapObject, ExplainsItselfAtLengthOnlyTheFirstTime)
     EXPECT_EQ(tips(), 0u);
 }
 
-TEST(MapObject, TapsBringThingsOutUntilTheChestIsEmpty)
+TEST(MapObject, TapsTakeObjectsOutUntilTheChestIsEmpty)
 {
     SmallMap game({"....", ".c..", "...."}, {{'c', plain}});
     game.Row<MapObjectData>(plain).canClick = true;
@@ -253,7 +253,7 @@ TEST(MapObject, TapsBringThingsOutUntilTheChestIsEmpty)
     EXPECT_EQ(last.tap.ClickOutPutCurrentMount(), 2);
 }
 
-TEST(MapObject, GoldBeyondTheLimitLiesDownUntilThereIsRoom)
+TEST(MapObject, GoldBeyondTheLimitLiesOnTheMapUntilThereIsRoom)
 {
     SmallMap game({"...", ".c.", "..."}, {{'c', 10201}});
     game.Row<TapEventData>(10201).outputCount = {25, 25};
@@ -286,7 +286,7 @@ TEST(MapObject, GoldBeyondTheLimitLiesDownUntilThereIsRoom)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].remain_amount, 15);
 }
 
-TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)
+TEST(MapRegistry, WarnsOnceWhenThereAreTooManyDragons)
 {
     SmallMap game({"..."});
     game.Row<ClientValueData>(301).value = "2";
@@ -305,7 +305,7 @@ TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "the warning came after a merge, which is what it asks for";
 }
 
-TEST(MapObject, RainCloudsDriftUntilSomebodyHoldsThem)
+TEST(MapObject, RainCloudsDriftUntilThePlayerHoldsThem)
 {
     SmallMap game({"...", "...", "..."});
     MapObject& cloud = *MapMgr::AddMapObjectOnPosition(Point(1, 1), MapObject::OBJECT_ID_RAIN_CLOUD);

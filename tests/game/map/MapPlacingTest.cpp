@@ -42,7 +42,7 @@ TEST(MapPlacing, KeepsCellsAndObjectsTogether)
     EXPECT_EQ(MapMgr::GetEmptyPlotCount(), 30);
 }
 
-TEST(MapPlacing, NeverTakesAwayWhatCameAfter)
+TEST(MapPlacing, NeverRemovesTheNextObjectOnTheSameCell)
 {
     SmallMap game({"ab..."}, {{'a', 10101}, {'b', 10102}});
     MapObject &a = *game.At(0, 0), &b = *game.At(1, 0);
@@ -52,7 +52,7 @@ TEST(MapPlacing, NeverTakesAwayWhatCameAfter)
     EXPECT_EQ(game.Land()[0], "b....");
 }
 
-TEST(MapPlacing, DrawsWhatStandsFurtherUpBehind)
+TEST(MapPlacing, DrawsObjectsFurtherUpBehindTheOthers)
 {
     SmallMap game({"a.", ".b"}, {{'a', 10101}, {'b', 10102}});
     MapObject &behind = *game.At(0, 1), &before = *game.At(1, 0);
@@ -63,7 +63,7 @@ TEST(MapPlacing, DrawsWhatStandsFurtherUpBehind)
     EXPECT_GT(OrderOf(behind), 0);
 }
 
-TEST(MapPlacing, RefusesWhatDoesNotExist)
+TEST(MapPlacing, RefusesUnknownCellsAndObjects)
 {
     SmallMap game({".."});
     EXPECT_EQ(MapMgr::AddMapObjectOnGrid({5, 5}, 10101), nullptr);

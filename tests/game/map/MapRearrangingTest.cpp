@@ -21,7 +21,7 @@ std::vector<int32_t> Floating()
 
 }  // namespace
 
-TEST(MapRearranging, PutsLikeToLike)
+TEST(MapRearranging, PutsObjectsOfAKindTogether)
 {
     SmallMap game({"b.a.b", "..d..", "a.b.a"}, kinds);
     MapMgr::SortOutAllGrid();
@@ -29,7 +29,7 @@ TEST(MapRearranging, PutsLikeToLike)
     EXPECT_TRUE(Floating().empty());
 }
 
-TEST(MapRearranging, KeepsWhatFindsNoRoomInBalls)
+TEST(MapRearranging, PutsObjectsWithoutRoomIntoLootBalls)
 {
     SmallMap game({"ca", ".b"}, kinds);
     ASSERT_TRUE(game.At(1, 1));
@@ -39,7 +39,7 @@ TEST(MapRearranging, KeepsWhatFindsNoRoomInBalls)
     EXPECT_EQ(standing + Floating().size(), 3u);
 }
 
-TEST(MapRearranging, RestoresWhatALogHas)
+TEST(MapRearranging, RestoresTheObjectsOfALog)
 {
     SmallMap game({"a..", "bbd"}, kinds);
     game.At(0, 1)->remain_amount = 7;

@@ -39,7 +39,7 @@ TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 5));
 }
 
-TEST(MapSearch, NeverUsesDeadLockedOrOpenWater)
+TEST(MapSearch, NeverUsesDeadOrLockedLandOrWater)
 {
     SmallMap game({"~d#~", "~da~", "####"}, {{'a', 10101}});
     EXPECT_TRUE(MapMgr::GetPlacableGrids({2, 1}, game.Row<MapObjectData>(10101)).empty());
@@ -74,14 +74,14 @@ TEST(MapSearch, KeepsOffspringWithinItsRings)
     EXPECT_EQ(AnchorOf(MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1)), Point(3, 5));
 }
 
-TEST(MapSearch, LetsDraggedThingsPassOverWhatIsNotLocked)
+TEST(MapSearch, LetsDraggedObjectsBeOverAllLandThatIsNotLocked)
 {
     SmallMap game({"..#.", "d.a.", "~..."}, {{'a', 10101}});
     EXPECT_EQ(MapMgr::IsLegalMovement({1, 1}, {2, 1}).size(), 2u);
     EXPECT_TRUE(MapMgr::IsLegalMovement({1, 1}, {2, 2}).empty());
     EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "a place half off the map was allowed";
-    // When an object is blocked along x, it moves along y.
-    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 0}, {1, 2}, {1, 1})), Point(1, 1));
-    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({1, 0}, {1, 2}, {1, 1})), Point(1, 1))
-        << "the object did not move straight down";
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({2, 2}, {0, 2}, {1, 1})), Point(1, 2))
+        << "of the places beside the locked cell, this is the nearest to where the object was";
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({-2, 0}, {3, 0}, {1, 1})), Point(0, 1));
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 1}, {1, 0}, {2, 1})), Point(2, 1));
 }

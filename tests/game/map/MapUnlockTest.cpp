@@ -53,7 +53,7 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     EXPECT_EQ(heard, std::vector<int32_t>{101});
 }
 
-TEST(MapUnlock, OpensItAtTheServerToo)
+TEST(MapUnlock, OpensTheAreaAtTheServerToo)
 {
     TestGame game;
     LoadGameDataMgr::InitFromGameServer();
@@ -66,7 +66,7 @@ TEST(MapUnlock, OpensItAtTheServerToo)
     EXPECT_EQ(LandThatDiffersAtTheServer(game.server), "");
 }
 
-TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
+TEST(MapUnlock, ShowsWhatAnAreaStillNeeds)
 {
     LockedLand game;
     EXPECT_LT(engine::WorldBounds(*game.driver->Find("MapUnlockSlider")).width, 10)
@@ -86,7 +86,7 @@ TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
         << "the button stayed after a refused purchase had given the gems back";
 }
 
-TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
+TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheButtonsOfTheirSigns)
 {
     LockedLand game;
     for (int32_t area : {101, 102}) game.Row<MapUnlockData>(area).count = 0;
@@ -103,7 +103,7 @@ TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
     }
 }
 
-TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
+TEST(MapUnlock, OpensABoughtAreaOnceTheIslandIsBuilt)
 {
     LockedLand game;
     MapMgr::ClearMap();
@@ -135,7 +135,7 @@ TEST(MapUnlock, ExplainsWhatOpensAnArea)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonsterPowerUnlockTipUI));
 }
 
-TEST(MapUnlock, LetsSomethingStirInTheClouds)
+TEST(MapUnlock, PlaysEffectsInTheClouds)
 {
     SmallMap game(std::vector<std::string>(15, "##############"));
     std::vector<int32_t> opens;
@@ -143,22 +143,22 @@ TEST(MapUnlock, LetsSomethingStirInTheClouds)
     TableDataMgr::Set(std::make_shared<const Table<MapUnlockData>>());
     game.Row<MapUnlockData>(101) = {101, MapUnlockDataType::MonsterPowerUnlock, 0, 0, 5, {}, {1, 0}, opens};
     game.Build();
-    auto stirring = [] {
-        std::set<std::pair<float, float>> places;
+    auto places = [] {
+        std::set<std::pair<float, float>> found;
         const engine::Node* pool = VFXMgr::Root()->Find("SealLockForest");
         for (const engine::Node* effect : VFXMgr::Root()->Children()) {
             if (effect == pool || effect->Name() != "SealLockForest" || !effect->IsActive()) continue;
-            places.emplace(effect->Position().x, effect->Position().y);
+            found.emplace(effect->Position().x, effect->Position().y);
         }
-        return places;
+        return found;
     };
-    auto before = stirring();
+    auto before = places();
     EXPECT_EQ(before.size(), 2u) << "there was not one effect for every hundred clouds";
     game.Step(61);
-    EXPECT_EQ(stirring().size(), 2u);
-    EXPECT_NE(stirring(), before);
+    EXPECT_EQ(places().size(), 2u);
+    EXPECT_NE(places(), before);
     MapMgr::RunUnlock(101, false);
-    EXPECT_TRUE(stirring().empty());
+    EXPECT_TRUE(places().empty());
 }
 
 TEST(MapUnlock, ReportsWhatPlayersOpen)
@@ -214,7 +214,7 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     EXPECT_TRUE(moves(1));
 }
 
-TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
+TEST(MapUnlock, MovesTheCameraBackUnlessThePlayerHasMovedIt)
 {
     enum class Meanwhile { Waits, OpensShop, MovesOn };
     for (auto meanwhile : {Meanwhile::Waits, Meanwhile::OpensShop, Meanwhile::MovesOn}) {
@@ -236,7 +236,7 @@ TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
     }
 }
 
-TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
+TEST(MapUnlock, TellsThePlayerOfAKeyOnlyIfItCostsNothing)
 {
     for (auto type : {MapUnlockDataType::MonsterPowerUnlock, MapUnlockDataType::RechargeUnlock}) {
         LockedLand game;
@@ -251,7 +251,7 @@ TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
     }
 }
 
-TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
+TEST(MapUnlock, AsksForNoLevelThatThePlayerHasReached)
 {
     TestGame game;
     auto words = [&game] {
@@ -265,7 +265,7 @@ TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
     EXPECT_EQ(words(), L10NMgr::GetText(24100003));
 }
 
-TEST(MapUnlock, MistLiesOnTheCloudsUntilOneOfItsAreasOpens)
+TEST(MapUnlock, RemovesMistOnceOneOfTheAreasBelowItOpens)
 {
     LockedLand game;
     game.Row<FogData>(1) = {1, {1, 0}, {101, 102}};

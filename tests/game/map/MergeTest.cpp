@@ -70,7 +70,7 @@ TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_merge"});
 }
 
-TEST_F(Merging, WhatVanishesGoesWhateverComesOverItMeanwhile)
+TEST_F(Merging, AVanishingObjectGoesEvenIfAnotherIsDraggedOverIt)
 {
     constexpr int32_t acorn = 74101;
     for (bool isDropped : {false, true}) {
@@ -91,7 +91,7 @@ TEST_F(Merging, WhatVanishesGoesWhateverComesOverItMeanwhile)
     }
 }
 
-TEST_F(Merging, ThingsAreAsLargeAsBeforeWhenTheyDoNotMergeAfterAll)
+TEST_F(Merging, ObjectsRegainTheirSizeAfterAPreview)
 {
     Build({".......", "a..a.a.", "......."});
     MapObject& held = *game->At(0, 1);
@@ -104,7 +104,7 @@ TEST_F(Merging, ThingsAreAsLargeAsBeforeWhenTheyDoNotMergeAfterAll)
     for (int32_t x : {3, 5}) EXPECT_EQ(game->At(x, 1)->node->Scale().x, 1) << x;
 }
 
-TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
+TEST_F(Merging, TwoAlikeDoNotMerge)
 {
     Build({".....", "a..a.", "....."});
     Drop({0, 1}, {2, 1});
@@ -112,7 +112,7 @@ TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
 }
 
-TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
+TEST_F(Merging, AnObjectMergesWithOthersOnDeadLandHoweverFastItIsDropped)
 {
     for (auto [held, coversOne] : {std::pair(0.0, false), {1.0, false}, {0.0, true}}) {
         SCOPED_TRACE(held);
@@ -134,7 +134,7 @@ TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
     }
 }
 
-TEST_F(Merging, AThingMergesWithNoOthersThanItCoversWhereThePlayerWantsItSo)
+TEST_F(Merging, ASettingLetsAnObjectMergeOnlyWithWhatItCovers)
 {
     Build({"a~aa.~a"});  // the free cell nearest to the last one lies beside others of the kind
     MergeMgr::SetIsOverlappingMerge(true);
@@ -162,14 +162,14 @@ TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
     }
 }
 
-TEST_F(Merging, AChainGoesOnWhileTheNextAreNear)
+TEST_F(Merging, TheResultMergesOnWithItsNeighbours)
 {
     Build({"bb...", "a.a..", "..a.."});
     Drop({0, 1}, {1, 1});
     EXPECT_EQ(game->Land(), (Rows{".....", ".c...", "....."}));
 }
 
-TEST_F(Merging, AChainTakesNothingElseThatTheMergeGave)
+TEST_F(Merging, AChainMergesOnlyTheFirstKindOfResult)
 {
     Build({".s....", "as....", "..aa..", "......"});
     MergeEventData& rule = game->Row<MergeEventData>(10101);
@@ -182,7 +182,7 @@ TEST_F(Merging, AChainTakesNothingElseThatTheMergeGave)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10102), 1) << "the result of the first merge did not stay";
 }
 
-TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSpent)
+TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreUsedUp)
 {
     Build({"bb...", "a.a..", "..a.."});
     constexpr int32_t ball = 73001;
@@ -207,7 +207,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSp
     EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
 }
 
-TEST_F(Merging, AChainIsAsLongAsItIsWhateverThePlayerLiftsMeanwhile)
+TEST_F(Merging, ADragDuringAChainDoesNotChangeItsLength)
 {
     Build({"bb..s", "a.a..", "..a.."});
     BatterballMgr::InitFromCache();
@@ -219,7 +219,7 @@ TEST_F(Merging, AChainIsAsLongAsItIsWhateverThePlayerLiftsMeanwhile)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::OBJECT_TYPE_BATTER_BALL), 1);
 }
 
-TEST_F(Merging, DeadLandIsCuredByAMergeOnItButNotByWhatIsPutThere)
+TEST_F(Merging, AMergeCuresTheDeadLandUnderItsMembers)
 {
     Build({"a....", "..aa.", "ddddd"});
     game->Cell(2, 1).SetStatus(MapGridState::UnlockButDead);
@@ -228,7 +228,7 @@ TEST_F(Merging, DeadLandIsCuredByAMergeOnItButNotByWhatIsPutThere)
     EXPECT_EQ(game->At(1, 1)->Id(), 10102);
 }
 
-TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
+TEST_F(Merging, ObjectsInTheWayMoveAsideOrIntoALootBall)
 {
     Build({"a..s."});
     Drop({0, 0}, {3, 0});
@@ -242,7 +242,7 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
 }
 
-TEST_F(Merging, NothingMakesRoomForWhatFallsIntoTheSea)
+TEST_F(Merging, ObjectsDroppedIntoTheSeaLandOnTheNearestCoast)
 {
     // Once dragged straight into the sea, and once over another object to a place beyond the map.
     for (const std::vector<Point>& way : {std::vector<Point>{{2, 2}}, {{1, 1}, {2, 3}}}) {
@@ -253,7 +253,7 @@ TEST_F(Merging, NothingMakesRoomForWhatFallsIntoTheSea)
     }
 }
 
-TEST_F(Merging, WhatIsCaughtOnItsWayAndLetGoStillArrives)
+TEST_F(Merging, AnObjectTakenWhileItSlidesStillArrives)
 {
     Build({"a..."});
     MapObject& object = *game->At(0, 0);
@@ -273,7 +273,7 @@ size_t MemoryInUse()
     return mallinfo2().uordblks - log;
 }
 
-TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
+TEST_F(Merging, LosesNoMemory)
 {
     Build({".....", ".....", "....."});
     auto merge = [&](int times) {

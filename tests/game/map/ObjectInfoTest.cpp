@@ -26,7 +26,7 @@ struct ObjectInfo : testing::Test {
     int bought = 0;
 };
 
-TEST_F(ObjectInfo, TellsOfCurrenciesThingsAndMonsters)
+TEST_F(ObjectInfo, DescribesCurrenciesObjectsAndDragons)
 {
     Open(DirectModificationDataID::Gem);
     EXPECT_EQ(game.Text("MapObjectMsgUI/itemTitle"), L10NMgr::GetText(10000031));
@@ -47,7 +47,7 @@ TEST_F(ObjectInfo, TellsOfCurrenciesThingsAndMonsters)
         << "the panel still shows the name of the dragon before";
 }
 
-TEST_F(ObjectInfo, SellsForWhoOpenedIt)
+TEST_F(ObjectInfo, CallsTheShopWhenThePlayerBuys)
 {
     PlayerData::SetCurrentGem(50);
     Offer(50, DirectModificationDataID::Gem);

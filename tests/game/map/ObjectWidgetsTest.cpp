@@ -39,7 +39,7 @@ struct ObjectWidgets : testing::Test {
     MapObject& Other() { return *game.At(4, 2); }
 };
 
-TEST_F(ObjectWidgets, GoWithTheirTime)
+TEST_F(ObjectWidgets, DisappearWhenTheirTimeIsUp)
 {
     EXPECT_EQ(MonsterTip::Show(Other(), 0), 4);
     MonsterTip::Show(*game.At(1, 1), 2);
@@ -61,7 +61,7 @@ TEST_F(ObjectWidgets, GoWithTheirTime)
     EXPECT_EQ(Shown<MonsterTip>(), 0u);
 }
 
-TEST_F(ObjectWidgets, LieOnNoNeighbourBelowTheCounters)
+TEST_F(ObjectWidgets, DoNotOverlapBelowTheCounters)
 {
     CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({0, 0}) - Vec3(0, 4));
     PurifyProgressbar::Show(game.Cell(1, 1), 3, 4, 10);
@@ -72,7 +72,7 @@ TEST_F(ObjectWidgets, LieOnNoNeighbourBelowTheCounters)
 }
 
 // Widgets are pooled, and lose their handlers with each return to the pool.
-TEST_F(ObjectWidgets, AnswerToTheirButtonsInEachLife)
+TEST_F(ObjectWidgets, HaveTheirHandlersEachTimeTheyLeaveThePool)
 {
     int pressed = 0;
     for (const std::string& name : engine::Templates::Names()) {
@@ -93,7 +93,7 @@ TEST_F(ObjectWidgets, AnswerToTheirButtonsInEachLife)
     EXPECT_GE(pressed, 12);
 }
 
-TEST_F(ObjectWidgets, DivideHitPointsRoundly)
+TEST_F(ObjectWidgets, DivideHitPointsIntoRoundParts)
 {
     const std::pair<int64_t, int> parts[] = {{5, 1},       {10, 1},      {100, 10},       {101, 2},    {150, 2},
                                              {1000, 10},   {1001, 2},    {100000, 10},    {100001, 6}, {150000, 8},
@@ -101,7 +101,7 @@ TEST_F(ObjectWidgets, DivideHitPointsRoundly)
     for (auto [total, count] : parts) EXPECT_EQ(HPSlider::GetLineCount(total), count) << total;
 }
 
-TEST_F(ObjectWidgets, TellInChaptersWhatIsSelected)
+TEST_F(ObjectWidgets, DescribeTheSelectedObjectInChapters)
 {
     GlobalVariable::SetGameState(GameState::LevelModel);
     game.Row<MapObjectData>(flower).canSell = 1;
@@ -146,15 +146,15 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
     EXPECT_FALSE(game.Visible("titleText"));
 }
 
-TEST_F(ObjectWidgets, CoverTheMapNoLongerThanSomebodyNeedsIt)
+TEST_F(ObjectWidgets, MaskTheMapOnlyWhileAnOwnerNeedsIt)
 {
     const Node* mask = Scene::Root()->FindBelow("fullSceneMask");
-    Owner patient;
+    Owner closing;
     {
-        Owner forgetful;
-        MapSceneMgr::ShowFullSceneMask(&forgetful);
-        MapSceneMgr::ShowFullSceneMask(&patient);
-        MapSceneMgr::CloseFullSceneMask(&patient);
+        Owner destroyed;
+        MapSceneMgr::ShowFullSceneMask(&destroyed);
+        MapSceneMgr::ShowFullSceneMask(&closing);
+        MapSceneMgr::CloseFullSceneMask(&closing);
         game.Step(0.1);
         EXPECT_TRUE(mask->IsActiveInTree());
     }

@@ -53,14 +53,14 @@ void PaceCurve::Print(int day) const
     for (const MapGrid* cell : MapMgr::MapGrids()) {
         if (cell->Vegetation()) land[cell->Status()]++;
     }
-    int awake = land[MapGridState::UnlockAndCured], open = awake + land[MapGridState::UnlockButDead];
+    int cured = land[MapGridState::UnlockAndCured], open = cured + land[MapGridState::UnlockButDead];
     auto of = [](const auto& book, auto key) { return book.contains(key) ? book.at(key) : 0; };
     if (day == 1) {
         printf(
             "                land       dragons   gems   experience of  other       light of\n"
-            "day  level  awake  open  all  power  spent  merges   land  light    moons    trees harvests   merges\n");
+            "day  level  cured  open  all  power  spent  merges   land  light    moons    trees harvests   merges\n");
     }
-    printf("%3d %6d %6d %5d %4zu %6d %6d %7d %6d %6d %8d %8d %8d %8d\n", day, PlayerData::Level(), awake, open,
+    printf("%3d %6d %6d %5d %4zu %6d %6d %7d %6d %6d %8d %8d %8d %8d\n", day, PlayerData::Level(), cured, open,
            MapMgr::GetAllMonster().size(), MapMgr::BiologicalPower(), SpentGems::CostDiamondTotal(),
            of(experience, GameProto::ECMT_SYNTHESIS_THINGS), of(experience, GameProto::ECMT_PURIFY_THE_DEAD_GROUND),
            of(experience, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE), of(light, "moons"), of(light, "trees"),

@@ -9,8 +9,8 @@ struct MergeEventData;
 struct MsgData;
 struct OutputData;
 
-// Statistics of a simulated player: how far they have come by each evening, and where their experience and healing
-// light came from.
+// Statistics of a simulated player: how far they have come by each evening, and where their experience and life power
+// came from. Life power is called light here.
 struct PaceCurve {
     static int32_t LightOf(const OutputData& made, const std::vector<int32_t>& count = {});
     static int32_t LightOf(const MergeEventData& row);
@@ -19,7 +19,7 @@ struct PaceCurve {
     void NoteHarvest();                 // counts harvested light; call it at least once a second
     void Print(int day) const;
 
-    std::map<std::string, int32_t> light;  // healing light by its source: moons, trees, merges, harvests
+    std::map<std::string, int32_t> light;  // by its source: moons, trees, merges, harvests
 
 private:
     // Experience by the reason in the report. Light from a merge that finds no dead land gives experience instead,

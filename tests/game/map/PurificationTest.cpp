@@ -34,10 +34,10 @@ TEST(Purification, AddsUpUntilTheLandIsCured)
     game.Step(4);
     EXPECT_EQ(game.Land()[0], "...");
     EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 0)
-        << "the cured land kept its points, with which it would heal too early next time";
+        << "the cured land kept its points, with which it would be cured too early next time";
 }
 
-TEST(Purification, SendsOnWhatIsTooMuch)
+TEST(Purification, SendsOnPointsThatACellDoesNotNeed)
 {
     SmallMap game({".ddd"});
     SendOrb({0, 0}, 25);
@@ -58,11 +58,11 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(PlayerData::CurrentExp(), before + 3);
     SendOrb({0, 0}, 8000);
-    EXPECT_EQ(PlayerData::Level(), 2) << "light on a healed island raised the player by several levels";
+    EXPECT_EQ(PlayerData::Level(), 2) << "life power on a cured island raised the player by several levels";
 }
 
 // Land from a newer version of the game: dead land of an unknown level, or dead land where this version has sea.
-TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
+TEST(Purification, FliesToNoLandOfANewerVersion)
 {
     for (bool hasGround : {false, true}) {
         SmallMap game({"..d"});
@@ -77,8 +77,8 @@ TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
     }
 }
 
-// Some of the healing is reported when the light lands, the rest when all light has landed.
-TEST(Purification, HealsAsFarAtTheServer)
+// Some changes are reported when an orb lands, the others once all orbs have landed.
+TEST(Purification, CuresTheLandAsFarAtTheServer)
 {
     SmallMap game({"d..d"});
     game.Row<DeadLandData>(1).pureNeed1 = 1000;
@@ -111,7 +111,7 @@ TEST(Purification, EndsWithItsMap)
     EXPECT_EQ(game.Cell(1, 0).CurPurificationValue(), 0);
 }
 
-TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
+TEST(Purification, HitsEvilMonstersAndSendsOnTheRest)
 {
     constexpr int32_t ghost = 61101;
     SmallMap game({"...d", "....", "....", "...."});
@@ -121,7 +121,7 @@ TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
     game.Row<DestructEventData>(ghost).outputItems.defaultLoot = {1, 20101, 0};
     game.Row<EnemyData>(ghost).polluteTime = 100;  // too long for the ghost to spoil land in this test
     MapObject& enemy = *MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
-    game.Cell(3, 3).SetStatus(MapGridState::UnlockAndCured);  // so that the light can only fly to the ghost
+    game.Cell(3, 3).SetStatus(MapGridState::UnlockAndCured);  // so that the orb can only fly to the ghost
 
     SendOrb({0, 0}, 20);
     game.Step(5);
@@ -146,7 +146,7 @@ TEST(Purification, ArrivesAtOnceThoughTheLastMonsterIsDying)
     EXPECT_FALSE(MapMgr::IsPurifying());
 }
 
-TEST(Purification, PurifiersWaitForTheirLandThenHealWhatIsBeside)
+TEST(Purification, PurifiersWaitForTheirLandAndThenCureTheCellsBesideIt)
 {
     constexpr int32_t purifier = MapObject::OBJECT_ID_PURIFIER;
     SmallMap game({"ddddd", "dp.pd", "ddddd"}, {{'p', purifier}});

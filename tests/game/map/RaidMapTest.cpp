@@ -107,7 +107,7 @@ void ExpectNothingLeft()
 
 }  // namespace
 
-TEST(MapTeardown, LeavesNothingAndTheSameIslandComesBack)
+TEST(MapTeardown, RemovesEverythingAndTheSameIslandComesBack)
 {
     Island game;
     auto things = Island::Things();
@@ -139,7 +139,7 @@ TEST(MapTeardown, EndsABuildThatIsUnderWay)
     ExpectNothingLeft();
 }
 
-TEST(RaidMap, ShowsTheOtherIslandAndGivesBackOnesOwn)
+TEST(RaidMap, ShowsTheOtherIslandAndThenThePlayersOwnUnchanged)
 {
     Island game;
     auto things = Island::Things();
@@ -180,7 +180,7 @@ TEST(RaidMap, ShowsTheOtherIslandAndGivesBackOnesOwn)
     EXPECT_EQ(Island::States(), states);
 }
 
-TEST(RaidMap, DarkensWhatMayNotBeTaken)
+TEST(RaidMap, ShowsDeadLandUnderObjectsThatMayNotBeTaken)
 {
     TestGame game;
     constexpr int32_t open = 20101, closed = 20102, house = 30101;

@@ -159,11 +159,11 @@ std::string LandThatDiffersAtTheServer(GameServer& server)
     for (const auto& there : game->game_data().camp_data().grid()) {
         const MapGrid* here = MapMgr::GetMapGridData(int32_t(there.coord().x()), int32_t(there.coord().y()));
         if (!here) continue;
-        bool isSick = there.state() == GameProto::GRID_STATE_UNLOCK_AND_DEAD;
-        bool isSame = isSick == (here->Status() == MapGridState::UnlockButDead) &&
-                      (!isSick || int32_t(there.cure_count()) == here->CurPurificationValue());
+        bool isDead = there.state() == GameProto::GRID_STATE_UNLOCK_AND_DEAD;
+        bool isSame = isDead == (here->Status() == MapGridState::UnlockButDead) &&
+                      (!isDead || int32_t(there.cure_count()) == here->CurPurificationValue());
         if (isSame) continue;
-        differences += Format("land at {0}: {1} points of life here, {2} there\n", here->point.ToString(),
+        differences += Format("land at {0}: cured by {1} points here, {2} there\n", here->point.ToString(),
                               here->CurPurificationValue(), there.cure_count());
     }
     return differences;

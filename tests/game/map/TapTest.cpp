@@ -46,7 +46,7 @@ protected:
     int taps = 0;
 };
 
-TEST_F(Taps, ChooseAThingAndLetItGo)
+TEST_F(Taps, SelectAnObjectAndDeselectIt)
 {
     Build({".....", "a....", "..b.."});
     Tap({3, 0});
@@ -77,7 +77,7 @@ TEST_F(Taps, AreShortAndDoNotMove)
     EXPECT_EQ(game->Land(), (Rows{"..a", "...", "..."}));
 }
 
-TEST_F(Taps, ReachWhatLightFliesOver)
+TEST_F(Taps, ReachAnObjectBelowAFlyingOrb)
 {
     Build({".....", "a..d.", "....."});
     MapMgr::CreatPurificationPowerLogic({0, 1}, MapMgr::GetWorldPosByPoint({0, 1}), 70101, 1);
@@ -85,7 +85,7 @@ TEST_F(Taps, ReachWhatLightFliesOver)
     EXPECT_EQ(chosen, game->At(0, 1));
 }
 
-TEST_F(Taps, SendAThingToAFreeCell)
+TEST_F(Taps, MoveAnObjectToAFreeCell)
 {
     struct {
         const char* what;
@@ -117,7 +117,7 @@ TEST_F(Taps, SendAThingToAFreeCell)
     }
 }
 
-TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDraggedOrItsLandHasDied)
+TEST_F(Taps, MoveNothingAfterTheMapWasDraggedOrTheLandHasDied)
 {
     Build({"a....", ".....", "....."});
     Tap({0, 2});
@@ -132,7 +132,7 @@ TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDraggedOrItsLandHasDied)
         << "the object moved after its land had died, and would stay grey on living land";
 }
 
-TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
+TEST_F(Taps, CountAsDoubleOnlyIfTheyAreQuickAndOnTheSameObject)
 {
     Build({"s....", "..s..", "....."});
     game->Row<MapObjectData>(10302).destructType = int32_t(DestructType::DestroyedByAlly);
@@ -147,7 +147,7 @@ TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
     EXPECT_EQ(DoubleTaps() - before, 1);
 }
 
-TEST_F(Taps, AreAskedAboutWhenThePlayerWishes)
+TEST_F(Taps, NeedAConfirmationIfThePlayerWishes)
 {
     Build({"...", ".p.", "..."});
     int used = 0;
@@ -165,7 +165,7 @@ TEST_F(Taps, AreAskedAboutWhenThePlayerWishes)
     EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
 }
 
-TEST_F(Taps, OnASignAreForTheThingBelowIt)
+TEST_F(Taps, OnASignCountForTheObjectBelowIt)
 {
     Build({"...", ".p.", "..."});
     int used = 0;
@@ -179,7 +179,7 @@ TEST_F(Taps, OnASignAreForTheThingBelowIt)
     EXPECT_FALSE(game->Visible("ClickToCollect/tapButton"));
 }
 
-TEST_F(Taps, OnDeadLandTellWhatItNeeds)
+TEST_F(Taps, OnDeadLandShowWhatItNeeds)
 {
     Build({"...", ".d.", "..."});
     game->Cell(1, 1).SetCurPurificationValue(4);

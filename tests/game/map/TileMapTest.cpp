@@ -65,7 +65,7 @@ TEST_F(TileMapTest, LaysIsometricCellsBehindEachOther)
     EXPECT_FLOAT_EQ(map.Coordinate2WorldPosition(Point(3, 4)).z, 1.07f);
 }
 
-TEST_F(TileMapTest, RedrawsOnlyNeighboursThatFollow)
+TEST_F(TileMapTest, UpdatesOnlyNeighboursThatDependOnTheTile)
 {
     AutoTile shore, hedge;
     hedge.mode = AutoTile::AutoTileMode::SameTile;
@@ -114,7 +114,7 @@ TEST_F(TileMapTest, UndoesAStepAtATime)
     EXPECT_EQ(map.GetTileAt({0, 0}), nullptr);
 }
 
-TEST_F(TileMapTest, LetsTilesFollowTheirNeighbours)
+TEST_F(TileMapTest, ChoosesTheVariantByTheNeighbours)
 {
     AutoTile tile;
     tile.mode = AutoTile::AutoTileMode::SameTile;
@@ -134,7 +134,7 @@ TEST_F(TileMapTest, LetsTilesFollowTheirNeighbours)
     EXPECT_EQ(tile.GetTileIndex(map, {1, 1}), 255 - 1 - 128);
 }
 
-TEST_F(TileMapTest, LetsCornersThatDoNotShowStandForOneLook)
+TEST_F(TileMapTest, UsesOneTemplateForMasksThatLookAlike)
 {
     AutoTile tile;
     tile.neighbourMode = AutoTile::NeighbourMode::Eight;

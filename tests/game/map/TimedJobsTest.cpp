@@ -64,7 +64,7 @@ TEST(TimedJobs, TapsFillUpWhileThePlayerIsInAChapter)
     }
 }
 
-TEST(TimedJobs, ExchangesLeaveWhenTheirTimeIsOver)
+TEST(TimedJobs, ExchangeStallsDisappearWhenTheirTimeIsOver)
 {
     SmallMap game({"e.e"}, {{'e', MapObject::OBJECT_ID_EXCHANGE_ITEM}});
     int32_t now = TimerMgr::GetSeconds();
@@ -118,7 +118,7 @@ TEST(TimedJobs, GoOnAfterARestart)
     EXPECT_GE(only(hive).spawn.Progress(), 0.25f);
 }
 
-TEST(TimedJobs, BarsTellHowLongItTakes)
+TEST(TimedJobs, BarsShowHowMuchTimeIsLeft)
 {
     SmallMap game({"....", "h..a", "...."}, {{'h', hive}, {'a', acorn}});
     game.Row<SpawnEventData>(hive).interval = {40, 40};

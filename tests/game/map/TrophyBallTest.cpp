@@ -85,7 +85,7 @@ std::vector<Ids> Floating()
 
 }  // namespace
 
-TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
+TEST(TrophyBall, AnObjectWithoutRoomFloatsUntilThereIsSome)
 {
     Island game({"eee", "sss"});
     game.Drag({0, 1}, {1, 1});
@@ -108,7 +108,7 @@ TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
     EXPECT_TRUE(game.FloatingAtTheServer().empty());
 }
 
-TEST(TrophyBall, WithTooManyInTheAirNothingIsPushedIntoAnother)
+TEST(TrophyBall, WithTooManyBallsNoObjectIsPushedIntoANewOne)
 {
     Island game({"..s", "C.s"});
     game.Row<ClientValueData>(103).value = "1";
@@ -142,7 +142,7 @@ TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
     EXPECT_EQ(ball.node->FindBelow("Icon")->Get<engine::SpriteView>()->GetSprite()->name, std::to_string(egg));
 }
 
-TEST(TrophyBall, WhatIsGivenLiesNearbyAndTheRestFloatsInOneBall)
+TEST(TrophyBall, DeliveredObjectsLieNearbyAndTheRestFloatsInOneBall)
 {
     Island game({"..", ".s"});
     ObjectReport report;
@@ -154,7 +154,7 @@ TEST(TrophyBall, WhatIsGivenLiesNearbyAndTheRestFloatsInOneBall)
     EXPECT_EQ(game.FloatingAtTheServer(), (std::vector<Ids>{{castle, sprout}}));
 }
 
-TEST(TrophyBall, ThoseWithTheSameKindOfThingAreToldApart)
+TEST(TrophyBall, BallsWithTheSameKindOfObjectAreToldApart)
 {
     constexpr int32_t gold = MapObject::OBJECT_ID_SPILLING_COIN, special = MapObject::OBJECT_ID_SPECIAL_BALL;
     constexpr auto locked = int32_t(MAP_OBJECT_STATUS::Lock), paid = int32_t(MAP_OBJECT_STATUS::Normal);
@@ -240,7 +240,7 @@ TEST(TrophyBall, ShowsItsContentsInTurn)
     }
 }
 
-TEST(TrophyBall, HoldsNothingThatFloatsExceptMonsters)
+TEST(TrophyBall, HoldsNoFreeObjectsExceptMonsters)
 {
     Island game({"..", ".."});
     constexpr int32_t cloud = MapObject::OBJECT_ID_RAIN_CLOUD;

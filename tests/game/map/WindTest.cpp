@@ -38,7 +38,7 @@ struct Wind : SmallMap {
 
 }  // namespace
 
-TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
+TEST(Wind, CarriesGiftsAcrossTheMapUntilThePlayerTapsThem)
 {
     Wind game;
     game.Step(9);
@@ -80,7 +80,7 @@ TEST(Wind, GoesOnAfterAShortBreakOfTheConnection)
     EXPECT_EQ(Wind::Flying().size(), 2u);
 }
 
-TEST(Wind, WaitsOnWhereItStoppedWhenTheGameWasLeft)
+TEST(Wind, ContinuesItsCountdownAtTheNextStart)
 {
     Wind game;
     game.Step(6);

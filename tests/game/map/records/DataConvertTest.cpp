@@ -71,7 +71,7 @@ TEST(DataConvert, TakesLivingObjectsFromTheMap)
     EXPECT_THROW(DataConvert::GetCoord({-1, 0}), std::out_of_range);
 }
 
-TEST(DataConvert, TellsWhatMonstersDo)
+TEST(DataConvert, ReportsWhatMonstersDo)
 {
     constexpr int32_t dragon = 50102, bush = 20101;
     SmallMap game({"b.."}, {{'b', bush}});

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-TEST(MapDataCache, KeepsItsWrittenForm)
+TEST(MapDataCache, KeepsItsSavedForm)
 {
     auto map = FromJson<MapDataCache>(R"({"height":2,"playerDataList":[{"x":1,"sealLockId":7}],"other":[1]})");
     EXPECT_EQ(ToJson(map),
@@ -18,7 +18,7 @@ TEST(MapDataCache, KeepsItsWrittenForm)
     EXPECT_EQ(FromJson<EntityAndMonsterDataCache>(ToJson(objects)).entityList, objects.entityList);
 }
 
-TEST(MapObjectGameDataKey, FindsEachObjectByItself)
+TEST(MapObjectGameDataKey, IsDifferentForEachObject)
 {
     Dict<MapObjectGameDataKey, int> found;
     for (int i = 0; i < 4; ++i) found[{0, 0, 50302, i}] = i;

@@ -22,7 +22,7 @@ std::vector<std::string> Rows()
 
 }  // namespace
 
-TEST(SaveInTime, KeepsTheFestivalsMapCellByCell)
+TEST(SaveInTime, SavesTheFestivalsMapCellByCell)
 {
     SmallMap game({"..d",  //
                    "h.t"},
@@ -63,7 +63,7 @@ TEST(SaveInTime, KeepsTheFestivalsMapCellByCell)
     EXPECT_FALSE(SaveInTime::haveCache());
 }
 
-TEST(SaveInTime, ForgetsNothingWhenAFreeThingGoes)
+TEST(SaveInTime, KeepsTheObjectBelowAFreeOneThatDisappears)
 {
     SmallMap game({"t."}, {{'t', tree}});
     MapObject* free = MapMgr::AddMapObjectOnPosition(Point(0, 0), 72901);
