@@ -13,19 +13,19 @@ void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip, bool mayRest)
 // Fades without tweens: when the game is loaded anew, all tweens end at once, and the music would stay faint.
 engine::Routine BGMPlayer::Sound()
 {
-    constexpr double fadeTime = 0.5, farewellTime = 6, restTime = 30;
+    constexpr double fadeTime = 0.5, endFadeTime = 6, restTime = 30;
     voice.loop = true;
     voice.SetVolume(0);
     while (true) {
         if (voice.Clip() != wanted && voice.Volume() == 0) Change();
         const double length = voice.Clip() ? voice.Clip()->seconds : 0, passed = engine::Time::RealDelta();
         place += passed;
-        if (place > length + farewellTime + restTime || (!rests && place > length)) {
+        if (place > length + endFadeTime + restTime || (!rests && place > length)) {
             if (rests) voice.Play();
             place = 0;
         }
         bool isOver = place > length;
-        double step = passed / (isOver && voice.Clip() == wanted ? farewellTime : fadeTime);
+        double step = passed / (isOver && voice.Clip() == wanted ? endFadeTime : fadeTime);
         voice.SetVolume(voice.Volume() + float(isOver || voice.Clip() != wanted ? -step : step));
         co_await engine::NextFrame();
     }

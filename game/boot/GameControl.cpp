@@ -97,7 +97,7 @@ void DemandUpdate(const std::string& address)
                      });
 }
 
-void GoOn(const Json& servers)
+void ContinueWith(const Json& servers)
 {
     try {
         GameServers::Get().ParseServerInfo(servers, Device::Get().gameVersion, S().redirectToReview);
@@ -110,7 +110,7 @@ void GoOn(const Json& servers)
 void OfferUpdate(const std::string& address, const Json& servers)
 {
     if (auto* panel = UIMgr::ShowUI<UpdateVersionUI>(UIDef::UpdateVersionUI)) {
-        panel->ShowUI([address] { Device::OpenAddress(address); }, [servers] { GoOn(servers); });
+        panel->ShowUI([address] { Device::OpenAddress(address); }, [servers] { ContinueWith(servers); });
     }
 }
 
@@ -223,7 +223,7 @@ void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& 
     } catch (const std::exception& error) {
         return Fail(unreadableAnswerText, error.what());
     }
-    if (servers) GoOn(*servers);
+    if (servers) ContinueWith(*servers);
 }
 
 bool GameControl::VersionCompare(const std::string& currentVersion, const std::string& compareVersion)

@@ -34,7 +34,7 @@ constexpr int32_t okButtonText = 31600012;
 struct State : Owner {
     std::string serverBaseURL;
     std::vector<UpdateFileInfo> changed;
-    RoutineHandle pass;
+    RoutineHandle update;  // compares or downloads the files
 
     Event<int32_t, int32_t> verifying;
     Event<int32_t, int32_t, const std::string&, int32_t> downloading;
@@ -159,7 +159,7 @@ void ConfirmCallback()
 {
     if (!UIMgr::IsOpen(UIDef::LoginUI)) UIMgr::ShowUI(UIDef::LoginUI);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingHotPatch);
-    S().pass = S().Run(Download(S().changed));
+    S().update = S().Run(Download(S().changed));
 }
 
 std::string NetworkText()
@@ -189,7 +189,7 @@ void ShowDownloadConfirmDialog()
 // ---- comparing
 
 // Deletes unfinished downloads that the new list does not name, and the remains of broken ones.
-void DropForgotten(const VersionInfo& list)
+void DeleteUnlisted(const VersionInfo& list)
 {
     for (const std::string& name : Files::List(AssetFolder::PathOf(""), "*.part*")) {
         auto isNamed = [&](const UpdateFileInfo& file) { return name == file.filePath + ".part"; };
@@ -206,7 +206,7 @@ Routine CheckAssetBundle()
     if (fault.empty() && !list) fault = "the list makes no sense";
     if (!fault.empty()) co_return ShowFailure("Download versionInfo failed：\n" + fault);
 
-    DropForgotten(*list);
+    DeleteUnlisted(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
     S().changed.clear();
     for (size_t i = 0; i < list->files.size(); i++) {
@@ -234,9 +234,9 @@ void ResUpdateMgr::Init(const std::string& serverBaseURL)
 
 void ResUpdateMgr::CheckToUpdate()
 {
-    S().pass.Stop();
+    S().update.Stop();
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingVerifyInfo);
-    S().pass = S().Run(CheckAssetBundle());
+    S().update = S().Run(CheckAssetBundle());
 }
 
 Event<int32_t, int32_t>& ResUpdateMgr::Event_Verifying() { return S().verifying; }

@@ -21,7 +21,7 @@ std::vector<Drawing*> DrawingsOf(const Node& model)
 }
 
 // Whether the particles are mounted on a part of a skeleton. Such particles are sorted like the figure itself.
-bool HangOnFigure(const Particles& particles)
+bool AreMounted(const Particles& particles)
 {
     const Node* parent = particles.node->Parent();
     auto* figure = parent && parent->Parent() ? parent->Parent()->Get<engine::Skeleton>() : nullptr;
@@ -38,7 +38,7 @@ void ModelLayers::ChangeRenderLayer(const Node* target, std::string_view layer, 
     int32_t lowest = (*std::min_element(drawings.begin(), drawings.end(), lower))->Order();
 
     auto* first = dynamic_cast<Particles*>(drawings[0]);
-    bool freeParticles = first && !HangOnFigure(*first);
+    bool freeParticles = first && !AreMounted(*first);
     int number = engine::SortingLayers().Number(layer);
     for (Drawing* one : drawings) {
         int32_t above = one->Order() - lowest + 2 * GetLayerIndex(priorities, LayerOf(*one));

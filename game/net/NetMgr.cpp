@@ -99,7 +99,7 @@ void ResetHeartbeat(State& s)
 }
 
 // Decodes what has arrived and writes it to the log. Runs on the socket's thread, so it must not use the game's state.
-Received Understand(MsgTool& msgTool, const std::string& bytes)
+Received Decode(MsgTool& msgTool, const std::string& bytes)
 {
     std::vector<MsgData> frames;
     try {
@@ -300,7 +300,7 @@ void NetMgr::Init()
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
         if (s.isNewStream.exchange(false)) s.msgTool.Clear();
-        onMain([&s, messages = Understand(s.msgTool, bytes)] { Arrived(s, messages); });
+        onMain([&s, messages = Decode(s.msgTool, bytes)] { Arrived(s, messages); });
     });
     s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
         Debug::Log("NetMgr SocketClient disconnected: " + reason);

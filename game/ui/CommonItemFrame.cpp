@@ -10,7 +10,7 @@ FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDera
        illuminateTime)
 
 // The decoration of a rarity, besides the colour of the frame itself. Parts with a transparent colour are hidden.
-struct CommonItemFrame::Dress {
+struct CommonItemFrame::Style {
     Color ground, glow;
     int decoration = 0;  // 1 to 4, 0 for none
     Color illuminate;    // the glow that pulses around an animated frame
@@ -32,7 +32,7 @@ void CommonItemFrame::Created() { SetAnimationStatus(false); }
 
 void CommonItemFrame::RefreshUI(int32_t id, bool monsterAvatar, bool playAnimation)
 {
-    static constexpr Dress dresses[7] = {
+    static constexpr Style styles[7] = {
         {none, none, 0, none},
         {none, none, 0, none},
         {none, none, 0, none},
@@ -41,17 +41,17 @@ void CommonItemFrame::RefreshUI(int32_t id, bool monsterAvatar, bool playAnimati
         {Color::Hex(0x3B2A7A, 0.35f), Color::Hex(0x0F93FF), 3, Color::Hex(0xB33BFF)},
         {Color::Hex(0x6A0664, 0.35f), Color::Hex(0xA6009C), 4, Color::Hex(0xFF02CC)},
     };
-    const Dress* dress = Begin(id, monsterAvatar, dresses);
-    if (!dress) return;
-    PutOn(*dress);
-    if (playAnimation && dress->illuminate.a > 0) Glitter(dress->illuminate);
+    const Style* style = Begin(id, monsterAvatar, styles);
+    if (!style) return;
+    Apply(*style);
+    if (playAnimation && style->illuminate.a > 0) Glitter(style->illuminate);
 }
 
 void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool playAnimation)
 {
     static constexpr Color glitter = Color::Hex(0xFF02CC);
     static constexpr Color shade = Color::Hex(0x000000, 0.2f);
-    static constexpr Dress dresses[7] = {
+    static constexpr Style styles[7] = {
         {none, Color::Hex(0xD3C4AD, 0.16f), 0, glitter},
         {none, Color::Hex(0x50A564, 0.16f), 0, glitter},
         {none, Color::Hex(0x5198E2, 0.16f), 0, glitter},
@@ -60,13 +60,13 @@ void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool
         {shade, Color::Hex(0xB33BFF), 3, glitter},
         {shade, Color::Hex(0x5198E2), 4, glitter},
     };
-    const Dress* dress = Begin(id, monsterAvatar, dresses);
-    if (!dress) return;
-    PutOn(*dress);
-    if (playAnimation) Glitter(dress->illuminate);
+    const Style* style = Begin(id, monsterAvatar, styles);
+    if (!style) return;
+    Apply(*style);
+    if (playAnimation) Glitter(style->illuminate);
 }
 
-const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monsterAvatar, const Dress (&dresses)[7])
+const CommonItemFrame::Style* CommonItemFrame::Begin(int32_t newId, bool monsterAvatar, const Style (&styles)[7])
 {
     id = newId;
     int32_t rarity = CommonObjectMessage(id).Rarity();
@@ -79,15 +79,15 @@ const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monster
     innerGlow->sprite = UISpriteAtlasMgr::LoadSprite("item_inner_glow" + kind);
     illuminateImage->sprite =
         UISpriteAtlasMgr::LoadSprite(monsterAvatar ? "item_frame_deraction_light" : "item_frame_deraction_light_1");
-    return rarity >= 1 && rarity <= 7 ? &dresses[rarity - 1] : nullptr;
+    return rarity >= 1 && rarity <= 7 ? &styles[rarity - 1] : nullptr;
 }
 
-void CommonItemFrame::PutOn(const Dress& dress)
+void CommonItemFrame::Apply(const Style& style)
 {
-    Show(groundDeration, dress.ground);
-    Show(innerGlow, dress.glow);
+    Show(groundDeration, style.ground);
+    Show(innerGlow, style.glow);
     Node* decorations[] = {frameDeration_1, frameDeration_2, frameDeration_3, frameDeration_4};
-    for (int i = 0; i < 4; i++) decorations[i]->SetActive(dress.decoration == i + 1);
+    for (int i = 0; i < 4; i++) decorations[i]->SetActive(style.decoration == i + 1);
 }
 
 void CommonItemFrame::SetAnimationStatus(bool show)

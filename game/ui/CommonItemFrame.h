@@ -31,11 +31,11 @@ public:
     int32_t id = 0;
 
 private:
-    struct Dress;
+    struct Style;
     // Sets what both kinds of frames have in common. Returns the decoration; null for an id without a rarity from 1
     // to 7.
-    const Dress* Begin(int32_t id, bool monsterAvatar, const Dress (&dresses)[7]);
-    void PutOn(const Dress& dress);
+    const Style* Begin(int32_t id, bool monsterAvatar, const Style (&styles)[7]);
+    void Apply(const Style& style);
     void Glitter(const Color& color);
 
     std::array<Tween, 3> loops;

@@ -25,7 +25,7 @@ static std::vector<std::string> AllTemplates()
     return names;
 }
 
-TEST(Panels, AndTipsAndBarsNameOnlyWhatThereIs)
+TEST(Panels, TemplatesNameOnlyExistingParts)
 {
     TestGame game;
     for (const std::string& name : AllTemplates()) {
