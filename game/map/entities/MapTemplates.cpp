@@ -38,7 +38,7 @@ std::string LinesOf(const MapObjectData& row)
     // exact.
     float head = foot.y + (1 - picture->pivot.y) * picture->Size().y;
     bool isTall = !row.detachGrid && head > touch.y + touched.y / 2;
-    // Dragons have a skeleton that flaps its wings. Each begins at another moment, lest they all flap together.
+    // Dragons have a skeleton that flaps its wings. Each begins at another moment, so that they do not flap in step.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     std::string body =
         engine::Format(flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle"

@@ -187,7 +187,7 @@ void Spend(const Orb& orb)
     }
 }
 
-// Power beyond the monster's hit points flies on. If the monster has died meanwhile, that is all of it.
+// Power beyond the monster's hit points flies on. If the monster has died, all of it flies on.
 void Strike(const Orb& orb)
 {
     int64_t life = orb.enemy ? orb.enemy->body.CurrentHP() : 0;

@@ -252,7 +252,7 @@ void SleepBuilding::InitializeBuildingGameData()
     CalculateBuildingStatus();
 }
 
-// One monster for the moment that was saved, and one for each sleep time since then.
+// One monster wakes at the saved moment, and one more after each sleep time since then.
 Monsters SleepBuilding::GetRecoverMonsters() const
 {
     int64_t now = TimerMgr::GetMillisecond();

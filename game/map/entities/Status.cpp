@@ -57,7 +57,7 @@ void DragEnter(MapObject& object)
     object.harvest.CollectInterrupt(false);
     if (!object.IsGroundObject()) return;
     object.animation.Lift();
-    // It is drawn in front of everything that stands on cells.
+    // The dragged object is drawn in front of all others on cells.
     MapLayers::Get().entityRenderer->ReOrder({-1, -1}, object.node);
 }
 
