@@ -42,6 +42,7 @@ constexpr int32_t stages[] = {3, 5, 7, 9};
 struct State : Owner {
     ChapterState chapterStatus = ChapterState::None;
     int32_t chapterScore = 0, timerCount = 0, timeAddCount = 0;
+    float uncounted = 0;  // part of a second that timerCount does not contain yet
     Request entering{Books::Yes};
     Event<ChapterState> chapterStateChangeNotice;
     Event<ChapterEventType> chapterEventNotice;
@@ -272,6 +273,7 @@ void ChapterModel::BeginRun()
 {
     State& s = S();
     s.timeAddCount = s.timerCount = s.chapterScore = 0;
+    s.uncounted = 0;
     if (!IsCache()) return;
     const Record chapter = CurrentChapterInfo();
     s.timeAddCount = chapter->cache_add_time;
@@ -298,6 +300,15 @@ void ChapterModel::SetTimerCount(int32_t seconds)
 {
     int32_t old = std::exchange(S().timerCount, seconds);
     if (IsChallengeChaper()) S().chapterTimeChange.Raise(seconds - old, TotalTimeCount() - seconds);
+}
+
+void ChapterModel::CountTime()
+{
+    float& uncounted = S().uncounted;
+    uncounted += Time::Delta();
+    if (uncounted < 1) return;
+    uncounted = 0;
+    SetTimerCount(TimerCount() + 1);
 }
 
 int32_t ChapterModel::TotalTimeCount()

@@ -58,11 +58,12 @@ public:
 
     static int32_t TimerCount();  // seconds played
     static void SetTimerCount(int32_t seconds);
+    static void CountTime();          // call this in each frame of the run
     static int32_t TotalTimeCount();  // seconds that a challenge may take
-    static bool IsTimeUp();           // a challenge has taken all of them
+    static bool IsTimeUp();           // a challenge has used up TotalTimeCount()
     static int32_t TimeAddCount();    // seconds of TotalTimeCount() that were bought
     static void AddTime();            // adds AddTimeValue() seconds
-    static bool BuyTime();            // the same for gems; false when the player has too few
+    static bool BuyTime();            // adds them for gems; false when the player has too few
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
     static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left
@@ -78,7 +79,7 @@ public:
     static void CheckGameSucceed();
     // Chapters that were unlocked and have not been shown opening yet.
     static const std::vector<int32_t>& NewlyOpened();
-    static void SeeNewlyOpened(int32_t chapter);  // the player has been shown it
+    static void SeeNewlyOpened(int32_t chapter);  // the player has seen it opening
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
     // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is
@@ -124,7 +125,7 @@ public:
 
     // ---- the ways out
     static int32_t PriceAfterLeaving();  // stamina that it will take to return when the player leaves now
-    // Saves the run so that the player can return to it. False if the run is won at this moment, by a merge that ends.
+    // Saves the run so that the player can return to it. False if a merge that ends at this moment wins the run.
     static bool KeepRun();
     static void GiveUpRun();  // drops the run and shows the list of chapters
     static void ChapterSceneBackBaseCamp();

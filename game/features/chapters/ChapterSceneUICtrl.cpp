@@ -225,12 +225,16 @@ void ChapterSceneUICtrl::Update()
             if (startCountDown > 0) CountDown();
             break;
         case ChapterState::ChapterStart:
-            mTime = 0;
             ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
             guide.Begin();
             break;
         case ChapterState::ChapterRun:
-            CountTime();
+            if (ChapterModel::IsTimeUp()) {
+                Debug::Log("挑战模式失败了,询问是否需要购买时间 继续游戏!!!");
+                chapterSceneTipInterface->addTimeInterface->Open();
+            } else {
+                ChapterModel::CountTime();
+            }
             // The guide's hand would distract from what the captain explains.
             if (!startBanner->IsActive() && !TutorialUIModel::IsUIActive(TutorialSection::RescueAncientGod)) {
                 guide.Update();
@@ -243,18 +247,6 @@ void ChapterSceneUICtrl::Update()
         default:
             break;
     }
-}
-
-void ChapterSceneUICtrl::CountTime()
-{
-    if (ChapterModel::IsTimeUp()) {
-        Debug::Log("挑战模式失败了,询问是否需要购买时间 继续游戏!!!");
-        return chapterSceneTipInterface->addTimeInterface->Open();
-    }
-    mTime += Time::Delta();
-    if (mTime < 1) return;
-    mTime = 0;
-    ChapterModel::SetTimerCount(ChapterModel::TimerCount() + 1);
 }
 
 void ChapterSceneUICtrl::EndRun()

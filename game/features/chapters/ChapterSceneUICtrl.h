@@ -47,7 +47,6 @@ private:
     void BeginCountDown();
     void LetPlay(bool can);
     void CountDown();
-    void CountTime();
     void EndRun();
     void Settle();
     Routine ShowResultLater();
@@ -56,6 +55,6 @@ private:
     bool isChapterFinish = false;
     bool awaitsResult = false;     // the final animation of a won run is playing
     bool awaitsChallenge = false;  // the player has not closed the dialog with the goal yet
-    float mTime = 0;               // seconds since the clock last moved on
+    float mTime = 0;               // seconds since the countdown last moved on
     int32_t startCountDown = 0;
 };
