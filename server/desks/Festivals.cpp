@@ -279,7 +279,7 @@ Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event
     return part.Keep();
 }
 
-// ---- at its end
+// ---- after the festival
 
 std::vector<CommonRewardData> Unclaimed(const Large_festival_event_data& part)
 {

@@ -41,7 +41,8 @@ void Claim(Mail_data& letter, Visit& visit, Answer& answer)
     letter.set_expire_time(std::min(letter.expire_time(), uint64_t(visit.now + keptFor)));
 }
 
-// Adds a letter that appears at a time. `title` is the id of the title's text; the letter's own text has the next id.
+// Adds a letter that the player sees from `time` on. `title` is the id of the title's text; the letter's own text has
+// the next id.
 Mail_data& Write(Mail_cache& cache, int64_t time, uint64_t title)
 {
     Letters& letters = *cache.mutable_common_list()->mutable_list();

@@ -203,7 +203,7 @@ float Loudness(const Sound& sound)
     }
     auto loudness = [](double power) { return -0.691 + 10 * std::log10(power + 1e-12); };
     double quietest = -70, mean = 0;
-    for (double below : {0.0, 10.0}) {  // the second time without what is far below the rest
+    for (double below : {0.0, 10.0}) {  // the second time without blocks 10 dB below the mean
         quietest = std::max(quietest, below > 0 ? loudness(mean) - below : quietest);
         double sum = 0;
         int count = 0;

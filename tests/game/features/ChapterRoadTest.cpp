@@ -144,7 +144,7 @@ TEST_F(ChapterRoad, DevelopersCanUnlockAllChapters)
     Step(1);
     Tap("ChapterSelectUI/backBaseCampButton");
     Step(1);
-    EXPECT_EQ(DifferenceAtTheServer(server), "");
+    EXPECT_EQ(DifferenceAtTheServer(server) + PurseDifferenceAtTheServer(server), "");
     Restart();
     LoadIsland();
     EXPECT_TRUE(ChapterModel::IsAllUnlock());
