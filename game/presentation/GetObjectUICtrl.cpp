@@ -95,6 +95,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         if (Counter* counter = ActiveBars::Find(dataList[i].id)) counter->RefreshValueWithAnimation();
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
+        .SetMaskAlphaIntervalValue(0, 200 / 255.0f)
         .SetMaskClickCallBack([this] {
             // The second tap of a double tap, meant for a button below, must not close the popup unread.
             if (isReadable && confirmButton->node->IsActive()) confirmButton->Click();
