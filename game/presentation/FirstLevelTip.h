@@ -5,7 +5,7 @@
 #include "engine/Names.h"
 
 // A few words or a number that float up from where something happened, and fade. Tips come from the pool in
-// CommonObjectMgr, for there can be many at once.
+// CommonObjectMgr, because there can be many at once.
 class FirstLevelTip : public Component {
 public:
     static constexpr int32_t Default_MapTip_Size = 50, Default_UITip_Size = 24;

@@ -19,11 +19,10 @@ constexpr int32_t allForYouText = 29200101, nextTimeText = 31000006;
 constexpr int32_t bonusGiftText = 31600006, forYourDrawsText = 31600008;
 constexpr int32_t easterEggText = 32100001, littleSecretText = 32100002;
 
-// Ids of texts. 0: none.
-struct Speech {
-    int32_t title, describe, confirm;
+struct Texts {
+    int32_t title, describe, confirm;  // ids; 0: none
 };
-constexpr Speech words[] = {
+constexpr Texts textsOf[] = {
     // in the order of GetObjectUIType
     {allForYouText, 0, Words::GotIt},
     {allForYouText, 0, nextTimeText},
@@ -62,12 +61,12 @@ void GetObjectUICtrl::Created()
 void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback, Rarity rarity,
                              GetObjectUIType type)
 {
-    while (node->IsActive()) LetGo();  // finishes the rewards that are still shown, with their icons and callback
+    while (node->IsActive()) Finish();  // the popup may still show earlier rewards
     VFXMgr::RemoveShowObject();
-    const Speech& said = words[size_t(type)];
-    titleText->SetText(L10NMgr::GetText(said.title));
-    desText->SetText(said.describe ? L10NMgr::GetText(said.describe) : "");
-    confirmText->SetText(L10NMgr::GetText(said.confirm));
+    const Texts& texts = textsOf[size_t(type)];
+    titleText->SetText(L10NMgr::GetText(texts.title));
+    desText->SetText(texts.describe ? L10NMgr::GetText(texts.describe) : "");
+    confirmText->SetText(L10NMgr::GetText(texts.confirm));
 
     // "Next time" appears three seconds later, so that the player reads the question first.
     bool isComment = type == GetObjectUIType::Comment;
@@ -96,6 +95,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         if (Counter* counter = ActiveBars::Find(dataList[i].id)) counter->RefreshValueWithAnimation();
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
+        .SetMaskAlphaIntervalValue(0, 200 / 255.0f)
         .SetMaskClickCallBack([this] {
             // The second tap of a double tap, meant for a button below, must not close the popup unread.
             if (isReadable && confirmButton->node->IsActive()) confirmButton->Click();
@@ -123,7 +123,7 @@ void GetObjectUICtrl::PlayRowEffects(Rarity rarity)
     }
 }
 
-void GetObjectUICtrl::LetGo()
+void GetObjectUICtrl::Finish()
 {
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
@@ -139,7 +139,7 @@ void GetObjectUICtrl::LetGo()
 
 void GetObjectUICtrl::OnHide()
 {
-    LetGo();
+    Finish();
     Event_OnGetObjectUIHide.Raise();
 }
 

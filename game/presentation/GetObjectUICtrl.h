@@ -35,7 +35,7 @@ public:
     Label* confirmText = nullptr;
 
 private:
-    void LetGo();
+    void Finish();  // sends the icons to their counters, closes the popup and calls back
     void PlayRowEffects(Rarity rarity);
 
     std::function<void()> whenClosed;

@@ -15,18 +15,19 @@ void RendererCull::RegisterRenderer(engine::Drawing* drawing, Tween movement)
     drawing->node->SetActive(true);  // it may have returned to its pool while it was switched off
     if (!instance()) return;
     instance()->rendererList.push_back({drawing, movement});
-    instance()->lit = {};
+    instance()->checkedView = {};
 }
 
 void RendererCull::LateUpdate()
 {
     const Rect view = rendererCamera->Visible();
-    if (lit.Contains(view.Min()) && lit.Contains(view.Max()) && lit.width < 4 * view.width) return;
-    lit = Rect::Between(view.Min() - view.Size() / 2, view.Max() + view.Size() / 2);
+    if (checkedView.Contains(view.Min()) && checkedView.Contains(view.Max()) && checkedView.width < 4 * view.width)
+        return;
+    checkedView = Rect::Between(view.Min() - view.Size() / 2, view.Max() + view.Size() / 2);
     std::erase_if(rendererList, [](const Decoration& one) { return !one.drawing; });
     for (Decoration& one : rendererList) {
-        const bool isLit = one.drawing->WorldBounds().Overlaps(lit);
-        one.drawing->node->SetActive(isLit);
-        isLit ? one.movement.Play() : one.movement.Pause();
+        const bool isNear = one.drawing->WorldBounds().Overlaps(checkedView);
+        one.drawing->node->SetActive(isNear);
+        isNear ? one.movement.Play() : one.movement.Pause();
     }
 }

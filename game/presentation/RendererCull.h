@@ -24,5 +24,5 @@ private:
     };
     Camera* rendererCamera = nullptr;
     std::vector<Decoration> rendererList;
-    Rect lit;  // the view at the last check, with its margin; decorations in it are on
+    Rect checkedView;  // the view at the last check, with its margin; decorations in it are on
 };

@@ -114,8 +114,7 @@ void PlayerModel::ModifyName(const std::string& name, int32_t changeCount)
     if (name == PlayerData::UserName()) return;
     PlayerData::SetUserName(name);
     if (changeCount == 1) {
-        // The first new name is free.
-        if (PlayerData::ChangeNameCount() >= 1) ChangePlayerData(PlayerDataType::CurrentGem, -ModifyNameExpand());
+        if (int32_t price = NewNamePrice()) ChangePlayerData(PlayerDataType::CurrentGem, -price);
         PlayerData::SetChangeNameCount(PlayerData::ChangeNameCount() + 1);
     }
     GameProto::Modify_base_info_event message;
@@ -123,6 +122,8 @@ void PlayerModel::ModifyName(const std::string& name, int32_t changeCount)
     message.set_pay_flag(changeCount != 0);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MODIFY_BASE_INFO, &message);
 }
+
+int32_t PlayerModel::NewNamePrice() { return PlayerData::ChangeNameCount() < 1 ? 0 : ModifyNameExpand(); }
 
 bool PlayerModel::ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID)
 {

@@ -46,8 +46,9 @@ public:
     static void Request_UpdatePlayerData(int32_t dataType, int32_t actType, int32_t count);  // only reports
 
     static void UpdateTrophyMount(int32_t trophy);
-    // changeCount: 1 for a change of name, which costs gems except for the first time; 0 for the name given at sign-in.
+    // changeCount: 1 for a change of name, which costs NewNamePrice; 0 for the name given at sign-in, which is free.
     static void ModifyName(const std::string& name, int32_t changeCount);
+    static int32_t NewNamePrice();  // in gems; 0 for the player's first change of name
     static bool ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID);  // false when both stay the same
     static void ModifyAvatarUrl(const std::string& url);
 
@@ -55,6 +56,6 @@ public:
 
     static int32_t MonsterLimit();      // how many dragons may be awake on the island
     static int32_t PhysicalDiamond();   // price of one action point in gems
-    static int32_t ModifyNameExpand();  // price of a new name in gems
+    static int32_t ModifyNameExpand();  // price in gems of each change of name after the first
     static int32_t TotalTaskStar();     // how many task stars there are in all
 };

@@ -34,7 +34,7 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     RollTo(reached, seconds);
 }
 
-// "120/240" is two texts, for only the number before the stroke rolls. Centres both as if they were one.
+// "120/240" is two texts, because only the first number rolls. Centres both as if they were one text.
 void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
 {
     const std::string shown = scoreValueText->Text();

@@ -23,5 +23,5 @@ protected:
 private:
     void PlaceInTheMiddle(const std::string& reached);
 
-    int32_t limit = 0;  // how much the level that is shown takes
+    int32_t limit = 0;  // the needed points that are shown now
 };

@@ -45,7 +45,7 @@ void LevelBanner::Tell(News news)
 {
     news.player = PlayerData::UserID();
     waiting.push_back(std::move(news));
-    if (!telling.Running()) telling = Owner::Run(ComeDown());  // not Component::Run, for the banner is hidden
+    if (!telling.Running()) telling = Owner::Run(ComeDown());  // Component::Run does nothing on a hidden node
 }
 
 Routine LevelBanner::ComeDown()

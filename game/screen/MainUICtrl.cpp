@@ -54,7 +54,7 @@ namespace {
 constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
 constexpr float arrowDown = -90;
 
-bool MaySail()
+bool CanOpenChapters()
 {
     return PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
 }
@@ -109,19 +109,19 @@ int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::S
 
 }  // namespace
 
-// A button and the panel that it opens. `waiting` says what the button's badge shows. The badge is the button's child
+// A button and the panel that it opens. `badge` says what the button's badge shows. The badge is the button's child
 // "badge", and its number the badge's child "count".
-struct MainUICtrl::Way {
+struct MainUICtrl::PanelButton {
     Button* MainUICtrl::*button;
     std::string_view panel;
     int32_t fromLevel = 0;
     std::optional<SelfEvent> reported = {};
-    int32_t (*waiting)() = nullptr;
+    int32_t (*badge)() = nullptr;
 };
 
-const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
+const std::vector<MainUICtrl::PanelButton>& MainUICtrl::PanelButtons()
 {
-    static const std::vector<Way> ways = {
+    static const std::vector<PanelButton> buttons = {
         {&MainUICtrl::settingButton, UIDef::SettingUI},
         {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP, FreeVipGoods},
         {&MainUICtrl::shopButton, UIDef::ShopUI, 0, SelfEvent::MAINUI_CLICK_SHOP, NewGoods},
@@ -138,13 +138,13 @@ const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
         {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL, Letters},
         {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI, 0, SelfEvent::RAND_BUTTON_TAP},
     };
-    return ways;
+    return buttons;
 }
 
 void MainUICtrl::OnCreate()
 {
-    for (const Way& way : Ways()) {
-        (this->*way.button)->click.Add(this, [this, &way] { Open(way); });
+    for (const PanelButton& one : PanelButtons()) {
+        (this->*one.button)->click.Add(this, [this, &one] { Open(one); });
     }
     expandButton->click.Add(this, &MainUICtrl::OnExpandButtonClick);
     hideAllButton->click.Add(this, [this] { HideAll(true); });
@@ -207,32 +207,32 @@ void MainUICtrl::Enabled()
 
 bool MainUICtrl::Go(std::string_view panel)
 {
-    auto way = std::ranges::find(Ways(), panel, &Way::panel);
-    if (way == Ways().end()) return false;
-    if (PlayerData::Level() < way->fromLevel) {
-        AnimMgr::PlayOpensAtLevelTip(way->fromLevel);
+    auto found = std::ranges::find(PanelButtons(), panel, &PanelButton::panel);
+    if (found == PanelButtons().end()) return false;
+    if (PlayerData::Level() < found->fromLevel) {
+        AnimMgr::PlayOpensAtLevelTip(found->fromLevel);
         return false;
     }
-    Open(*way);
+    Open(*found);
     return UIMgr::IsOpen(panel);
 }
 
 bool MainUICtrl::IsOpenAtLevel(std::string_view panel)
 {
-    auto way = std::ranges::find(Ways(), panel, &Way::panel);
-    return way != Ways().end() && PlayerData::Level() >= way->fromLevel;
+    auto found = std::ranges::find(PanelButtons(), panel, &PanelButton::panel);
+    return found != PanelButtons().end() && PlayerData::Level() >= found->fromLevel;
 }
 
-void MainUICtrl::Open(const Way& way)
+void MainUICtrl::Open(const PanelButton& pressed)
 {
-    if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);
-    if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
-    if (way.button == &MainUICtrl::leagueButton) LeagueBossUIModel::SetShowTip(false);
-    if (way.button == &MainUICtrl::plunderUIButton) {
+    if (pressed.reported) AnalyticsModel::UserDefineEvent(*pressed.reported);
+    if (pressed.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
+    if (pressed.button == &MainUICtrl::leagueButton) LeagueBossUIModel::SetShowTip(false);
+    if (pressed.button == &MainUICtrl::plunderUIButton) {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
         TutorialMgr::RaidsOpened();
     }
-    UIMgr::ShowUI(way.panel);
+    UIMgr::ShowUI(pressed.panel);
 }
 
 void MainUICtrl::OnAvatarClick()
@@ -251,7 +251,7 @@ void MainUICtrl::OnGemBarClick()
 
 void MainUICtrl::OnChapterButtonClick()
 {
-    if (!MaySail()) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
+    if (!CanOpenChapters()) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
     constexpr int32_t lightFliesText = 22900107;
     if (MapMgr::IsPurifying()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(lightFliesText));
     chapterRedDot->SetActive(false);
@@ -279,8 +279,8 @@ void MainUICtrl::OnFestivalClick()
 void MainUICtrl::ShowButtonsOfLevel()
 {
     int32_t level = PlayerData::Level();
-    for (const Way& way : Ways()) {
-        (this->*way.button)->node->SetActive(level >= way.fromLevel);
+    for (const PanelButton& one : PanelButtons()) {
+        (this->*one.button)->node->SetActive(level >= one.fromLevel);
     }
     RefreshLimitedPackage();
     hint->node->SetActive(level < OpenRightButtonLevel);
@@ -309,11 +309,11 @@ void MainUICtrl::Update()
 // chapter.
 void MainUICtrl::RefreshChapterButton()
 {
-    chapterLock->SetActive(!MaySail());
+    chapterLock->SetActive(!CanOpenChapters());
     bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() &&
                     !MapMgr::AllBaseCampMonsterDic().Empty();
-    bool canSail = PlayerData::Level() >= OpenChapterLevel && PlayerData::CurrentAP() > 0;
-    if (!allSleep || !canSail) return chapterRedDot->SetActive(false);
+    bool canPlay = PlayerData::Level() >= OpenChapterLevel && PlayerData::CurrentAP() > 0;
+    if (!allSleep || !canPlay) return chapterRedDot->SetActive(false);
     if (!std::exchange(alreadyShowChapterRedDot, true)) chapterRedDot->SetActive(true);
 }
 
@@ -333,11 +333,11 @@ void MainUICtrl::PaintBadges()
 {
     RefreshChapterButton();
     bool isInMenu = false;
-    for (const Way& way : Ways()) {
-        if (!way.waiting) continue;
-        Node* button = (this->*way.button)->node;
+    for (const PanelButton& one : PanelButtons()) {
+        if (!one.badge) continue;
+        Node* button = (this->*one.button)->node;
         Node* badge = button->Find("badge");
-        int32_t count = way.waiting();
+        int32_t count = one.badge();
         badge->SetActive(count != 0);
         if (Node* text = badge->Find("count")) {
             constexpr float small = 24, withNumber = 34;
@@ -346,8 +346,8 @@ void MainUICtrl::PaintBadges()
             text->Get<Label>()->SetText(engine::ToText(count));
         }
         isInMenu |= count != 0 && std::ranges::find(expandContents, button) != expandContents.end();
-        if (way.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
-        if (way.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
+        if (one.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
+        if (one.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
     // Below that level the menu appears with the player's first letter, and then stays even without letters.
     expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || PlayerProfile::LoadHasHadLetters() ||

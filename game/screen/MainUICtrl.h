@@ -53,9 +53,9 @@ public:
     Button* showAllButton = nullptr;
 
 private:
-    struct Way;
-    static const std::vector<Way>& Ways();
-    void Open(const Way& way);
+    struct PanelButton;
+    static const std::vector<PanelButton>& PanelButtons();
+    void Open(const PanelButton& pressed);
     void OnAvatarClick();
     void OpenInformation(PlayerDataType currency);
     void OnGemBarClick();

@@ -39,9 +39,10 @@ void SettingItem::Enabled()
 void SettingItem::OnSwichButtonClick()
 {
     constexpr int32_t forVipLevel = 27800014;
-    if (itemType == SettingLeftItemType::AutomaticalyCollection && PlayerData::VipLevel() == 0) {
+    const int32_t needed = SettingModel::SettingItemDict().At(itemType).fromVipLevel;
+    if (PlayerData::VipLevel() < needed) {
         Debug::Log("VIP等级不足 无法启用此功能！！！");
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(forVipLevel), 1));
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(forVipLevel), needed));
     }
     SettingModel::SetOn(itemType, !SettingModel::IsOn(itemType));
     RefshSwichButtonColor();

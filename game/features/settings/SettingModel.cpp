@@ -17,6 +17,7 @@ struct Default {
     Type type;
     int32_t title, help;
     bool isOn;
+    int32_t fromVipLevel = 0;
 };
 constexpr int32_t music = 27800002, sounds = 27800003;
 constexpr int32_t askBeforeUsing = 27800063, askBeforeUsingHelp = 27800019;
@@ -30,7 +31,7 @@ constexpr Default defaults[] = {
     {Type::ConfirmClick, askBeforeUsing, askBeforeUsingHelp, false},
     {Type::MultifyMerge, dropOnTopToMerge, dropOnTopToMergeHelp, false},
     {Type::ConstantlyMerge, chainMerges, chainMergesHelp, true},
-    {Type::AutomaticalyCollection, autoHarvest, autoHarvestHelp, true},
+    {Type::AutomaticalyCollection, autoHarvest, autoHarvestHelp, true, 1},
     {Type::LevelBox, chestCanBeOpened, 0, true},
     {Type::DailyBox, dailyGiftIsReady, 0, true},
     {Type::Activities, festivalEndsSoon, 0, true},
@@ -54,8 +55,11 @@ engine::Dict<Type, SettingLeftItemData> Defaults()
 {
     engine::Dict<Type, SettingLeftItemData> items;
     for (const Default& one : defaults) {
-        items[one.type] = {
-            .titleContext = one.title, .helpContext = one.help, .isOn = one.isOn, .isHelp = one.help != 0};
+        items[one.type] = {.titleContext = one.title,
+                           .helpContext = one.help,
+                           .isOn = one.isOn,
+                           .isHelp = one.help != 0,
+                           .fromVipLevel = one.fromVipLevel};
     }
     return items;
 }

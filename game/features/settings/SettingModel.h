@@ -21,7 +21,8 @@ struct SettingLeftItemData {
 
     int32_t titleContext = 0, onNameContex = on, offNameContex = off, helpContext = 0;  // texts
     bool isOn = true;
-    bool isHelp = true;  // the row has a button that explains the setting
+    bool isHelp = true;        // the row has a button that explains the setting
+    int32_t fromVipLevel = 0;  // only players of this VIP level may change the setting
 };
 
 // Stores the switches, and applies them to the parts of the game that they are about.

@@ -22,15 +22,15 @@ constexpr int32_t INIT_RANK = -1;
 
 // Where the last ranks of each ranking are stored: a table for all players in it, and a column for the player's own
 // rank in a table that all rankings share.
-struct Shelf {
+struct RankTable {
     RANK_TYPE type;
     const char *table, *ownColumn;
 };
-constexpr Shelf shelves[] = {{RANK_TYPE_MONSTER, "monster_rank_data", "monster_rank"},
-                             {RANK_TYPE_TASK, "task_rank_data", "task_rank"},
-                             {RANK_TYPE_SIGN, "handbook_rank_data", "handbook_rank"},
-                             {RANK_TYPE_LEVEL, "level_rank_data", "level_rank"},
-                             {RANK_TYPE_PLUNDER, "plunder_rank_data", "plunder_rank"}};
+constexpr RankTable rankTables[] = {{RANK_TYPE_MONSTER, "monster_rank_data", "monster_rank"},
+                                    {RANK_TYPE_TASK, "task_rank_data", "task_rank"},
+                                    {RANK_TYPE_SIGN, "handbook_rank_data", "handbook_rank"},
+                                    {RANK_TYPE_LEVEL, "level_rank_data", "level_rank"},
+                                    {RANK_TYPE_PLUNDER, "plunder_rank_data", "plunder_rank"}};
 
 struct Ranking {
     std::vector<Entry> list;
@@ -66,7 +66,7 @@ LastRankData* LastOf(Ranking& ranking, int32_t user)
     return found == ranking.last.end() ? nullptr : &*found;
 }
 
-Entry Line(std::shared_ptr<const Rank_info> info, int32_t place, int32_t rank)
+Entry MakeEntry(std::shared_ptr<const Rank_info> info, int32_t place, int32_t rank)
 {
     return std::make_shared<LeaderboardData>(
         LeaderboardData{.info = std::move(info), .actualRanking = place, .displayRanking = rank});
@@ -119,14 +119,14 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     list.clear();
     Rank_info me = reply.my_info();
     me.set_user_id(uint32_t(PlayerData::UserID()));
-    Entry mine = ranking.mine = Line(WithPlayer(std::move(me)), reply.my_rank(), reply.my_rank());
+    Entry mine = ranking.mine = MakeEntry(WithPlayer(std::move(me)), reply.my_rank(), reply.my_rank());
     mine->rankingChange = ChangeOf(ranking, *mine, 0);
 
     int32_t shared = 0;
     bool isListed = false;
     for (const Rank_info& info : reply.data().info()) {
         if (list.empty() || list.back()->info->score() != info.score()) shared++;
-        list.push_back(Line(WithPlayer(info), int32_t(list.size()) + 1, shared));
+        list.push_back(MakeEntry(WithPlayer(info), int32_t(list.size()) + 1, shared));
         if (!list.back()->IsMine()) continue;
         TakePlaceOf(*mine, *list.back());
         isListed = true;
@@ -178,7 +178,7 @@ void LeaderboardModel::InitDataFromServer()
 {
     P().areSaved = true;
     engine::SqlTable own = LocalCache::LoadTable("player_rank");
-    for (const auto& [type, table, ownColumn] : shelves) {
+    for (const auto& [type, table, ownColumn] : rankTables) {
         Ranking& ranking = P().rankings[type];
         ranking.mine = nullptr;
         ranking.isLoaded = false;
@@ -195,7 +195,7 @@ void LeaderboardModel::SaveRankData()
 {
     if (std::exchange(P().areSaved, true)) return;
     engine::Database& store = LocalCache::Store();
-    for (const auto& [type, table, ownColumn] : shelves) {
+    for (const auto& [type, table, ownColumn] : rankTables) {
         store.Execute(Format("DELETE FROM {0}", table));
         for (const LastRankData& last : P().rankings[type].last) {
             store.Run(Format("REPLACE INTO {0} VALUES (?, ?)", table), last.userID, last.rankIndex);
@@ -238,12 +238,12 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
     auto user = [](const Rank_info& info) { return int32_t(info.user_id()); };
     bool isUnchanged = std::ranges::equal(before, listed, {}, &LastRankData::userID, user);
 
-    ranking.mine = Line(WithPlayer(reply.my_info()), reply.my_rank(), 0);
+    ranking.mine = MakeEntry(WithPlayer(reply.my_info()), reply.my_rank(), 0);
     ranking.myLast = reply.my_rank();
     P().areSaved = false;
     ranking.list.clear();
     for (int32_t place = 0; place < listed.size(); place++) {
-        auto entry = Line(WithPlayer(listed[place]), place, place);
+        auto entry = MakeEntry(WithPlayer(listed[place]), place, place);
         auto last = std::ranges::find(before, entry->UserID(), &LastRankData::userID);
         if (last != before.end()) {
             // If the order is the same as last time, the last changes stay shown.

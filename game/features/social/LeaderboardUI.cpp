@@ -18,8 +18,8 @@ FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn
 
 namespace {
 
-// In units of the world: how far the bubble opens beside an avatar, and how near to the pinned row a row may be hidden
-// by it.
+// In world units: the distance of the bubble from the avatar, and that from the pinned row within which the pinned row
+// may cover another one.
 constexpr float besideTheAvatar = 0.15f, nearPinnedRow = 1.5f;
 
 }  // namespace

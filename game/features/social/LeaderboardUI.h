@@ -1,5 +1,4 @@
 #pragma once
-#include "game/net/Request.h"
 #include "game/ui/UIBase.h"
 
 class LeaderboardItem;

@@ -19,28 +19,27 @@ void ModifyNameUICtrl::OnCreate()
     freeText->SetText(L10NMgr::GetText(27700006));
     inputFiled->placeholder = L10NMgr::GetText(27700005);
     closeButton->click.Add(this, [this] { HideWith(backGround); });
-    freeButton->click.Add(this, [this] { ModifyName(0); });
-    paidButton->click.Add(this, [this] { ModifyName(PlayerModel::ModifyNameExpand()); });
+    for (Button* button : {freeButton, paidButton}) button->click.Add(this, &ModifyNameUICtrl::ModifyName);
 }
 
 void ModifyNameUICtrl::OnShow()
 {
     UIBase::OnShow();
-    ComUtil::ShowPrice(DirectModificationDataID::Gem, PlayerModel::ModifyNameExpand(), paidText);
-    bool isFree = PlayerData::ChangeNameCount() < 1;
-    freeButton->node->SetActive(isFree);
-    paidButton->node->SetActive(!isFree);
+    const int32_t price = PlayerModel::NewNamePrice();
+    ComUtil::ShowPrice(DirectModificationDataID::Gem, price, paidText);
+    freeButton->node->SetActive(price == 0);
+    paidButton->node->SetActive(price != 0);
     inputFiled->SetText("");
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
-void ModifyNameUICtrl::ModifyName(int32_t price)
+void ModifyNameUICtrl::ModifyName()
 {
     const std::string wish(engine::text::Trim(inputFiled->Text()));
     if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
-    if (PlayerData::CurrentGem() < price) {
+    if (PlayerData::CurrentGem() < PlayerModel::NewNamePrice()) {
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }

@@ -9,7 +9,7 @@ public:
     void OnShow() override;
 
 private:
-    void ModifyName(int32_t price);
+    void ModifyName();
 
     Node* backGround = nullptr;
     Label* titleText = nullptr;

@@ -8,10 +8,9 @@
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MonsterInfo.h"
+#include "game/features/social/OtherPlayersModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
@@ -26,43 +25,20 @@ FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage,
        defendButton, plunderButton, defendText, plunderText, contentSizeText, combatPower, combatPowerAddition,
        helpButton, confirmButton, plunderBattleButton, closeButton, confirmText, plunderBattleText, monsterInfoList)
 
-namespace {
-
-constexpr std::string_view Default_League_Name = "----";
-
-struct State : Owner {
-    // The last request, AskFor's arguments.
-    int32_t askedFor = 0;
-    Ref<const Node> askedFrom;
-    Request request;
-};
-PerGame<State> S;
-
-}  // namespace
+static constexpr std::string_view Default_League_Name = "----";
 
 bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool canChallenge)
 {
-    GameProto::Get_more_info_event event;
-    event.set_dst_user_id(uint32_t(userId));
-    auto answered = [=, from = Ref<const Node>(&from)](const GameProto::Get_more_info_response& reply, Outcome) {
+    auto answered = [canChallenge, from = Ref<const Node>(&from)](const OtherPlayersModel::Card* player) {
         if (!from || !from->IsActiveInTree()) return;
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // its button opens the card
-        if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
-        auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
+        auto* card = player ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;
-        card->ShowUI(reply);
+        card->ShowUI(*player);
         card->RefreshButtonShow(!canChallenge, canChallenge);
     };
-    State& s = S();
-    const bool isSame = s.askedFor == userId && s.askedFrom == &from;
-    if (!isSame) s.request.Forget();
-    s.askedFor = userId;
-    s.askedFrom = &from;
-    return s.request.Send<GameProto::Get_more_info_response>(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event,
-                                                             std::move(answered));
+    return OtherPlayersModel::RequestCard(userId, answered);
 }
-
-void PlayerDetailedInforUICtrl::AskForNobody() { S().request.Forget(); }
 
 void PlayerDetailedInforUICtrl::OnCreate()
 {

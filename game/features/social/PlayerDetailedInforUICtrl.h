@@ -15,11 +15,10 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    // Requests a player's data, and opens the card when the answer comes. The answer is dropped when another player's
-    // card has been requested meanwhile, or when from, the node that was tapped, is no longer active. False when the
-    // same request is still under way. canChallenge: the card can challenge the player in the raid arena.
+    // Requests a player's data, and opens the card when the answer comes, unless another card was requested meanwhile
+    // or `from`, the node that was tapped, is no longer active. Returns false while the same player's data is being
+    // requested. canChallenge: the card can challenge the player in the raid arena.
     static bool AskFor(int32_t userId, const Node& from, bool canChallenge = false);
-    static void AskForNobody();  // drops the answer that is due
 
 private:
     void ShowUI(const GameProto::Get_more_info_response& reply);

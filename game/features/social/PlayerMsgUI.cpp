@@ -2,6 +2,7 @@
 
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/features/social/OtherPlayersModel.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/ReportPanelUI.h"
 #include "game/tables/L10NMgr.h"
@@ -27,7 +28,7 @@ void PlayerMsgUI::Open(PlayerMsgData player)
 
 void PlayerMsgUI::Fill(PlayerMsgData player)
 {
-    PlayerDetailedInforUICtrl::AskForNobody();
+    OtherPlayersModel::ForgetCard();  // of the player at whom the bubble was before
     currentPlayer = std::move(player);
     playerMsgText->SetText(engine::RichText::Escape(currentPlayer.userName));
     msgMask->SetActive(true);

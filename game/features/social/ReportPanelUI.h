@@ -1,6 +1,5 @@
 #pragma once
 #include "game/features/social/PlayerMsgUI.h"
-#include "game/net/Request.h"
 
 // The form in which the player reports another player for bad behavior.
 class ReportPanelUI : public UIBase {
@@ -20,5 +19,4 @@ private:
     std::vector<engine::Toggle*> bothToggleList;  // the reasons
 
     PlayerMsgData chatData;
-    Request report;
 };

@@ -15,7 +15,7 @@
 
 using engine::Files;
 using engine::Picture;
-using Face = std::shared_ptr<const engine::Sprite>;
+using AvatarPtr = std::shared_ptr<const engine::Sprite>;
 
 namespace {
 
@@ -35,7 +35,7 @@ std::string FileOf(const std::string& avatarUrl)
 }
 
 // Cuts the picture to a circle with a soft edge.
-Face MakeFace(Picture picture, const std::string& avatarUrl)
+AvatarPtr MakeAvatar(Picture picture, const std::string& avatarUrl)
 {
     constexpr float radius = side / 2.f;
     for (int y = 0; y < side; y++) {
@@ -47,20 +47,20 @@ Face MakeFace(Picture picture, const std::string& avatarUrl)
         }
     }
     auto texture = std::make_shared<engine::Texture>(avatarUrl, std::move(picture));
-    auto face = std::make_shared<const engine::Sprite>(
+    auto avatar = std::make_shared<const engine::Sprite>(
         engine::Sprite{.name = avatarUrl, .texture = texture, .region = {0, 0, side, side}});
-    S().shown[avatarUrl] = face;
-    return face;
+    S().shown[avatarUrl] = avatar;
+    return avatar;
 }
 
-Face Known(const std::string& avatarUrl)
+AvatarPtr FindStored(const std::string& avatarUrl)
 {
-    if (Face face = S().shown[avatarUrl].lock()) return face;
+    if (AvatarPtr avatar = S().shown[avatarUrl].lock()) return avatar;
     std::string path = FileOf(avatarUrl);
     auto bytes = Files::Read(path);
     auto picture = bytes ? Picture::Decode(*bytes, path, limits) : std::nullopt;
     if (!picture || picture->GetSize() != Picture::Size{side, side}) return nullptr;
-    return MakeFace(std::move(*picture), avatarUrl);
+    return MakeAvatar(std::move(*picture), avatarUrl);
 }
 
 void Finish(const std::string& avatarUrl, std::optional<Picture> small, const std::string& fault)
@@ -68,8 +68,8 @@ void Finish(const std::string& avatarUrl, std::optional<Picture> small, const st
     auto callbacks = S().waiting.extract(avatarUrl);
     if (!small) return Debug::LogError("加载头像失败原因：" + fault);
     Files::Write(FileOf(avatarUrl), small->ToJpeg());
-    Face face = MakeFace(std::move(*small), avatarUrl);
-    for (auto& callback : callbacks.mapped()) callback(face);
+    AvatarPtr avatar = MakeAvatar(std::move(*small), avatarUrl);
+    for (auto& callback : callbacks.mapped()) callback(avatar);
 }
 
 // Decodes and scales in a thread of its own, because even a small file can take seconds to decode. Only one picture is
@@ -102,7 +102,7 @@ void Arrived(const std::string& avatarUrl, const engine::HttpAnswer& answer)
 
 void ThirdPartyAvatarMgr::GetThirdPartyAvatar(const std::string& avatarUrl, Callback callback)
 {
-    if (Face face = Known(avatarUrl)) return callback(face);
+    if (AvatarPtr avatar = FindStored(avatarUrl)) return callback(avatar);
     std::string address = avatarUrl;
     // Old accounts have addresses with http. Only https is fetched, so that an address cannot make the game call
     // devices in the player's home.

@@ -35,8 +35,8 @@ void UserInfor_UserInfor::Created()
     avatarComponent->Event_OnAvatarButtonClick.Add(this, changeAvatar);
     changeAvatarButton->click.Add(this, changeAvatar);
     changeNameButton->click.Add(this, [] {
-        bool isFirst = PlayerData::ChangeNameCount() < 1;
-        UIMgr::ShowUI(isFirst ? UIDef::ModifyNameIntroduceUI : UIDef::ModifyNameUI);
+        bool isFree = PlayerModel::NewNamePrice() == 0;
+        UIMgr::ShowUI(isFree ? UIDef::ModifyNameIntroduceUI : UIDef::ModifyNameUI);
     });
     settingButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SettingUI); });
     faqButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::FAQUI); });

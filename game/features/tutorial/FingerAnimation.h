@@ -13,7 +13,7 @@ public:
     float moveTime = 0.7f;
 
     Node* finger = nullptr;
-    std::vector<Node*> guideDots;  // along its way
+    std::vector<Node*> guideDots;  // between `from` and `to`
 
 private:
     Routine Show();

@@ -1,12 +1,7 @@
 #include "game/features/tutorial/GuideCommentUICtrl.h"
 
-#include <network.pb.h>
-
-#include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/map/input/CameraGestureMgr.h"
-#include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/records/ObjectReport.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -31,7 +26,7 @@ void GuideCommentUICtrl::OnCreate()
     recieveButton->click.Add(this, &GuideCommentUICtrl::OnRecieveClick);
     CommonObjectMgr::GetObjectCtrl()->Event_OnComment.Add(this, [this](bool wantsTo) {
         AnalyticsModel::UserDefineEvent(
-            wantsTo ? SelfEvent::GUIDE_COMMENT_CLICK_COMMENT : SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM, area);
+            wantsTo ? SelfEvent::GUIDE_COMMENT_CLICK_COMMENT : SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM, land->id);
         if (wantsTo) ZendraGameCallNative::GoToRate();
     });
 }
@@ -41,27 +36,23 @@ void GuideCommentUICtrl::Open(const MapUnlockData& land)
     if (auto* panel = UIMgr::ShowUI<GuideCommentUICtrl>(UIDef::GuideCommentUI)) panel->Fill(land);
 }
 
-void GuideCommentUICtrl::Fill(const MapUnlockData& land)
+void GuideCommentUICtrl::Fill(const MapUnlockData& opened)
 {
-    area = land.id;
-    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_UI_SHOW, area);
-    iconId = land.commentReward.at(0);
-    count = land.commentReward.at(1);
+    land = &opened;
+    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_UI_SHOW, land->id);
     recieveButton->interactable = true;
-    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(engine::ToText(iconId)),
-                                           {149.6f, 111.1f});
-    countText->SetText(Format("x{0}", count));
+    auto icon = UISpriteAtlasMgr::LoadSprite(engine::ToText(land->commentReward.at(0)));
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, icon, {149.6f, 111.1f});
+    countText->SetText(Format("x{0}", land->commentReward.at(1)));
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void GuideCommentUICtrl::OnRecieveClick()
 {
     recieveButton->interactable = false;
-    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_RECIEVE, area);
-    std::vector<int32_t> contents(size_t(std::max(count, 0)), iconId);
-    ObjectReport report;
-    report.AddFloating(TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), contents));
-    report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
-    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = iconId, .count = count}}, Alive(this, [this] { Hide(); }),
-                                             GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::Comment);
+    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_RECIEVE, land->id);
+    MapUnlock::GivePresent(*land);
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = land->commentReward.at(0), .count = land->commentReward.at(1)}},
+                                             Alive(this, [this] { Hide(); }), GetObjectUICtrl::Rarity::Ignore,
+                                             GetObjectUIType::Comment);
 }

@@ -18,8 +18,8 @@ public:
     Label* recieveButtonText = nullptr;
 
 private:
-    void Fill(const MapUnlockData& land);
+    void Fill(const MapUnlockData& opened);
     void OnRecieveClick();
 
-    int32_t area = 0, iconId = -1, count = 0;
+    const MapUnlockData* land = nullptr;  // what was opened last
 };

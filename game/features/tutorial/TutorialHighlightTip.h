@@ -10,7 +10,7 @@ public:
     void Bind(Binder& binder) override;
     void RefreshMask(Vec2 size, Shape shape);
 
-    Image *dimLeft = nullptr, *dimRight = nullptr;  // the parts above and below need no other size
+    Image *dimLeft = nullptr, *dimRight = nullptr;  // the dark parts above and below never change their size
     Image* hole = nullptr;                          // active while the tutorial takes the touches in the hole
     Node* corners = nullptr;                        // the dark corners around a circle
     std::vector<Node*> frames;                      // one for each shape

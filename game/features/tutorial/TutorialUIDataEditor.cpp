@@ -136,7 +136,7 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     isCovered = false;
     node->SetActive(true);
     HideAllUI();
-    isWaiting = startWaitTime > 0 || HasToWaitForTheHand();
+    isWaiting = startWaitTime > 0 || HasToWaitForDrag();
     if (!isWaiting) return RefreshUI();
     fullScreenClick->SetActive(TutorialUIType(layout.tutorialUiType) == TutorialUIType::Mandatory);
 }
@@ -188,7 +188,7 @@ void TutorialUIDataEditor::Update()
 
     if (isWaiting) {
         startWaitTime -= Time::Delta();
-        if (startWaitTime > 0 || HasToWaitForTheHand()) return;
+        if (startWaitTime > 0 || HasToWaitForDrag()) return;
         isWaiting = false;
         RefreshUI();
     } else if (endTimeOver > 0) {
@@ -198,7 +198,7 @@ void TutorialUIDataEditor::Update()
 }
 
 // The captain does not begin to speak while the player is dragging something, because his words would be in the way.
-bool TutorialUIDataEditor::HasToWaitForTheHand() const { return isSpeaking && FingerMgr::Draging(); }
+bool TutorialUIDataEditor::HasToWaitForDrag() const { return isSpeaking && FingerMgr::Draging(); }
 
 void TutorialUIDataEditor::HideAllUI()
 {
@@ -219,7 +219,7 @@ void TutorialUIDataEditor::RefreshUI()
                                             TutorialHighlightTip::Shape(data.click.index));
         tutorialHighlightPanel->hole->node->SetActive(shown.hole != Hole::Passes);
     }
-    // The hand that drags starts as soon as it is active, so it gets its way first.
+    // The hand that drags starts to move as soon as it is active, so start and end are set before.
     fingerAnimation->moveTime = data.moveTime;
     if (data.movePostion.size() > 1) {
         fingerAnimation->from = ConversionType::StrToVector2(data.movePostion[0]);

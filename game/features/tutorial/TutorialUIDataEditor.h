@@ -43,7 +43,7 @@ public:
     std::vector<Image*> circleArry;  // a dot for each text in a series of the captain's
 
 private:
-    bool HasToWaitForTheHand() const;
+    bool HasToWaitForDrag() const;
     void HideAllUI();
     void RefreshUI();
     void LoadContent(Node& slot, const TransFormMessage& element);

@@ -21,6 +21,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -232,6 +233,13 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     S().unLockHighArea.Raise(areaId);
     const bool isGift = area->data->type == Type::WhateverRechargeOrReachLevel && !unlockByLevel;
     S().Run(PlayAnimation(areaId, isGift));
+}
+
+void MapUnlock::GivePresent(const MapUnlockData& area)
+{
+    const Vec2 middle = CameraGestureMgr::Instance()->CameraPosition().XY();
+    ComUtil::AddPlayerData({{area.commentReward.at(0), area.commentReward.at(1)}},
+                           {.isReported = true, .place = Vec3(middle)});
 }
 
 void MapUnlock::UnlockMapGrid(Point point)

@@ -2,19 +2,12 @@
 
 #include "engine/scene/Area.h"
 #include "game/map/input/SceneObjectGestureMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/WayBack.h"
 
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
 constexpr float wholeWidth = 512, gap = 12;  // width of the text without buttons, and its distance from a button
 constexpr float wholeHeight = 112, lowHeight = 76;
-constexpr int32_t tapText = 23600002, firstHint = 20000101, hints = 10;  // the hints of the loading screen
-
-struct State {
-    int32_t tipsShown = 0;
-};
-PerGame<State> S;
 }  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
@@ -40,12 +33,6 @@ void FoldingPlaque::ShowWhole(const Group* plaque, const Button* folds, bool isW
     back->SetOn(isWhole);
     engine::Area& picture = *plaque->node->Find("plaque")->area;
     picture.SetSize({picture.Size().x, isWhole ? wholeHeight : lowHeight});
-}
-
-std::string FoldingPlaque::NextTip()
-{
-    const int32_t turn = S().tipsShown++ % (hints + 1);
-    return L10NMgr::GetText(turn == 0 ? tapText : firstHint + turn - 1);
 }
 
 void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> buttons)

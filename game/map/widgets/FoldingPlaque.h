@@ -12,9 +12,6 @@ public:
     // object is selected, Escape deselects it.
     static void ShowWhole(const Group* plaque, const Button* folds, bool isWhole);
 
-    // The text for a plaque while nothing is selected: a different tip at each call.
-    static std::string NextTip();
-
     // Gives the text all the width between its left edge and the first visible button. The text and the buttons must be
     // children of the plaque.
     static void FitWords(Node* words, std::initializer_list<const Button*> buttons);

@@ -15,8 +15,7 @@
 #include "game/ui/SharedLooks.h"
 
 FIELDS(MapObjectDetail, Component, nameWhenFolded, backButton, destroyButton, handbookButton, directionIcon, content,
-       haveObject, noObject, noObjectText, words, itemFrame, objectName, objectRariryText, objectDes, objectImage,
-       objectRarityIcon)
+       haveObject, noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
 
 namespace {
 
@@ -35,7 +34,6 @@ void MapObjectDetail::Created()
     backButton->click.Add(this, [this] { FoldingPlaque::Turn(content, directionIcon); });
     destroyButton->click.Add(this, &MapObjectDetail::OnDestroyButtonClick);
     handbookButton->click.Add(this, &MapObjectDetail::OnHandbookButtonClick);
-    noObjectText->SetText(FoldingPlaque::NextTip());
     MapMgr::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
         if (removed == selectedMapObject.Get()) ShowItemDetailInformation(nullptr);
     });
@@ -44,7 +42,6 @@ void MapObjectDetail::Created()
 
 void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 {
-    if (selectedMapObject && !mapObject) noObjectText->SetText(FoldingPlaque::NextTip());
     selectedMapObject = mapObject;
     FoldingPlaque::ShowWhole(content, backButton, mapObject != nullptr);
     haveObject->SetActive(mapObject != nullptr);

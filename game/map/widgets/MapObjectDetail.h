@@ -23,7 +23,6 @@ private:
     Label* nameWhenFolded = nullptr;  // lies behind the content, which hides it until the plaque is folded
     Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
     CommonItemFrame* itemFrame = nullptr;
-    Label* noObjectText = nullptr;
     Label *objectName = nullptr, *objectRariryText = nullptr, *objectDes = nullptr;
     Image *objectImage = nullptr, *objectRarityIcon = nullptr;
 

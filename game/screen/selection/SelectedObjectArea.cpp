@@ -44,7 +44,6 @@ void SelectedObjectArea::Created()
                                                    engine::Area::Keep::Place);  // it folds towards the button
     mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
     sellObjectText->SetText(L10NMgr::GetText(sellText));
-    mapObjectNoDescText->SetText(FoldingPlaque::NextTip());
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
     selectedHandbookButton->click.Add(this, &SelectedObjectArea::OnSelectedHandbookButtonClick);
     sellObjectButton->click.Add(this, &SelectedObjectArea::OnSellObjectButtonClick);
@@ -67,7 +66,6 @@ void SelectedObjectArea::Update()
 
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
-    if (selectedMapObject && !object) mapObjectNoDescText->SetText(FoldingPlaque::NextTip());
     selectedMapObject = object;
     FoldingPlaque::ShowWhole(mapObjectDetailContainer, mapObjectDetailToggle, object != nullptr);
     words->SetActive(object != nullptr);

@@ -37,7 +37,7 @@ constexpr const char* twoPieces = R"([{"title":"一","content":"第一条","titl
 
 }  // namespace
 
-TEST(Announcements, TheGameGoesOnWhateverTheServerSays)
+TEST(Announcements, TheGameStartsWhateverTheServerAnswers)
 {
     struct Case {
         HttpAnswer answer;
@@ -55,7 +55,7 @@ TEST(Announcements, TheGameGoesOnWhateverTheServerSays)
     }
 }
 
-TEST(Announcements, OnlyWhoeverAskedLastIsCalled)
+TEST(Announcements, OnlyTheLatestCallbackRuns)
 {
     GameWithNews game;
     std::string called;
@@ -67,7 +67,7 @@ TEST(Announcements, OnlyWhoeverAskedLastIsCalled)
     EXPECT_EQ(called, "second");
 }
 
-TEST(Announcements, ThoseOfTheServerAreReadOneByOne)
+TEST(Announcements, ATapOnATitleShowsItsText)
 {
     GameWithNews game;
     std::string page = conversations::Web(0, "")("GET /announcement?packId=isle HTTP/1.1\r\n\r\n");
@@ -81,7 +81,7 @@ TEST(Announcements, ThoseOfTheServerAreReadOneByOne)
     EXPECT_EQ(game.Text("InGameAnnouncementUI/contentText"), news[1].content);
 }
 
-TEST(FAQ, IsFetchedWhenFirstOpenedAndAgainUntilItCanBeRead)
+TEST(FAQ, IsRequestedAgainUntilTheAnswerIsReadable)
 {
     GameWithNews game;
     game.answer = HttpAnswer{200, R"({"data":7})"};

@@ -20,12 +20,12 @@ std::string Portrait()
     return picture.ToPng();
 }
 
-struct GameWithFaces : TestGame {
+struct GameWithPictures : TestGame {
     std::optional<HttpAnswer> answer;
     int asked = 0;
     AvatarComponent* avatar = nullptr;
 
-    GameWithFaces() { Begin(); }
+    GameWithPictures() { Begin(); }
     void Begin()
     {
         Http::UseScript([this](const HttpRequest& request) {
@@ -37,18 +37,20 @@ struct GameWithFaces : TestGame {
         avatar = Show("MainUI")->GetWithin<AvatarComponent>();
     }
     std::string Shown() const { return avatar->avatarIcon->sprite->name; }
-    // Waits in real time, because another thread scales the picture down.
-    bool WaitFor(const std::string& face)
+    // Steps until the condition holds, for 40 real seconds at most: another thread scales the pictures down.
+    bool WaitUntil(const std::function<bool()>& holds)
     {
-        return Until([&] { return Shown() == face; });
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(40);
+        while (!holds() && std::chrono::steady_clock::now() < end) Step(1 / 30.0);
+        return holds();
     }
 };
 
 }  // namespace
 
-TEST(Avatar, AFaceFromOutsideIsFetchedOnceForAllWhoWait)
+TEST(Avatar, APictureIsFetchedOnceForAllCallers)
 {
-    GameWithFaces game;
+    GameWithPictures game;
     game.answer = HttpAnswer{200, Portrait()};
     const std::string url = "http://faces.example/7";  // an old address, without https
     int told = 0;
@@ -56,21 +58,21 @@ TEST(Avatar, AFaceFromOutsideIsFetchedOnceForAllWhoWait)
     game.avatar->ShowAvatar(ownPicture, 100, url, 12);
     EXPECT_EQ(game.Shown(), "avatar_100");
     EXPECT_EQ(game.Text("MainUI/avatarComponent/level"), "12");
-    EXPECT_TRUE(game.WaitFor(url));
+    EXPECT_TRUE(game.WaitUntil([&] { return game.Shown() == url; }));
     EXPECT_EQ(told, 1);
     EXPECT_EQ(game.asked, 1);
 }
 
-TEST(Avatar, OnlyThePlayerWhoIsShownGetsTheirFace)
+TEST(Avatar, ALatePictureIsNotShownForAnotherPlayer)
 {
-    GameWithFaces game;
+    GameWithPictures game;
     game.answer = HttpAnswer{200, Portrait()};
     const std::string url = "https://faces.example/7";
     game.avatar->ShowAvatar(ownPicture, 100, url);
     game.avatar->ShowAvatar(3, 100, "");
     bool hasCome = false;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(url, [&](const auto&) { hasCome = true; });
-    EXPECT_TRUE(game.Until([&] { return hasCome; }));
+    EXPECT_TRUE(game.WaitUntil([&] { return hasCome; }));
     EXPECT_EQ(game.Shown(), "avatar_3");
 
     game.avatar->ShowAvatar(ownPicture, 100, url, 7);
@@ -84,15 +86,15 @@ TEST(Avatar, OnlyThePlayerWhoIsShownGetsTheirFace)
     EXPECT_EQ(game.asked, 1);
 }
 
-TEST(Avatar, WhatIsNoPictureIsAskedForAgain)
+TEST(Avatar, AfterAFailureThePictureIsRequestedAgain)
 {
-    GameWithFaces game;
+    GameWithPictures game;
     int told = 0;
     auto ask = [&](const std::string& url, HttpAnswer answer, const std::string& fault = "none") {
         game.answer = std::move(answer);
         told = 0;
         ThirdPartyAvatarMgr::GetThirdPartyAvatar(url, [&](const auto&) { told++; });
-        game.Until([&] { return told > 0 || TestLog::Contains("加载头像失败原因：" + fault); });
+        game.WaitUntil([&] { return told > 0 || TestLog::Contains("加载头像失败原因：" + fault); });
         return told;
     };
     EXPECT_EQ(ask("https://faces.example/8", {200, "<html>"}, "no picture"), 0);

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-TEST(ContactForm, AnAnswerThatComesLateLeavesTheNextLetterAlone)
+TEST(ContactForm, ALateAnswerDoesNotCloseTheNextLetter)
 {
     TestGame game;
     int sent = 0;

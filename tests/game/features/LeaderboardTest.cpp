@@ -4,6 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
+#include "game/features/social/ReportPanelUI.h"
 #include "game/net/NetAPI.h"
 #include "game/storage/LocalCache.h"
 #include "game/ui/UIMgr.h"
@@ -60,7 +61,7 @@ struct Leaderboard : testing::Test, TestGame {
 
 }  // namespace
 
-TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
+TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerIsListedFirst)
 {
     struct Case {
         std::vector<Line> listed;
@@ -85,7 +86,7 @@ TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
     }
 }
 
-TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
+TEST_F(Leaderboard, ArrowsCompareWithTheRanksStoredOnThisDevice)
 {
     LocalCache::Init(PlayerData::UserID());
     Enter();
@@ -99,7 +100,7 @@ TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
     EXPECT_EQ(List(), "1:9+2 2:8+1 3:7-1 ") << "the arrows changed, though the ranking did not";
 }
 
-TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
+TEST_F(Leaderboard, IsRequestedOnceAnHourHoweverOftenTheGameStarts)
 {
     NetAPI::TakeServerTime("1709640000000");
     LeaderboardModel::RequestAllRankData();
@@ -112,7 +113,7 @@ TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
     EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:36:40");
 }
 
-TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
+TEST_F(Leaderboard, ATapOnAnAvatarLeadsToTheCardAndToTheReport)
 {
     Show("LeaderboardUI");
     Picture("Leaderboard");
@@ -160,7 +161,27 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     EXPECT_FALSE(Visible("ReportPanelUI"));
 }
 
-TEST_F(Leaderboard, IsLeftByTheWayBackHoweverManyAreListed)
+TEST(Report, StaysOpenAfterARefusalAndForAnotherPlayer)
+{
+    TestGame game;
+    Game_common_response refusal;
+    refusal.set_status(GAME_COMMON_STATUS_FAILED);
+    game.server.Reply(refusal);
+    ReportPanelUI::Open({.userName = "Ann", .userId = 7});
+    game.Step(0.5);
+    game.driver->Tap("ReportPanelUI/reportOkButton");
+    game.Step(0.1);
+    EXPECT_TRUE(game.Visible("thirdLevelTip"));
+    EXPECT_TRUE(game.Visible("ReportPanelUI"));
+
+    game.driver->Tap("ReportPanelUI/reportOkButton");
+    ReportPanelUI::Open({.userName = "Bea", .userId = 8});  // before the answer about the first player
+    game.Step(0.5);
+    EXPECT_TRUE(game.Visible("TipInforUI")) << "no thanks for the first report";
+    EXPECT_TRUE(game.Visible("ReportPanelUI"));
+}
+
+TEST_F(Leaderboard, EscapeClosesTheWindow)
 {
     Show("LeaderboardUI");
     driver->Press(engine::Key::Escape);

@@ -58,7 +58,7 @@ struct Mail : testing::Test, TestGame {
     Get_mail_list_response list;
 };
 
-TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
+TEST_F(Mail, TheWelcomeLetterGivesItsGiftOnce)
 {
     Enter();
     int32_t gems = PlayerData::CurrentGem(), gold = PlayerData::CurrentGold();
@@ -89,7 +89,7 @@ TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
     EXPECT_TRUE(MailModel::MailDataList().empty()) << "the server still has the deleted letter";
 }
 
-TEST_F(Mail, TheMainScreenTellsOfUnreadLetters)
+TEST_F(Mail, TheMainScreenShowsHowManyLettersAreUnread)
 {
     Enter();
     while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(Row<RoleExpData>(PlayerData::Level()).exp);
@@ -145,7 +145,7 @@ TEST_F(Mail, LettersOfTwoLevelsMayHaveTheSameNumber)
     EXPECT_TRUE(MailModel::MailDataList()[1].HasRewardsToTake());
 }
 
-TEST_F(Mail, ArrivesOnAnIslandThatStaysOpen)
+TEST_F(Mail, ArrivesWhileTheGameRunsForHours)
 {
     Receive();
     Add(MAIL_STATUS_NOT_READ, 100);
@@ -154,7 +154,7 @@ TEST_F(Mail, ArrivesOnAnIslandThatStaysOpen)
     EXPECT_EQ(MailModel::UnReadMailCount(), 1);
 }
 
-TEST_F(Mail, RewardsThatTheServerRefusesCanBeAskedForAgain)
+TEST_F(Mail, RefusedRewardsCanBeRequestedAgain)
 {
     Add(MAIL_STATUS_NOT_READ, 100, 5);
     Add(MAIL_STATUS_NOT_READ, 50, 7);
@@ -182,7 +182,7 @@ TEST_F(Mail, RewardsThatTheServerRefusesCanBeAskedForAgain)
     EXPECT_FALSE(Visible("MailUI/recieveAllMaillButton"));
 }
 
-TEST_F(Mail, OneGiftIsTakenWhileAnotherIsStillDue)
+TEST_F(Mail, RewardsOfTwoLettersCanBeRequestedAtOnce)
 {
     Add(MAIL_STATUS_NOT_READ, 100, 5);
     Add(MAIL_STATUS_NOT_READ, 50, 7);
@@ -199,7 +199,7 @@ TEST_F(Mail, OneGiftIsTakenWhileAnotherIsStillDue)
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
 }
 
-TEST_F(Mail, WhatManyLettersHoldFindsRoomInOnePopup)
+TEST_F(Mail, ThePopupAddsUpEqualRewards)
 {
     Add(MAIL_STATUS_NOT_READ, 100, 5);
     Receive();
@@ -216,7 +216,7 @@ TEST_F(Mail, WhatManyLettersHoldFindsRoomInOnePopup)
     EXPECT_FALSE(Visible("getObjectUI/itemList_2"));
 }
 
-TEST_F(Mail, ADoubleTapThrowsAwayOneLetter)
+TEST_F(Mail, ADoubleTapDeletesOnlyOneLetter)
 {
     for (uint64_t time : {1, 2, 3}) Add(MAIL_STATUS_READ, time);
     Receive();
@@ -225,7 +225,7 @@ TEST_F(Mail, ADoubleTapThrowsAwayOneLetter)
     EXPECT_EQ(Titles(), "2 1 ");
 }
 
-TEST_F(Mail, DeletingAllLeavesGiftsThatWereNotTaken)
+TEST_F(Mail, DeletingAllKeepsLettersWithRewardsToTake)
 {
     Add(MAIL_STATUS_RECEIVED, 3, 5);
     Add(MAIL_STATUS_NOT_RECEIVED, 2, 5);
@@ -241,7 +241,7 @@ TEST_F(Mail, DeletingAllLeavesGiftsThatWereNotTaken)
     EXPECT_EQ(Text("MailUI/countText"), "1/100");
 }
 
-TEST_F(Mail, MonthlyCardsTellHowLongTheyLast)
+TEST_F(Mail, LettersOfMonthlyCardsSayHowManyDaysAreLeft)
 {
     Row<PurchaseData>(202).productName = 28400005;
     Mail_data& letter = Add(MAIL_STATUS_NOT_READ, 100);

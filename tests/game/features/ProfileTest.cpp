@@ -56,7 +56,7 @@ TEST_F(Profile, ShowsWhoThePlayerIs)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::SettingUI));
 }
 
-TEST_F(Profile, HasAFaceWhenTheirsWasTakenOutOfTheGame)
+TEST_F(Profile, ShowsTheFirstAvatarIfThePlayersNoLongerExists)
 {
     UserInforModel::LoadGameDataFromServer({});
     PlayerData::SetAvatarAndAvatarBox(77 << 16 | 100);
@@ -66,7 +66,7 @@ TEST_F(Profile, HasAFaceWhenTheirsWasTakenOutOfTheGame)
     EXPECT_EQ(PlayerData::AvatarID(), UserInforModel::HeadList().front()->id);
 }
 
-TEST_F(Profile, TakesOneNewNameForFreeAndOthersForGems)
+TEST_F(Profile, TheFirstNewNameIsFreeAndOthersCostGems)
 {
     game.Tap("UserInforUI/changeNameButton");
     game.Picture("ModifyNameIntroduceUI_open");
@@ -89,7 +89,7 @@ TEST_F(Profile, TakesOneNewNameForFreeAndOthersForGems)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
 }
 
-TEST_F(Profile, NoBlockedWordComesAboutByShorteningAName)
+TEST_F(Profile, ANameIsCheckedForBlockedWordsAfterItWasCut)
 {
     game.Tap("UserInforUI/changeNameButton");
     game.Tap("ModifyNameIntroduceUI/continueButton");
@@ -98,7 +98,7 @@ TEST_F(Profile, NoBlockedWordComesAboutByShorteningAName)
     EXPECT_EQ(PlayerData::UserName(), "云上的龙");
 }
 
-TEST_F(Profile, AnOutsideAccountWithoutAPictureHasTheFaceOfEveryone)
+TEST_F(Profile, AnOutsideAccountWithoutAPictureShowsTheDefaultAvatar)
 {
     LoginUIModel::UserAccount().type = GameProto::PLATFORM_TYPE_WECHAT;
     UserInforModel::LoadGameDataFromServer({});
@@ -121,8 +121,8 @@ TEST_F(Profile, AnOutsideAccountWithoutAPictureHasTheFaceOfEveryone)
 }
 
 // Everybody has the avatars 1 and 100. Avatar 2 takes level 7, and avatar 3 takes ten trophies.
-struct Faces : Profile {
-    Faces()
+struct ProfileAvatars : Profile {
+    ProfileAvatars()
     {
         using U = UserInforModel;
         for (int32_t id : {4, 5, 6, 7, 8}) game.Row<HeadIconData>(id).unlockType = U::Unlock_FriendCount;
@@ -140,7 +140,7 @@ struct Faces : Profile {
         game.Tap("UserInforUI/changeAvatarButton");
         game.Step(2);  // until the locks of unlocked avatars have opened
     }
-    void TapFace(int32_t id)
+    void TapAvatar(int32_t id)
     {
         for (auto* row : game.driver->Find("UserInforUI")->GetAllWithin<AvatarItem>(Node::Hidden::Skip)) {
             if (row->avatarImage->sprite->name != Format("avatar_{0}", id)) continue;
@@ -150,7 +150,7 @@ struct Faces : Profile {
     }
 };
 
-TEST_F(Faces, AreEarnedAndStaySo)
+TEST_F(ProfileAvatars, AreUnlockedWhenEarnedAndStayUnlocked)
 {
     EXPECT_TRUE(Has(100) && Has(1));
     EXPECT_FALSE(Has(2) || Has(3));
@@ -177,16 +177,16 @@ TEST_F(Faces, AreEarnedAndStaySo)
     EXPECT_EQ(UserInforModel::HeadList().size(), 27u) << "a guest was offered the picture of an outside account";
 }
 
-TEST_F(Faces, AreTriedOnBeforeOneIsWorn)
+TEST_F(ProfileAvatars, ArePreviewedBeforeThePlayerWearsThem)
 {
     Open();
     game.Picture("UserInforUI_faces");
-    TapFace(3);
+    TapAvatar(3);
     game.Picture("UserInforUI_locked");
     EXPECT_EQ(game.Text("UserInforUI/unlockProgress"), "0/10");
     game.Tap("UserInforUI/confirmButton");
     EXPECT_EQ(PlayerData::AvatarID(), 100);
-    TapFace(1);
+    TapAvatar(1);
     EXPECT_FALSE(game.Visible("UserInforUI/unlockProgress"));
     game.Tap("UserInforUI/confirmButton");
     EXPECT_EQ(PlayerData::AvatarID(), 1);

@@ -9,7 +9,7 @@
 
 using Type = SettingLeftItemType;
 
-TEST(Settings, StayAsEachPlayerLeftThem)
+TEST(Settings, AreStoredForEachPlayer)
 {
     TestGame game;
     LocalCache::Init(7);
@@ -36,7 +36,7 @@ TEST(Settings, StayAsEachPlayerLeftThem)
     EXPECT_TRUE(SettingModel::IsOn(Type::Sound));
 }
 
-TEST(Settings, HarvestingByThemselvesIsForVips)
+TEST(Settings, OnlyVipsCanSwitchAutomaticHarvesting)
 {
     TestGame game;
     game.Show("SettingUI");
@@ -47,7 +47,7 @@ TEST(Settings, HarvestingByThemselvesIsForVips)
     EXPECT_FALSE(GlobalVariable::AutoCollect());
 }
 
-TEST(Settings, ExplainThemselvesForAWhile)
+TEST(Settings, TheHelpOfARowDisappearsByItself)
 {
     TestGame game;
     game.Show("SettingUI");

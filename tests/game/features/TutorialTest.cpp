@@ -117,7 +117,7 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
 }
 
-TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
+TEST(Tutorial, TapsOnTheTextLeadOnAndTheEggCanBeDroppedBesideAnyOther)
 {
     Newcomer game;
     const char* words = "dialogue/outLine";
@@ -160,7 +160,7 @@ TEST(Tutorial, GoesOnWhereItWasInterrupted)
     EXPECT_TRUE(game.IsHatched());
 }
 
-TEST(Tutorial, LocksNobodyOut)
+TEST(Tutorial, SkipsTheFirstSectionIfItIsImpossibleOrNotNeeded)
 {
     const std::pair<const char*, std::function<void(Newcomer&)>> troubles[] = {
         {"progress of another version", [](Newcomer&) { Model::InitTutorialData(R"({"VERSION":"7","Save":10})"); }},
@@ -201,7 +201,7 @@ TEST(Tutorial, LocksNobodyOut)
     }
 }
 
-TEST(Tutorial, StandsBackUntilWhatOpensByItselfIsClosed)
+TEST(Tutorial, WaitsUntilAPanelThatCoversItIsClosed)
 {
     Newcomer game;
     game.Show("UrgentAnnouncementUI");
@@ -211,7 +211,7 @@ TEST(Tutorial, StandsBackUntilWhatOpensByItselfIsClosed)
     EXPECT_EQ(Model::GetSectionIndex(Save), 15);
 }
 
-TEST(Tutorial, LetsPanelsAnswerWhenItsTargetIsPressed)
+TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
 {
     Newcomer game;
     auto* trigger = game.Show("UrgentAnnouncementUI")->Add<TutorialTrigger>();
@@ -225,7 +225,7 @@ TEST(Tutorial, LetsPanelsAnswerWhenItsTargetIsPressed)
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
 }
 
-TEST(Tutorial, SpeaksOfNothingElseBeforeTheFirstMerge)
+TEST(Tutorial, ShowsNoLessonBeforeTheFirstMerge)
 {
     Newcomer game;
     game.Show("UrgentAnnouncementUI");
@@ -247,7 +247,7 @@ struct Lessons : testing::Test {
     }
 };
 
-TEST_F(Lessons, OfTheShrineAreHeardThereOnly)
+TEST_F(Lessons, AboutEvolutionAreShownOnlyInItsPanel)
 {
     auto isSpeaking = [] {
         auto* overlay = TutorialUIModel::OverlayOf(PurificationHouse);
@@ -267,7 +267,7 @@ TEST_F(Lessons, OfTheShrineAreHeardThereOnly)
     EXPECT_TRUE(isSpeaking());
 }
 
-TEST_F(Lessons, LeaveTheGameAloneAndWaitToBeHeard)
+TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
 {
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     game.Step(4);
@@ -288,7 +288,7 @@ TEST_F(Lessons, LeaveTheGameAloneAndWaitToBeHeard)
     EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "a hint that was read before did not appear at once";
 }
 
-TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
+TEST_F(Lessons, AboutBuildingKeepDragonsFromBuildingFirst)
 {
     game.FollowTheHand();
     ASSERT_TRUE(game.IsHatched());
@@ -304,7 +304,7 @@ TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
     EXPECT_FALSE(TutorialMgr::AsksToBuild());
 }
 
-TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
+TEST_F(Lessons, WaitForTheEndOfADragAndCatchTouchesOnTheirText)
 {
     PlayerData::SetUserName("<size=70>Ann");
     Model::SetStep(DailyChest, 20220);
@@ -324,7 +324,7 @@ TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
 }
 
-TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
+TEST_F(Lessons, EndWithTheDeedThatTheyTeachAndAreSkippedIfItCameBefore)
 {
     Deeds::Tell({Deed::CellCured});  // long before the lesson about healing land
     Model::SetStep(DailyChest, 20130);
@@ -343,7 +343,7 @@ TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
 }
 
-TEST_F(Lessons, OfStaminaShowTheWayHome)
+TEST_F(Lessons, AboutStaminaLeadHome)
 {
     UIMgr::HideUI("MainUI");
     game.Show("ChapterSelectUI");
@@ -360,7 +360,7 @@ TEST_F(Lessons, OfStaminaShowTheWayHome)
     EXPECT_TRUE(Model::IsTutorialComplete(APNotEnough));
 }
 
-TEST_F(Lessons, OfRaidsFollowWhatThePlayerDoesThere)
+TEST_F(Lessons, AboutRaidsFollowThePlayersSteps)
 {
     Model::UnLockTutorial(UnlockingPlunder);
     struct {
@@ -393,7 +393,7 @@ TEST_F(Lessons, OfRaidsFollowWhatThePlayerDoesThere)
     EXPECT_FALSE(Model::IsTutorialUnlockAndNotComplete(PlunderWin));
 }
 
-TEST_F(Lessons, AreWrittenDownForSomeOfThePlayersOnly)
+TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
 {
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     ObjectReport report;
@@ -434,7 +434,7 @@ TEST_F(Lessons, GiveAPresentForNewLand)
     EXPECT_EQ(ReportedEvents::Latest().back().values.back().second, "101");
 }
 
-TEST(TutorialAuthoring, WritesLayoutsAsTheyStandInTheirFiles)
+TEST(TutorialAuthoring, WritesLayoutsInTheFormatOfTheirFiles)
 {
     TestGame game;
     for (auto section : {Save, RescueAncientGod, APNotEnough, UnlockingPlunder, PlunderFighting, PurificationHouse}) {
@@ -447,7 +447,7 @@ TEST(TutorialAuthoring, WritesLayoutsAsTheyStandInTheirFiles)
     EXPECT_EQ(TutorialAuthoring::DataInput("", {.tutorialId = 7}), "[\n    {\"tutorialId\": 7}\n]\n");
 }
 
-TEST(TutorialAuthoring, TakesAStepFromTheScreen)
+TEST(TutorialAuthoring, ReadsALayoutFromTheScreen)
 {
     Newcomer game;
     game.Step(1);
@@ -479,7 +479,7 @@ TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
     game.Tap("ConfirmUI/noButton");
 }
 
-TEST(GuidePanels, TellTheirStories)
+TEST(GuidePanels, ShowTheirTextsAndClose)
 {
     TestGame game;
     game.Show("APNotEnoughTutorialUI");

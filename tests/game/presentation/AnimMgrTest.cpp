@@ -67,7 +67,7 @@ const Moment moments[] = {
     {"and comes back", [](Node* n) { AnimMgr::ClickBatterBall(n, {}); }, 0.4, ScaleOf, 1},
 };
 
-TEST(AnimMgr, KeepsItsTimes)
+TEST(AnimMgr, AnimationsReachTheirValuesInTime)
 {
     for (const Moment& moment : moments) {
         SCOPED_TRACE(moment.what);
@@ -80,7 +80,7 @@ TEST(AnimMgr, KeepsItsTimes)
     }
 }
 
-TEST(AnimMgr, RollsNumbersUpToTheLast)
+TEST(AnimMgr, NumbersRollToTheirLastValue)
 {
     TestGame game;
     auto* text = Scene::Root()->AddChild("text")->Add<Label>();
@@ -101,7 +101,7 @@ struct OnMap : testing::Test {
     MapObject& thing = *game.At(1, 2);
 };
 
-TEST_F(OnMap, WhatMovesCannotBeSelectedAndLiesAsDeepAsItsCell)
+TEST_F(OnMap, AMovingObjectCannotBeSelectedAndTakesItsCellsDepth)
 {
     AnimMgr::PlayMoveAnimation(thing, {0, 0}, {5, 5, 77});
     game.Step(0.2);
@@ -112,7 +112,7 @@ TEST_F(OnMap, WhatMovesCannotBeSelectedAndLiesAsDeepAsItsCell)
     EXPECT_NEAR(thing.node->Position().z, 0.03f, 0.001);
 }
 
-TEST_F(OnMap, AMoveThatIsStoppedFreesTheThingUnlessItMerges)
+TEST_F(OnMap, AfterAStoppedMoveTheObjectCanBeSelectedUnlessItMerges)
 {
     AnimMgr::PlayMoveAnimation(thing, {0, 0}, {5, 5}).Kill();
     EXPECT_TRUE(thing.isCanBeSelected);
@@ -123,7 +123,7 @@ TEST_F(OnMap, AMoveThatIsStoppedFreesTheThingUnlessItMerges)
     EXPECT_FALSE(thing.isCanBeSelected);
 }
 
-TEST_F(OnMap, AGroupArrivesTogetherEvenWhenOneOfItIsGone)
+TEST_F(OnMap, AMergeGoesOnWhenOneOfItsObjectsIsRemoved)
 {
     MapObject* other = MapMgr::AddMapObjectOnGrid({4, 1}, flower);
     int merged = 0;
@@ -137,7 +137,7 @@ TEST_F(OnMap, AGroupArrivesTogetherEvenWhenOneOfItIsGone)
     EXPECT_NEAR(thing.node->Position().y, 3, 0.001);
 }
 
-TEST_F(OnMap, AMonsterShrinksIntoItsHomeFacingIt)
+TEST_F(OnMap, ADragonFacesItsHomeAsItShrinksIntoIt)
 {
     struct {
         float homeX;
@@ -155,7 +155,7 @@ TEST_F(OnMap, AMonsterShrinksIntoItsHomeFacingIt)
     }
 }
 
-TEST_F(OnMap, FloatingThingsScatterAroundTheFirst)
+TEST_F(OnMap, FloatingObjectsScatterAroundTheFirst)
 {
     std::vector<Ref<MapObject>> all{&thing};
     for (int i = 0; i < 20; i++) all.push_back(MapMgr::AddMapObjectOnPosition(Vec3(), flower));
@@ -194,7 +194,7 @@ TEST(Tips, GainsOfOneFrameShowAsOneSum)
     EXPECT_EQ(FloatingTips().size(), 1u);
 }
 
-TEST(Tips, FloatUpAndReturnBeforeTheirCallback)
+TEST(Tips, FloatUpAndReturnToTheirPoolBeforeTheCallback)
 {
     struct {
         void (*show)(const std::string&, Vec3, AnimMgr::Callback);
@@ -230,7 +230,7 @@ TEST(Tips, ClearingForgetsCallbacks)
     EXPECT_FALSE(called);
 }
 
-TEST(Tips, ANewTextTakesThePlaceAndTheTimeOfTheOld)
+TEST(Tips, ANewTextReplacesTheOldOneAndStaysAsLong)
 {
     struct {
         const char* tip;
@@ -252,7 +252,7 @@ TEST(Tips, ANewTextTakesThePlaceAndTheTimeOfTheOld)
     }
 }
 
-TEST(Tips, LongWordsStayLongerButNotForEver)
+TEST(Tips, LongTextsStayLongerButNotForEver)
 {
     const std::string page(5000, 'x');  // as when a web server answers with a page instead of a few words
     for (const auto& words : {std::string("No dragon yet. Merge three eggs and one hatches."), page}) {
@@ -265,7 +265,7 @@ TEST(Tips, LongWordsStayLongerButNotForEver)
     }
 }
 
-TEST(Tips, DamageThatWasClearedDoesNotEndTheNext)
+TEST(Tips, TheAnimationOfAClearedTipDoesNotEndTheNextOne)
 {
     TestGame game;
     auto shown = [] { return CommonObjectMgr::FightingTipPool().GetOutPoolList().size(); };

@@ -24,7 +24,7 @@ struct Star : testing::Test {
     int Shown() const { return int(image->sprite->region.width) - 10; }
 };
 
-TEST_F(Star, GoesThroughItsSpritesAndStaysAtTheLast)
+TEST_F(Star, ShowsItsSpritesInOrderAndKeepsTheLast)
 {
     ImageExpansion::PlayImageFrameAnimationKeepSize(image, Sprites(4), 12, [this] { over++; });
     Vec2 size = image->node->area->Size();
@@ -38,7 +38,7 @@ TEST_F(Star, GoesThroughItsSpritesAndStaysAtTheLast)
     EXPECT_EQ(over, 1);
 }
 
-TEST_F(Star, BeginsAnewWithItsNextSprites)
+TEST_F(Star, ANewListReplacesTheOneThatIsPlayed)
 {
     ImageExpansion::PlayImageFrameAnimationKeepSize(image, Sprites(4), 12, [this] { over++; });
     game.Step(0.15);

@@ -32,7 +32,7 @@ struct Rewards : testing::Test {
     }
 };
 
-TEST_F(Rewards, FlyToTheirCountersOnTheWayOut)
+TEST_F(Rewards, FlyToTheirCountersWhenThePopupCloses)
 {
     popup.ShowUI({{.id = 1, .count = 50}, {.id = 3, .count = 20}, {.id = 50101, .count = 2}}, Callback());
     game.Step(3);
@@ -46,7 +46,7 @@ TEST_F(Rewards, FlyToTheirCountersOnTheWayOut)
 }
 
 // A letter after a festival brings as many kinds of rewards as this.
-TEST_F(Rewards, AreAllShownAndCountedHoweverManyKinds)
+TEST_F(Rewards, AreAllShownAndCountedEvenIfThereAreMany)
 {
     int32_t gems = PlayerData::CurrentGem();
     std::vector<CommonRewardData> rewards;
@@ -62,7 +62,7 @@ TEST_F(Rewards, AreAllShownAndCountedHoweverManyKinds)
     EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
 }
 
-TEST_F(Rewards, AreCountedThoughThereIsNoPlaceToShowThem)
+TEST_F(Rewards, AreCountedEvenIfThePopupHasNoRoomForThem)
 {
     int32_t gems = PlayerData::CurrentGem();
     std::vector<CommonRewardData> rewards(popup.itemList.size(), {50101, 1});
@@ -74,7 +74,7 @@ TEST_F(Rewards, AreCountedThoughThereIsNoPlaceToShowThem)
     EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
 }
 
-TEST_F(Rewards, GoAtATapAnywhereOnceTheyCouldBeSeen)
+TEST_F(Rewards, ATapAnywhereClosesThePopupOnceItIsOpen)
 {
     popup.ShowUI({{.id = 50101, .count = 2}}, Callback());
     game.Step(0.1);
@@ -85,7 +85,7 @@ TEST_F(Rewards, GoAtATapAnywhereOnceTheyCouldBeSeen)
     EXPECT_EQ(order, "called hidden");
 }
 
-TEST_F(Rewards, AreCountedOnTheScreenThoughOthersFollowBeforeTheyWereRead)
+TEST_F(Rewards, AreCountedEvenIfOthersReplaceThem)
 {
     int32_t gems = PlayerData::CurrentGem();
     ComUtil::AddPlayerData({{DirectModificationDataID::Gem, 5}}, {.isShown = true});
@@ -95,7 +95,7 @@ TEST_F(Rewards, AreCountedOnTheScreenThoughOthersFollowBeforeTheyWereRead)
     EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 5));
 }
 
-TEST_F(Rewards, AskForAnOpinionBeforeTheyLetGo)
+TEST_F(Rewards, ThePopupThatAsksForARatingCanBeClosedThreeSecondsLater)
 {
     popup.ShowUI({{.name = "icon_gift", .describe = "礼物"}}, Callback(), GetObjectUICtrl::Rarity::Ignore,
                  GetObjectUIType::Comment);
@@ -109,7 +109,7 @@ TEST_F(Rewards, AskForAnOpinionBeforeTheyLetGo)
     EXPECT_EQ(order, "");
 }
 
-TEST_F(Rewards, LetWaitingPanelsFollowOneAfterTheOther)
+TEST_F(Rewards, QueuedPanelsOpenOneByOneAfterThePopup)
 {
     CommonObjectMgr::AddUIToList("InformUI");
     CommonObjectMgr::AddUIToList("ConfirmUI");

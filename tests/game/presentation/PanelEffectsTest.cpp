@@ -26,7 +26,7 @@ struct PanelEffects : testing::Test {
     }
 };
 
-TEST_F(PanelEffects, StarsFlyOutwardsAndComeBackToTheirPool)
+TEST_F(PanelEffects, StarsFlyOutwardsAndReturnToTheirPool)
 {
     Node* emitter = Make(
         "  panel emitter 0 0 10 10 class=ParticleSystem_2D AutoPlay=true StartDelay=0.5 Radius=100 StartSpeed=200\n"
@@ -55,7 +55,7 @@ TEST_F(PanelEffects, StarsFlyOutwardsAndComeBackToTheirPool)
     EXPECT_EQ(emitter->Children().size(), made);
 }
 
-TEST_F(PanelEffects, WithoutARateNothingFlies)
+TEST_F(PanelEffects, WithARateOfZeroNothingFlies)
 {
     Node* emitter = Make(
         "  panel emitter class=ParticleSystem_2D AutoPlay=true RateOverTime=0\n"
@@ -64,7 +64,7 @@ TEST_F(PanelEffects, WithoutARateNothingFlies)
     EXPECT_EQ(Flying(*emitter).size(), 0u);
 }
 
-TEST_F(PanelEffects, ABannerLiftsItsLettersAlongTheCurve)
+TEST_F(PanelEffects, ABannersLettersFollowTheCurve)
 {
     Node* title =
         Make("  txt title 0 0 800 60 text=OOOOOOOOO class=RichTextCurve VertexCurve=0:0;0.5:1;1:0 CurveScale=20\n");
@@ -88,7 +88,7 @@ TEST_F(PanelEffects, ABannerLiftsItsLettersAlongTheCurve)
     }
 }
 
-TEST_F(PanelEffects, AnimatorsTellWhatTheyHaveComeTo)
+TEST_F(PanelEffects, AnimatorsRaiseTheirMarkedEvents)
 {
     Node* door =
         Make("  panel door class=Animator,AnimEventTrigger states=idle:0,open:1!CustomEvent=ChangeLeftLayer@0.4\n");
@@ -101,7 +101,7 @@ TEST_F(PanelEffects, AnimatorsTellWhatTheyHaveComeTo)
     EXPECT_EQ(told, std::vector<std::string>{"ChangeLeftLayer"});
 }
 
-TEST_F(PanelEffects, AWelcomeComesLetterByLetter)
+TEST_F(PanelEffects, TheWelcomeIsWrittenLetterByLetter)
 {
     auto* words = Make("  txt words 0 0 400 40 class=TypewriterEffect\n")->Get<Label>();
     game.Step(0.2);

@@ -2,7 +2,7 @@
 
 #include "tests/TestGame.h"
 
-TEST(RendererCull, SwitchesOffOnlyWhatNobodySees)
+TEST(RendererCull, SwitchesOffOnlyWhatIsOutOfView)
 {
     TestGame game;
     std::string lines =

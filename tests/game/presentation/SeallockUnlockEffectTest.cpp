@@ -4,7 +4,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "tests/TestGame.h"
 
-TEST(SeallockUnlockEffect, FadesTheCoverBeforeItTellsThatTheLandIsOpen)
+TEST(SeallockUnlockEffect, FadesTheCoverBeforeItCallsBack)
 {
     struct {
         const char* cover;

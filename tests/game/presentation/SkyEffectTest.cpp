@@ -15,13 +15,13 @@ size_t CloudsOver(int32_t width, int32_t height)
 
 }  // namespace
 
-TEST(Sky, HasAsManyCloudsAsTheMapIsLarge)
+TEST(Sky, LargerMapsHaveMoreClouds)
 {
     EXPECT_EQ(CloudsOver(20, 20), 46u);
     EXPECT_EQ(CloudsOver(35, 34), 78u);
 }
 
-TEST(Sky, CloudsDriftAndLagBehindTheCamera)
+TEST(Sky, CloudsDriftAndFollowTheCameraMoreSlowly)
 {
     SmallMap game({"......"});
     game.Step(2);

@@ -33,7 +33,7 @@ struct Flights : testing::Test {
     }
 };
 
-TEST_F(Flights, FromOnePlaceFollowEachOtherAndOthersDoNotWait)
+TEST_F(Flights, IconsFromTheSamePlaceStartOneAfterAnother)
 {
     AnimMgr::PlayTipFlyAnimation(Message("icon_coin"));
     AnimMgr::PlayTipFlyAnimation(Message("icon_stone"));
@@ -47,7 +47,7 @@ TEST_F(Flights, FromOnePlaceFollowEachOtherAndOthersDoNotWait)
     EXPECT_EQ(arrived, (std::vector<std::string>{"icon_coin", "icon_gift", "icon_stone", "icon_exp"}));
 }
 
-TEST_F(Flights, ArriveAtTheirCounterAndFadeBeforeTheyReturn)
+TEST_F(Flights, IconsArriveFadeAndReturnToTheirPool)
 {
     TipFlyMessage message = Message("icon_coin");
     Vec3 place;
@@ -67,7 +67,7 @@ TEST_F(Flights, ArriveAtTheirCounterAndFadeBeforeTheyReturn)
     EXPECT_EQ(Trails(), 0u) << "the trail stayed when its icon went back into the pool";
 }
 
-TEST_F(Flights, LetTouchesThroughAlsoWhileTimeStandsStill)
+TEST_F(Flights, IconsCatchNoTouches)
 {
     AnimMgr::PlayTipFlyAnimation(Message("icon_coin"));
     game.Step(0.05);
@@ -76,7 +76,7 @@ TEST_F(Flights, LetTouchesThroughAlsoWhileTimeStandsStill)
     EXPECT_TRUE(engine::Pointers::Hits(place).empty());
 }
 
-TEST_F(Flights, GemsBurstFirst)
+TEST_F(Flights, GemsBurstApartFirst)
 {
     for (int i = 0; i < 20; i++) AnimMgr::PlayTipFlyGemAnimation(Message("3"));
     game.Step(0.75);
@@ -85,7 +85,7 @@ TEST_F(Flights, GemsBurstFirst)
     EXPECT_EQ(arrived.size(), 20u);
 }
 
-TEST_F(Flights, ThatAreClearedNeverArrive)
+TEST_F(Flights, ClearedIconsNeverArrive)
 {
     AnimMgr::PlayTipFlyAnimation(Message("icon_coin"));
     game.Step(0.05);
@@ -96,7 +96,7 @@ TEST_F(Flights, ThatAreClearedNeverArrive)
     EXPECT_EQ(InTheAir(), 0u);
 }
 
-TEST(ThrownTickets, JumpAsideBeforeTheyFlyUnlessTheMapGoes)
+TEST(ThrownTickets, JumpAsideThenFlyUnlessTheMapIsCleared)
 {
     SmallMap game{{"...", ".a.", "..."}, {{'a', 10101}}};
     game.Show("MainUI");

@@ -35,7 +35,7 @@ struct Effects : testing::Test {
     }
 };
 
-TEST_F(Effects, EachShowsItselfAndGoesAgain)
+TEST_F(Effects, EachIsShownAndEndsByItself)
 {
     MapGrid& cell = game.Cell(2, 2);
     const std::pair<const char*, std::function<void()>> all[] = {
@@ -107,7 +107,7 @@ TEST_F(Effects, LastingOnesStayUntilTheyAreRemoved)
     }
 }
 
-TEST_F(Effects, TheColumnOverAChestFollowsItAndFadesBeforeItGoes)
+TEST_F(Effects, TheColumnOverAChestIsHiddenWithItAndFadesWhenRemoved)
 {
     VFXMgr::PlayLightColumnVFX(thing);
     thing.node->SetActive(false);
@@ -142,7 +142,7 @@ TEST_F(Effects, ATimerOfAnEarlierUseDoesNotEndTheNext)
     EXPECT_EQ(Shown("ChestOpen"), 1);
 }
 
-TEST_F(Effects, AThingRemembersOneEffectWhicheverItIs)
+TEST_F(Effects, AnObjectHasOnlyOneLastingEffect)
 {
     VFXMgr::PlayBuildingSmoke(thing);
     VFXMgr::PlayPollutionVFX(thing);
@@ -152,7 +152,7 @@ TEST_F(Effects, AThingRemembersOneEffectWhicheverItIs)
     EXPECT_EQ(Shown("BuildingSmoke"), 1) << "the object still remembered its smoke after the other effect was removed";
 }
 
-TEST_F(Effects, NoneComesBackWithAThingFromItsPool)
+TEST_F(Effects, NoneReturnsWithAnObjectFromItsPool)
 {
     VFXMgr::PlayBuildingSmoke(thing);
     VFXMgr::PlayTrailVFX(thing.node, layer);

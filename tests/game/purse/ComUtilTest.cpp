@@ -40,13 +40,13 @@ struct Granting : testing::Test {
     }
 };
 
-TEST_F(Granting, AWrongNumberOfThingsDoesNotTakeAllMemory)
+TEST_F(Granting, AWrongNumberOfObjectsDoesNotTakeAllMemory)
 {
     ComUtil::AddPlayerData({{egg, 2'000'000'000}});
     EXPECT_LE(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 10'000u);
 }
 
-TEST_F(Granting, ResourcesCountAtOnceAndObjectsFloatInOneBall)
+TEST_F(Granting, CurrenciesAreAddedAndObjectsFloatInOneBall)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size();
     int atServer = FloatingAtTheServer();
@@ -66,7 +66,7 @@ TEST_F(Granting, ResourcesCountAtOnceAndObjectsFloatInOneBall)
     EXPECT_EQ(FloatingAtTheServer(), atServer + 1);
 }
 
-TEST_F(Granting, AwayFromTheIslandObjectsWaitThere)
+TEST_F(Granting, ObjectsGivenElsewhereWaitOnTheIsland)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size(), shown = BallsHere();
     GlobalVariable::SetGameState(GameState::PlunderMode);
@@ -75,7 +75,7 @@ TEST_F(Granting, AwayFromTheIslandObjectsWaitThere)
     EXPECT_EQ(BallsHere(), shown);
 }
 
-TEST_F(Granting, CostsAreComparedWithWhatIsHeld)
+TEST_F(Granting, CostsAreComparedWithThePlayersCurrencies)
 {
     struct Case {
         std::vector<CommonRewardData> costs;
@@ -95,7 +95,7 @@ TEST_F(Granting, CostsAreComparedWithWhatIsHeld)
         << "a player has enough tickets although there is no festival";
 }
 
-TEST(ComUtil, ResourcesHaveIconsUnderTheirIds)
+TEST(ComUtil, IconsAreFoundByIdAndByName)
 {
     TestGame game;
     for (auto [name, icon] : std::vector<std::pair<std::string, std::string>>{

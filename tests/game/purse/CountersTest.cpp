@@ -7,7 +7,7 @@
 #include "game/presentation/TipFly.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/Counter.h"
+#include "game/purse/CurrencyBar.h"
 #include "game/purse/PaidRequest.h"
 #include "tests/TestGame.h"
 
@@ -58,7 +58,7 @@ TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
     EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
 }
 
-TEST_F(Counters, ShowAtOnceWhatComesBackAfterARefusal)
+TEST_F(Counters, ShowRefundsAtOnce)
 {
     int32_t gold = PlayerData::CurrentGold();
     PlayerData::SetCurrentGold(gold - 500);
@@ -76,6 +76,18 @@ TEST_F(Counters, OnPanelsShowGainsAtOnce)
     EXPECT_EQ(game.Text("VIPUI/gemBar/text"), "220");
 }
 
+TEST_F(Counters, CountAnyCurrencyThatATemplateNames)
+{
+    constexpr int32_t chips = DirectModificationDataID::Chip;
+    Templates::Read(Format("panel stage class=Canvas\n  use CurrencyBar currency={0}\n", chips), "test");
+    Node* stage = Templates::Make("stage", Scene::Root());
+    ComUtil::ChangeDirectModificationData(chips, 7);
+    game.Step(0.5);
+    EXPECT_EQ(stage->GetWithin<CurrencyBar>()->text->Text(),
+              engine::ToText(ComUtil::GetDirectModificationDataCount(chips)));
+    EXPECT_EQ(stage->GetWithin<CurrencyBar>()->icon->Get<Image>()->sprite->name, ComUtil::GetSprite(chips)->name);
+}
+
 TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
 {
     const std::pair<int32_t, size_t> rows[] = {{0, 1}, {10, 1}, {20, 6}, {100, 39}, {1000, 86}};
@@ -88,7 +100,7 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
     }
 }
 
-TEST_F(Counters, OfAPanelShowWhatIsGainedThere)
+TEST_F(Counters, IconsFlyToTheBarOfTheOpenPanel)
 {
     ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     game.Step(1);
@@ -102,7 +114,7 @@ TEST_F(Counters, OfAPanelShowWhatIsGainedThere)
         << "the counter of the main screen, behind the shop, is wrong";
 }
 
-TEST_F(Counters, BelongToTheGameModeThatIsOn)
+TEST_F(Counters, AreThoseOfThePresentGameMode)
 {
     EXPECT_TRUE(ActiveBars::Find(DirectModificationDataID::Gold));
     GlobalVariable::SetGameState(GameState::PlunderMode);

@@ -66,7 +66,7 @@ struct Island : SmallMap {
     }
 };
 
-TEST(Currency, IsGivenBySpentInAndKeptForAllAlikeHereAndAtTheServer)
+TEST(Currency, EachCanBeWonAndSpentEverywhereHereAndAtTheServer)
 {
     for (int32_t currency : {int32_t(pearls), int32_t(ID::Gold), int32_t(ID::Stone), int32_t(ID::Gem),
                              int32_t(ID::EvolutionaryMaterial), int32_t(ID::Chip), int32_t(ID::UnionCurrency)}) {

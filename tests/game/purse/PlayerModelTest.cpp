@@ -54,7 +54,7 @@ TEST(PlayerModel, ChangesStayWithinTheirLimits)
     }
 }
 
-TEST(PlayerModel, EveryWantedChangeIsToldAndEveryRealOneToo)
+TEST(PlayerModel, RaisesEventsForRequestedAndForRealChanges)
 {
     TestGame game;
     PlayerData::SetGoldCeiling(10000);

@@ -34,7 +34,7 @@ struct MainScreen : testing::Test {
     }
 };
 
-TEST_F(MainScreen, GrowsWithThePlayer)
+TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
 {
     EXPECT_EQ(game.Text("MainUI/level"), "1");
     EXPECT_EQ(dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->handbookIcon->Parent()->Name(), "handbookButton");
@@ -70,7 +70,7 @@ TEST_F(MainScreen, GrowsWithThePlayer)
         << "the counter of the new level does not begin at its start";
 }
 
-TEST_F(MainScreen, ItsHintShinesThroughNothingButTheFirstLesson)
+TEST_F(MainScreen, ItsHintIsDrawnAboveOnlyTheFirstLesson)
 {
     const Canvas* hint = dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->hint;
     EXPECT_FALSE(hint->IsOn()) << "the hint shows while the island loads";
@@ -82,7 +82,7 @@ TEST_F(MainScreen, ItsHintShinesThroughNothingButTheFirstLesson)
     EXPECT_FALSE(hint->IsOn());
 }
 
-TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
+TEST(ChapterButton, HasNoRedDotBeforeChaptersAreOpen)
 {
     constexpr int32_t house = 30101, dragon = 50102;
     SmallMap game({"h.."}, {{'h', house}});
@@ -104,7 +104,7 @@ TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
     }
 }
 
-TEST_F(MainScreen, LeadsOthersOnlyToWhatThePlayerHasReached)
+TEST_F(MainScreen, OpensNoPanelBelowItsLevel)
 {
     auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI);
     Reach(9);
@@ -114,7 +114,7 @@ TEST_F(MainScreen, LeadsOthersOnlyToWhatThePlayerHasReached)
     EXPECT_TRUE(screen->Go(UIDef::LeagueUI));
 }
 
-TEST_F(MainScreen, ExplainsItsCountersAndThePlayer)
+TEST_F(MainScreen, TapsOnBarsAndAvatarOpenTheirPanels)
 {
     const std::pair<const char*, std::string_view> ways[] = {{"MainUI/goldBar/button", UIDef::ItemInfoUI},
                                                              {"MainUI/stoneBar/icon", UIDef::ItemInfoUI},
@@ -128,7 +128,7 @@ TEST_F(MainScreen, ExplainsItsCountersAndThePlayer)
     }
 }
 
-TEST_F(MainScreen, FoldsItsMenuAwayWhenAPanelOpens)
+TEST_F(MainScreen, FoldsItsMenuWhenAPanelOpens)
 {
     Reach(6);
     game.Tap("MainUI/expandButton");
@@ -142,7 +142,7 @@ TEST_F(MainScreen, FoldsItsMenuAwayWhenAPanelOpens)
     EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
 }
 
-TEST_F(MainScreen, MakesRoomForTheView)
+TEST_F(MainScreen, CanBeHiddenAndShownAgain)
 {
     Reach(6);
     game.Tap("MainUI/expandButton");
@@ -159,7 +159,7 @@ TEST_F(MainScreen, MakesRoomForTheView)
         << "the second tap hit the button of the settings, which lies at the same place";
 }
 
-TEST_F(MainScreen, ShowsWhatIsLoadedOnceMore)
+TEST_F(MainScreen, ShowsTheNewValuesAfterAReload)
 {
     GameProto::Essential_data essential;
     essential.set_level(3);

@@ -52,7 +52,7 @@ struct SelectedObject : testing::Test {
     }
 };
 
-TEST_F(SelectedObject, IsDescribedWhileItIsThere)
+TEST_F(SelectedObject, IsDescribedUntilItIsRemoved)
 {
     EXPECT_TRUE(game.Visible("SelectedObjectArea/noTap"));
     TapCell({0, 2});
@@ -65,7 +65,7 @@ TEST_F(SelectedObject, IsDescribedWhileItIsThere)
     EXPECT_FALSE(game.Visible("SelectedObjectArea/sellObjectButton"));
 }
 
-TEST_F(SelectedObject, HasRoomForItsNameBesideItsLevelAndForWhatIsSaidOfIt)
+TEST_F(SelectedObject, HasRoomForAllNamesAndDescriptions)
 {
     TapCell({0, 1});  // the button for the handbook leaves least room
     auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
@@ -90,7 +90,7 @@ TEST_F(SelectedObject, HasRoomForItsNameBesideItsLevelAndForWhatIsSaidOfIt)
     }
 }
 
-TEST_F(SelectedObject, IsSoldForWhatTheTreasuryHolds)
+TEST_F(SelectedObject, IsSoldForNoMoreGoldThanThereIsRoomFor)
 {
     TapCell({0, 2});
     Use("sellObjectButton");
@@ -101,7 +101,7 @@ TEST_F(SelectedObject, IsSoldForWhatTheTreasuryHolds)
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"..h", "...", "..."}));
 }
 
-TEST_F(SelectedObject, StaysWhenThePlayerNeedsIt)
+TEST_F(SelectedObject, CannotBeSoldIfItIsTheLastBedOrTheLevelIsTooLow)
 {
     game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
     TapCell({2, 2});
@@ -116,7 +116,7 @@ TEST_F(SelectedObject, StaysWhenThePlayerNeedsIt)
     EXPECT_EQ(game.At(0, 2)->Id(), flower);
 }
 
-TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
+TEST_F(SelectedObject, IsSoldAfterAQuestionIfItIsValuable)
 {
     game.Row<MapObjectData>(flower).ensureSale = true;
     struct {
@@ -144,7 +144,7 @@ TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
     }
 }
 
-TEST_F(SelectedObject, SaysWhatItBroughtAndNotWhatItCost)
+TEST_F(SelectedObject, TheTipShowsTheGoldThatWasGained)
 {
     for (auto [y, said] : {std::pair(2, std::string("+100")), std::pair(1, L10NMgr::GetText(22900005))}) {
         ObjectSale::Sell(*game.At(0, y));
@@ -153,7 +153,7 @@ TEST_F(SelectedObject, SaysWhatItBroughtAndNotWhatItCost)
     EXPECT_EQ(PlayerData::CurrentGold(), 1000);
 }
 
-TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
+TEST_F(SelectedObject, CanBeDestroyedWhileAnotherOneStillShrinks)
 {
     Sellable(2);
     for (Point cell : {Point(0, 2), Point(0, 1)}) {
@@ -165,7 +165,7 @@ TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
     EXPECT_EQ(PlayerData::CurrentGold(), 900);
 }
 
-TEST_F(SelectedObject, StaysWhenTheOtherOnesAreAboutToGo)
+TEST_F(SelectedObject, TheLastDragonStaysWhileAnotherOneVanishes)
 {
     constexpr int32_t dragon = 50102;
     MapObject *first = MapMgr::AddMapObjectOnPosition(Point(1, 1), dragon),
@@ -180,7 +180,7 @@ TEST_F(SelectedObject, StaysWhenTheOtherOnesAreAboutToGo)
 }
 
 // A dragon that has just harvested, one asleep and one at work.
-TEST_F(SelectedObject, DragonsCanGoWhateverTheyDo)
+TEST_F(SelectedObject, DragonsCanBeSoldAndDestroyedWhateverTheyDo)
 {
     constexpr int32_t dragon = 50102, fruit = 20801;
     game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
@@ -210,7 +210,7 @@ TEST_F(SelectedObject, DragonsCanGoWhateverTheyDo)
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
 }
 
-TEST_F(SelectedObject, IsLetGoBeforeTheWayBackAsksToLeaveTheGame)
+TEST_F(SelectedObject, EscapeDeselectsItBeforeItAsksToQuit)
 {
     TapCell({0, 2});
     game.Tap("MainUI/expandButton");
@@ -229,7 +229,7 @@ TEST_F(SelectedObject, IsLetGoBeforeTheWayBackAsksToLeaveTheGame)
     EXPECT_EQ(game.Land()[0], "a.h") << "the tap moved an object that was no longer selected";
 }
 
-TEST_F(SelectedObject, StaysAsItIsBehindAWindowThatADoubleTapCloses)
+TEST_F(SelectedObject, ADoubleTapThatClosesAWindowSelectsNothingBehindIt)
 {
     engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
     game.Show("DescribeUI");

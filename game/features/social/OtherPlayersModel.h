@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+
+namespace GameProto {
+class Get_more_info_response;
+}
+
+// Asks the server about other players, and reports those who behave badly.
+class OtherPlayersModel {
+public:
+    using Card = GameProto::Get_more_info_response;
+    // Requests what a player's card shows. `answered` gets null if the server refuses or the answer is lost. Only the
+    // latest caller is answered. Returns false, and sends nothing, while the same player's card is being requested.
+    static bool RequestCard(int32_t userId, std::function<void(const Card*)> answered);
+    static void ForgetCard();  // drops the answer that is due
+
+    // `reason` counts the reasons of the report form from 0. `message` is what the player has written, if anything.
+    // `received` runs once the server has taken the report. A tip tells the player if the server refuses.
+    static void Report(int32_t userId, int32_t reason, const std::string& message, std::function<void()> received);
+};
