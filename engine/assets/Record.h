@@ -52,7 +52,7 @@ private:
 
 struct JsonMember;
 
-// Describes a type for reading and writing, so that these are written once and not as templates.
+// Describes a type, so that one reader and one writer serve all types and need not be templates.
 struct JsonShape {
     // Free is a Json, which takes any value; Maybe is an optional or a shared_ptr.
     enum class Kind { Bool, Whole, Float, Double, Text, Free, Record, List, Map, Maybe };
@@ -164,7 +164,7 @@ struct Holder;  // how elements are added to a list, map, optional or shared_ptr
 
 template <class T>
 struct Holder<std::vector<T>> {
-    static_assert(!std::is_same_v<T, bool>, "its elements have no address; take a list of int8_t");
+    static_assert(!std::is_same_v<T, bool>, "the elements of vector<bool> have no address; use vector<int8_t>");
     using Element = T;
     static constexpr auto kind = JsonShape::Kind::List;
     static void* Add(std::vector<T>& list, std::string_view) { return &list.emplace_back(); }

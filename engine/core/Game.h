@@ -32,7 +32,7 @@ public:
         Ends when = Ends::Last;
     };
 
-    // Adds a slot whose value has just been made to that list. Aborts the program when the game is already destroying
+    // Adds a slot, whose value has just been made, to the list. Aborts the program when the game is already destroying
     // its last states.
     static void Enter(Slot& slot);
 

@@ -27,9 +27,9 @@ class RoutineRun;
 
 // A piece of work that lasts longer than a frame: a coroutine, which waits with co_await.
 //     engine::Routine Panel::Reveal(Card card) { co_await Seconds(0.2f); Turn(card); co_await NextFrame(); }
-// Its owner starts it with Run(Reveal(card)). It runs at most once a frame, and a second time only when it waits for
-// EndOfFrame. Write a routine as a named function that takes its parameters by value: references and the captures of a
-// lambda may be gone when the routine goes on.
+// Its owner starts it with Run(Reveal(card)). It goes on at most once a frame, and once more at the end of the frame if
+// it waits for EndOfFrame. Write a routine as a named function that takes its parameters by value: references and the
+// captures of a lambda may be gone when the routine goes on.
 class Routine {
 public:
     class promise_type;

@@ -37,8 +37,7 @@ public:
     static void BeginMeasuredFrame();
     static void BeginFrame(double seconds);
 
-    // A wait counts as over when it lacks no more than these seconds, because the sum of frame lengths misses round
-    // numbers slightly.
+    // A wait counts as over when no more than these seconds are left, because a sum of frame lengths is not exact.
     static constexpr double nearly = 1e-6;
 };
 

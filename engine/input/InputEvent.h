@@ -47,7 +47,7 @@ struct InputEvent {
         KeyDown,  // comes again while the key is held, then with `repeated`
         KeyUp,
         Text,         // what was typed, as UTF-8
-        Composition,  // what an input method shows before it is settled; empty when it is done
+        Composition,  // what an input method shows while the player still chooses; empty at the end
         FocusLost,    // no pointer or key counts as held any longer
         FocusGained,
         Minimised,

@@ -38,8 +38,8 @@ enum class Ease : uint8_t {
     InOutElastic,
 };
 
-// Which part of a change is done, from 0 to 1, when a part of its time has passed. Exactly 0 at time 0 and 1 at time 1;
-// Back and Elastic pass beyond these in between.
+// Which part of a change is done when a part of its time has passed, both from 0 to 1. Back and Elastic go below 0 or
+// above 1 on the way.
 double Eased(Ease ease, double time);
 
 // All names in the order of their values.

@@ -38,7 +38,7 @@ extern const Axes3<Node, Vec3> Position;  // relative to the parent
 extern const Axes3<Node, Vec3> WorldPosition;
 extern const Axes3<Node, Stretch> Scale;
 
-// A rotation in degrees, given for each axis or by one number for a turn within the picture.
+// A rotation in degrees, given for each axis or by one number for a turn in the plane of the screen.
 struct Degrees : Vec3 {
     using Vec3::Vec3;
     Degrees(Vec3 each) : Vec3(each) {}

@@ -9,7 +9,8 @@ namespace engine {
 //     Sequence hop;
 //     hop.Append(Tweens::To(icon, Anchored.y, 40, 0.15f)).Append(Tweens::To(icon, Anchored.y, 0, 0.15f));
 //     hop.Wait(1).Loops(-1);
-// The settings of the sequence itself, such as Loops, come last. They return a Tween, by which the sequence is kept.
+// The settings of the sequence itself, such as Loops, come last. They return a Tween, which refers to the whole
+// sequence.
 class Sequence : public Tween {
 public:
     Sequence();

@@ -24,8 +24,8 @@ public:
     void SetAnchors(Vec2 min, Vec2 max, Keep keep = Keep::Offsets);
     void SetPivot(Vec2 pivot, Keep keep = Keep::Offsets);
 
-    // The position of the pivot, counted from the anchor. Two different anchors count from the point between them that
-    // corresponds to the pivot.
+    // The position of the pivot, counted from the anchor. With two different anchors it counts from the point between
+    // them that corresponds to the pivot.
     Vec2 Anchored() const { return anchored; }
     void SetAnchored(Vec2 position);
 

@@ -69,7 +69,7 @@ public:
 };
 
 // Makes a method known under its name, so that buttons, animators and the tutorial can call it. The method takes
-// nothing, or the text that stands beside its name there. ACTIONS does this for several methods.
+// nothing or a text: an animator's action Say=left calls Say("left"). ACTIONS does this for several methods.
 class ActionName {
 public:
     template <class C>

@@ -119,7 +119,7 @@ void Node::SetActive(bool active)
 
 void Node::Destroy()
 {
-    if (!destroyed) Scene::Bury(*this);
+    if (!destroyed) Scene::Destroy(*this);
 }
 
 void Node::DestroyChildren()

@@ -66,8 +66,8 @@ struct State {
     Node* persistent = nullptr;
     CallList updates, lateUpdates;
     std::vector<Ref<Component>> unstarted;
-    std::vector<Node*> buried;
-    std::vector<std::unique_ptr<Component>> buriedComponents;
+    std::vector<Node*> destroyed;
+    std::vector<std::unique_ptr<Component>> destroyedComponents;
     std::string loaded;
     std::optional<std::string> wanted;
     uint64_t ages = 0;
@@ -76,7 +76,7 @@ struct State {
     // At the end of the game the nodes are deleted without Disabled and Destroyed calls.
     ~State()
     {
-        for (Node* node : buried) delete node;
+        for (Node* node : destroyed) delete node;
         delete root;
     }
 };
@@ -161,7 +161,7 @@ void Scene::Leave(Node& node, size_t index)
     auto at = std::find_if(node.components.begin(), node.components.end(),
                            [&](const auto& c) { return c.get() == component.Get(); });
     component->Renew();
-    S().buriedComponents.push_back(std::move(*at));
+    S().destroyedComponents.push_back(std::move(*at));
     node.components.erase(at);
     TreeChanged();
 }
@@ -267,7 +267,7 @@ void Scene::Deactivate(Node& node)
     }
 }
 
-void Scene::Bury(Node& node)
+void Scene::Destroy(Node& node)
 {
     node.World();  // notes the node's last place, which stays readable
     node.destroyed = true;
@@ -287,7 +287,7 @@ void Scene::Bury(Node& node)
         const_cast<Node&>(n).destroyed = true;
         return false;
     });
-    S().buried.push_back(&node);
+    S().destroyed.push_back(&node);
     TreeChanged();
 }
 
@@ -320,8 +320,8 @@ void Scene::LateUpdate() { S().lateUpdates.Call(&Component::LateUpdate, "LateUpd
 void Scene::EndFrame()
 {
     State& s = S();
-    for (Node* node : std::exchange(s.buried, {})) delete node;
-    s.buriedComponents.clear();
+    for (Node* node : std::exchange(s.destroyed, {})) delete node;
+    s.destroyedComponents.clear();
 
     if (!s.wanted) return;
     s.loaded = *std::exchange(s.wanted, {});

@@ -56,7 +56,7 @@ private:
     static void Enable(Component& component);
     static void Schedule(Component& component);
     static void Disable(Component& component);
-    static void Bury(Node& node);  // see Node::Destroy
+    static void Destroy(Node& node);  // see Node::Destroy
     static void TreeChanged();
 };
 

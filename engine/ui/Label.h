@@ -32,7 +32,7 @@ public:
     float size = 0;          // 0: the size of the style
     Vec2 align{0.5f, 0.5f};  // 0 left or bottom, 1 right or top
     bool wrap = false;       // breaks lines at the edge of the rectangle
-    bool isTyped = false;    // for text that is being typed: no letter moves to the next line to make it longer
+    bool isTyped = false;    // for text that the player types: a short last line does not change the other lines
     float shrink = 0.8f;     // the smallest part of its size to which the text may shrink
     float lineGap = 1.15f;   // distance between lines, as a factor of the font's own
     bool fit = false;        // a Layout makes the label as wide as its text, so that its neighbours stand close

@@ -43,7 +43,10 @@ Vec2 VeliskWrapContent::WithAlong(Vec2 place, float along) const
 // The part of a row that lies before its pivot, from 0 to 1.
 float VeliskWrapContent::Lead() const { return Sign() > 0 ? Along(templatePivot) : 1 - Along(templatePivot); }
 
-float VeliskWrapContent::Longest() const { return std::max(0.f, Along(content->area->Size()) - Along(viewPortSize)); }
+float VeliskWrapContent::ScrollLength() const
+{
+    return std::max(0.f, Along(content->area->Size()) - Along(viewPortSize));
+}
 
 Vec2 VeliskWrapContent::ContentOffset() const { return content->area->Anchored(); }
 
@@ -127,7 +130,7 @@ void VeliskWrapContent::RefreshWrapContent(int32_t count, bool forceUpdateData)
         BuildSizes();
         BuildPositions();
         BuildContentSize();
-        MoveTo(Clamp(Along(ContentOffset()) * Sign(), -Longest(), 0));
+        MoveTo(Clamp(Along(ContentOffset()) * Sign(), -ScrollLength(), 0));
     }
     UpdateView(true);
     if (useGalleryMode) ForceRefreshItemForGallery();
@@ -219,11 +222,11 @@ void VeliskWrapContent::UpdateView(bool refillAll)
 {
     int32_t start = FirstVisible(), end = LastVisible();
     int32_t count = std::clamp(end - start + 1, 0, dataCount);
-    SetLiveRows(count);
+    SetActiveRowCount(count);
     if (count > 0) BindRows(start, end, refillAll);
 }
 
-void VeliskWrapContent::SetLiveRows(int32_t wanted)
+void VeliskWrapContent::SetActiveRowCount(int32_t wanted)
 {
     while (int32_t(rowsInView.size()) > wanted) {
         auto leaving = moveDirection == MoveDirection::Forward ? rowsInView.begin() : std::prev(rowsInView.end());
@@ -232,14 +235,14 @@ void VeliskWrapContent::SetLiveRows(int32_t wanted)
         item->node->SetActive(false);
         hiddenRows.push_back(item);
     }
-    auto live = [&] { return int32_t(rowsInView.size() + freeRows.size()); };
-    while (live() < wanted && !hiddenRows.empty()) {
+    auto activeCount = [&] { return int32_t(rowsInView.size() + freeRows.size()); };
+    while (activeCount() < wanted && !hiddenRows.empty()) {
         VeliskWrapContentItem* item = hiddenRows.front();
         hiddenRows.pop_front();
         item->node->SetActive(true);
         freeRows.push_back(item);
     }
-    while (live() < wanted) {
+    while (activeCount() < wanted) {
         VeliskWrapContentItem* item = MakeRow();
         freeRows.push_back(item);
         Event_OnCreateWrapContentItem.Raise(item->node);
@@ -415,7 +418,7 @@ std::optional<float> VeliskWrapContent::CenterTarget(int32_t index) const
     if (useGalleryMode) return GalleryCenterTarget(index);
     float size = Along(rowSizes[size_t(index)]);
     float share = IsHorizontal() ? 1 - Lead() : Lead();
-    return Clamp(*begin + Along(viewPortSize) / 2 - size * share, -Longest(), 0);
+    return Clamp(*begin + Along(viewPortSize) / 2 - size * share, -ScrollLength(), 0);
 }
 
 // Where the content has to be for a row to stand in the middle of a gallery. The middle row has its full width, and
@@ -458,7 +461,7 @@ Vec2 VeliskWrapContent::JumpTo(std::optional<float> target)
 Vec2 VeliskWrapContent::MoveToTargetPosition(int32_t index, bool)
 {
     std::optional<float> target = BeginTarget(index);
-    return JumpTo(target ? std::optional(Clamp(*target, -Longest(), 0)) : target);
+    return JumpTo(target ? std::optional(Clamp(*target, -ScrollLength(), 0)) : target);
 }
 
 Vec2 VeliskWrapContent::MoveTargetToCenter(int32_t index) { return JumpTo(CenterTarget(index)); }
@@ -479,7 +482,7 @@ Tween VeliskWrapContent::MoveAnimated(std::optional<float> target, float shortes
 Tween VeliskWrapContent::MoveToTargetPositionAnimated(int32_t index, bool)
 {
     std::optional<float> target = BeginTarget(index);
-    return MoveAnimated(target ? std::optional(Clamp(*target, -Longest(), 0)) : target, 0.1f, 0.2f);
+    return MoveAnimated(target ? std::optional(Clamp(*target, -ScrollLength(), 0)) : target, 0.1f, 0.2f);
 }
 
 Tween VeliskWrapContent::MoveTargetToCenterAnimated(int32_t index)

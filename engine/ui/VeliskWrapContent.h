@@ -93,7 +93,7 @@ private:
     float Along(Vec2 v) const;
     Vec2 WithAlong(Vec2 place, float along) const;
     float Lead() const;
-    float Longest() const;  // how far the content can be scrolled
+    float ScrollLength() const;  // how far the content can be scrolled
     Vec2 Corner() const;
 
     void Listen();
@@ -106,7 +106,7 @@ private:
     int32_t FirstVisible() const;
     int32_t LastVisible() const;
     void UpdateView(bool refillAll);
-    void SetLiveRows(int32_t wanted);
+    void SetActiveRowCount(int32_t wanted);
     VeliskWrapContentItem* MakeRow();
     void BindRows(int32_t start, int32_t end, bool refillAll);
     void Refill(VeliskWrapContentItem& item, int32_t index);
