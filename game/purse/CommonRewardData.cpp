@@ -12,6 +12,6 @@ CommonRewardData::CommonRewardData(const GameProto::Common_item& item)
 size_t CommonRewardData::Pieces() const
 {
     constexpr int32_t most = 10'000;
-    if (rewardCount > most) Debug::LogErrorFormat("A reward of {0} pieces of {1}", rewardCount, rewardID);
+    if (rewardCount > most) Debug::LogErrorFormat("A reward has too many pieces: {0} of {1}", rewardCount, rewardID);
     return size_t(std::clamp(rewardCount, 0, most));
 }

@@ -66,7 +66,7 @@ bool LocalCache::HasStore() { return S().dbConnection.has_value(); }
 Database& LocalCache::Store()
 {
     std::optional<Database>& database = S().dbConnection;
-    if (!database) throw DatabaseError("There is no store before the login");
+    if (!database) throw DatabaseError("The player's database is only open after the login");
     Open(*database);
     return *database;
 }

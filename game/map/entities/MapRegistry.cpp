@@ -132,7 +132,7 @@ void Unregister(MapObject* object)
     ObjectList* list = lists.Find(object->Id());
     size_t found = list ? std::erase(*list, object) : 0;
     if (!found && object->BasicData().save) {
-        Debug::LogErrorFormat("The object {0} at {1} is saved, but on no list", object->Id(),
+        Debug::LogErrorFormat("The object {0} at {1} has to be saved, but is on no list", object->Id(),
                               object->StaticPos().ToString());
     }
     LeaveRoles(object, rolesOnCuredLand);
