@@ -18,7 +18,7 @@ GameProto::Grid_data* CellAt(GameProto::Login_data& game, const GameProto::Coord
 // An object without a cell becomes a loot ball.
 void Place(GameProto::Login_data& game, const GameProto::Add_object_info& placed);
 void Remove(GameProto::Login_data& game, const GameProto::Coord& coord);
-bool IsLocked(const GameProto::Login_data& game, int32_t area);  // one of MapUnlockData
+bool IsLocked(const GameProto::Login_data& game, int32_t area);  // `area`: id of a MapUnlockData
 void Unlock(GameProto::Login_data& game, int32_t area);
 void AddLootBall(GameProto::Login_data& game, const GameProto::Map_object_data& ball);
 

@@ -418,7 +418,7 @@ void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpos
 {
     if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
     AccountData& account = S().userAccount;
-    account.account = account.password = "";  // those of a guest, whom PlayerProfile::LoadGuests keeps
+    account.account = account.password = "";  // were a guest's; PlayerProfile::LoadGuests still has them
     if (!who.name.empty()) account.UserName = who.name;
     account.thirdPartyAvatar = who.url;
     account.type = type;

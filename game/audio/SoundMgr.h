@@ -8,7 +8,7 @@
 // call: SoundMgr plays their clicks by itself.
 class SoundMgr : public engine::Component {
 public:
-    // The player's settings. Until they are set, both return true, but only what was off the last time is silent.
+    // The player's settings. Before the login both return true, even while music and sounds can be heard.
     static bool MusicMute();
     static bool SoundMute();
     static void SetMusicMute(bool on);

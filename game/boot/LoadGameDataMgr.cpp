@@ -84,7 +84,7 @@ void BeginDay()
         const auto* reply = dynamic_cast<const Login_data*>(message);
         if (!reply || !reply->has_essential_data()) return;
         RaidPrivileges::LoadDataFromServer(reply->plunder_data());
-        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // each new week takes some of them
+        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // a new week costs some trophies
     });
 }
 

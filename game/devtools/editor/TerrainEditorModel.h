@@ -15,8 +15,8 @@ enum class EditorType {
 enum class EditoryLayoutType { Vegetation, Object, Purification, SealLock };
 
 enum class BrushStyle {
-    None,   // cell by cell, or as the chosen tool paints
-    BoxUp,  // a filled box, drawn by dragging
+    None,   // paints with the tool that is chosen in the toolbar
+    BoxUp,  // paints filled boxes, whichever tool is chosen
 };
 
 enum class DropDownSelectType { Layout, Object, BrushStyle };

@@ -54,7 +54,7 @@ void ConsumptionActivityItem::PlayImageAnimationEnter() { Play(openSize, 0); }
 
 void ConsumptionActivityItem::PlayImageAnimationOut()
 {
-    enterRedDot->SetActive(ActivityTaskUIModel::ResidentActivityRedDotState(*data));  // the player may have drawn
+    enterRedDot->SetActive(ActivityTaskUIModel::ResidentActivityRedDotState(*data));  // the free draw may be used up
     Play(closedSize, 1);
 }
 

@@ -27,10 +27,10 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t lastSeconds = 6;                  // before the end, in which no draw begins: its answer might be late
-constexpr int32_t slowHops = 15;                    // of the light after the answer, each slower than the last
+constexpr int32_t lastSeconds = 6;  // no draw begins this shortly before the activity ends
+constexpr int32_t slowHops = 15;    // after the answer the light slows down and stops after so many hops
 constexpr float waitingHop = 0.05f, blink = 0.02f;  // seconds
-constexpr double longestCatchUp = 0.5;              // seconds of a slow frame that shorter pauses make up for
+constexpr double longestCatchUp = 0.5;  // after a slow frame, pauses are shortened by no more seconds than this
 
 struct Blink {
     float seconds;

@@ -104,7 +104,7 @@ void RewardPoolActivityUI::ShowProgress()
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
     scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(savedUp), gathered, room));
-    uint32_t deeds = data->data->max_count();  // that make one share
+    uint32_t deeds = data->data->max_count();  // the player's acts that add one share to the pool
     nextShareText->node->SetActive(gathered < room && deeds > 1);
     nextShareText->SetText(Format(L10NMgr::GetText(nextShare), std::min(data->data->count(), deeds), deeds));
 }

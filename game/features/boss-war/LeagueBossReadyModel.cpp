@@ -50,8 +50,8 @@ struct Player {
     LineUp battle;
     std::vector<int32_t> battleServerData;  // the line-up as it is saved: the dragons' own numbers
     int32_t attackCount = 0;
-    std::optional<BossAttack> pending;    // was asked for, and has not been fought; the server may have taken its price
-    std::optional<Boss_level_data> boss;  // its boss, once the server has shown that the attack has begun
+    std::optional<BossAttack> pending;    // an attack that was requested but not fought; it may be paid already
+    std::optional<Boss_level_data> boss;  // the boss of `pending`, once the server has said that the attack has begun
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 

@@ -109,7 +109,8 @@ void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
 {
     Hide();
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        bool isAsked = MonthlyActivityModel::IsAsked();  // after a break of the connection
+        // After a lost connection the server is asked again whether the market is on.
+        bool isAsked = MonthlyActivityModel::IsAsked();
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAsked ? Words::TryAgain : Words::NeighboursLeave));
     }
     if (activityItem) answer(*activityItem);

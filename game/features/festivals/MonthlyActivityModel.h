@@ -30,7 +30,7 @@ enum class InteractingStatus {
 struct MonthlyActivityBaseData {
     int32_t openLevel = 0;
     bool isHaveFestivals = false;          // the festival is on
-    bool requesting = false;               // its time has come, and the server is being asked for it
+    bool requesting = false;               // the festival should have begun; the server is being asked about it
     int32_t redMount = 0;                  // how many rewards can be claimed, for the badge on its button
     int32_t waitTimer = 0, lifeTimer = 0;  // until it begins, and until it ends
     std::shared_ptr<const GameProto::Festival_Data> config;

@@ -269,7 +269,7 @@ void PlunderSettlementUI::GrowTrophies()
         Tweens::To(segmentDelImage, Alpha, 0, 0.4f).Delay(0.4f);
     }
     auto isOver = [before, now] {
-        Model::ConfirmGrade();  // or the lobby would show its change again
+        Model::ConfirmGrade();  // otherwise the lobby would show the change of grade again
         if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
         SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
     };

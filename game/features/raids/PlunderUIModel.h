@@ -56,7 +56,7 @@ public:
 
     // ---- the search for an opponent, by the server. Once it has found one, the player pays and the raid begins. When
     // it finds none or he cannot pay, he is told so and pays nothing.
-    static void RequestPlunderData(std::function<void()> failed);  // from the lobby, which shows the search by itself
+    static void RequestPlunderData(std::function<void()> failed);  // called by the lobby, which shows the search
     static void SetSearchSeen();             // the lobby has shown its search for long enough: an answer counts at once
     static void CancelSearch();              // drops the search that the lobby has begun
     static void TakeRevenge(int32_t enemy);  // from the history of raids

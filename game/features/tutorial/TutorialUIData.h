@@ -9,7 +9,7 @@ enum class TutorialSection;
 
 enum class TutorialType { Click, Move, Dialogue, Dialogue_Click, LimitRaycastPenetrate, Click_Penetrate };
 enum class TutorialUIType { Mandatory, NoMandatory };                  // whether the rest of the screen is blocked
-enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };  // only placed; one of its variants; a template
+enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };  // shows no variant; one of them; a template
 
 // The parts of a variant that a layout can fill.
 enum class TutorialMark {

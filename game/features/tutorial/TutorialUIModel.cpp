@@ -34,7 +34,7 @@ struct State {
 engine::PerGame<State> S;
 
 // The captain of one section does not interrupt that of another.
-bool IsSomebodyElseSpeaking(Section section)
+bool IsAnotherSectionSpeaking(Section section)
 {
     for (const auto& [other, overlay] : S().tutorialUIDic) {
         if (other != section && overlay && overlay->IsSpeaking()) return true;
@@ -101,7 +101,7 @@ void TutorialUIModel::ShowUI(Section section, int32_t id)
     if (!layout || !row) {
         return Debug::LogFormat("UI配置表里不存在 intervalGuidId:{0} id:{1}", TutorialModel::NameOf(section), id);
     }
-    if (row->speakIndex && IsSomebodyElseSpeaking(section)) return s.waiting.push_back(section);
+    if (row->speakIndex && IsAnotherSectionSpeaking(section)) return s.waiting.push_back(section);
     if (PlayerProfile::LoadFristTutorial() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL);
         PlayerProfile::SaveFristTutorial(1);

@@ -450,7 +450,7 @@ void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResu
         Task* kept = s.allTaskDic.Find(id);
         if (!row || (isResumed && !kept)) continue;
         if (std::ranges::find(doneOnServer, id) != doneOnServer.end()) {
-            // Not Watched, because this task has given its reward already.
+            // The events of this task get no handlers, because it has given its reward already.
             LocallySaveTaskData done = TaskGameData(*row).Saved();
             done.taskCount = TotalOf(*row);
             done.isCompleted = true;

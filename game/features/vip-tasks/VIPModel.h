@@ -16,7 +16,7 @@ class VIPModel : public VIPShop {
 public:
     static void RegistrationEvent();
     static void InitDataFromServer();
-    static bool IsShopAsked();  // the server has not sent the content of the VIP shop yet
+    static bool IsShopAsked();  // whether the request for the VIP shop's goods still waits for its answer
 
     static int32_t MaxVipLevel();
 

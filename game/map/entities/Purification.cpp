@@ -38,8 +38,8 @@ constexpr int32_t needsOtherCureText = 22900010;
 
 struct Orb {
     Ref<MapObject> object;
-    Ref<MapGrid> target;   // a dead cell,
-    Ref<MapObject> enemy;  // or an evil monster
+    Ref<MapGrid> target;   // the dead cell to which the orb flies; empty if it flies to an enemy
+    Ref<MapObject> enemy;  // the evil monster to which the orb flies, or empty
     int32_t points = 0;
     Source source = Source::None;
     bool hasArrived = false;  // its power is spent, and it only fades out

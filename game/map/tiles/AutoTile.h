@@ -14,7 +14,7 @@ public:
 
     AutoTileMode mode = AutoTileMode::Everything;
     NeighbourMode neighbourMode = NeighbourMode::Four;
-    bool isEdge = false;  // if false, all neighbours count where none of the cells around is empty
+    bool isEdge = false;  // false: in a cell without an empty cell around it, all neighbours count
 
     // The templates by mask. With NeighbourMode::Eight, only masks that GetMapIndex returns need one.
     std::array<std::string, 256> bitmaskTemplates;
