@@ -424,7 +424,7 @@ TEST(GameServer, CountsStaminaStarsAndChestsOfChapters)
     now += 1000 * (2 * TableDataMgr::GetSingleVIPData(0)->apRecoverTime + 1);
     report(eCTS_GAMESER_ENTER_LEVEL, entering);
     EXPECT_EQ(client.Game().game_data().ap_data().ap(), 26u)
-        << "the two points that came back meanwhile were not counted";
+        << "the two points of stamina that recovered meanwhile are missing";
     EXPECT_GT(client.Game().game_data().ap_data().next_ap_time(), uint64_t(now / 1000));
 
     Finish_level_event won;

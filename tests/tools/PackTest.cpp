@@ -107,7 +107,7 @@ TEST(Pack, TheGameReadsWhatWasPacked)
     auto dragon = engine::Sprites::Find("dragon_wave_9");
     EXPECT_NEAR(dragon->Size().y, 2.04f, 0.05f);
     EXPECT_LT(dragon->pivot.y, 0) << "the dragon does not hover above its place";
-    EXPECT_EQ(engine::Sprites::Find("50309")->region, dragon->region) << "its id finds another sprite";
+    EXPECT_EQ(engine::Sprites::Find("50309")->region, dragon->region) << "the dragon's id finds another sprite";
     EXPECT_NEAR(engine::SoundClip::Find("sfx_bgm")->seconds, 120, 0.001);
 }
 

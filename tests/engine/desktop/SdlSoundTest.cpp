@@ -45,7 +45,7 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
     }
 }
 
-TEST_F(SdlSoundTest, AnEffectIsAsLongTheSecondTime)
+TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
 {
     ScratchFolder folder;
     setenv("SDL_AUDIODRIVER", "disk", 1);

@@ -36,9 +36,9 @@ TEST_F(TemplateMotions, ASignBlinksWithAllItsPicturesWhileItIsShown)
     EXPECT_NEAR(alphaOf(sign), 0.5f, 0.001);
     sign->SetActive(false);
     game.Step(0.2);
-    EXPECT_NEAR(alphaOf(sign), 0.5f, 0.001) << "went on blinking while it was hidden";
+    EXPECT_NEAR(alphaOf(sign), 0.5f, 0.001) << "the sign went on blinking while it was hidden";
     sign->SetActive(true);
-    EXPECT_FLOAT_EQ(alphaOf(sign), 0.2f) << "did not begin anew when it was shown again";
+    EXPECT_FLOAT_EQ(alphaOf(sign), 0.2f) << "the sign did not begin anew when it was shown again";
 }
 
 TEST_F(TemplateMotions, AnArrowMovesAfterARandomDelay)
@@ -52,7 +52,7 @@ TEST_F(TemplateMotions, AnArrowMovesAfterARandomDelay)
     game.Step(1.1);
     EXPECT_NEAR(arrow->Position().x, 3.5f, 0.01);
     game.Step(1.2);
-    EXPECT_LT(arrow->Position().x, 3.1f) << "did not begin again from its start";
+    EXPECT_LT(arrow->Position().x, 3.1f) << "the arrow did not begin again from its start";
 }
 
 TEST_F(TemplateMotions, ABirdCirclesAroundItsCentre)

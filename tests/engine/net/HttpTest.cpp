@@ -123,7 +123,7 @@ TEST_F(HttpTest, AnAbortedRequestNeverCallsBack)
     EXPECT_TRUE(call.Ended());
     WaitUntil([&] { return silent.Left(); });
 
-    // Nor may it call back if the answer has already arrived and its callback is still waiting to run.
+    // An aborted request must not call back even if its answer has already arrived.
     Http::UseScript([](const HttpRequest&) { return HttpAnswer{200}; });
     Http::Get(silent.Address(), [](const HttpAnswer&) { ADD_FAILURE(); }).Abort();
     ActionQueue::Engine().Drain();

@@ -200,12 +200,12 @@ TEST_F(DrawOrders, PickLooksPastAnEmptyCornerToTheThingBehind)
     EXPECT_EQ(at(0.45f), near) << "Pick missed the box at its empty corner, although nothing is behind it";
 }
 
-TEST_F(DrawOrders, PickOrdersABoxByThePictureBesideIt)
+TEST_F(DrawOrders, PickSortsABoxByTheFirstDrawingBesideIt)
 {
     auto thing = [&](const char* name, float depth) {
         Node* node = Scene::Root()->AddChild(name);
         Add("picture", node, {0, 0, depth});
-        Add("hat", node, {0, 0, -8});  // only the first drawing decides, not the hat
+        Add("hat", node, {0, 0, -8});  // Pick compares the first drawings of both nodes and ignores their hats
         return node->AddChild("touch")->Add<HitBox>();
     };
     HitBox* near = thing("near", 1);

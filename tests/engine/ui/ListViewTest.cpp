@@ -50,7 +50,7 @@ TEST_F(ListViewTest, KeepsAsManyRowsAsFitIntoView)
     EXPECT_EQ(Shown(list), (std::vector<int32_t>{50, 51, 52, 53, 54, 55}));
     EXPECT_EQ(list.MoveTargetToCenter(50).y, 2880);
     EXPECT_EQ(list.MoveToTargetPosition(99).y, 5700);
-    EXPECT_EQ(list.MoveToTargetPosition(100).y, 5700) << "did not stop at the last row when asked for one beyond it";
+    EXPECT_EQ(list.MoveToTargetPosition(100).y, 5700) << "the list scrolled beyond its last row";
 
     filled.clear();
     list.RefreshWrapContent(0, true);

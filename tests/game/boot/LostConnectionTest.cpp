@@ -378,7 +378,7 @@ TEST_F(LostConnection, ALinkToTheIslandChangesNothing)
     driver->Step(1);
     EXPECT_EQ(ThingsOnTheIsland(), things);
     ExpectTheIslandOfTheServer();
-    // Nor does the link close the notice that there is no connection.
+    // The link does not close the notice of a lost connection either.
     KillServer();
     driver->Step(20);
     ASSERT_TRUE(driver->Visible("ReConnectUI"));
@@ -446,7 +446,7 @@ TEST_F(LostConnection, GainsForTheBackpackArriveOnce)
         EXPECT_EQ(BackpackModel::GetCount(material), owned += 3);
         NetMgr::DoubtTheGame();
         driver->Step(8);
-        EXPECT_EQ(BackpackModel::GetCount(material), owned) << "the server has another number";
+        EXPECT_EQ(BackpackModel::GetCount(material), owned) << "the server has another number of items";
     }
 }
 
@@ -504,7 +504,7 @@ TEST_F(LostConnection, TheGameGoesOnWhileTheBackpackIsRequestedAgain)
     driver->Step(130, 10);
     EXPECT_EQ(breaks, 0);
     BackpackModel::BackPackArticleAdd(chip, 1, {}, 0);
-    EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the bag has not come";
+    EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the backpack did not arrive";
 }
 
 TEST_F(LostConnection, ABackpackWhoseAnswerWasLostArrivesAfterTheBreak)

@@ -133,7 +133,7 @@ TEST(PlayerData, SpendingStaminaDoesNotDelayTheNextPoint)
     game.Step(period);
     EXPECT_EQ(PlayerData::CurrentAP(), 5);
 
-    // Points bought beyond the limit stay, and no more come back.
+    // Stamina that was bought beyond the limit stays, and none recovers meanwhile.
     PlayerData::SetCurrentAP(FirstVip().apLimit + 7);
     EXPECT_EQ(PlayerData::ApRecoverTimestamp(), 0);
     game.Step(period + 1);

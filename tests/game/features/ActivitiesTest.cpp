@@ -196,7 +196,7 @@ TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
     ASSERT_TRUE(offer);
     EXPECT_FALSE(offer->showReDot);
     game.Step(15);
-    EXPECT_FALSE(Model::GetOneActivity(level)) << "its time began anew when the list was loaded";
+    EXPECT_FALSE(Model::GetOneActivity(level)) << "the offer's time began anew when the list was loaded";
     Model::SendServerToGetAllActivityData();
     game.Step(0.1);
     EXPECT_FALSE(Model::GetOneActivity(level));
@@ -209,7 +209,7 @@ TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
     game.Step(61);
     Model::SendServerToGetAllActivityData();
     game.Step(0.1);
-    EXPECT_FALSE(Model::GetOneActivity(level)) << "still there, though its time ran out during the break";
+    EXPECT_FALSE(Model::GetOneActivity(level)) << "the offer is still there, though its time ran out during the break";
 }
 
 TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
@@ -269,7 +269,7 @@ TEST(Activities, ClientAndServerGetWhatIsBoughtForMoney)
         Model::Event_RechargeOneActivity(*offer);
         game.Step(30);
         EXPECT_EQ(Find(type) != nullptr, type == ACTIVITY_BUY_ITEM)
-            << "gone too early or still there: only the first offer can be bought twice";
+            << "only the first offer can be bought twice; the others have to leave the list";
     }
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");

@@ -66,7 +66,7 @@ TEST(ActivityOffers, ClientAndServerBookWhatWasBought)
         size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
 
         EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer));
-        EXPECT_FALSE(Exchange::RequestBuyItem(id, 0, offer)) << "bought again before the first answer";
+        EXPECT_FALSE(Exchange::RequestBuyItem(id, 0, offer)) << "the offer was bought again before the first answer";
         game.Step(0.1);
         const int32_t left = before - offer.price.rewardCount;
         EXPECT_EQ(ComUtil::GetDirectModificationDataCount(offer.price.rewardID), left);

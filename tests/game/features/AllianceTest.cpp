@@ -175,7 +175,7 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, 0) << "the new member has not donated";
 }
 
-TEST_F(Alliance, LiftsItsTechnologyWithDonations)
+TEST_F(Alliance, DonationsRaiseItsTechnology)
 {
     Found();
     Tap("LeagueUI/confirmButton");
@@ -325,7 +325,7 @@ TEST_F(Alliance, AnswersBothOfTwoRequestsInARow)
     EXPECT_EQ(LeagueModel::MemberList().size(), 1u);
 }
 
-TEST_F(Alliance, IsShownWhereItWasAskedForLast)
+TEST_F(Alliance, DetailsOpenInTheWindowThatAskedLast)
 {
     for (const char* window : {"LeaderboardUI", "LeagueUI"}) {
         UIMgr::HideAllUI();
@@ -394,7 +394,7 @@ TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
     }
 }
 
-TEST_F(Alliance, ThatAcceptsAPlayerHasAShopForHim)
+TEST_F(Alliance, FillsItsShopForANewMember)
 {
     Join_alliance_event join;
     join.set_alliance_id(901);
@@ -404,7 +404,7 @@ TEST_F(Alliance, ThatAcceptsAPlayerHasAShopForHim)
     EXPECT_EQ(LeagueShopModel::RefreshList().size(), size_t(LeagueShopModel::REFRESH_COUNT));
 }
 
-TEST_F(Alliance, ThatAcceptsAPlayerWithoutAConnectionIsFoundAfterwards)
+TEST_F(Alliance, AcceptanceDuringABreakIsNoticedAfterwards)
 {
     Join_alliance_event join;
     join.set_alliance_id(901);

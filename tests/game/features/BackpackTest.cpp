@@ -46,7 +46,8 @@ TEST_F(Backpack, TheServerCountsTheDailyLimitOfFreeDrops)
     Load();
     EXPECT_EQ(BackpackModel::GetCount(material), 12);
     for (int i = 0; i < 2; i++) BackpackModel::BackPackArticleAdd(material, 5, {}, tree);
-    EXPECT_EQ(BackpackModel::GetCount(material), 13) << "not exactly the one that was left for today";
+    EXPECT_EQ(BackpackModel::GetCount(material), 13)
+        << "the player did not get exactly the one item that the daily limit still allowed";
 }
 
 TEST_F(Backpack, SpendingIsKeptWhileTheServersAnswerIsDue)

@@ -164,7 +164,7 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     EXPECT_EQ(AtTheServer().attack_count(), 0u) << "yesterday's attack took the place of today's free one";
 }
 
-TEST_F(BossBreaks, AFightLeftUnfinishedMakesNoOtherBossFree)
+TEST_F(BossBreaks, AnUnfinishedFightMakesOnlyItsOwnBossFree)
 {
     LeagueBossReadyModel::KeepForLater({.level = 2, .hasBegun = true});
     Alliance_boss_level_event event;

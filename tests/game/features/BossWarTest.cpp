@@ -77,7 +77,7 @@ struct BossWar : testing::Test, SmallMap {
 
 }  // namespace
 
-TEST_F(BossWar, TheLadderIsClimbedBossByBoss)
+TEST_F(BossWar, BossesAreFoughtOneAfterAnother)
 {
     int32_t level = Present(), ceiling = LeagueModel::MaxBossLevel();
     ASSERT_LE(level, ceiling);

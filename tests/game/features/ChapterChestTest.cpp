@@ -97,9 +97,9 @@ TEST_F(ChapterChests, OpenForGemsAndStopTheirTimer)
     EXPECT_EQ(PlayerData::CurrentGem(), 1);
     Win(3);
     Pass(4000);
-    EXPECT_EQ(At(0), State::Lock) << "the timer of the chest before opened this one";
+    EXPECT_EQ(At(0), State::Lock) << "the timer of the earlier chest unlocked the new one";
     EXPECT_FALSE(ChapterChestModel::OpenChest(0));
-    EXPECT_EQ(At(0), State::Lock) << "opened for more gems than the player has";
+    EXPECT_EQ(At(0), State::Lock) << "the chest opened although the player has too few gems";
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
@@ -119,7 +119,7 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedQuickly)
     Step(1);
     driver->Tap(lock);
     Step(1);
-    EXPECT_EQ(At(0), State::Empty) << "not opened, though the price had been shown for a second";
+    EXPECT_EQ(At(0), State::Empty) << "the chest did not open, though its price had been shown for a second";
 }
 
 TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedQuicklyWhileAnotherIsUnlocked)

@@ -74,7 +74,8 @@ TEST(Chapters, AreWonWhenTheGoalStandsOnLivingLand)
     game.Row<LevelData>(1).finishCondition = moon;
     std::vector<Point> free = MapMgr::GetEnptyPlotList();
     MapMgr::AddMapObjectOnGrid(free.at(0), moon);
-    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun) << "won with one thing, though two are needed";
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun)
+        << "the chapter was won with one goal object, though two are needed";
     ChapterModel::PauseRun();
     MapMgr::AddMapObjectOnGrid(free.at(1), moon);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterPause);
@@ -189,7 +190,8 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     PlayerData::SetCurrentGem(10);
     game.Tap("ChapterSceneUI/backBaseCampButton");
     game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
-    EXPECT_FALSE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle")) << "called failed with time left";
+    EXPECT_FALSE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"))
+        << "the dialog says that the challenge failed, though time is left";
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     game.Step(3.5);
     ASSERT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
@@ -279,7 +281,8 @@ TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
         ChapterModel::AddChapterScore(score - ChapterModel::ChapterScore());
         game.Win();
         EXPECT_EQ(game.Record().fastest_pass_time, fastest);
-        EXPECT_EQ(game.Record().maximum_pass_count, best) << "not recorded before the page of results opens";
+        EXPECT_EQ(game.Record().maximum_pass_count, best)
+            << "the best score was not recorded before the page of results opened";
         UIMgr::HideUI(UIDef::ChapterSceneUI);
         game.Enter(1);
     }

@@ -69,9 +69,9 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
 {
     GoTo(1);
     EXPECT_TRUE(Model::IsNovice());
-    EXPECT_EQ(Model::CheckableRewardCount(), 2) << "yesterday's and today's are not both there";
+    EXPECT_EQ(Model::CheckableRewardCount(), 2) << "the presents of yesterday and today cannot both be taken";
     int32_t vipScore = PlayerData::VipScore();
-    EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 3u) << "not two presents and VIP points";
+    EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 3u) << "the player did not get exactly two presents and VIP points";
     EXPECT_GT(PlayerData::VipScore(), vipScore);
     EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 0u);
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
@@ -229,7 +229,7 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
 }
 
 // A player who reaches the last stage asks for new stages. The request at midnight may come at the same time.
-TEST_F(CheckIns, AreAllThereThoughTheStagesWereJustAskedFor)
+TEST_F(CheckIns, AreLoadedWhileNewStagesAreRequested)
 {
     GoTo(7);
     GameProto::Response_get_check_activity stages;

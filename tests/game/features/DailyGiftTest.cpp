@@ -65,7 +65,7 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     EXPECT_EQ(OnIsland(lucky), 1) << "a tap away from the boat's middle brought no gift";
     const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
     EXPECT_EQ(MapMgr::GetPointByWorldPos(gift->node->WorldPosition()), gift->StaticPos())
-        << "drawn on another cell than its own";
+        << "the gift is drawn on another cell than its own";
     EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
     TapBoat();
     EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "a second gift came before its time";

@@ -131,7 +131,7 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
         EXPECT_EQ(PointsThere(), before + (how == Unheard ? 0 : points)) << "the server has counted other points";
         EXPECT_EQ(Count(light), how == Unheard) << "wrong number of lights on the land";
         EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
-        if (how == KilledAfterwards) EXPECT_EQ(LightsCounted(), counted + 1) << "not counted for the task";
+        if (how == KilledAfterwards) EXPECT_EQ(LightsCounted(), counted + 1) << "the light did not count for the task";
     }
 }
 
@@ -345,5 +345,5 @@ TEST_F(FestivalLand, ShowsOneNoticeWhenTheServerRefusesAndSaysThatTheFestivalIsO
     listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_EVENT_NOT_OPEN, 0, notice.SerializeAsString()}));
     driver->Step(0.5);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonthActivityOverUI));
-    EXPECT_FALSE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "told to try again";
+    EXPECT_FALSE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "a tip also asks the player to try again";
 }

@@ -61,7 +61,7 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     game.Step(1.5);
     game.Picture("PurchaseSpecialItemUI");
     game.Tap("PurchaseSpecialItemUI/itemArray_2/purchaseButton");
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "no shop, though the player has too few gems";
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "the shop did not open, though the player has too few gems";
     UIMgr::HideUI(UIDef::ShopUI);
     game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
     EXPECT_EQ(BackpackModel::GetCount(chips), before + 10);

@@ -109,12 +109,13 @@ TEST(GiftCodes, AGiftWhoseAnswerIsLostComesWithTheNextLoginOrTry)
         game.Step(0.5);
         EXPECT_TRUE(NetMgr::IsGameInDoubt());
         EXPECT_TRUE(NetMgr::IsLoggedIn())
-            << "logged out, though a new login needs the web server, which does not answer";
+            << "the player was logged out, though a new login needs the web server, which does not answer";
         engine::Http::UseScript([&](const engine::HttpRequest& request) {
             return engine::HttpAnswer{200, game.server.Post("/useActivationCode", request.body).value()};
         });
         game.Tap("RedeemActivityUI/redeemButton");
-        EXPECT_FALSE(NetMgr::IsLoggedIn()) << "still logged in, though only a new login brings the present";
+        EXPECT_FALSE(NetMgr::IsLoggedIn())
+            << "the player is still logged in, though only a new login brings the present";
     }
 }
 

@@ -246,15 +246,15 @@ TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)
 
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     int32_t score = lines[0]->Data().id, dragon = lines[1]->Data().id;
-    BackpackModel::LoadGameDataFromServer();  // its answer does not contain yet what is taken below
+    BackpackModel::LoadGameDataFromServer();  // the server answers before it knows of the rewards that are taken below
     lines[0]->RecieveReward();
     EXPECT_NE(lines[0]->Data().id, score) << "the next reward is not offered at once";
     lines[1]->RecieveReward();
     lines[1]->RecieveReward();
-    EXPECT_EQ(lines[1]->Data().id, dragon) << "gone before the player has seen what was in it";
+    EXPECT_EQ(lines[1]->Data().id, dragon) << "the reward left the list before the player had seen it";
     int32_t count = 0;
     EXPECT_TRUE(HandBookRewardModel::CheckHaveReward(count));
-    EXPECT_EQ(count, 1) << "not only the score's second reward is left";
+    EXPECT_EQ(count, 1) << "another reward than the second one for the score can be taken";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
     game.Step(0.1);
     EXPECT_TRUE(HandBookRewardModel::IsRecieved(score));

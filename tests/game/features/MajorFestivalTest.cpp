@@ -194,7 +194,7 @@ TEST(Festivals, ShowPointsOnceTheirLightHasLanded)
     }
 }
 
-TEST(Festivals, AfterTheLastLevelTheirBarCountsTowardsNoOther)
+TEST(Festivals, AtTheLastLevelTheBarShowsNoPoints)
 {
     Festival game;
     game.EnterIsland();
@@ -227,7 +227,7 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     game.Step(0.1);
     EXPECT_EQ(offer->buyCount, 2);
     EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 1)
-        << "not sold while the first purchase was unanswered";
+        << "the second offer was not sold while the first purchase waited for its answer";
 
     game.Tap("MajorFestivalsSceneUI/shopButton");
     GameProto::Large_festival_event_common_response refusal;
@@ -332,7 +332,7 @@ TEST(GloryPass, GivesOneLaneWhileTheOtherIsStillDue)
     EXPECT_FALSE(MajorFestivalGloryModel::HaveRewardToReceive());
 }
 
-TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
+TEST(FestivalLottery, ADrawReachesAtMostOneStageAndTheLastOneBeginsANewRound)
 {
     Festival game;
     using Lottery = MajorFestivalsLotteryModel;
@@ -422,7 +422,8 @@ TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
     game.Step(4);
     game.Tap("MajorFestivalActivateGloryUI/advancedActivateButton");
     game.Step(1);
-    EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer()) << "the dearer pass was sold, though the other gives as much";
+    EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer())
+        << "the dearer pass was sold without a question, though the other gives as much";
     game.Tap("MajorFestivalActivateGloryUI/normalActivateButton");
     game.Step(1);
     EXPECT_TRUE(MajorFestivalGloryModel::GloryPlayer());

@@ -45,7 +45,8 @@ TEST_F(MonsterRoster, SortsByWhatThePlayerChose)
     using Ids = std::vector<int32_t>;
     for (int32_t id : {50204, 50103, 50303, 50105}) Add(id);
     Refresh();
-    EXPECT_EQ(Shown(), (Ids{50103, 50303, 50204, 50105})) << "not sorted by level, and within a level by kind";
+    EXPECT_EQ(Shown(), (Ids{50103, 50303, 50204, 50105}))
+        << "the list is not sorted by level, and within a level by kind";
     Model::StartSort(SortType::Level, true);
     EXPECT_EQ(Shown(), (Ids{50105, 50204, 50303, 50103}));
     Model::StartSort(SortType::Rarity, true);

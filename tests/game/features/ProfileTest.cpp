@@ -75,7 +75,7 @@ TEST_F(Profile, TheFirstNewNameIsFreeAndOthersCostGems)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "an empty name was accepted";
     Write("小龙小龙小龙小龙ab");
     game.Tap("ModifyNameUI/freeButton");
-    EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "not cut to 21 bytes";
+    EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "the name was not cut to 21 bytes";
     EXPECT_EQ(PlayerData::CurrentGem(), 150);
 
     for (const char* name : {"b", "c"}) {

@@ -117,7 +117,8 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     int32_t before = PlayerData::CurrentGem();
     game.Buy(smallCard);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 25);
-    EXPECT_EQ(MailModel::MailDataList().size(), 2u) << "not just the welcome and the first day's letter";
+    EXPECT_EQ(MailModel::MailDataList().size(), 2u)
+        << "there are other letters than the welcome and that of the first day";
     MailModel::DeleteMailData();
     MailModel::RequestMailList();
     game.Step(0.1);

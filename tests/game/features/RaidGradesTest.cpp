@@ -34,7 +34,7 @@ TEST_F(Raids, TrophiesMakeSegmentsOfFiveSteps)
     }
 }
 
-TEST_F(Raids, TheNextGradeEndsWithTheLast)
+TEST_F(Raids, NoGradeFollowsTheHighest)
 {
     for (auto [score, step, segment] :
          std::vector<std::array<int32_t, 3>>{{0, 1, 0}, {100, 1, 2}, {100, 0, 1}, {100, -3, 1}, {3500, 1, 35}}) {

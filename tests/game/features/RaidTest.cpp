@@ -175,7 +175,7 @@ TEST(Raid, IsSettledOnceHoweverOftenTheServerIsAsked)
     EXPECT_EQ(raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, 1, 3).state(), GameProto::PLUNDER_WAR_STATE_FAILED);
 }
 
-TEST(Raid, FindsANewcomersEqualAlsoForMembersOfTheFirstAlliance)
+TEST(Raid, FindsWeakOpponentsForANewcomerInAnAlliance)
 {
     GameServer server(":memory:");
     Raider raider{server};

@@ -169,7 +169,7 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     EXPECT_EQ(Count(0, 0), 1);
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
 
-    now += 4 * day;  // the fifth day's task takes ten minutes twice
+    now += 4 * day;  // the fifth day's task asks for ten minutes of play, two times
     Load();
     for (int times : {1, 2}) {
         engine::Settings::Set("QitianleOnlineTime", 599.9f);

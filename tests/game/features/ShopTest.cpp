@@ -82,7 +82,7 @@ TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
     game.Load();
     uint64_t coins = GameAtTheServer(game.server).essential_data().coin();
     auto offer = Find(ShopUIModel::BuildingShopList(), basket);
-    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "sold before the player had unlocked it";
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "the shop sold goods that the player had not unlocked";
     ShopUIModel::RequestServerChangeShopItemState(*offer);
     EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
     EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
@@ -101,7 +101,7 @@ TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(standing, 2);
 
     game.Load(saved.game_data().shop_data());
-    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "sold from an offer that was replaced by the reload";
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "the shop accepted an offer that the reload had replaced";
     offer = Find(ShopUIModel::BuildingShopList(), basket);
     EXPECT_EQ(offer->buyCount, 2);
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
@@ -198,7 +198,7 @@ TEST(Shop, SellsOnceForADoubleTap)
         buy->Click();
         game.Step(0.1);
     }
-    EXPECT_EQ(PlayerData::CurrentGold(), 900) << "a double tap bought two";
+    EXPECT_EQ(PlayerData::CurrentGold(), 900) << "a double tap bought two pieces";
     game.Step(0.5);
     buy->Click();
     EXPECT_EQ(PlayerData::CurrentGold(), 750);
@@ -222,7 +222,7 @@ TEST(Shop, ADoubleTapOnAnOfferBuysOnce)
     EXPECT_EQ(bought, 1);
 }
 
-TEST(Shop, StaysAsItIsBehindThePageAboutGold)
+TEST(Shop, KeepsItsScrollPositionBehindThePanelAboutGold)
 {
     Island game({"..."});
     ShopUICtrl::Open(ShopTag::CommonShop);

@@ -39,7 +39,7 @@ struct Stamina : testing::Test {
     }
 };
 
-TEST_F(Stamina, IsSoldForWhatAnAdventureLacks)
+TEST_F(Stamina, IsSoldUpToTheCostOfTheChapter)
 {
     Need(10);
     EXPECT_EQ(game.Text("APNotEnoughUI/countText"), "6");
@@ -86,7 +86,9 @@ TEST_F(Stamina, StaysAsItIsWhenTheServerRefuses)
 
     Load(29, 12);
     game.server.Reply(refusal);
-    UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)->SetCallback([] { ADD_FAILURE() << "celebrated a refusal"; });
+    UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)->SetCallback([] {
+        ADD_FAILURE() << "the purchase counted as a success although the server refused it";
+    });
     game.Step(0.5);
     game.Tap("APNotFullUI/diamondButton");
     EXPECT_EQ(PlayerData::CurrentAP(), 29);

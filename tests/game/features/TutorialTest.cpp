@@ -343,7 +343,7 @@ TEST_F(Lessons, EndWithTheDeedThatTheyTeachAndAreSkippedIfItCameBefore)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
 }
 
-TEST_F(Lessons, AboutStaminaLeadHome)
+TEST_F(Lessons, AboutStaminaSendThePlayerBackToTheIsland)
 {
     UIMgr::HideUI("MainUI");
     game.Show("ChapterSelectUI");
@@ -403,7 +403,7 @@ TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
     std::string log = engine::Files::Read(path).value_or("");
     std::string line = log.substr(0, log.find('\n'));
     EXPECT_EQ(std::ranges::count(line, '|'), 12) << line;
-    EXPECT_TRUE(line.starts_with("1|1|")) << "does not begin with player and level: " << line;
+    EXPECT_TRUE(line.starts_with("1|1|")) << "the line does not begin with player and level: " << line;
     EXPECT_NE(log.find("->20102->20101"), log.npos) << "the content of the loot ball is missing";
     engine::Files::Write(path, std::string(2'000'000, ' '));
     GuideLogUpLoad::GuideLogGuideEvent("7");

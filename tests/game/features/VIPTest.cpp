@@ -36,7 +36,7 @@ TEST(VIP, GiftsOfTheServerArriveOnce)
         << "the gifts without room are not in one loot ball";
     EXPECT_EQ(GameAtTheServer(game.server).game_data().camp_data().floating_size(), 1);
     game.Build();
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the gift came again";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the gift appeared again when the map was rebuilt";
 }
 
 TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)

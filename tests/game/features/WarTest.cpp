@@ -152,7 +152,7 @@ TEST(War, IsAlsoSettledWhenThePlayerLeavesIt)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
 }
 
-TEST(War, LeavesTheIslandBehindItOutOfReach)
+TEST(War, KeepsTouchesFromTheIslandBehindIt)
 {
     SmallMap game({"..."});
     for (const char* panel : {"LeagueBossUI", "PlunderBattleUI"}) {

@@ -52,7 +52,7 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
 
     game.Tap("LotteryActivityPanel/lotteryButton");
-    ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "no offer of chips to a player without any";
+    ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "the game did not offer chips to a player without any";
     game.Picture("Wheel_shop");
     EXPECT_EQ(Won(), 1);
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);  // so that the game has as many as the server
@@ -67,7 +67,7 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     EXPECT_EQ(BackpackModel::GetCount(DirectModificationDataID::Chip), chips - 2);
 }
 
-TEST_F(Wheel, TurnsNoLongerOnASlowDevice)
+TEST_F(Wheel, ADrawTakesEquallyLongOnASlowDevice)
 {
     game.driver->Tap("LotteryActivityPanel/lotteryButton");
     game.driver->Step(6, 8);

@@ -250,7 +250,7 @@ TEST_F(Fingers, NeverShowTheWaterEndInAWideWindow)
     EXPECT_GE(water.Max().x, seen.Max().x);
 }
 
-TEST_F(Fingers, SpringBackFromTooNearThoughASignComesBelowThem)
+TEST_F(Fingers, EndAPinchThatZoomedInTooFarEvenOverAPanel)
 {
     using Phase = engine::Gesture::Phase;
     engine::Gestures::Event_Pinch().Raise({.phase = Phase::Started, .fingers = 2});

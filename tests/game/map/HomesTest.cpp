@@ -193,7 +193,7 @@ TEST(SleepBuilding, GemsWakeAsManyDragonsAsMayBeAwake)
     EXPECT_EQ(beds.CalculateSkipSleepTimeGem(3), 26);
     EXPECT_EQ(beds.CalculateSkipSleepTimeGem(1), 1);
 
-    game.Row<ConstValue>(101).value = 0;  // no dragon may be awake, but one is woken all the same
+    game.Row<ConstValue>(101).value = 0;  // even when no dragon may be awake, gems wake one
     beds.RequestServer_SkipSleepTime();
     EXPECT_EQ(sleepers[0]->worker.CurrentAP(), 7);
     EXPECT_EQ(beds.GetNeedSleepCount(), 2);

@@ -4,7 +4,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
-TEST(LandChanges, GiveObjectsTheirRolesWithTheirLand)
+TEST(LandChanges, AllowHarvestsOnlyWhileAllCellsOfAnObjectAreCured)
 {
     SmallMap game({"...", "..."}, {{'a', 10101, 2}});
     game.Row<MapObjectData>(10101).canHarvest = true;

@@ -99,7 +99,7 @@ TEST(MapObject, JobsPauseDuringADragAndOnDeadLand)
     busy.MapObejctTimeout(true);
     busy.SetDraged(true);
     game.Step(40);
-    busy.SetDraged(false);  // the map's own pause goes on
+    busy.SetDraged(false);  // the pause from MapObejctTimeout goes on
     game.Step(40);
     EXPECT_EQ(busy.life.SurvivalTime(), 100);
     EXPECT_EQ(busy.spawn.DerivativeTimeLeft(), 30);
@@ -110,13 +110,13 @@ TEST(MapObject, JobsPauseDuringADragAndOnDeadLand)
     game.Cell(1, 1).SetStatus(MapGridState::UnlockButDead);
     game.Step(30);
     EXPECT_EQ(busy.spawn.DerivativeCurrentMount(), 2);
-    EXPECT_EQ(busy.life.SurvivalTime(), 60);  // it still grows older
+    EXPECT_EQ(busy.life.SurvivalTime(), 60);  // its lifetime goes on even on dead land
     game.Cell(1, 1).SetStatus(MapGridState::UnlockAndCured);
     game.Step(31);
     EXPECT_EQ(busy.spawn.DerivativeCurrentMount(), 1);
 }
 
-TEST(MapObject, TablesThatChangedSinceItWasSavedDecideAnew)
+TEST(MapObject, JobsFollowTheTablesWhenTheyChangedSinceTheSave)
 {
     BusyMap game;
     MapObjectGameData record = DataConvert::GetMapObjectGameData(game.Busy());
@@ -130,7 +130,7 @@ TEST(MapObject, TablesThatChangedSinceItWasSavedDecideAnew)
     EXPECT_FALSE(game.Busy().signs.JudgeSignStateChange(MapObjectSignStateEnum::Collect));
 }
 
-TEST(MapObject, TheServerHearsOfANewJobAndWhatTheOthersHaveLeft)
+TEST(MapObject, ANewJobIsReportedWithTheStateOfTheOthers)
 {
     BusyMap game;
     MapObjectGameData record = DataConvert::GetMapObjectGameData(game.Busy());

@@ -72,7 +72,7 @@ TEST(MapPlacing, RefusesUnknownCellsAndObjects)
     EXPECT_EQ(game.Cell(0, 0).entityId, 0);
 }
 
-TEST(MapGrid, ShowsItsStateInWhatStandsThere)
+TEST(MapGrid, ADeadCellGreysItsObjectAndStopsTouches)
 {
     SmallMap game({"da"}, {{'a', 10101}});
     MapObject& object = *game.At(1, 0);

@@ -64,7 +64,7 @@ TEST(MapSearch, StartsBesideItsOwnKindWhenAsked)
         << "the search did not begin at the given cell, though no such object is left";
 }
 
-TEST(MapSearch, KeepsOffspringWithinItsRings)
+TEST(MapSearch, PlacesProducedObjectsNearTheirSource)
 {
     SmallMap game(meadow);
     MapSearch::Cells place = MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1);

@@ -78,7 +78,7 @@ TEST(Purification, FliesToNoLandOfANewerVersion)
 }
 
 // Some changes are reported when an orb lands, the others once all orbs have landed.
-TEST(Purification, CuresTheLandAsFarAtTheServer)
+TEST(Purification, TheServerStoresTheSameProgressOfEachCell)
 {
     SmallMap game({"d..d"});
     game.Row<DeadLandData>(1).pureNeed1 = 1000;

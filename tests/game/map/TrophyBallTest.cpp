@@ -178,7 +178,7 @@ TEST(TrophyBall, BallsWithTheSameKindOfObjectAreToldApart)
     }
 }
 
-TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
+TEST(SpecialBall, SellsOneMoreOfTheMergedObjectForGems)
 {
     Island game({"....", "s.ss", "...."});
     game.Row<LevelData>(0).windItems = {};  // a gift that flew over the ball would catch the tap
@@ -296,7 +296,7 @@ TEST(TrophyBall, BallsStayWithinReachHoweverManyThereAre)
         for (Point land : {Point(3, 2), Point(4, 2), Point(2, 1), Point(3, 1), Point(1, 0), Point(2, 0)}) {
             nearest = std::min(nearest, (MapMgr::GetWorldPosByPointCenter(land).XY() - middle).Length());
         }
-        EXPECT_LT(nearest, 5) << "it floats far out at sea";
+        EXPECT_LT(nearest, 5) << "the ball floats far out at sea";
     }
 }
 

@@ -141,7 +141,7 @@ void ServerIsNewer(Player& player)
     player.server->Heard = [&player, heard, isAsking = false](const MsgData& request) mutable {
         if (isAsking) return;
         heard(request);
-        isAsking = request.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the saved game itself is not changed
+        isAsking = request.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the saved game arrives unchanged
         if (isAsking) AnswerAsANewerServer(*player.server, request);
         isAsking = false;
     };

@@ -232,7 +232,7 @@ void CarelessPlayer::ComeHome()
 {
     if (engine::Device::IsQuitting()) StartAgain();  // the player has tapped "yes" when asked whether to leave the game
     driver->Release();
-    int quiet = 0;  // seconds
+    int quiet = 0;  // seconds without anything to close
     for (int second = 0; second < 120 && quiet < 8; second++) {
         driver->Step(1, 10);
         bool isBusy = !IsAtHome() || driver->Visible("getObjectUI");
@@ -299,8 +299,9 @@ static std::string MapFaults()
         }
     }
     if (DragObjectMgr::StartResponse()) found += "an object is still being dragged, though nothing is pressed\n";
-    bool isBossWar = LeagueWarModel::State() != LeagueWarProgressState::Null &&
-                     LeagueWarModel::Type() == BattleType::LegueBoss;  // in which the player chooses the speed
+    // Only in a fight against a boss can the player choose the game's speed.
+    bool isBossWar =
+        LeagueWarModel::State() != LeagueWarProgressState::Null && LeagueWarModel::Type() == BattleType::LegueBoss;
     float speed = isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
     if (engine::TimeScale::Now() != speed)
         found += Format("the game runs at speed {0}, not {1}\n", engine::TimeScale::Now(), speed);

@@ -26,7 +26,7 @@ TEST_P(CarelessPlayers, MatchTheServersCopy)
 INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::ValuesIn(CarelessPlayer::Numbers(4)),
                          testing::PrintToStringParamName());
 
-TEST(Island, LivesOnByItselfAndTheServerKnows)
+TEST(Island, ObjectsGrowWithoutThePlayerHereAndAtTheServer)
 {
     CarelessPlayer player(2);
     player.Wait(100);

@@ -166,7 +166,7 @@ TEST(LocalCache, RestoresThePlayersData)
     PlayerModel::SaveUserData();
     EXPECT_EQ(Rows("user_data"), Lines{"Ann 65538 a.png 3 4 5 1 7 8 9 10 11 12 13 14 15 " + nextPoint});
     game.Step(51);
-    EXPECT_EQ(PlayerData::CurrentAP(), 10) << "the points stopped coming back";
+    EXPECT_EQ(PlayerData::CurrentAP(), 10) << "stamina no longer recovers";
 
     LocalCache::Init(8);
     PlayerModel::LoadGameDataFromCache();
