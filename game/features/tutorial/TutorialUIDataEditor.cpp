@@ -31,19 +31,18 @@ namespace {
 
 PerGame<Event<TutorialSection, int32_t>> guideFeedback;
 
-// What each type of step shows. Touches in its hole reach the game only when they pass.
-enum class Hole { Passes, Answers, Catches };
+// What each type of step shows. `holeTakesTouches`: touches in the hole of `click` do not reach the game behind it.
 struct Arrangement {
     bool click, indicating, move, dialogue;
-    Hole hole = Hole::Passes;
+    bool holeTakesTouches = false;
 };
 constexpr Arrangement arrangements[] = {
-    {.click = true, .indicating = true, .hole = Hole::Answers},                    // Click
-    {.click = true, .move = true},                                                 // Move
-    {.dialogue = true},                                                            // Dialogue
-    {.click = true, .indicating = true, .dialogue = true, .hole = Hole::Answers},  // Dialogue_Click
-    {.click = true, .hole = Hole::Catches},                                        // LimitRaycastPenetrate
-    {.click = true, .indicating = true},                                           // Click_Penetrate
+    {.click = true, .indicating = true, .holeTakesTouches = true},                    // Click
+    {.click = true, .move = true},                                                    // Move
+    {.dialogue = true},                                                               // Dialogue
+    {.click = true, .indicating = true, .dialogue = true, .holeTakesTouches = true},  // Dialogue_Click
+    {.click = true, .holeTakesTouches = true},                                        // LimitRaycastPenetrate
+    {.click = true, .indicating = true},                                              // Click_Penetrate
 };
 
 // The panel in which a section takes place. Its steps are hidden while another panel is on top.
@@ -116,7 +115,7 @@ void TutorialUIDataEditor::OnTake()
 {
     auto press = [this](const engine::Pointer&) { Event_GuideFeedback().Raise(IntervalId(), TutorialId()); };
     fullScreenClick->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
-    // On the way down, so that the same finger can then drag what is in the hole.
+    // Reacts when the finger goes down, not up, so that the same finger can then drag what is in the hole.
     tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
     tutorialResponse->Event_Next.Add(this, [this] { TutorialModel::NextStep(IntervalId(), TutorialId()); });
     tutorialResponse->Event_Previous.Add(this, [this] {
@@ -217,7 +216,7 @@ void TutorialUIDataEditor::RefreshUI()
         click->SetActive(true);
         tutorialHighlightPanel->RefreshMask(ConversionType::StrToVector2(data.click.sizeDelta),
                                             TutorialHighlightTip::Shape(data.click.index));
-        tutorialHighlightPanel->hole->node->SetActive(shown.hole != Hole::Passes);
+        tutorialHighlightPanel->hole->node->SetActive(shown.holeTakesTouches);
     }
     // The hand that drags starts to move as soon as it is active, so start and end are set before.
     fingerAnimation->moveTime = data.moveTime;
@@ -272,7 +271,7 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
                 tutorialResponse->StartPlayAnimation(words);
             } else if (mark == TutorialMark::Dialogue_Schedule_Text) {
-                bool isInRow = words.size() > 4;  // "(1/2)"
+                bool isInRow = words.size() > 4;  // such as "(1/2)": the first of two steps
                 ShowSchedule(isInRow ? words[1] - '0' : 0, isInRow ? words[3] - '0' : 0);
             } else if (auto* label = part->node->Get<Label>()) {
                 label->SetText(words);
