@@ -44,7 +44,7 @@ TEST(Pack, MessagesAboutSpritesNameFileLineAndFault)
     }
 }
 
-TEST(Pack, ChainsGrowByRule)
+TEST(Pack, OneLineDescribesAWholeChain)
 {
     auto chain = Recipes("bug_1..10 🐛 🐌 🐞 🐝 🦋/205 companion=🌼 free=7");
     ASSERT_EQ(chain.size(), 10u);

@@ -110,7 +110,7 @@ TEST(Json, ProblemsAreReportedAndReadingGoesOn)
     EXPECT_EQ(things.at(1).stamp, 3);
 }
 
-TEST(Json, BadTextIsRefusedWhole)
+TEST(Json, MalformedTextIsRefused)
 {
     for (std::string text : {"", "{", "[1,]", "{\"a\":1} x", "\"\xFF\"", "'a'"}) {
         EXPECT_FALSE(Json::TryParse(text)) << text;

@@ -23,7 +23,7 @@ TEST(Random, StaysWithinItsBoundsAndReachesThem)
     EXPECT_LT(random.Int(INT32_MIN, INT32_MAX), INT32_MAX);
 }
 
-TEST(Random, AnswersWhatIsQueuedThenGoesOnWithItsSeries)
+TEST(Random, GivesQueuedNumbersFirstAndThenItsOwnSeries)
 {
     Random random(5), same(5);
     random.Queue({7, 0.25});

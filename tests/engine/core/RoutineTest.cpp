@@ -168,7 +168,7 @@ TEST_F(RoutineTest, FailureOfTheInnerOneReachesTheOuterThenTheLog)
     EXPECT_EQ(Routines::Count(), 0u);
 }
 
-TEST_F(RoutineTest, WaitsUntilTheAnswerIsYes)
+TEST_F(RoutineTest, WaitsUntilItsConditionIsTrue)
 {
     auto asked = std::make_shared<int>(0);
     owner.Run(AsksThreeTimes(seen, asked));

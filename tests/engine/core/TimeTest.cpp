@@ -35,7 +35,7 @@ TEST_F(TimeTest, ASecondOfFramesIsASecondOnEveryClock)
     EXPECT_FLOAT_EQ(Time::Delta(), 0.033f * 0.3f);
 }
 
-TEST_F(TimeTest, ScaleIsTheProductOfWhatIsHeld)
+TEST_F(TimeTest, SeveralScalesAreMultiplied)
 {
     TimeScale::Hold(&war, 2);
     uint32_t hold = TimeScale::Hold(&overlay, 0);

@@ -156,7 +156,7 @@ TEST_F(TweenTest, TheOneMadeLaterDecides)
     EXPECT_EQ(thing.value, 10);
 }
 
-TEST_F(TweenTest, KilledBeforeItPlaysItOnlyEnds)
+TEST_F(TweenTest, ATweenKilledDuringItsDelayChangesNothing)
 {
     Tween tween = Noted(thing.To(1, 1).Delay(1));
     Pass(0.5);

@@ -98,7 +98,7 @@ TEST(PlayerData, LoadingTheGameAgainReplacesTheTimeOfTheNextStaminaPoint)
     EXPECT_EQ(PlayerData::CurrentAP(), limit);
 
     Loaded missing(3, 5);
-    Loaded again(3);  // the server names no time for the next point
+    Loaded again(3);  // the server does not say when the next stamina point comes
     EXPECT_EQ(PlayerData::ApRecoverTimestamp() - TimerMgr::GetSeconds(), period);
 }
 

@@ -123,7 +123,7 @@ TEST(Activities, AMarketIsRestockedOnTimeAndCloses)
 
 TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
 {
-    IslandOnDay game(31 + 13);  // in every other month, merging fills the pool
+    IslandOnDay game(31 + 13);  // the 13th of February; in this month merges fill the pool
     Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
     ASSERT_TRUE(pool);
     Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 45});
@@ -141,7 +141,7 @@ TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
     EXPECT_EQ(pool->data->count(), 5u) << "what was gathered for the next share has changed";
 }
 
-TEST(Activities, SomethingPaidForIsDeliveredThoughTheListDoesNotKnowIt)
+TEST(Activities, APaidOfferThatIsNotInTheListIsDelivered)
 {
     IslandOnDay game(13);
     Get_single_activity_data_response reply;
@@ -173,7 +173,7 @@ TEST(Activities, ANewLevelBringsItsOfferThoughTheDiskIsFull)
 }
 
 // An offer for a new level lasts as long as it says, even if the list is loaded again or the program ends.
-TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
+TEST(Activities, AnOfferForANewLevelLastsAsLongAsItSays)
 {
     IslandOnDay game(8);
     int32_t level = PlayerData::Level() + 1;

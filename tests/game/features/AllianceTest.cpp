@@ -238,7 +238,7 @@ TEST_F(Alliance, SellsItsGoodsOnce)
         << "a double tap did not cost the price of one refresh";
 }
 
-TEST_F(Alliance, SellsWhatTheServerCountsAfterAnUpdateTookGoodsAway)
+TEST_F(Alliance, FillsItsShopAnewWhenSomeOfTheGoodsNoLongerExist)
 {
     Found();
     Step(1);
@@ -435,7 +435,7 @@ TEST_F(Alliance, IsRequestedAgainWhenTheServerRefusesItsData)
     EXPECT_TRUE(LeagueModel::LeaguePlayer());
 }
 
-TEST_F(Alliance, LoadsTheGameAnewWhenAMemberWhoDoesNotKnowOfItJoinsAnother)
+TEST_F(Alliance, LoadsTheGameAnewWhenAnApplicantTurnsOutToBeAMember)
 {
     Join_alliance_event join;
     join.set_alliance_id(901);

@@ -91,7 +91,7 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
     EXPECT_TRUE(Model::JudgeCanCheck());
 }
 
-TEST_F(CheckIns, SendByLetterWhatWasSavedWhenTheLastDayIsMissed)
+TEST_F(CheckIns, SendSavedGemsByLetterWhenThePlayerMissesTheLastDay)
 {
     Take(Model::ReceiveNoviceWelfare);
     const int32_t saved = Model::NoviceBank();

@@ -220,7 +220,7 @@ TEST_F(FestivalLand, BoughtGoodsThatFoundNoCellStillFloatAtTheNextVisit)
 
 TEST_F(FestivalLand, AComboBallGivesItsGoldOnceThereAndAtHome)
 {
-    constexpr int32_t chain = 5, gold = 540;  // the gold comes in two halves, the first one without a tap
+    constexpr int32_t chain = 5, gold = 540;  // the ball gives half of the gold each time it appears
     for (bool isThere : {false, true}) {
         SCOPED_TRACE(isThere);
         if (isThere) Enter();

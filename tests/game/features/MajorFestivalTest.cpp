@@ -70,7 +70,7 @@ struct Festival : TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
         UIMgr::HideUI(UIDef::MainUI);
-        MonthlyActivityModel::AgainRequestServerGameData();  // the game asks so when the player has returned home
+        MonthlyActivityModel::AgainRequestServerGameData();  // as the game does when the player has returned home
         Step(0.1);
     }
     void CollectLights(int count)

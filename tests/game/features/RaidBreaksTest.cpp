@@ -327,7 +327,7 @@ TEST_F(Raiders, WinTrophiesFromTheirOpponentThoughTheAnswerAboutAnotherWasLost)
 TEST_F(Raiders, FindOnlyOneOtherOpponentHoweverOftenTheyTap)
 {
     SetOut();
-    distance = 4;  // seconds
+    distance = 4;  // seconds that each answer takes
     const engine::Vec2 next = driver->PlaceOf("PlunderInProgressUI/nextPlayerButton");
     for (int32_t enemy = Model::Enemy().id, more = 2; more > 0; more -= Model::Enemy().id != enemy) {
         driver->Tap(next);

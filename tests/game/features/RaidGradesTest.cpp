@@ -15,7 +15,7 @@ struct Raids : testing::Test {
     }
 };
 
-TEST_F(Raids, TrophiesMakeSegmentsOfFiveSteps)
+TEST_F(Raids, TrophiesDecideOnTheBadgeAndItsNumeral)
 {
     struct Case {
         int32_t score, segment;

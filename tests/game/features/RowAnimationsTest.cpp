@@ -112,7 +112,7 @@ TEST(RowAnimations, EndInTime)
     }
 }
 
-TEST(RowAnimations, AnUnlockedChapterShowsWhatCanBeReached)
+TEST(RowAnimations, AnUnlockedChapterShowsItsStarsOrItsBar)
 {
     for (bool challenge : {false, true}) {
         Sheet sheet;

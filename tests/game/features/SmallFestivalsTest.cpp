@@ -198,7 +198,7 @@ TEST(SmallFestivals, NewDragonsCountForTheNursery)
 {
     Festival game(25, {"..."});
     Deeds::Tell({Deed::Created, 50102});
-    MonthlyActivityModel::AgainRequestServerGameData();  // the game asks so when the player has returned home
+    MonthlyActivityModel::AgainRequestServerGameData();  // as the game does when the player has returned home
     for (int dragons = 1; dragons < 5; dragons++) Deeds::Tell({Deed::Created, 50102});
     game.Step(0.5);
     const MonsterMergeData& task = MonsterMergeActivityModel::MonsterMergeDataList().at(0);

@@ -134,7 +134,7 @@ TEST(Purification, HitsEvilMonstersAndSendsOnTheRest)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 2) << "the ghost did not leave its two objects";
 }
 
-TEST(Purification, ArrivesAtOnceThoughTheLastMonsterIsDying)
+TEST(Purification, EndsWhenNothingIsLeftToHitOrCure)
 {
     constexpr int32_t ghost = 61101;
     SmallMap game({"..."});

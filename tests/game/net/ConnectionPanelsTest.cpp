@@ -58,7 +58,7 @@ TEST(ConnectionPanels, ErrorsAreShownOneAfterAnother)
     game.Picture("NetErrorUI_filled");
     for (int i = 0; i < 11; i++) {
         game.Tap("NetErrorUI/confirmButton");
-        game.Step(0.5);  // a double tap confirms only one
+        game.Step(0.5);  // two quick taps would confirm only one error
     }
     EXPECT_EQ(confirmed, "0 1 2 3 4 5 6 7 8 9 10 ");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI));

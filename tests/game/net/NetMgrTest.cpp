@@ -58,7 +58,8 @@ protected:
         NetMgr::StartConnect("127.0.0.1", listener->Port());
         Frames(2);
     }
-    // Connects, registers or logs in, and hands the save index to the cache.
+    // Connects and logs in, the first time as a new guest. Then asks the server for the last report that it has
+    // applied.
     void Login()
     {
         Connect();
@@ -229,7 +230,7 @@ TEST_F(NetMgrTest, EndsASilentConnection)
     // As long as the server answers, nothing happens.
     for (int i = 0; i < 20; ++i) Frame(8);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
-    // Without ActionQueue::Drain no answer gets through. Each update adds the frame's time to the silence.
+    // Without ActionQueue::Drain no answer reaches NetMgr, so it soon gives the connection up.
     int updates = 0;
     for (; NetMgr::GetClientState() == SocketState::Connected && updates < 100; ++updates) {
         engine::Time::BeginFrame(10);

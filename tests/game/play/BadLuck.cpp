@@ -224,8 +224,8 @@ void ReplaceText(Player& player, const char* field, const char* text)
     player.driver->Type(text);
 }
 
-// While the player plays, the time runs out: either that without a proof of identity, or the daily time of a minor. In
-// the end the player proves to be an adult and restarts the program.
+// The player plays until the time is used up: the trial time of players without a proof of identity, or the daily time
+// of a minor. In the end the player proves to be an adult and restarts the program.
 void PlayingTimeRunsOut(Player& player)
 {
     constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028", *withoutBirthday = "110105";
