@@ -124,7 +124,7 @@ std::vector<std::string> Sprites::Names()
     return names;
 }
 
-// A sprite that is looked up is soon drawn. The other atlases are not decoded, because most screens need only a few.
+// Decodes only the atlases of sprites that are looked up, not all of them, because most screens need only a few.
 void Sprites::DecodeAhead() { decodesAhead = true; }
 
 void Sprites::Add(Sprite sprite)

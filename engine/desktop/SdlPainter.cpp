@@ -7,10 +7,10 @@
 namespace engine {
 namespace {
 
-constexpr int64_t framesKept = 300;  // how long the card keeps a texture that is not drawn
+constexpr int64_t framesKept = 300;  // how long the graphics card keeps a texture that is not drawn
 
 // For colours that are multiplied by their opacity. With these, the colour of clear pixels does not show at the edges
-// of a picture that the card scales.
+// of a picture that the graphics card scales.
 const SDL_BlendMode over =
     SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -189,8 +189,8 @@ SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
     return made;
 }
 
-// Sends the card the pieces that were added to a texture. Letters are added to their page one by one, so sending the
-// whole page each time would take long.
+// Sends the graphics card the pieces that were added to a texture. Letters are added to their page one by one, so
+// sending the whole page each time would take long.
 void SdlPainter::Complete(Levels& levels, const Texture& texture) const
 {
     auto& [whole, half, quarter] = levels.textures;

@@ -22,11 +22,11 @@ public:
     void SetClip(std::optional<Rect> pixels) override;
 
 private:
-    // The copies of a Texture that the card has.
+    // The copies of a Texture that the graphics card has.
     struct Levels {
         SDL_Texture* textures[3] = {};  // whole, half and quarter size
         uint32_t revision = 0;
-        size_t additions = 0;  // number of Texture::Additions that the card has
+        size_t additions = 0;  // number of Texture::Additions that the graphics card has
         int64_t used = 0;      // the frame in which it was last drawn
     };
     // A target of the painter, between its Begin and End.
@@ -47,7 +47,7 @@ private:
     static void Free(const Levels& levels);
 
     SDL_Renderer* renderer;
-    bool multiplied;                                // colours go to the card multiplied by their opacity
+    bool multiplied;                                // textures get their colours multiplied by their opacity
     std::unordered_map<uint64_t, Levels> textures;  // by the Life of the Texture
     Sheet drawn;                                    // the present target
     std::vector<Sheet> outer;                       // the targets to return to at End

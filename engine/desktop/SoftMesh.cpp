@@ -80,7 +80,7 @@ public:
         }
     }
 
-    // Draws the triangle on some rows of pixels. `values` has four colours for each pixel, one for each of its points.
+    // Draws the triangle on some rows of pixels. Each pixel is computed at four points, whose colours are in `values`.
     void Draw(std::vector<Four>& values, Vec2 corner, int width, int rows) const
     {
         if (!(area > 0)) return;

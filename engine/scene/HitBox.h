@@ -13,8 +13,8 @@ public:
 
     Vec2 size{1, 1};
     Vec2 offset;
-    // The visible pixels of the thing's sprite can be touched too, even outside the box. In the rest of the box, other
-    // things go first.
+    // The visible pixels of the sprite can be touched too, even outside the box. A touch elsewhere in the box only
+    // counts if it hits no other thing better.
     bool asSeen = false;
 
     bool Contains(Vec2 world) const;

@@ -56,7 +56,7 @@ Layout::Cells Layout::Measure() const
     // highest child.
     bool across = IsAcross(direction);
     size_t perLine = grid > 1 ? size_t(grid) : cells.children.size();
-    bool rows = grid > 1 || across;  // children of a line stand side by side
+    bool rows = grid > 1 || across;  // whether the children of a line stand side by side, or else one below the other
     float lineStart = 0;
     for (size_t first = 0; first < cells.children.size(); first += perLine) {
         size_t last = std::min(first + perLine, cells.children.size());

@@ -119,7 +119,7 @@ bool IsStray(const Finger& before, Vec2 place)
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* meant = MeantBy(FrontAt(place));
     if (meant && Canvas::Of(*meant)->ShownAt() >= before.pressedWhen) return true;
-    // What the first tap touched is still there, and the second one hit it or its neighbour.
+    // The element of the first tap is still there, so that tap has uncovered nothing.
     if (before.meant == meant || before.meant == MeantBy(FrontAt(before.pressedAt))) return false;
     return !meant || !S().closes || !S().closes(*meant);
 }

@@ -185,9 +185,9 @@ void VeliskWrapContent::BuildContentSize()
 
 // ---- which rows are in view
 
-// Works out for each row where the furthest of all rows up to it ends (reachedUpTo), and where the first of all rows
-// from it on begins (begunFrom). Both lists are sorted even if rows have different sizes, so a binary search finds the
-// rows in view quickly among ten thousand.
+// Fills two lists: reachedUpTo[i] is the furthest end of the rows 0 to i, and begunFrom[i] the nearest beginning of the
+// rows from i on. Both are sorted even if rows have different sizes, so a binary search quickly finds the rows in view
+// among ten thousand.
 void VeliskWrapContent::BuildReaches()
 {
     float behind = direction == ScrollDirection::LeftToRight ? 1 - templatePivot.x : Along(templatePivot);

@@ -36,8 +36,7 @@ void BGMPlayer::Change()
     places[voice.Clip()] = place;
     voice.SetClip(wanted);
     place = places[wanted];
-    // A piece of which less than this is left begins anew.
-    constexpr double least = 20;
+    constexpr double least = 20;  // a piece that has fewer seconds left starts from its beginning
     if (wanted && place > wanted->seconds - least) place = 0;
     voice.Play(place);
 }

@@ -20,7 +20,7 @@ private:
     engine::Voice voice;
     std::shared_ptr<engine::SoundClip> wanted;  // the piece asked for last, even while another one still fades out
     bool rests = true;
-    double place = 0;                                                       // seconds since the piece's round began
+    double place = 0;  // seconds since the piece last began; counts on in the pause after it
     std::unordered_map<std::shared_ptr<engine::SoundClip>, double> places;  // where the other pieces stopped
     engine::RoutineHandle sounding;
 };

@@ -23,5 +23,5 @@ protected:
 private:
     void PlaceInTheMiddle(const std::string& reached);
 
-    int32_t limit = 0;  // the needed points that are shown now
+    int32_t limit = 0;  // points that the shown level takes
 };

@@ -18,7 +18,7 @@ class UnfinishedNotes {
     template <class T>
     friend class Unfinished;
     static void Write(const char* name, const std::string& text);
-    static std::string Read(const char* name);  // empty without one
+    static std::string Read(const char* name);  // empty if there is no such note
     static void Erase(const char* name);
 };
 

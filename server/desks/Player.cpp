@@ -43,7 +43,7 @@ int32_t IdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_respo
     constexpr size_t birthday = 6;
     if (event.id_card().size() < birthday) return ID_CARD_CERT_STATUS_ID_CARD_EMPTY;
     visit.database.Run("REPLACE INTO identities VALUES (?, ?)", visit.user, event.id_card().substr(birthday, 8));
-    visit.Keep();  // GameServer does so only for the status Yes, and this status has another value
+    visit.Keep();  // GameServer does this only for the status 1 (Yes), but here success has another number
     return ID_CARD_CERT_STATUS_SUCCESS;
 }
 

@@ -435,7 +435,7 @@ void Shield(Visit& visit, const Buy_plunder_time& event)
     raids.set_shield_break_time(std::max(raids.shield_break_time(), uint64_t(visit.now)) + uint64_t(row->time));
 }
 
-// Lets living cells die whose objects raiders want.
+// Lets up to `count` living cells die, on which there are objects that raiders may harvest.
 void Darken(Login_data& game, int32_t count)
 {
     for (const Grid_data& cell : game.game_data().camp_data().grid()) {

@@ -23,7 +23,7 @@ void FirstLoginUI::Created()
     });
 }
 
-// People who review the game for a store may have no outside account, or one of ours with a name and password.
+// People who review the game for a store can always play as guests, or log in with a name and password of ours.
 void FirstLoginUI::Enabled()
 {
     bool isReview = GameControl::RedirectToReview();

@@ -475,7 +475,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    S().askedFrom = UIMgr::CurrentUI();  // the latest window counts when several have asked
+    S().askedFrom = UIMgr::CurrentUI();  // if this window is closed before the answer, nothing opens
     auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
         bool hasLeft = S().askedFrom && !UIMgr::IsOpen(S().askedFrom->Name());
         if (outcome != Outcome::Yes || hasLeft) return;

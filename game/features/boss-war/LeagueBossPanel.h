@@ -13,7 +13,7 @@ public:
 
     void ShowUI();
     void CloseWindows();         // closes LeagueBossReadyUI
-    void PlayUnlockAnimation();  // when the list is next loaded: for the bosses that the alliance's new level unlocks
+    void PlayUnlockAnimation();  // shows new bosses being unlocked when the list is next loaded
 
 private:
     void RefreshList();

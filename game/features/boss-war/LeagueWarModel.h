@@ -25,7 +25,7 @@ public:
     // ---- the boss, with the life that the server names when the fight begins
     static void SetBossLevelData(const GameProto::Boss_level_data& boss, int32_t gems);  // gems: the attack's price
     static int32_t LevelId();
-    static int32_t BossId();  // its kind
+    static int32_t BossId();  // the kind of the boss
     static int64_t BossRemainLife();
     static float BOSSProgress();  // the part of its life that is left, from 0 to 1
     static std::string BOSSProgressString();
@@ -35,7 +35,7 @@ public:
     static void StartLeagueBossWar(const LineUp& attackers);
     static void StartPlunderBossWar(const LineUp& attackers, const LineUp& defenders,
                                     const SquadFight::Strength& defence);
-    static void AbnormalDisconnectionInit();  // ends it and reports its damage, without Event_LeagueWarOver
+    static void AbnormalDisconnectionInit();  // ends the fight and reports its damage, without Event_LeagueWarOver
     static void Update();
     static LeagueWarProgressState State();  // Wait: before the first blow and after the last
     static BattleType Type();

@@ -65,7 +65,7 @@ void WorldWarMgr::Enter(std::string_view window, std::string_view warPanel)
 
 bool WorldWarMgr::IsOpen() { return S().instance && !S().instance->panel.empty(); }
 
-// Returns to the island. The field fades out over it.
+// Returns to the island, over which the battlefield fades out.
 void WorldWarMgr::Recovery()
 {
     WorldWarMgr* view = S().instance.Get();

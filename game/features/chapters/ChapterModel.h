@@ -114,7 +114,7 @@ public:
     static const TimedChestData* DrawChest();
     // Sells the drawn chest when there was no free slot for it. False when the player has too few gems.
     static bool BuyChest(const TimedChestData& offered);
-    static void TakeChosen();  // gives the player all of it and reports it
+    static void TakeChosen();  // gives the player everything in Chosen() and reports it
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
     // ---- for developers

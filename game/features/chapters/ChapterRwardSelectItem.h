@@ -14,7 +14,7 @@ public:
     void InitData(int32_t price);
     void SetPrice(int32_t price);
     static void ShowPrice(Label* label, int32_t price);  // red when the player has fewer gems
-    void Close();                                        // it can no longer be turned
+    void Close();                                        // the card can no longer be turned
     // `picked`: the player has chosen the card. Otherwise its content is only revealed, in grey.
     void Flip(const MapObjectData& content, bool picked);
     bool IsTurned() const { return isTurned; }

@@ -98,7 +98,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 // Closes the dialog. The run is lost if the time has run out and the player has not bought more.
 void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
 {
-    Close();  // the run may be won by this
+    Close();  // resumes the run, which may be won at once
     if (ChapterModel::IsTimeUp() && ChapterModel::IsRunning())
         ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }

@@ -96,7 +96,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Initialze();  // closes all of them
+    void Initialze();  // closes all dialogs
     bool IsAnyOpen() const;
     void ShowCheckTaskView() { checkTaskInterface->Open(); }
     void ShowBackBaseCampInterface();

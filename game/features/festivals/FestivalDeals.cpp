@@ -66,7 +66,7 @@ void Note()
 bool Begin(const Deal& deal)
 {
     if (P().open.Has(deal)) return false;
-    LandKeeper::Keep();  // Apply may have to find the thing on the stored land
+    LandKeeper::Keep();  // when the player has left the land, Apply changes the stored one
     P().open.deals.push_back(deal);
     Note();
     return true;

@@ -39,8 +39,8 @@ public:
     static void ActivateMajorGlorySucceed(int32_t id);         // the pass has been paid for
 
     static const std::vector<MajorGloryRewardData>& ShowRewardList();  // column by column, three places each
-    static int32_t GetCurrentRewardIndex();                            // index of the first place of the present level
-    static void RefreshRewardState(int32_t level);                     // lets reached rewards be claimed
+    static int32_t GetCurrentRewardIndex();         // where the present level begins in ShowRewardList()
+    static void RefreshRewardState(int32_t level);  // lets reached rewards be claimed
 
     // The level up to which each lane has been claimed.
     static int32_t ReceiveFreeLevel();

@@ -72,7 +72,7 @@ public:
     // A raid that was cut off after it had begun comes first: the player goes on with it, or gives it up.
     static bool MustChoose();
     static engine::Event<>& Event_CutOffRaidFirst();  // the listener lets the player choose
-    static void CancelAbnormalRestore();              // gives it up: the server settles it as it stands
+    static void CancelAbnormalRestore();              // gives that raid up: the server settles it as it stands
 
     // ---- storage
     static void LoadDataFromServer(const GameProto::Plunder_army_data& data);

@@ -14,7 +14,7 @@ public:
     static void LoadDataFromServer(const GameProto::Plunder_data& data);
 
     static int32_t PlunderFreeTimes();
-    static void DelPlunderFreeTimes();  // uses one up
+    static void DelPlunderFreeTimes();  // uses up a free raid
     static engine::Event<>& Event_FreeTimesChange();
 
     static float ShieldTimeLeft();  // seconds

@@ -104,7 +104,7 @@ void LeaderboardUI::ShowList()
     scrollComponent->RefreshWrapContent(isThere ? int32_t(list.size()) : 0, true);
 }
 
-// Also shows the pinned row while the player's own row is out of view, or lies lower than the pinned one.
+// Also shows the pinned row, unless the player's own row is in view above it.
 void LeaderboardUI::RefreshRow(LeaderboardItem& row, int32_t index)
 {
     const auto& list = LeaderboardModel::RankDic(selectType);

@@ -234,8 +234,8 @@ int32_t MailModel::UnReciveMailCount()
 
 std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
 {
-    // Seconds, more than the game's clock is ever behind the server's. Without them a new card would seem to last a day
-    // longer.
+    // The game's clock may be some seconds behind the server's, and a new card would then seem to last a day longer. So
+    // more seconds than that are subtracted.
     constexpr int64_t behind = 600;
     auto end = P().monthCardEnds.find(card);
     int64_t left = end == P().monthCardEnds.end() ? 0 : end->second - TimerMgr::GetSeconds();

@@ -58,7 +58,7 @@ public:
     static void Wear(int32_t avatarID, int32_t frameID);
 
     // ---- the picture of the player's outside account
-    static void RecordThirdPartyAccountRegister();  // the player will wear it once the game is loaded
+    static void RecordThirdPartyAccountRegister();  // it becomes the avatar once the game is loaded
     static void ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo);
     static engine::Event<>& Event_RefreshAvatarList();
 

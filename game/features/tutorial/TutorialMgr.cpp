@@ -294,7 +294,7 @@ namespace {
 // Steps of the first raid.
 constexpr int32_t dragADragon = 21030, hasDragged = 21050, dragonIsChosen = 21080, noMore = 21110;
 
-// The step whose hand points at the dragon that can be sent next.
+// The step that explains how to send the dragon at this place of the line-up; -1: no dragon is left to send.
 int32_t StepOf(int32_t slot)
 {
     constexpr int32_t steps[] = {21120, 21070, 21090, 21100, noMore};

@@ -8,8 +8,10 @@
 enum class TutorialSection;
 
 enum class TutorialType { Click, Move, Dialogue, Dialogue_Click, LimitRaycastPenetrate, Click_Penetrate };
-enum class TutorialUIType { Mandatory, NoMandatory };                  // whether the rest of the screen is blocked
-enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };  // shows no variant; one of them; a template
+enum class TutorialUIType { Mandatory, NoMandatory };  // whether the rest of the screen is blocked
+// What one of the four elements of a step shows: nothing, one of its variants (the child nodes in its template), or
+// another template.
+enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };
 
 // The parts of a variant that a layout can fill.
 enum class TutorialMark {
@@ -24,7 +26,7 @@ enum class TutorialMark {
     DoubleText,
 };
 
-// How one part of a variant looks on a step.
+// What a step shows in one part of a variant.
 struct RefreshUIData {
     int32_t type = 0;  // 0 for a picture, 1 for a text
     int32_t mark = 0;

@@ -103,8 +103,8 @@ void TaskComponent::OnCountChanged(TaskGameData& task)
 
 void TaskComponent::OnCompleted(TaskGameData& task)
 {
-    // No star flies to the plaque while the task window is open, which has one of its own, or the window that counts
-    // the stars.
+    // The task window shows a flying star itself, and the other window counts the stars. While one of them is open, no
+    // star flies to the plaque.
     if (!node->IsActiveInTree() || UIMgr::IsOpen(UIDef::TaskUI) || UIMgr::IsOpen(UIDef::TaskStarUI)) {
         return RefreshAllTask();
     }

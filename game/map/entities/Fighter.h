@@ -48,7 +48,7 @@ private:
     template <class Row>
     static Weapon WeaponOf(const Row* row);
 
-    void EngageTarget();  // registers as an attacker, anew in each state: LeaveTarget has ended it with the last one
+    void EngageTarget();  // registers as an attacker of the target; in each state, because LeaveTarget ends it
     bool HasTarget();     // if there is none, or the fight is not on, the monster becomes idle
     void Face();
     void Attack();

@@ -72,8 +72,8 @@ void LifeJob::Dead()
     object.Vanish([this] { DisappearAnimationFinish(); });
 }
 
-// In the middle of this the object returns to its pool, and may be handed out again as what it leaves behind. So what
-// is needed of it is read before.
+// RemoveMapObjectEntity returns the object to its pool, and Deliver may take the same instance for what remains of it.
+// So row and position are read first.
 void LifeJob::DisappearAnimationFinish()
 {
     const MapObjectData& row = object.BasicData();

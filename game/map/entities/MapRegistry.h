@@ -39,7 +39,7 @@ public:
 
     // ---- the lists, in the order of creation. Copy a list before you remove objects that are on it.
     static const engine::Dict<int32_t, ObjectList>& EntityMapObjectDic();        // saved objects, by id
-    static const engine::Dict<int32_t, ObjectList>& NoSaveEntityMapObjectDic();  // others except orbs, by id
+    static const engine::Dict<int32_t, ObjectList>& NoSaveEntityMapObjectDic();  // all others but orbs, by id
     static const engine::Dict<int32_t, MapObject*>& AllBaseCampMonsterDic();     // the island's, by unique number
     static ObjectList GetAllMonster();                                           // the same monsters
     static const ObjectList* GetMapObjectEntityListByID(int32_t id);             // null or empty when there is none

@@ -118,7 +118,7 @@ void MonsterAI::ZombieAIForLevel()
     if (target) object.SpecifiedTargetObject(target);
 }
 
-// True as long as there is anything to destroy, even if the draw found no target: then the monster does nothing else.
+// True as long as there is anything to destroy, even if no target was found this time. The monster then does nothing.
 bool MonsterAI::GoFighting()
 {
     if (MapRegistry::MonsterAttackList().empty()) return false;

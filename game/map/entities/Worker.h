@@ -11,7 +11,7 @@ class Worker {
 public:
     explicit Worker(MapObject& object) : object(object) {}
 
-    void Rest();  // all its strength, for a new monster
+    void Rest();  // gives a new monster all its strength
     void Restore(int32_t ap) { currentAP = ap; }
 
     const MonsterAttributesData* Attributes() const { return attributes; }  // null for objects that are no monster

@@ -41,7 +41,7 @@ struct State {
     bool startResponse = false;
     Vec2 fingerOffset;            // from the object to the finger
     Vec2 cellCheckedAt;           // where a free object's cell was last looked up
-    std::optional<Vec2> takenAt;  // where the finger took a tall object above its cells; empty after `slip`
+    std::optional<Vec2> takenAt;  // where the finger took a tall object above its cells, until it has moved by `slip`
     MapGrid* anchor = nullptr;    // the cell to which the finger has brought the object; null until then
     DragOutlines ofObject, ofCells;
     Ref<MapObject> workPlace;  // the object at which the dragged dragon could work

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float ADJUST_TROPHY_BALL_MOVE_TIME = 0.2f;
 constexpr float step = 0.2f;       // in which a free place is searched for, as a part of a ball's width
-constexpr float balanced = 0.01f;  // if the ways to all others add up to less than this, no side is freer than another
+constexpr float balanced = 0.01f;  // if the vectors to all other balls have a shorter sum, no side is freer
 
 // The circle that a ball covers, or will cover once it has arrived.
 struct Footprint {

@@ -39,5 +39,5 @@ private:
     std::vector<MapGrid*> usedCells;  // the members' cells, then those of the results
     std::vector<engine::Ref<MapObject>> results;
     std::vector<MergeData> withoutRoom;  // results that found no free cell
-    std::deque<std::string> names;       // that the player gave merged monsters, for those that they become
+    std::deque<std::string> names;       // names of merged monsters, which the new monsters get
 };

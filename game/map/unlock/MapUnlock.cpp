@@ -35,7 +35,7 @@ constexpr int32_t landWithFirstPurchaseText = 23800038;
 
 struct Area {
     const MapUnlockData* data;
-    Ref<MapUnlockSlider> slider;  // its sign; none while other areas come first
+    Ref<MapUnlockSlider> slider;  // the sign over the area; empty while other areas come first
     bool isOpening = false;
     bool isShown = false;  // the camera has moved to the area
 };
@@ -136,8 +136,9 @@ bool AnyShown()
 
 bool CanShowOpening() { return UIMgr::IsMapInSight() && !AnyShown(); }
 
-// Shows the area open, once no panel hides the map: the player may have bought the land in one. To show a high-end
-// area, the camera moves there. It returns after the last of several areas, unless the player has moved it meanwhile.
+// Shows how the area opens, once no panel hides the map, such as the one in which the player has bought the land. To
+// show a high-end area, the camera moves there. It returns after the last of several areas, unless the player has moved
+// it meanwhile.
 Routine PlayAnimation(int32_t areaId, bool isGift)
 {
     // Another panel may follow the one that has closed, as for a new VIP level. So the map has to stay in view for a

@@ -27,7 +27,7 @@ private:
     Label *mapObjectNameText = nullptr, *qualityLevelText = nullptr, *mapObjectDescText = nullptr;
     Image* mapobjectQuality = nullptr;
     Node* noTap = nullptr;                 // shown while nothing is selected
-    Label* mapObjectNoDescText = nullptr;  // the same
+    Label* mapObjectNoDescText = nullptr;  // shown while nothing is selected
     Button *selectedHandbookButton = nullptr, *sellObjectButton = nullptr, *destoryObjectButton = nullptr;
     Label *sellObjectText = nullptr, *sellObjectPriceText = nullptr;
     Button* mapObjectDetailToggle = nullptr;
