@@ -9,8 +9,8 @@ struct InputEvent;
 // connections, routines and tweens first, then the scene, then the state of every manager.
 class GameLoop {
 public:
-    // Runs one frame, except for drawing. Without `seconds` the frame counts as long as the last one took, otherwise
-    // exactly as long as given.
+    // Runs one frame, except for drawing. The clocks advance by `seconds` or, without it, by the time that has passed
+    // since the last frame.
     void Frame();
     void Frame(double seconds);
 

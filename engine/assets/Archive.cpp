@@ -107,7 +107,7 @@ std::optional<std::string> Archive::Read(std::string_view name)
         std::string bytes(about.size, 0);
         zip_file_t* file = zip_fopen_index(zip->handle, *place, 0);
         auto got = file ? zip_fread(file, bytes.data(), bytes.size()) : -1;
-        // libzip compares the checksum only when the reader reaches the end, so one more read must find it.
+        // libzip compares the checksum only when a read finds the end of the entry, so one more read is needed.
         char more;
         bool whole = got == zip_int64_t(bytes.size()) && zip_fread(file, &more, 1) == 0;
         if (file) zip_fclose(file);

@@ -22,7 +22,7 @@ public:
     class Opening {
     public:
         bool Done() const;
-        std::shared_ptr<Archive> Take();  // waits when it is not done; null when Open fails
+        std::shared_ptr<Archive> Take();  // waits until the archive is open; null if it cannot be opened
     private:
         friend class Archive;
         std::future<std::shared_ptr<Archive>> result;

@@ -42,7 +42,7 @@ std::optional<std::string> FromBase64(std::string_view text)
     if (text.size() % 4 != 0) return {};
     size_t padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;
     std::string bytes(text.size() / 4 * 3, 0);
-    // OpenSSL would take some characters that are no Base64 for the end of the text, or ignore them.
+    // OpenSSL ignores some characters that are not Base64, and treats others as the end of the text.
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     if (text.substr(0, text.size() - padding).find_first_not_of(letters) != text.npos) return {};
     int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),

@@ -106,7 +106,7 @@ struct Database::Connection {
     sqlite3* handle = nullptr;
     std::future<void> checkpoint;  // the last one that was started
     std::unordered_map<std::string, Statement, Hash, std::equal_to<>> statements;
-    Statement uncached;  // when a text has several statements: the current one; valid until the next Prepare
+    Statement uncached;  // the current statement of a text that has several; valid until the next Prepare
 };
 
 Database::Database(std::string path) : path(std::move(path)) {}

@@ -125,9 +125,9 @@ public:
     bool HasTable(std::string_view name);
 
     // Everything between the making of a Transaction and its Commit is written together or not at all. Transactions
-    // nest: an inner one joins the outer one, and only the outermost Commit writes. When a statement fails, or any of
-    // them is destroyed without Commit, everything is undone at once, and every further statement throws until the
-    // outermost one has ended.
+    // nest: an inner one joins the outer one, and only the outermost Commit writes. When a statement fails, or a
+    // Transaction is destroyed without Commit, everything is undone at once, and every further statement throws until
+    // the outermost Transaction has ended.
     class Transaction {
     public:
         explicit Transaction(Database& database);
@@ -139,7 +139,7 @@ public:
         void End();
 
         Database& database;
-        int level = 0;  // 0 once it has ended
+        int level = 0;  // 0 once the transaction has ended
     };
 
 private:

@@ -165,7 +165,7 @@ bool Files::Claim(const std::string& path)
 {
     MakeFolderOf(path);
     int handle = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    // When the file cannot even be made, the program may run all the same.
+    // If the file cannot be opened or created, the program may start without the lock.
     if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;
     bool isTaken = errno == EWOULDBLOCK;
     close(handle);

@@ -31,8 +31,8 @@ std::string EnumNames::TakeName(std::string_view& names)
     return std::string(name);
 }
 
-// Writes the values of a JSON text straight into their members, one by one as the parser meets them. The functions with
-// lower-case names are called by the parser, which prescribes their names.
+// Reads a JSON text straight into records: each value is written to its member as soon as the parser has read it. The
+// functions with lower-case names are called by the parser, which prescribes their names.
 class JsonReader {
 public:
     JsonReader(const JsonShape& shape, void* to, const JsonProblem* problem) : problem(problem)
@@ -43,7 +43,7 @@ public:
 
     bool null()
     {
-        // A value whose type cannot be null stays as it is. Only a text that consists of nothing but null is an error.
+        // A null leaves a value as it is if its type cannot be null. Only a text that is nothing but null is an error.
         if (!Next()) return true;
         if (shape->kind == JsonShape::Kind::Free) {
             *static_cast<Json*>(at) = Json();
@@ -278,7 +278,7 @@ private:
         return at != nullptr;
     }
 
-    // Next for values other than null: inside an optional or shared_ptr it makes the value that is to be filled.
+    // Like Next, for values other than null: also creates the value inside an optional or shared_ptr.
     bool NextInside()
     {
         if (!Next()) return false;
@@ -334,7 +334,7 @@ private:
             default:
                 return Wrong("a number");
         }
-        // The bits above the type's own must all repeat its sign.
+        // `bits` does not count the sign. All higher bits must be 0, or 1 in a negative number.
         int bits = 8 * shape->bytes - (shape->isSigned ? 1 : 0);
         bool fits =
             negative ? shape->isSigned && value >> (bits - 1) >> 1 == -1 : bits >= 64 || uint64_t(value) >> bits == 0;
@@ -358,7 +358,7 @@ private:
         return where;
     }
 
-    // The value is of the wrong type: tells `problem`, or throws without one.
+    // Reports to `problem` that the value is of the wrong type, or throws if there is no `problem`.
     void Wrong(std::string_view found)
     {
         std::string where = Where();

@@ -14,7 +14,7 @@
 #include "engine/core/Dict.h"
 
 // Records are plain structs that are stored and sent as JSON. One line beside the struct names its members in the order
-// in which they are written; another one, beside an enumeration, lets it stand in JSON by its names:
+// in which they are written; another one, beside an enumeration, lists the names of its values:
 //     struct Cell { int32_t x = 0, y = 0; Ground ground = Ground::Grass; std::vector<Cell> parts; };
 //     RECORD(Cell, x, y, ground, parts)
 //     ENUM_NAMES(Ground, Water, Grass, Dead)

@@ -50,7 +50,7 @@ private:
 
 Packaged& Current()
 {
-    // One for each folder: tests switch between folders, and each folder keeps its loaded assets.
+    // One object for each packaged folder: tests switch between folders, and each folder keeps its loaded assets.
     static std::map<std::string, std::unique_ptr<Packaged>> all;
     auto& packaged = all[Files::Packaged()];
     if (!packaged) packaged = std::make_unique<Packaged>(Files::Packaged());

@@ -97,7 +97,8 @@ bool Log::Heard()
         std::lock_guard output(outputLock);
         if (console || keeping) return true;
     }
-    // Taken only after outputLock is released: a hook that writes a line holds hookLock and then takes outputLock.
+    // To avoid a deadlock, hookLock is taken only after outputLock is released: a hook that writes a line holds
+    // hookLock and then takes outputLock.
     std::shared_lock guard(hookLock);
     return bool(hook);
 }

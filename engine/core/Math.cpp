@@ -32,7 +32,7 @@ Quaternion Quaternion::Euler(Vec3 degrees)
 Vec3 Quaternion::Euler() const
 {
     float sine = 2 * (w * x - y * z);
-    if (std::abs(sine) > 0.999999f) {  // looking straight up or down, y and z turn about the same line
+    if (std::abs(sine) > 0.999999f) {  // with x at 90 or -90 degrees, y and z turn about the same axis
         return {Angle(std::copysign(std::numbers::pi_v<float> / 2, sine)), Angle(2 * std::atan2(y, w)), 0};
     }
     return {Angle(std::asin(sine)), Angle(std::atan2(2 * (x * z + w * y), 1 - 2 * (x * x + y * y))),

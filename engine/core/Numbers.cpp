@@ -10,8 +10,7 @@ template <class T>
 T Truncated(double value)
 {
     if (std::isnan(value)) return 0;
-    // The largest int64_t becomes one more when it is converted to double, so a value equal to that is already too
-    // large.
+    // A double cannot hold the largest int64_t and rounds it up, so a value equal to the result is already too large.
     if (value >= double(std::numeric_limits<T>::max())) return std::numeric_limits<T>::max();
     if (value <= double(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
     return T(value);

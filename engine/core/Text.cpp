@@ -8,8 +8,8 @@ namespace {
 
 constexpr char32_t broken = 0xFFFD;
 
-// Reads the code point that begins at `at` and moves `at` behind it. An invalid sequence gives `broken`; only those of
-// its bytes are skipped that could have begun a code point.
+// Reads the code point that begins at `at` and moves `at` behind it. An invalid sequence gives `broken`. A later byte
+// that does not fit is not skipped, because another code point may begin there.
 char32_t Next(std::string_view utf8, size_t& at)
 {
     auto first = static_cast<unsigned char>(utf8[at++]);

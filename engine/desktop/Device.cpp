@@ -47,7 +47,7 @@ Device::Facts OfThisMachine()
         facts.systemVersion = system.release;
         if (facts.model.empty()) facts.model = system.machine;
     }
-    // The machine's own id must stay private. A digest of it tells machines apart as well.
+    // The machine's own id must stay private, so the game uses a digest of it.
     std::string machine = FirstLine("/etc/machine-id");
     facts.id = Md5("DragonIsle " + (machine.empty() ? facts.model + facts.systemVersion : machine));
     facts.processors = std::max(1, int(std::thread::hardware_concurrency()));

@@ -14,7 +14,7 @@ namespace engine {
 // tests set what they need.
 class Device {
 public:
-    enum class Reachability { None, Carrier, Local };  // without a network, over a phone's, over a cable or Wi-Fi
+    enum class Reachability { None, Carrier, Local };  // no network, a mobile network, cable or Wi-Fi
     enum class Orientation { Landscape, Portrait };
 
     struct Facts {

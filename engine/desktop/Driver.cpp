@@ -26,7 +26,7 @@ std::string PathOf(const Node* node)
     return path;
 }
 
-// The first node below `node`, depth first, to which the names from index `next` on lead.
+// Searches below `node` for a node whose path is `names` from index `next` on. Other nodes may lie in between.
 Node* Follow(Node* node, const std::vector<std::string>& names, size_t next, Node::Hidden hidden)
 {
     for (Node* child : node->Children()) {

@@ -29,7 +29,7 @@ private:
         size_t additions = 0;  // number of Texture::Additions that the graphics card has
         int64_t used = 0;      // the frame in which it was last drawn
     };
-    // A target of the painter, between its Begin and End.
+    // What a call of Begin has set, until the matching End.
     struct Sheet {
         View view;
         Texture* into = nullptr;  // null for the screen

@@ -10,7 +10,8 @@ constexpr Four placesX = {0.375f, 0.875f, 0.125f, 0.625f}, placesY = {0.125f, 0.
 // An edge of a triangle. At() is positive on the triangle's side of the edge, and grows with the distance from it.
 struct Edge {
     float x, y, base;
-    float nearest, farthest;  // the least and the most that the points of a pixel add to At() of its corner
+    // At() for the four points of a pixel is At() for its corner plus a number from `nearest` to `farthest`.
+    float nearest, farthest;
     bool closed;  // whether points on the edge belong to the triangle; they belong to only one of two neighbours
 
     Edge(Vec2 from, Vec2 to)
@@ -27,8 +28,8 @@ struct Edge {
 struct Span {
     int from, end;
 
-    // Keeps the pixels for whose corner edge.At() plus `added` is not negative. The first pixel of the row lies at
-    // `corner`.
+    // Drops the pixels where edge.At(corner of the pixel) + added is negative. `corner` is that of the row's first
+    // pixel.
     void Cut(const Edge& edge, Vec2 corner, float added)
     {
         float first = edge.At(corner) + added;
@@ -160,7 +161,7 @@ private:
     Four inkA, inkB, inkC;
     float area;
     int spread = 1;
-    Vec2 stepX, stepY;  // the way in the picture for one pixel of the screen to the right, and down
+    Vec2 stepX, stepY;  // one pixel to the right and one pixel down on the screen, as distances in the picture
 };
 
 }  // namespace

@@ -19,7 +19,7 @@ public:
     engine::Picture Read() const { return Read(*screen); }
 
 private:
-    // A target of the painter, between its Begin and End.
+    // What a call of Begin has set, until the matching End.
     struct Drawn {
         View view;
         Texture* into = nullptr;  // null for the screen

@@ -26,14 +26,14 @@ void SoftPicture::Copy(Sheet& to, const Picture& from, const Rect& part, const C
 
 void SoftPicture::Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const
 {
-    // stepX and stepY are the way in the picture for one pixel of the sheet to the right, and down.
+    // stepX and stepY are one pixel to the right and one pixel down on the sheet, as distances in the picture.
     float area = across.x * down.y - across.y * down.x;
     if (std::abs(area) < 1e-3f) return;
     Vec2 stepX = Vec2{down.y, -across.y} / area * Vec2{float(width), float(height)};
     Vec2 stepY = Vec2{-down.x, across.x} / area * Vec2{float(width), float(height)};
     for (int y = 0; y < to.height; y++) {
         Vec2 away = Vec2{0.5f, float(y) + 0.5f} - corner;
-        // Places count from the clear edge around the picture, so they are never negative where it is visible.
+        // `at` counts from the clear edge around the picture, so it is never negative where the picture is visible.
         Vec2 at = stepX * away.x + stepY * away.y + Vec2{0.5f, 0.5f};
         uint32_t* line = to.Row(y);
         for (int x = 0; x < to.width; x++, at += stepX) {

@@ -59,7 +59,7 @@ enum class Kind { Clear, Solid, Soft };
 
 Kind KindOf(uint32_t pixel) { return pixel == 0 ? Kind::Clear : pixel >> 24 == 255 ? Kind::Solid : Kind::Soft; }
 
-// How many pixels from there on are of that kind.
+// Counts the pixels from `from` up to the first one of another kind.
 int CountAlike(const uint32_t* from, const uint32_t* end, Kind kind)
 {
     const uint32_t* at = from;

@@ -104,7 +104,7 @@ static Vec2 FitOnScreen(Vec2 size)
 
 std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 {
-    const bool hasCard = HasCard();  // before this process opens the display, which a second process could not share
+    const bool hasCard = HasCard();  // first, because its child process could not share a display that is already open
     if (!HasDisplay()) {
         Log::Error("No window can be opened, for there is no display");
         return nullptr;

@@ -30,7 +30,7 @@ public:
 
     void SetIcon(const Picture& icon);
 
-    // Passes on everything that has happened since the last call, in that order. Also tells Device about a new size.
+    // Passes on everything that has happened since the last call, the oldest first. Also tells Device about a new size.
     void Poll(const std::function<void(const InputEvent&)>& take);
 
     void Draw();  // what all cameras see

@@ -106,8 +106,8 @@ void Skeleton::Advance(double seconds)
     TakePose();
 }
 
-// Moves a play on and raises the events that it passes, in their order. False if the skeleton is gone or hidden
-// afterwards.
+// Advances a move by that time and raises the events that fall into it, in their order. False if the skeleton is gone
+// or hidden afterwards.
 bool Skeleton::AdvancePlay(Play& play, double seconds)
 {
     auto isStillSet = [&] {

@@ -54,7 +54,7 @@ struct SkeletonData {
     // Reads the file skeletons/NAME. Without such a file the sprite of that name is the whole skeleton, with simple
     // moves called idle, interact and attack. Never null.
     static std::shared_ptr<const SkeletonData> Load(const std::string& name);
-    static void Add(const std::string& name, std::string_view text);  // gives a skeleton without a file
+    static void Add(const std::string& name, std::string_view text);  // Load(name) then returns this skeleton
     static SkeletonData Read(std::string_view text, const std::string& source);
 };
 

@@ -52,7 +52,7 @@ void FindAddresses(const std::string& host, std::function<void(const std::vector
         });
     };
     if (Socket::InMemory()) {
-        // Every name leads to the server in memory, except with the ending that is reserved for names that do not
+        // Every name leads to the server in memory, except names with the ending that is reserved for hosts that do not
         // exist.
         bool exists = !host.ends_with(".invalid");
         answer(exists ? std::vector<std::string>{"127.0.0.1"} : std::vector<std::string>{});

@@ -34,7 +34,7 @@ public:
     using Completion = std::function<void(SocketResult)>;
     using Accepted = std::function<void(SocketResult, std::shared_ptr<Socket>)>;
 
-    // Makes a socket for an IPv4 or IPv6 address, as `address` needs it. It is not connected yet.
+    // Makes an IPv4 or an IPv6 socket, whichever fits the address. The socket is not connected yet.
     static std::shared_ptr<Socket> Make(const EndPoint& address);
     // For the rest of the running game, Make returns a MemorySocket.
     static void UseMemory();

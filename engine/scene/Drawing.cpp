@@ -145,7 +145,7 @@ Color Drawing::InLooks(const Color& color, Ink ink) const
     if (!HasLooks()) return color;
     Recolour change = Change();
     change.round = false;
-    if (ink == Ink::OnPicture) change.value = 1;  // Paint darkens the picture itself
+    if (ink == Ink::OnPicture) change.value = 1;  // Paint changes the brightness of the picture itself
     Color plain = change.IsPlain() ? color : Recoloured(color, change);
     return plain * Value("_Color") * (change.grey ? Color::Hex(0xF3E6DC) : Color());
 }

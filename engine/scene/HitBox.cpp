@@ -45,7 +45,7 @@ static const Drawing* PictureBeside(const HitBox& box)
     return box.node->Parent()->GetWithin<Drawing>(Node::Hidden::Skip);
 }
 
-// Whether the sprite has an opaque pixel at that point. It must not be mirrored.
+// Whether the sprite has an opaque pixel at that point. The sprite must not be mirrored.
 static bool ShowsAt(const SpriteView& view, Vec2 world)
 {
     if (!view.GetSprite() || !view.WorldBounds().Contains(world)) return false;

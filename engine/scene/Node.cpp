@@ -198,7 +198,8 @@ const Affine& Node::World() const
     return world;
 }
 
-// A node whose world place is known has ancestors whose places are known too, so the walk can stop early.
+// World() also updates the places of all nodes above. So if a node's place is already out of date, those of all nodes
+// below are too, and the walk can stop.
 void Node::PlaceChanged() const
 {
     if (!worldKnown) return;

@@ -306,7 +306,8 @@ void Scene::StartPending()
             if (!c || !c->enabled || c->started) continue;
             Call(*c, "Started", &Component::Started);
             if (!c) continue;
-            // Not before the call: a component that hides and shows its node in Started would be scheduled twice.
+            // Set only after the call, because a component that hides and shows its node in Started would otherwise be
+            // scheduled twice.
             c->started = true;
             if (c->enabled) Schedule(*c);
         }

@@ -111,7 +111,7 @@ void Image::DrawTurning(Painter& painter, const Rect& box)
     Rect region = sprite ? sprite->region : Rect{0, 0, 1, 1};
     std::vector<Vertex> vertices;
     std::vector<int> indices;
-    auto add = [&](Vec2 share) {  // a place counted from the middle, with each side 1 away
+    auto add = [&](Vec2 share) {  // a point of the box, from -1 to 1 on each axis
         vertices.push_back({box.Middle() + share * box.Size() / 2,
                             region.Middle() + Vec2{share.x, -share.y} * region.Size() / 2, color});
     };

@@ -39,10 +39,10 @@ void Layout::Enabled()
 
 void Layout::Disabled() { std::erase(S().active, this); }
 
-// The visible children with their places, and the size of them all together.
+// The visible children with their places, and the size of the box around them all.
 struct Layout::Cells {
     std::vector<Node*> children;
-    std::vector<Vec2> places;  // each child's lower left corner, counted from that of them all together
+    std::vector<Vec2> places;  // each child's lower left corner, counted from that of the box
     Vec2 size;
 };
 

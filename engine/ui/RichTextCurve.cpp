@@ -15,7 +15,7 @@ Routine RichTextCurve::Bend()
 {
     co_await EndOfFrame();
     auto* label = node->Get<Label>();
-    // The letters may already be bent. Another line gap for a moment makes the label lay them out again.
+    // The letters may already be bent. Changing the line gap for a moment makes the label place them anew.
     const float gap = std::exchange(label->lineGap, 0.0f);
     label->Letters();
     label->lineGap = gap;
