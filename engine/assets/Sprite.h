@@ -42,7 +42,7 @@ public:
     static void DecodeAhead();
 
     // Both add sprites for the running game, beside those that came with the program. An added sprite replaces one of
-    // the same name; if that one had been added too, it also changes wherever it is already shown.
+    // the same name. Drawings that already show the old sprite change only if that had been added too.
     static void Add(Sprite sprite);
     static bool AddArchive(const std::string& path);
 };

@@ -35,8 +35,8 @@ public:
 
 // Replaces placeholders such as {0}, {1:D2}, {0:00}, {0:X8}, {0:f1}, {0:#0.00} and {0:.00} by the arguments; {{ and }}
 // stand for single braces. A placeholder that cannot be filled stays as written: texts come from tables and
-// translators, and none of them may stop the game. A float prints up to 7 significant digits, a double 15. Rounding to
-// fewer digits starts from these and goes half away from zero.
+// translators, and none of them may stop the game. A float prints up to 7 significant digits, a double 15. If the
+// pattern asks for fewer, these digits are rounded, halves away from zero.
 std::string FormatList(std::string_view pattern, std::initializer_list<Argument> arguments);
 
 template <class... Args>

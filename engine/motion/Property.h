@@ -33,7 +33,7 @@ struct Stretch : Vec3 {
     Stretch(float all) : Vec3(all, all, all) {}
 };
 
-// ---- of every node
+// ---- properties of every node
 extern const Axes3<Node, Vec3> Position;  // relative to the parent
 extern const Axes3<Node, Vec3> WorldPosition;
 extern const Axes3<Node, Stretch> Scale;
@@ -51,7 +51,7 @@ enum class Turn {
 };
 constexpr Turn Rotation = Turn::Shortest;
 
-// ---- of nodes of the user interface
+// ---- properties of nodes of the user interface
 extern const Axes2<Node, Vec2> Anchored;  // the position of its Area, relative to the anchors
 extern const Axes2<Node, Vec2> Size;
 struct Opacity : Property<Drawing, float> {

@@ -44,7 +44,7 @@ public:
     Tween OnEnded(const Owner* owner, Callback call);  // once, however the animation ends
     Tween OnEnded(Callback call) { return OnEnded(nullptr, std::move(call)); }
 
-    // ---- while it lives
+    // ---- control until the animation is over
     void Kill(bool complete = false);  // complete: jumps to the end first, with all callbacks on the way
     void Pause();
     void Play();

@@ -81,9 +81,10 @@ public:
     static void Kill(const Owner* target, bool complete = false);
     static bool IsTweening(const Owner* target);
 
-    // ---- all, sequences too
+    // ---- all tweens and sequences
     static bool AreEnding();  // whether any is running that will end by itself
-    static void KillAll();    // except those without end, which panels start only once
+    // Ends all but those that loop for ever: panels start these only once, so they would never play again.
+    static void KillAll();
     static void PauseAll();   // those that exist now
     static void ResumeAll();  // only what PauseAll holds
 

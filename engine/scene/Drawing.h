@@ -43,9 +43,9 @@ public:
     virtual void Draw(Painter& painter) = 0;
     virtual Rect LocalBounds() const = 0;  // in the node's own coordinates
     Rect WorldBounds() const;
-    // The part of the world that the drawing may cover. Cameras that see nothing of it skip the drawing; by default
-    // none does. A class that overrides this must call DrawOrder::Rebuild whenever its bounds change, unless only its
-    // node has moved.
+    // The part of the world that the drawing may cover. Cameras that see nothing of it skip the drawing; by default the
+    // part is so large that no camera does. A class that overrides this must call DrawOrder::Rebuild whenever its
+    // bounds change, unless only its node has moved.
     virtual Rect Reach() const { return {-1e9f, -1e9f, 2e9f, 2e9f}; }
 
     int SortingLayer() const { return int(sorting); }
@@ -80,8 +80,8 @@ protected:
     void Paint(Painter& painter, const Texture* texture, const Rect& part, std::vector<Vertex> vertices,
                std::span<const int> indices) const;
     bool HasLooks() const { return look || !own.empty(); }
-    // A colour as the look changes it. OnPicture is for a colour that tints a picture, whose brightness the look
-    // changes separately.
+    // A colour with the changes of the look. OnPicture is for a colour that tints a picture: the look then changes the
+    // brightness of the picture, not that of the colour.
     enum class Ink { Alone, OnPicture };
     Color InLooks(const Color& color, Ink ink) const;
 

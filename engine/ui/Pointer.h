@@ -46,7 +46,7 @@ private:
     const Event<const Pointer&>& EventOf(Pointer::Kind kind) const;
 };
 
-// Passes what the fingers and the mouse do on to the elements of the user interface that it concerns.
+// Turns what fingers and the mouse do into events for the elements of the user interface.
 class Pointers {
 public:
     // False for the second tap of a double tap that would hit something new. Such a tap must have no effect at all.
