@@ -140,7 +140,7 @@ void AntiAddictionMgr::Created() { UIMgr::Event_UIHide().Add(this, NoticeRead); 
 void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
 {
     State& s = S();
-    bool isTiming = s.clock != Clock::None;  // a login after a lost connection, in the middle of the game
+    bool isTiming = s.clock != Clock::None;  // true if the player logs in again in the middle of the game
     StopTiming();
     s.certified = certified;
     s.skipCheck = skipCheck;

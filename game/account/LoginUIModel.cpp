@@ -162,7 +162,7 @@ std::string ErrorText(const Login_response& reply)
 void ShowFailure(const std::string& text)
 {
     if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
-    S().isFirstLogin = true;  // the next player may be another one
+    S().isFirstLogin = true;  // another player may log in next
     LoginUIModel::LeaveServer();
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("", text, LoginUIModel::LoginErrorConfirmCallback);
@@ -205,7 +205,7 @@ bool WasRefused(const AccountData& account, bool (*why)(Login_status))
 {
     return std::ranges::any_of(S().refused, [&](const auto& refused) {
         const auto& [who, status] = refused;
-        // A ban of an outside account counts however the player has logged in.
+        // A banned outside account is recognised by its id alone, whatever name and password were sent with it.
         bool isBanned = status == LOGIN_STATUS_ERROR_STATUS && !account.platformUID.empty();
         bool isSame = isBanned || (account.account == who.account && account.password == who.password);
         return isSame && account.platformUID == who.platformUID && why(status);
@@ -348,7 +348,7 @@ void LoginUIModel::Initialize()
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
     bool isAnyGuest = guest && guest->IsGuest() && !guest->isTyped && !s.player;
-    if (isAnyGuest) guest = KnownGuest();  // the server may know an earlier guest again
+    if (isAnyGuest) guest = KnownGuest();  // this server may know another guest of this device
     guest = UnlessRefused(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
@@ -418,7 +418,7 @@ void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpos
 {
     if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
     AccountData& account = S().userAccount;
-    account.account = account.password = "";  // were a guest's; PlayerProfile::LoadGuests still has them
+    account.account = account.password = "";  // a guest's name and password; PlayerProfile::LoadGuests still has them
     if (!who.name.empty()) account.UserName = who.name;
     account.thirdPartyAvatar = who.url;
     account.type = type;
@@ -536,7 +536,7 @@ void LoginUIModel::SignOut()
     S().signedOut.Raise();
     PlayerData::SetUserID(0);
     S().userAccount = {};
-    S().isFirstLogin = true;  // the next player may be another one
+    S().isFirstLogin = true;  // another player may log in next
 }
 
 // ---- texts

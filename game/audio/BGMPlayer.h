@@ -6,8 +6,8 @@
 #include "engine/core/Routine.h"
 
 // Plays the background music. The old piece fades out, then the new one fades in at the place where it stopped the last
-// time. A piece is a loop: after a full round it fades out during its own beginning and pauses for half a minute,
-// unless `rests` is false.
+// time. When a piece is over, it begins again but fades out, and is played anew after half a minute of silence. If
+// `rests` is false, it is repeated without a pause.
 class BGMPlayer : public engine::Owner {
 public:
     void Play(std::shared_ptr<engine::SoundClip> clip, bool rests);  // null: silence

@@ -36,8 +36,8 @@ struct Link {
     int32_t fromLevel = 0;
 };
 
-// The panels that a link may open, each from a level of the player on. Anybody can write a link, so it only leads where
-// the player could go from the island with one tap.
+// The panels that a link may open, and the player level that each needs. Anybody can write a link, so it only leads
+// where the player could go from the island with one tap.
 constexpr Link links[] = {
     {UIDef::MainUI},        {UIDef::SettingUI},          {UIDef::VIPUI},     {UIDef::HandbookUI},
     {UIDef::ShopUI, 2},     {UIDef::ChapterSelectUI, 5}, {UIDef::MailUI, 6}, {UIDef::LeaderboardUI, 6},

@@ -287,8 +287,8 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
-    // DisconnectHandle ignores a connection that ends while the island is loading, so the player is told now. If
-    // DisconnectHandle has yet to run, or the game is reconnecting, they deal with the end themselves.
+    // DisconnectHandle ignores a connection that ends while the island is loading, so the player is told now. He is not
+    // told here if DisconnectHandle will still run or the game is already reconnecting.
     if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::KeepsReports()) return;
     PrepareBeforeReloadGameData();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);
@@ -385,7 +385,7 @@ void GameMgr::DisconnectHandle()
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
             EndGame(false);
-            // Before the notice, because many players quit the program when they see it.
+            // Delete the reports before the notice opens, because many players quit the program when they see it.
             NetMgr::ClearAllMessages(PlayerData::UserID());
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
                                              [this] { RollBack(); });

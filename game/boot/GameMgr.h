@@ -7,8 +7,8 @@
 
 struct AccountData;
 
-// Leads through the run of the game: from the start over the login to the island, and back there after a lost
-// connection. What the end of a connection means depends on NetMgr::StatusWhenDisconnected().
+// Takes the game from one step to the next: from the start to the login and the island, and back to the login after a
+// lost connection. What the end of a connection means depends on NetMgr::StatusWhenDisconnected().
 class GameMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

@@ -115,7 +115,7 @@ void LoadServerGameData(const Login_data& data)
     // This device may have saved progress that has never reached the server.
     TutorialModel::InitTutorialData(game.tutorial_data().empty() ? TutorialModel::LoadCacheData()
                                                                  : game.tutorial_data());
-    // After the data above, because some avatars are won by them.
+    // After the data above, because some avatars are unlocked by the player's progress.
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
     LeafMgr::InitDataFromCache();
 

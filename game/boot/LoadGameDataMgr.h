@@ -13,7 +13,7 @@ public:
     // After a short break the island goes on as it stands. Asks the server only for what may have changed meanwhile.
     static void TakeUpAfterBreak();
 
-    // Takes over what may change with every login: rights to raid, raids on the island, and trophies.
+    // Takes over what may change with every login: free raids, the shield, raids on the island, and trophies.
     static void LoadServerEveryUpdateGameData(const GameProto::Login_data& data);
 
     static bool DataLoadOver();  // whether the game has been loaded since the last connection began

@@ -70,7 +70,7 @@ void OpenChapter()
     MapMgr::LoadMapInitialzeData(chapter->Map());
 }
 
-// Builds a map for trials of the makers, which belongs to no chapter.
+// Builds the map on which the game's makers try things out. It belongs to no chapter.
 void OpenTestChapter()
 {
     constexpr int32_t testChapter = 900;

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Pictures of three depths, which drift the more the nearer they are: the title's clouds, and what festivals put there.
+// Lets the title's clouds and the pictures that festivals add drift about. There are three groups: the nearer a group
+// seems, the farther its pictures drift.
 class SplashScreenAnimation_Festival : public Component {
 public:
     void Bind(Binder& binder) override;

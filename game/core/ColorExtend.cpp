@@ -6,7 +6,8 @@
 
 namespace {
 
-// The first run of that many hexadecimal digits, read as a number. Nothing, and an error in the log, without one.
+// Finds the first run of so many hexadecimal digits and reads it as a number. Returns nothing, and logs an error, if
+// there is none.
 std::optional<uint32_t> FindHex(std::string_view text, size_t digits)
 {
     size_t found = 0;

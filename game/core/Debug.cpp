@@ -56,7 +56,8 @@ const ModuleColours& Colours()
         files.push_back(Resources::Load<TextAsset>("config/DebugAddOnSettings"));
         ModuleColours all;
         for (const auto& file : files) {
-            if (file) all.merge(engine::FromJson<ModuleColours>(file->text));  // keeps developers that it already has
+            // Keeps the colours of developers who are in `all` already.
+            if (file) all.merge(engine::FromJson<ModuleColours>(file->text));
         }
         return all;
     }();
@@ -69,7 +70,7 @@ bool Debug::Enabled() { return enabled; }
 
 void Debug::SetEnabled(bool on)
 {
-    enableAtEnd();  // made at its first use
+    enableAtEnd();  // creates the object that switches the log on again when the game ends
     enabled = on;
 }
 

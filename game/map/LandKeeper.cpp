@@ -52,7 +52,7 @@ void LandKeeper::Update()
 void LandKeeper::Keep()
 {
     if (!IsThereLand()) return;
-    TaskModel::Update();  // the save must hold a change of the map and the task progress for it together
+    TaskModel::Update();  // so that the saved progress of tasks matches the saved map
     S() = {Purse(), 0};
     engine::Guard("the land of a chapter or festival", FullSave::Write);
 }

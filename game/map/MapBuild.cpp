@@ -336,7 +336,7 @@ void Build(const MapSnapshot& snapshot, bool isHidden)
     S().build = S().Run(BuildMap(snapshot, IndexRecords(snapshot.objects), isHidden));
 }
 
-// Without a build under way the flag stays as it is: it has to be set until the first map is built.
+// isMapInitialzeLoading changes only if a build is under way: it has to stay true until the first map is built.
 void StopBuild()
 {
     if (S().build.Running()) S().isMapInitialzeLoading = false;

@@ -197,7 +197,7 @@ MapSnapshot MapData::PlunderedLand(const GridList& grid)
     MapSnapshot land{PackagedIsland(), {}, {}};
     engine::Dict<Point, MapGridGameData*> cells;
     for (MapGridGameData& cell : land.map.playerDataList) {
-        cell.entityId = cell.purificationLevel = cell.sealLockId = 0;  // the packaged map has those of a new player
+        cell.entityId = cell.purificationLevel = cell.sealLockId = 0;  // the packaged values are those of a new player
         cells[{cell.x, cell.y}] = &cell;
     }
     for (const GameProto::Grid_data& theirs : grid) {

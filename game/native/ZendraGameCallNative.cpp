@@ -38,7 +38,7 @@ engine::PerGame<DesktopNative> desktop;
 // For each ticket the next attempt to send its receipt to the web server.
 engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;
 
-constexpr int32_t paymentQuestion = 31500024, shop = 25500030;  // texts
+constexpr int32_t paymentQuestion = 31500024, shop = 25500030;  // ids of texts
 
 // Calls the game back later, never inside the call that it answers.
 void Answer(const char* method, const std::string& text = {})

@@ -35,7 +35,8 @@ using Received = std::vector<ReceivedMessage>;
 
 namespace {
 
-constexpr float HEARTBEAT_DELTA = 30;  // 15 real seconds: Update() runs twice a frame and counts its time each time
+// Seconds; in fact 15, because Update() runs twice a frame and adds the frame's time each time.
+constexpr float HEARTBEAT_DELTA = 30;
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
 constexpr float LONGEST_ANSWER = 60;         // seconds after which a request is given up
 constexpr size_t MAX_MESSAGE_LENGTH = 2000;  // the log cuts longer messages
@@ -128,8 +129,8 @@ Received Decode(MsgTool& msgTool, const std::string& bytes)
 // An entry of waitingPostCallbacks without a callback: those behind it run at the next Update().
 const CallbackData endOfRound;
 
-// Queues the callbacks that wait for these messages: the request's own one, then the one registered for pushes. Without
-// the latter it queues endOfRound, so each Update() hands on about one answer.
+// Queues the callbacks that wait for these messages: that of the request, then the one registered for pushes. If none
+// is registered, queues endOfRound in its place, so that each Update() hands on about one answer.
 void Arrived(State& s, const Received& messages)
 {
     for (const ReceivedMessage& received : messages) {
@@ -369,7 +370,8 @@ void NetMgr::CloseConnect(const std::string& reason)
 {
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
-    if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;  // the server is silent
+    // The server has not answered, so the next attempt chooses one anew.
+    if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;
     if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
 }

@@ -28,8 +28,8 @@ public:
     static constexpr const char* KeyThirdpartyAccount = "KeyThirdpartyAccount";
     static void SaveThirdpartyAccount(const AccountData& value);
     static std::optional<AccountData> LoadThirdpartyAccount();
-    // Stores the guest in place of `before`, the same guest as he was stored so far: the server may have given him a
-    // new password. False when the disk has no room.
+    // Stores the guest in place of `before`, his old entry, whose password the server may have changed. False when the
+    // disk has no room.
     static bool SaveGuestAccountData(const AccountData& value, const AccountData& before);
     static std::optional<AccountData> LoadGuestAccountData();
     // All guests of this device who have linked no outside account, oldest first. Nothing else leads to their islands,
@@ -147,8 +147,8 @@ public:
     static bool LoadSendPushTokenStatus() { return LoadBoolValue(Mine("SendPushTokenStatus_")); }
 
     // ---- rewards and strength
-    // Whether the player may get another mythic reward: at most three a day, counted from the first check. The stored
-    // start of that day lies 24 hours before it.
+    // Whether the player may get another mythic reward: at most three within a day, which begins with the first check.
+    // The time that is stored for this check is 24 hours earlier.
     static bool CanGetEicpRewards();
     static void AddChapterGetDiamondBuyRawaredCount();
     static void SaveTheDayBeforeTime(int32_t value);

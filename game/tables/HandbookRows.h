@@ -36,7 +36,7 @@ struct ChainRewardData {
 };
 RECORD(ChainRewardData, id, putIn, type, needScore, condition, reward, nextId, icon)
 
-// The dragons and the currency that it takes to evolve them into one dragon of a higher kind.
+// What it takes to evolve dragons into one of a higher kind: the dragons, and an amount of a currency.
 struct MonsterEvolveData {
     int32_t id = 0;
     int32_t target = 0;

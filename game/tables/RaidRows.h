@@ -45,7 +45,7 @@ struct PlunderRewardData {
     int32_t num = 0;
     std::vector<int32_t> gem;
     std::vector<int32_t> evolvingGem;
-    std::vector<int32_t> itemNum;  // draws from ItemList
+    std::vector<int32_t> itemNum;  // number of draws from ItemList
     int32_t icon = 0;
     OutputData ItemList;
 };

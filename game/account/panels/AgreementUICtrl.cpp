@@ -12,7 +12,7 @@ FIELDS(AgreementUICtrl, UIBase, agreementBrief, briefTitleText, briefContentText
 
 namespace {
 
-// Texts.
+// Ids of texts.
 constexpr int32_t userAgreement = 30900010, userAgreementContent = 30900011;
 constexpr int32_t privacyPolicy = 30900006, privacyPolicyContent = 30900007;
 constexpr int32_t welcome = 30900008, pleaseReadOurAgreement = 30900009, readIt = 30900005;

@@ -101,7 +101,7 @@ void AwakeMonsters::ControlMonsterLimit()
     if (room < 0) SendToBed(-room);
 }
 
-// ---- to bed and back
+// ---- falling asleep and waking up
 
 void AwakeMonsters::MonsterEnterSleepBuilding(MapObject& monster)
 {

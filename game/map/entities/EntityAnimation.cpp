@@ -170,7 +170,7 @@ void EntityAnimation::Update()
 
 void EntityAnimation::EntityIdleAnimationStart()
 {
-    if (Tweens::IsTweening(entityNode)) return;  // something else moves it
+    if (Tweens::IsTweening(entityNode)) return;  // another tween moves the picture
     Tween idle;
     switch (object.BasicData().idleAnimation) {
         case Shake:

@@ -111,7 +111,7 @@ void Fighter::AttackAnimationStatusEnter()
     EngageTarget();
     if (!HasTarget()) return;
     Face();
-    object.animation.PlayAttackAnimation();  // it switches to the state ShootWait
+    object.animation.PlayAttackAnimation();  // the animation switches to the state ShootWait
 }
 
 void Fighter::ShootWaitStatusEnter()

@@ -39,7 +39,7 @@ public:
 
 private:
     struct Weapon {
-        std::vector<float> distances;  // to the target: the shortest and the longest
+        std::vector<float> distances;  // the range from which attackDistance is drawn
         float frontTime = 0, rearTime = 0;
         float shootTime = 0;  // seconds in which all shots of an attack are fired
         float bulletSpeed = 0;
@@ -48,7 +48,7 @@ private:
     template <class Row>
     static Weapon WeaponOf(const Row* row);
 
-    void EngageTarget();  // registers as an attacker of the target; in each state, because LeaveTarget ends it
+    void EngageTarget();  // adds the monster to its target's attackers when a state begins; LeaveTarget removes it
     bool HasTarget();     // if there is none, or the fight is not on, the monster becomes idle
     void Face();
     void Attack();

@@ -144,7 +144,7 @@ void Foundation::BuildSucceed(bool forGems)
     // The site returns to its pool, which sends its builders away and may hand the site out again at once.
     MapPlacing::RemoveMapObjectEntity(object);
     MapObject* building = MapPlacing::AddMapObjectOnGrid(cell, built.buildingID);
-    if (!building) return;  // without the report the server keeps the site
+    if (!building) return;  // no report is sent then, so the server keeps the site
     SoundMgr::PlayBuildFinish();
     VFXMgr::PlaySynthesisVFX(cell);
     if (forGems) {

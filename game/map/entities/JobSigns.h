@@ -13,7 +13,7 @@ public:
     explicit JobSigns(MapObject& object) : object(object) {}
 
     int32_t MapObjectSignState() const { return signState; }
-    void Restore(int32_t saved);  // 0 comes from saves older than the signs: then the tables decide
+    void Restore(int32_t saved);  // 0 means that the save is older than the signs; the tables then decide
     void Clear() { signState = int32_t(MapObjectSignStateEnum::None); }
 
     bool JudgeSignStateChange(MapObjectSignStateEnum job) const { return signState & int32_t(job); }

@@ -264,7 +264,7 @@ void MapObject::SwitchStatusToIdle()
 
 void MapObject::SpecifiedTargetObject(MapObject* target)
 {
-    SwitchStatus(StatusName::Idle);  // ends the present work, which needs the old target for that
+    SwitchStatus(StatusName::Idle);  // ends the present work, while targetObject is still the old target
     walk.targetObject = target;
     if (!target) return;
     StatusName next = MonsterWork::FirstStepOf(MonsterWork::CalculateBehaviour(*this, *target));

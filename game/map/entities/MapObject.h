@@ -108,7 +108,7 @@ public:
     bool IsGroundObject() const;  // stands on cells; all others are called free: monsters, loot balls, orbs and so on
     bool IsMonster() const;
     bool IsZombies() const { return ObjectType() == OBJECT_TYPE_EVIL_MONSTER; }
-    bool WasOpened() const;  // its kind has a lock, and this object's is open
+    bool WasOpened() const;  // it was locked at first and is open now
 
     Point Area() const;  // how many cells it covers along x and along y
     static Point AreaOf(const MapObjectData& row);
@@ -195,11 +195,11 @@ public:
     int32_t mergeOrigin = 0;             // the id of the object in a special ball
     int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
     int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
-    std::string name;                    // that the player gave a monster
+    std::string name;                    // the name that the player gave a monster
 
-    // ---- movements of its node. At most one moves it and one changes its size; a new one ends the last of the same
-    // sort. Never end all tweens of the node: other code may wait for the end of its own. Only the return to the pool
-    // does so.
+    // ---- movements of its node. At most one tween moves the node and one changes its size; a new one ends the one
+    // before. Never end all tweens of the node: other code may wait for the end of its own tween. Only the return to
+    // the pool ends them all.
     engine::Tween SlideTo(engine::Vec3 place, float seconds);
     void StopSliding() { sliding.Kill(); }
     engine::Tween SwellTo(float size, float seconds);  // the object goes on looking to the same side

@@ -7,7 +7,7 @@ class MapObjectTimerControl {
 public:
     static void LoadTimerValue();  // at login: goes on from the time that was saved
     static void SaveRemainTime();  // with each full save
-    static void Init();            // the island has been built and has used the time: back to 0
+    static void Init();            // sets the time back to 0, once the island is built
 
     static int32_t IntegrationTime();  // seconds that the player was away; 0 except while the island is built
 };

@@ -60,7 +60,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// One of the lists by what objects do, and the test whether an object belongs on it.
+// One of the lists that sort objects by what they do, and the test whether an object belongs on it.
 struct Role {
     ObjectList State::*list;
     bool (*fits)(const MapObject&);
@@ -160,7 +160,7 @@ void ChangeCeilings(const MapObject& storehouse, int32_t sign)
 void WarnOfTooManyMonsters()
 {
     constexpr int32_t tooManyTitle = 22900032, tooManyText = 22900033;
-    constexpr int32_t mostMonsters = 301;  // the row of ClientValueData with the number
+    constexpr int32_t mostMonsters = 301;  // id of the row of ClientValueData with the limit
     int32_t most = ConstValueMgr::ClientValue(mostMonsters);
     if (most == 0 || int32_t(S().allBaseCampMonsterDic.Size()) <= most || UIMgr::IsOpen(UIDef::NetErrorUI)) return;
     auto* panel = UIMgr::ShowUI<NetErrorUICtrl>(UIDef::NetErrorUI);
@@ -238,7 +238,8 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     Unregister(object);
     S().returnPool.Raise(object);
-    // Also while the island is built: a storehouse that finds no room then is still part of the server's limits.
+    // Also while the island is built: the limits that the server sent include every storehouse, even one for which
+    // there is no room on the map.
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
     if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
@@ -349,7 +350,7 @@ int32_t MapRegistry::GetAllMonsterFromBaseCampCache(int32_t portalId)
         const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(record.id);
         if (monster) (monster->type == wanted ? fitting : others).push_back(record.id);
     }
-    constexpr int32_t stranger = 50302;  // the monster that comes when the island has none of another type
+    constexpr int32_t stranger = 50302;  // comes if the island has no monsters, or only those of the wanted type
     if (others.empty()) return stranger;
     const std::vector<int32_t>& chosen = fitting.empty() ? others : fitting;
     return chosen[size_t(random.Int(0, int32_t(chosen.size())))];

@@ -27,8 +27,8 @@ public:
 
     static void RemoveALLMapObjectByID(const std::vector<int32_t>& ids);  // and reports it to the server
 
-    // For the fighters of a war, which are on no list: takes an object out of its pool and sets it up by its row, and
-    // returns it.
+    // For the fighters of a war, which are on no list. GetInstanceById takes an object out of its pool and sets it up
+    // by its row; RecyleEntityMapObjectToPool puts it back.
     static MapObject* GetInstanceById(int32_t id);
     static void RecyleEntityMapObjectToPool(MapObject* object);
 

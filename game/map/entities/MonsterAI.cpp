@@ -34,8 +34,8 @@ bool IsLivingLand(Vec3 place)
     return cell && cell->Status() == MapGridState::UnlockAndCured;
 }
 
-// How good a place is for a monster to wander to: 0 off cured land, 1 over objects that the monster would cover for the
-// player, 2 over free cells.
+// How good a place is for a monster to wander to: 0 off cured land, 1 over objects that the monster would hide from
+// the player, 2 over free cells.
 int Comfort(Vec3 place)
 {
     constexpr float hovering = 1.1f;  // height of the monster above its shadow

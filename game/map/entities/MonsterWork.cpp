@@ -46,8 +46,8 @@ constexpr int32_t nobodyFreeText = 22900001;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
-// Whether the player can give the monster orders. In a raid or war that holds for his own fighters once they have
-// appeared, and not while the fight is on.
+// Whether the player can give the monster orders. In a raid or war he can do so only before and after the fight, and
+// only to his own fighters that have appeared.
 bool TakesOrders(const MapObject& monster)
 {
     const Fight* fight = monster.fight;

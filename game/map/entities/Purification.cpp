@@ -101,8 +101,8 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Fly(orb, index);
 }
 
-// The experience for life power that finds no dead land. A few points count in full; more count only as much as curing
-// the hardest land would give. Otherwise a player who has cured the whole island would rise by ten levels a day.
+// The experience for life power that finds no dead land: at most three points more than the power would give by curing
+// the hardest land. Otherwise a player who has cured the whole island would rise by ten levels a day.
 int32_t ExperienceOf(int32_t points)
 {
     constexpr int64_t little = 3;

@@ -96,7 +96,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
     if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
-    if (entity && last == UnlockAndCured) {  // only its lifetime goes on
+    if (entity && last == UnlockAndCured) {  // on dead land only the object's lifetime goes on
         entity->spawn.StopDerivativeTimer();
         entity->harvest.StopCollectTimer();
         entity->tap.StopClickOutPutTimer();

@@ -41,7 +41,9 @@ void PutDown(MapObject& object, Point from, ObjectReport& report)
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(from, object.BasicData());
     if (room.empty()) {
         report.AddFloating(TrophyBallMgr::AddTrophyBall(place, object));
-        return MapRegistry::RecycleEntityMapObject(&object);  // something else may stand on its old cell by now
+        // Not RemoveMapObjectEntity, which also deletes the record of the old cell: another object may stand there by
+        // now.
+        return MapRegistry::RecycleEntityMapObject(&object);
     }
     MapPlacing::SetMapObjectEntity(room.front()->point, object);
     AnimMgr::PlayMoveAnimation(object, place, object.node->WorldPosition());

@@ -41,7 +41,7 @@ struct State {
     bool startResponse = false;
     Vec2 fingerOffset;            // from the object to the finger
     Vec2 cellCheckedAt;           // where a free object's cell was last looked up
-    std::optional<Vec2> takenAt;  // where the finger took a tall object above its cells, until it has moved by `slip`
+    std::optional<Vec2> takenAt;  // where the finger took a tall object above its cells; empty once it drags the object
     MapGrid* anchor = nullptr;    // the cell to which the finger has brought the object; null until then
     DragOutlines ofObject, ofCells;
     Ref<MapObject> workPlace;  // the object at which the dragged dragon could work
@@ -196,7 +196,7 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
-    if (!s.anchor) return ObjectDrop::ReturnToCell(*object);  // it may have been sliding there when it was taken
+    if (!s.anchor) return ObjectDrop::ReturnToCell(*object);  // the object may have been sliding when it was taken
     bool canPutInto = ObjectDrop::CheckCanBePlace(*object, s.anchor->point);
     if (!canPutInto) Debug::Log("无效区域");
     ObjectDrop::DragEnd(*object, s.anchor, canPutInto ? s.anchor : nullptr, canPutInto);

@@ -21,7 +21,7 @@ FIELDS(SceneObjectGestureMgr, Component)
 namespace {
 
 constexpr float PRESS_UP_TIME = 1;  // a shorter touch is a tap
-constexpr float noTap = 1.1f;       // longer than that, so a drag does not count as a tap
+constexpr float noTap = 1.1f;       // longer than PRESS_UP_TIME, so that a drag does not count as a tap
 
 struct State {
     Ref<MapObject> selectMapObject;

@@ -6,7 +6,8 @@ class MapObject;
 // Acts on a map object that may bring an extra reward. The numbers are bits of NonObjectData::way.
 enum class NonObjectType : int32_t { Click = 8, Collect = 16, Derivative = 32, Destory = 64, Merge = 128 };
 
-// Extra rewards that work on the map brings now and then, beside its yield: material, chips, a festival's tickets.
+// Extra rewards that the player gets now and then when an object is tapped, harvested, merged or destroyed, or produces
+// something: material, chips, a festival's tickets.
 class FreeDrops {
 public:
     // Call it when the act has succeeded.

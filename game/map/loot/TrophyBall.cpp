@@ -37,7 +37,7 @@ constexpr float iconTime = 3;  // seconds for which each of the contents shows
 constexpr float hoverHeight = 0.12f, hoverTime = 2;
 constexpr float moveTime = 0.3f;
 
-// A special ball did not age in the loot ball: its time ends later by as much.
+// The time of a special ball stood still while it was in the loot ball, so its end is computed anew.
 MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
 {
     if (content.id == MapObject::OBJECT_ID_SPECIAL_BALL) {

@@ -16,8 +16,8 @@ using namespace engine;
 namespace {
 
 constexpr float ADJUST_TROPHY_BALL_MOVE_TIME = 0.2f;
-constexpr float step = 0.2f;       // in which a free place is searched for, as a part of a ball's width
-constexpr float balanced = 0.01f;  // if the vectors to all other balls have a shorter sum, no side is freer
+constexpr float step = 0.2f;       // distance between two places that are tried, as a part of the ball's width
+constexpr float balanced = 0.01f;  // if the sum of the vectors to the other balls is shorter, no side is freer
 
 // The circle that a ball covers, or will cover once it has arrived.
 struct Footprint {
@@ -106,7 +106,7 @@ Vec2 NearestInReach(Vec2 place)
 Vec2 FreePlace(const MapObject& ball, const Footprint& place)
 {
     constexpr int ways = 12;
-    constexpr float turn = 2.4f;  // from one direction to the next, in radians; so no two are alike
+    constexpr float turn = 2.4f;  // angle between two directions that are tried, in radians; none is tried twice
     std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
     if (others.empty() || place.width <= 0) return place.centre;
     float angle = AwayFrom(others, place.centre);

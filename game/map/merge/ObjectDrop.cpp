@@ -31,7 +31,7 @@ using namespace engine;
 namespace {
 
 constexpr float moveTime = 0.3f, nudgeTime = 0.2f;
-constexpr int32_t trophyBallLimit = 103;  // the row of ClientValueData with the number, see CanMakeRoom
+constexpr int32_t trophyBallLimit = 103;  // id of the row of ClientValueData with the limit, see CanMakeRoom
 constexpr int32_t noRoomText = 22900028;
 
 struct State {

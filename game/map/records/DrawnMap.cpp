@@ -76,8 +76,8 @@ void DrawnMap::Read()
     }
 }
 
-// "." and "~" stand for nothing, and numbers for themselves. A letter stands for the number of its key. With a level
-// behind it, as in "f3", it stands for the third object of the chain with that number.
+// "." and "~" stand for nothing, and numbers for themselves. A letter stands for the number that its key line gives. In
+// "f3" that number is a merge chain, and the sign stands for the chain's third object.
 int32_t DrawnMap::ValueOf(Layer layer, const std::string& sign, size_t line) const
 {
     if (IsNothing(sign)) return 0;
@@ -203,7 +203,7 @@ void DrawnMap::Write(Layer layer, std::vector<Row> signs)
     lines.insert(lines.begin() + int64_t(begin), written.begin(), written.end());
     for (Drawn& later : pictures) {
         if (later.name <= picture.name) continue;
-        auto grown = signs.size() - picture.rows.size();  // unsigned: a negative number wraps, and the sums wrap back
+        auto grown = signs.size() - picture.rows.size();  // unsigned: if negative, it wraps, and the sums wrap back
         later.name += grown;
         for (size_t& row : later.rows) row += grown;
     }

@@ -28,7 +28,7 @@ private:
         size_t name = 0;           // the line that names the picture
         std::vector<size_t> rows;  // the lines of its rows, from the top
         std::vector<Row> signs;
-        Keys own, known;  // the picture's own keys; all keys that hold in it, with those of earlier pictures
+        Keys own, known;  // the keys of this picture alone; these and the keys of earlier pictures
     };
 
     void Read();

@@ -32,5 +32,5 @@ public:
 
 private:
     std::unique_ptr<GameProto::Update_object_event> event;
-    std::unique_ptr<GameProto::Update_monster_event> merged;  // sent instead if a merge uses up dragons
+    std::unique_ptr<GameProto::Update_monster_event> merged;  // sent instead of `event` if a merge uses up dragons
 };

@@ -121,7 +121,8 @@ void CellRows::SQLExecuteNonQuery()
 {
     auto noted = std::exchange(S().batchMapObjectDict, {});
     engine::Guard("the cells of the island", [&noted] {
-        if (noted.Empty() || !LocalCache::CheckHasTable(MapObjectTableName)) return;  // the next build creates it
+        // The table is created when the island is built next.
+        if (noted.Empty() || !LocalCache::CheckHasTable(MapObjectTableName)) return;
         Database& store = LocalCache::Store();
         Database::Transaction all(store);
         for (const auto& [cell, object] : noted) {

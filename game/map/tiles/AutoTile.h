@@ -14,7 +14,7 @@ public:
 
     AutoTileMode mode = AutoTileMode::Everything;
     NeighbourMode neighbourMode = NeighbourMode::Four;
-    bool isEdge = false;  // false: in a cell without an empty cell around it, all neighbours count
+    bool isEdge = false;  // if false, cells with tiles all around them get the full mask, whatever `mode` says
 
     // The templates by mask. With NeighbourMode::Eight, only masks that GetMapIndex returns need one.
     std::array<std::string, 256> bitmaskTemplates;

@@ -10,7 +10,7 @@
 class ScriptableTile;
 
 // One layer of a map: which tile lies in each cell, and where in the world the cells are. It draws nothing itself, but
-// raises events for its renderers, which have updated the cells when a call returns. Its node lies at the map's origin.
+// raises events for its renderers, which update the cells at once. Its node lies at the map's origin.
 class TileMap : public engine::Component {
 public:
     enum class Layout {

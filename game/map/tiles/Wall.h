@@ -18,7 +18,7 @@ protected:
     std::vector<engine::Drawing*> ShadedParts() const override;  // the walls, but not the sea
 
 private:
-    std::vector<engine::SpriteView*> walls;  // nodes named after the sprites they choose from; none inland
+    std::vector<engine::SpriteView*> walls;  // each node is named after the sprites from which it chooses
     engine::SpriteView* surf = nullptr;
     std::vector<engine::SpriteView*> waveSides;
     engine::Node* foam = nullptr;  // grows and shrinks, while the rest of the surf stays still

@@ -59,7 +59,8 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     if (byGems) {
         SpentGems::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
-        // The button, a key, may be out of view, so a tip tells the player of it, unless the area needs a purchase.
+        // A tip tells the player that the area can be opened, because the button, which shows a key, may be out of
+        // view. Areas that need a purchase have no such tip.
         MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) {
             const bool before = isUnLockable;
             Refresh();

@@ -34,6 +34,6 @@ private:
     std::vector<Button*> closeButtons, confirmButtons, buyButtons;
     std::vector<Label*> priceTexts;
 
-    Article article;  // without a currency unless it is offered
+    Article article;  // its `currency` is 0 unless the panel offers it for sale
     std::function<void()> buy;
 };

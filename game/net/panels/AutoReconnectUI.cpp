@@ -27,7 +27,8 @@ void AutoReconnectUI::OnShow()
 
 void AutoReconnectUI::Update()
 {
-    if (UIMgr::IsOpen(UIDef::RealNameUI)) startShowRealtime += Time::RealDelta();  // typing takes time
+    // The time in which the player types his name does not count towards DISPLAY_EXPIRE_TIME.
+    if (UIMgr::IsOpen(UIDef::RealNameUI)) startShowRealtime += Time::RealDelta();
     if (Time::RealTime() - startShowRealtime >= DISPLAY_EXPIRE_TIME) GiveUp();
 }
 
