@@ -18,7 +18,7 @@ struct LeagueBaseData {
     LeagueBaseData();  // an empty draft in the player's language
     explicit LeagueBaseData(const GameProto::Alliance_base_data& record);
 
-    static std::string NameOf(LanguageTypeEnum language);  // as the server's records of alliances spell it
+    static std::string NameOf(LanguageTypeEnum language);  // the language's name in the server's records of alliances
     static GameProto::Alliance_base_data ConverClientDataToServer(const LeagueBaseData& data);
 
     int32_t id = 0;

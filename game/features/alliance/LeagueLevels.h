@@ -25,8 +25,9 @@ public:
     static int32_t GetOwnerTechnologyAddon(int32_t type);
     static int32_t GetOtherTechnologyAddon(int32_t type, int32_t level) { return GetTechnologyAddOn(type, level); }
 
-    // Donates to a technology. offer is the place of the amount in the technology's row: 0 or 1. Once the server has
-    // booked the donation, donated is called with the level from before it. A player who cannot pay is told so.
+    // Donates to a technology. offer is the index of the amount in the technology's table row: 0 or 1. Once the server
+    // has booked the donation, donated is called with the level that the technology had before. A player who cannot pay
+    // is told so.
     static void Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated);
 
     // ---- limits that come with the level of the player's alliance
@@ -38,7 +39,7 @@ public:
 
     static int32_t GetUnlockLevel(int32_t bossLevel);  // the alliance level that unlocks this boss
     static bool GetPlayAnimation(int32_t bossLevel);   // this boss was unlocked by the alliance's latest level
-    // The place in the list of bosses of the last one that was unlocked before the alliance's latest level.
+    // The last boss that was already unlocked before the alliance's latest level, as an index in the list of bosses.
     static int32_t GetMoveIndex();
 
     // The alliance has reached a new level, which the player has not seen yet. LeagueModel::ConfirmLevelUp resets this.

@@ -43,7 +43,7 @@ struct State : Owner {
     Request league{LeagueModel::TakeUpAfterBreak};  // for the player's own alliance
     Request otherLeague, recommendRequest, search;
     int32_t otherLeagueId = 0;  // the alliance that otherLeague asks about
-    Ref<UIBase> askedFrom;      // the window in which the player asked about it
+    Ref<UIBase> askedFrom;      // the window in which the player asked about that alliance
 
     PaidRequest founding;
     Request joining{Books::Yes}, leaving, appointing, editing;
@@ -66,7 +66,8 @@ void FillChoices()
     for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++) s.icons.push_back({i, SharedLooks::GetLeagueIcon(i)});
     s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(openToAllText)},
                     {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(closedText)}};
-    // The trophies of each grade's first step. The very first step needs none, so the second stands in for it.
+    // An alliance can require the trophies of any grade, which are those of its first level. The lowest grade's first
+    // level needs none, so its second level is used.
     const auto& ranks = TableDataMgr::GetAllRankDatas();
     for (size_t i = 0; i < ranks.size(); i += 5) {
         if (ranks.size() < 2) break;
@@ -100,8 +101,8 @@ bool HasEnoughTrophies(const LeagueBaseData& league)
     return false;
 }
 
-// HasAgreed for requests of a player without an alliance. When the server answers that he is in one already, the news
-// that it has taken him in was lost, and the whole game is loaded anew.
+// HasAgreed for requests of a player without an alliance. When the server answers that he is in an alliance already,
+// the message about his admission was lost, so the whole game is loaded again.
 bool HasAgreedToJoin(Outcome outcome, int32_t status)
 {
     if (outcome == Outcome::No && status == GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE && !LeagueModel::LeaguePlayer()) {
@@ -111,7 +112,8 @@ bool HasAgreedToJoin(Outcome outcome, int32_t status)
     return LeagueModel::HasAgreed(outcome);
 }
 
-// The leader has agreed to an applicant, who has joined this alliance now, or another one before.
+// Called when the leader has accepted an applicant. He no longer applies: he has joined this alliance, or was already
+// in another one.
 void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
 {
     std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == applicant; });
@@ -138,8 +140,8 @@ void SendRefusal(int32_t userId)
     S().decisions[userId].Send<Alliance_delete_apply_response>(&S(), eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
 }
 
-// Hears what the server says of its own accord: an alliance has taken the player in, or the list of applicants to his
-// own alliance has changed.
+// Handles messages that the server sends without a request: an alliance has accepted the player, or the list of
+// applicants to his own alliance has changed.
 void HearServer(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& push = static_cast<const Active_push_response&>(*message);
@@ -335,7 +337,7 @@ bool LeagueModel::HasAgreed(Outcome outcome)
 {
     if (outcome == Outcome::Yes) return true;
     if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
-    // Without a connection this fails too, but TakeUpAfterBreak asks again once there is one.
+    // Without a connection this request fails too, but TakeUpAfterBreak sends it again after the reconnection.
     if (LeaguePlayer()) ClientRequest_OwnerLeagueData();
     return false;
 }

@@ -98,8 +98,8 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
     }
     bool isNew = saved.next_refresh_time() == 0;
     SetTime(isNew ? REFRESH_TIME : int32_t(int64_t(saved.next_refresh_time()) - TimerMgr::GetSeconds()));
-    // Purchases are reported by place. Where an update has removed goods from the tables, the places here no longer
-    // match the server's, so the shop is filled anew.
+    // A purchase is reported by the goods' index in the list. If an update has removed goods from the tables, the
+    // indices no longer match the server's, so the shop is filled anew.
     bool isWhole = int32_t(p.refreshList.size()) == saved.state_list().list_size();
     if (p.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
     S().refresh.Raise();

@@ -28,7 +28,7 @@ public:
     static bool BuyLeagueShopObject(int32_t index, const LeagueShopData& shown);
 
     static int32_t CurrentTime();   // seconds until the next free refresh; 0 when it is due
-    static int32_t CostCount();     // alliance coins that a refresh costs until then
+    static int32_t CostCount();     // alliance coins for a refresh that is not free
     static bool RefreshShopData();  // false when the player cannot pay
 
     static engine::Event<>& Event_Refresh();  // the goods were replaced, or one was bought

@@ -14,7 +14,7 @@ void LeagueTechnologyPanel::Created()
     for (LeagueTechnologySection* section : {attackSection, hpSection}) {
         section->Event_Donate.Add(this, [this, section](int32_t index) { Donate(*section, index); });
     }
-    // Prices that the player cannot pay have another colour.
+    // Prices that the player cannot pay have another colour, so the page is redrawn when his currencies change.
     for (Event<int32_t>* change :
          {&PlayerData::Event_GoldChange(), &PlayerData::Event_DiamondChange(), &PlayerData::Event_StoneChange()}) {
         change->Add(this, [this](int32_t) {

@@ -28,7 +28,7 @@ FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedClo
 
 namespace {
 
-constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};  // of JoinedLabel, for analytics
+constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};  // the pages' names for analytics
 constexpr int32_t joinedText = 26700002, foundedText = 26700005;
 
 }  // namespace

@@ -9,7 +9,7 @@ class Player_data;
 
 // What this device knows about another player, such as a member of the alliance.
 struct PlayerBaseData {
-    // When either record is null, only the id is known, and the player counts as offline for a week.
+    // When either record is null, only the id is known, and the player counts as last seen a week ago.
     PlayerBaseData(int32_t userID, const GameProto::Player_data* playerData,
                    const GameProto::Essential_data* essentialData);
 

@@ -30,6 +30,6 @@ public:
 
     static const Ranking& PlayerDamageRank(int32_t bossLevel);
     static const Ranking& AlliaceDamageRankList();
-    static int32_t AllianceRankEndTimer();                             // runs until the end of the week
+    static int32_t AllianceRankEndTimer();                             // the timer until the end of the week
     static engine::Event<int32_t>& Event_AllianceDamageRankRefresh();  // with the boss's level, or -1 for the alliances
 };

@@ -53,7 +53,7 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     rewardDescribe->SetActive(isOfBoss);
     timeGroup->SetActive(!isOfBoss);
     constexpr int32_t firstBossText = 25500049, firstAllianceText = 25500056;
-    int32_t text = isOfBoss ? firstBossText : firstAllianceText;  // the other labels have the numbers that follow
+    int32_t text = isOfBoss ? firstBossText : firstAllianceText;  // the labels have successive text ids
     for (Label* label : {rankTitle, nameTitle, hurtTitle, rewardTitle, emptyText}) {
         label->SetText(L10NMgr::GetText(text++));
     }

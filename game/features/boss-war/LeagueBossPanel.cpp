@@ -59,7 +59,8 @@ void LeagueBossPanel::Update()
 void LeagueBossPanel::ShowUI()
 {
     Model::LoadServerData();
-    // The bosses are shown as they were. Their unlocking plays once the answer tells which ones are open now.
+    // Until the server answers, the bosses are shown as they were. The unlock animation waits for the answer, which
+    // tells which bosses are unlocked now.
     bool unlocks = std::exchange(playAnimation, false);
     RefreshList();
     playAnimation = unlocks;

@@ -48,7 +48,7 @@ PerGame<State> S;
 struct Player {
     LineUpCandidates candidates;
     LineUp battle;
-    std::vector<int32_t> battleServerData;  // the line-up as it is saved: the dragons' own numbers
+    std::vector<int32_t> battleServerData;  // the line-up as it is saved: each dragon's monsterOnlyId
     int32_t attackCount = 0;
     std::optional<BossAttack> pending;    // an attack that was requested but not fought; it may be paid already
     std::optional<Boss_level_data> boss;  // the boss of `pending`, once the server has said that the attack has begun

@@ -162,7 +162,7 @@ void LeagueBossWarMgr::ClearMonsterInstance()
 
 SquadFight& LeagueBossWarMgr::Fight() { return S().fight; }
 
-// A smaller line-up counts as if it had five dragons, of which only the fallen are missing.
+// Only fallen dragons cost stars. Empty places of the line-up count as living dragons.
 int32_t LeagueBossWarMgr::StarMount(FightingCamp winner)
 {
     if (winner != PlayerCamp) return 0;

@@ -82,7 +82,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
-            LeagueModel::ClientRequest_OwnerLeagueData();  // the victory may have raised its level
+            LeagueModel::ClientRequest_OwnerLeagueData();  // the victory may have raised the alliance's level
             MailModel::RequestMailList();
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
@@ -162,7 +162,7 @@ std::optional<BossAttack> LeagueWarReport::TakeUp()
         GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
     }
     // The answer to this attack was lost, and nothing else could be bought since. So fewer gems than before mean that
-    // the server has taken the price. The number of attacks may not show it, for it begins again with each round.
+    // the server has taken the price. The number of attacks may not show this, because each round counts from 0 again.
     if (waiting && waiting->gems && PlayerData::CurrentGem() < waiting->gemsBefore) waiting->hasBegun = true;
     return waiting;
 }

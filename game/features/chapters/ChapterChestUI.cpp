@@ -104,7 +104,7 @@ void ChapterChestItem::BtnFunction()
     ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
 }
 
-// ---- at once, for gems
+// ---- opening a chest at once, for gems
 
 void ChestEnsurePanel::Created()
 {

@@ -103,7 +103,7 @@ constexpr Phase phases[] = {
 
 Routine ChapterModel::ChapterScenePurificationAllDead(std::function<void()> callback)
 {
-    int32_t score = ChapterScore();  // before curing the last dead land adds to it
+    int32_t score = ChapterScore();  // read now, because curing the last dead land raises the score
     float waited = 0;
     for (const Phase& phase : phases) {
         Work work = phase.work(score);

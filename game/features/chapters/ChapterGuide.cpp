@@ -86,7 +86,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
         case 3:
             return Join(free(DRAGON_EGG));
         case 12: {
-            // Only while more than five divine powers lie on sealed land.
+            // The hand appears only while more than five divine powers lie on sealed land.
             Things power = All(DIVINEPOWER);
             auto isSealed = [](const MapObject* one) {
                 const MapGrid* cell = MapMgr::GetMapGridData(one->StaticPos());

@@ -110,7 +110,7 @@ int32_t PriceOfWayBack(const LocalChapterInfo& chapter, const LevelData& row)
 
 }  // namespace
 
-// ---- where the run stands
+// ---- the state of the run
 
 ChapterState ChapterModel::ChapterStatus() { return S().chapterStatus; }
 Event<ChapterState>& ChapterModel::Event_ChapterStateChangeNotice() { return S().chapterStateChangeNotice; }
@@ -131,7 +131,7 @@ void ChapterModel::ResumeRun()
 {
     if (ChapterStatus() != ChapterState::ChapterPause) return;
     SetChapterStatus(ChapterState::ChapterRun);
-    CheckGameSucceed();  // a merge may have ended behind the dialog
+    CheckGameSucceed();  // a merge may have ended while the dialog was open
 }
 
 void ChapterModel::SetChapterStatus(ChapterState state)
@@ -148,7 +148,7 @@ void ChapterModel::SetChapterStatus(ChapterState state)
     Debug::LogFormat("关卡中的内在状态值目前为 ：{0}", *EnumNamesOf(state).Find(int64_t(state)));
 }
 
-// ---- the way in
+// ---- starting a run
 
 int32_t ChapterModel::CurrentChapterNeedAp()
 {
@@ -180,7 +180,7 @@ bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
     event.set_exit_halfway_count(uint32_t((*chapter)->continuous_cache_count));
     event.set_need_ap_count(uint32_t(cost));
     auto answered = [cost, level](const GameProto::Game_common_response&, Outcome outcome) {
-        if (outcome == Outcome::Lost) return;  // TakeUpUnfinished finds out at the next login
+        if (outcome == Outcome::Lost) return;  // TakeUpUnfinished finds out at the next login if the player has paid
         if (outcome == Outcome::Yes) BeginPaidRun(level);
         settingOut.Forget();
         if (outcome == Outcome::No) return;
@@ -363,7 +363,7 @@ const TipsData* ChapterModel::CurChapterTips()
     return chapter > 0 ? TableDataMgr::GetSingleTipsData(chapter) : nullptr;
 }
 
-// ---- its end
+// ---- the end of the run
 
 const std::vector<int32_t>& ChapterModel::NewlyOpened() { return P().newlyOpened; }
 void ChapterModel::SeeNewlyOpened(int32_t chapter) { std::erase(P().newlyOpened, chapter); }
@@ -427,7 +427,8 @@ bool ChapterModel::Choose(int32_t object, int32_t gems)
 const MapObjectData* ChapterModel::TurnCard(bool isFree)
 {
     int32_t price = isFree ? 0 : CardPrice();
-    if (PlayerData::CurrentGem() < price) return nullptr;  // before drawing, which may use up one of the better cards
+    // The gems are checked before the draw, because a draw may count towards a limit on good cards.
+    if (PlayerData::CurrentGem() < price) return nullptr;
     const MapObjectData* content = GetLotteryData(isFree, true);
     if (!content) return nullptr;
     P().chosen.boughtCards += !isFree;
@@ -536,7 +537,7 @@ void ChapterModel::UnlockAllChapter()
 
 Event<>& ChapterModel::Event_UnlockAllChapter() { return S().unlockAllChapter; }
 
-// ---- the ways out
+// ---- leaving the run
 
 int32_t ChapterModel::PriceAfterLeaving()
 {

@@ -36,7 +36,7 @@ public:
     static Event<ChapterState>& Event_ChapterStateChangeNotice();
     static Event<ChapterEventType>& Event_ChapterEventNotice();
 
-    // ---- the way in
+    // ---- starting a run
     static int32_t CurrentChapterNeedAp();  // stamina that it takes to return to this run
     static int32_t NeedAp(const LocalChapterInfo& chapter);
     static bool IsCache();  // this chapter has a run that can be continued
@@ -74,7 +74,7 @@ public:
     static int32_t StageLength(const LocalChapterInfo& chapter);
     static const TipsData* CurChapterTips();
 
-    // ---- its end
+    // ---- the end of the run
     static bool IsGoalReached();
     static void CheckGameSucceed();
     // Chapters that were unlocked and have not been shown opening yet.
@@ -123,7 +123,7 @@ public:
     static void UnlockAllChapter();
     static Event<>& Event_UnlockAllChapter();
 
-    // ---- the ways out
+    // ---- leaving the run
     static int32_t PriceAfterLeaving();  // stamina that it will take to return when the player leaves now
     // Saves the run so that the player can return to it. False if a merge that ends at this moment wins the run.
     static bool KeepRun();

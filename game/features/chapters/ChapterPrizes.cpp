@@ -22,7 +22,7 @@ bool ChapterModel::DoubleStagePrize() { return Choose(StagePrize(), DoublePrice(
 
 // ConstValue id for the price of the first card that is bought; the next three prices follow it.
 constexpr int32_t CONST_VALUE_INDEX = 1006;
-// The first card that a player buys after a win is better than usual, so many times on each device.
+// How often, on each device, the first card that is bought after a win is better than usual.
 constexpr int32_t HIGH_PROBABILITY = 10;
 
 int32_t ChapterModel::CardPrice()

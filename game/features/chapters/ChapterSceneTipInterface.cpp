@@ -85,7 +85,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 {
-    if (ChapterModel::IsGoalReached()) return Close();  // through a merge that ended behind the dialog
+    if (ChapterModel::IsGoalReached()) return Close();  // a merge has ended while the dialog was open
     if (!ChapterModel::BuyTime()) {
         Debug::Log("Chapter Model -->>>>No Gem So Open Gem Shop");
         return Event_AddDiamond.Raise();
@@ -103,7 +103,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
         ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
-// ---- the ways out
+// ---- leaving the run
 
 void ChapterSceneExitInterface::Created()
 {
@@ -168,7 +168,7 @@ void ChapterSceneCheckPassingTaskInterface::Enabled()
     timeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(ChapterModel::TotalTimeCount()));
 }
 
-// ---- how one leads to another
+// ---- how one dialog leads to another
 
 void ChapterSceneTipInterface::Created()
 {

@@ -263,7 +263,7 @@ void ChapterSceneUICtrl::EndRun()
     Debug::Log("这里需要进行关卡胜利以及失败后的处理");
     guide.End();
     sceneContent->SetActive(false);
-    isScene = true;  // there is nothing to tap during the final animation
+    isScene = true;  // Escape does not ask to quit during the final animation
     chapterSceneTipInterface->Initialze();
     if (isWon) {
         // A player who has won without the captain's lesson does not need it any more.

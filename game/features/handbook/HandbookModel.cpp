@@ -75,7 +75,7 @@ void Restore(int32_t id, Status status)
     if (status == Status::UnlockButNoClick) S().canClickCount++;
 }
 
-// A chain and its group get a new status together with the first of their things.
+// Gives an object's new status to its chain and its group too, unless another object has done so before.
 void Raise(const MapObjectData& row, Status from, Status to)
 {
     Handbook_GroupData& group = *S().groupDataDic.At(row.illustration);

@@ -226,7 +226,7 @@ void HandbookUICtrl::Response_GroupItemClick(Handbook_GroupItem& item)
     } else if (group->Status() == HandbookStatus::Unlocked) {
         unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, group] {
             ShowTypes(*group);
-            // From the top. The back button, in contrast, leaves the list where it was.
+            // The list starts at the top here. The back button, in contrast, leaves it where it was.
             objectWrapContent->MoveToTargetPosition(0);
         });
     }

@@ -28,7 +28,7 @@ public:
     static MonsterllustrationItemSortEnum CurrentSelectSortType();
     static MonsterType CurrentSelectmonsterType();
     static void SetCurrentSelectmonsterType(MonsterType type);  // for the next InitData
-    static int32_t AllDragonPower();                            // sum of the kind that is shown
+    static int32_t AllDragonPower();                            // power of all dragons of the kind that is shown
 
     static bool ShowMerge();  // the list shows only dragons that can merge; saved on this device
     static void SetShowMerge(bool on);
@@ -37,7 +37,7 @@ public:
     static Monsters GetOneMonsterMergeList(const MapObject& tagertMapObject);
     // Place in the list of the first dragon that can merge in a group of five, or else of three; -1 when there is none.
     static int32_t GetOneMonsterCanMergeIndex();
-    static int32_t GetMergeMount();  // how many of the island's monsters could merge
+    static int32_t GetMergeMount();  // how many of the island's dragons could merge
     static void StartMergeMonster(const Monsters& mergeMonsterList);
 
     static void Rename(MapObject& monster, const std::string& name);

@@ -13,7 +13,7 @@ RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextM
 
 namespace {
 
-constexpr int32_t cutOff = -1;  // its number in the table of the history, where finished raids count from 0
+constexpr int32_t cutOff = -1;  // id of the raid under way in the history's table; finished raids have ids from 0
 
 struct State {
     std::optional<CutOffRaid> kept;

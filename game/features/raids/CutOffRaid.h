@@ -6,9 +6,9 @@
 
 // How a raid stands. It is stored as JSON with the names of these fields.
 struct AbnormalExit {
-    int32_t starLevel = 0;                  // its result, when it is over
+    int32_t starLevel = 0;                  // the stars won, once the fight is over
     int32_t startTime = 0;                  // seconds of the server's clock; 0 if the player only looked and went home
-    int32_t enemyId = 0;                    // 0 when it is settled and only its haul is still to be given
+    int32_t enemyId = 0;                    // 0 when the raid is settled and only its haul is still to be given
     int32_t myTrophy = 0, enemyTrophy = 0;  // before the raid
     int32_t nextMount = 0;                  // how many opponents the player has paid to pass over
     bool isOver = false;                    // the fight is over, but the server has not settled it yet

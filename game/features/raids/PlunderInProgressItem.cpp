@@ -13,7 +13,7 @@ FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImag
 namespace {
 
 constexpr float rest = -0.5f, raised = 30;
-constexpr float strip = 61;  // over the card's middle: a card dropped below this height goes back to its place
+constexpr float strip = 61;  // height above the middle of the card's place; a card dropped lower goes back
 
 }  // namespace
 

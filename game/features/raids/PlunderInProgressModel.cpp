@@ -54,7 +54,7 @@ struct Raid {
     bool isPaused = false, isRevenge = false;
     float progressTimer = 0, postWarPlunderTime = 0, safeTime = 0;
     int32_t collectionMount = 0, collectionScore = 0;
-    int32_t liveNumber = squadSize;  // dragons that have not fallen; a smaller line-up counts as five, too
+    int32_t liveNumber = squadSize;  // five minus the fallen dragons, even if the line-up is smaller
     FightingCamp fightingCamp = FightingCamp::None;
     int32_t starMount = 0;
     std::vector<int32_t> collectedIds;  // the id of each collected item, as often as it was collected
@@ -340,7 +340,7 @@ void PlunderInProgressModel::RequestStakes(std::function<void(int32_t victory, i
         const int32_t trophies = PlayerData::TrophyCount();
         told(reply.star_data(1).my_trophy() - trophies, reply.star_data(0).my_trophy() - trophies);
     };
-    S().stakes.Forget();  // an earlier answer would be about the opponent before
+    S().stakes.Forget();  // an earlier answer would be about the previous opponent
     S().stakes.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
 }
 
@@ -385,7 +385,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     s.raid.progressTimer = 0;
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
-    // The panel needs the time now: if the player wakes the defenders at once, the clock stands still.
+    // Tells the panel the time now, because the clock stops if the player wakes the defenders at once.
     s.time.Raise(int32_t(TimeLeft()), 0);
     Debug::Log("进入安全采集期");
 

@@ -203,7 +203,7 @@ void PlunderInProgressUICtrl::ShowSquad()
 // Shows how many trophies a victory would bring and a defeat would cost.
 void PlunderInProgressUICtrl::ShowCheckGetData()
 {
-    for (Label* text : {winText, failureText}) text->SetText("");  // these are still about the opponent before
+    for (Label* text : {winText, failureText}) text->SetText("");  // these are still about the previous opponent
     auto told = [this](int32_t victory, int32_t defeat) {
         int32_t streak = 2 * Model::Winnings();
         std::string more =
@@ -345,7 +345,7 @@ void PlunderInProgressUICtrl::Deselect()
 
 void PlunderInProgressUICtrl::Follow(MapObject* dragon) { fllowMapObject = dragon; }
 
-// ---- the buttons that lead on
+// ---- the buttons to fight, to look for another opponent and to go home
 
 void PlunderInProgressUICtrl::OnDeclareWarButtonClick()
 {

@@ -78,6 +78,6 @@ private:
     Curve starCurve;
 
     Ref<MapObject> fllowMapObject;
-    bool isWarned = false;  // the bar has turned red, because the quiet time ends soon
+    bool isWarned = false;  // the bar has turned red, because the defenders may wake up soon
     int32_t singleRefresh = 0;
 };

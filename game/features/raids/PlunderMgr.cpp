@@ -32,7 +32,7 @@ constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHo
 constexpr int32_t alarmed = 0, confused = 1;
 constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
 
-// Which dragon is called first when the player wants something collected, by what the dragons are doing.
+// When the player wants something collected, the dragon whose state comes first in this list is sent there.
 constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect, StatusName::MoveToBuild,
                                     StatusName::Collecting};
 

@@ -375,7 +375,7 @@ void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
     if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
     auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !MustChoose()) {  // the player has only looked at that island: any other will do
+        if (isGone && !MustChoose()) {  // the player has only looked at that island, so he gets another
             ForgetOpponent();
             if (CanPay()) {
                 RequestPlunderData(failed);

@@ -21,7 +21,8 @@ engine::PerGame<State> S;
 
 struct Player {
     int32_t freeTimes = 0;
-    // In ms of the server's clock. No timer, because the login sets it and may then still end the game with all timers.
+    // In ms of the server's clock. A timer would not do: the login sets the shield's end, and may then still end the
+    // game with all its timers.
     int64_t shieldEnd = 0;
 };
 engine::PerGame<Player, engine::Ends::WithPlayer> P;

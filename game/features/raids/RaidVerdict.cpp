@@ -75,7 +75,7 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     fight.counts = verdict.state() != PLUNDER_WAR_STATE_FAILED;
     if (!fight.counts) {
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
-        if (!fight.isCutOff) return;  // a fight that was cut off stands in the history all the same
+        if (!fight.isCutOff) return;  // a fight that was cut off is added to the history all the same
     }
     if (CameWithTheLogin(fight)) return;
     const Plunder_check_result& result = verdict.result_data();

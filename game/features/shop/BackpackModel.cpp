@@ -19,7 +19,7 @@ namespace {
 
 // An item that the player has found and the server has not confirmed yet.
 struct Gain {
-    // owned: how many the bag holds since the find, less what was spent later
+    // owned: how many the bag held right after the find, less what the player has spent since
     int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;
     bool isLimited = false;
 };

@@ -77,8 +77,8 @@ std::optional<LimitShopData> LimitShop::ReturnLimitShopData(int32_t position)
         Debug::LogError("生成数据出错， 检查限时商店表");
         return {};
     }
-    // The sum of all shares. It is 10 % above the highest draw: each share is rounded down, and the sum must still
-    // reach every draw.
+    // This number is divided among the candidates by weight. It is 10 % above the highest draw, because each share is
+    // rounded down and the sum must still reach every draw.
     constexpr int32_t shares = 11000;
     SimpleRandom& random = RandomMgr::Random();
     auto draw = int32_t(random.Next(RandomMgr::MAX_VALUE));

@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* DateForm = "M/d/yyyy H:mm:ss";
 
-// An empty row when an update has removed that of these goods.
+// The table row of these goods, or an empty row if an update has removed it.
 const TimedShopData& RowOf(const LimitShopData& goods)
 {
     static const TimedShopData none;

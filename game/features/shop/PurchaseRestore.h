@@ -9,7 +9,7 @@
 class PurchaseRestore {
 public:
     struct Tickets {
-        std::set<int32_t> pending;  // paid or about to be, and not delivered yet
+        std::set<int32_t> pending;  // tickets that are paid or about to be, and not delivered yet
         std::set<int32_t> delivered;
         // Tickets that are paid, but whose receipt the server has not seen. A player who buys the same product again
         // gets these goods instead of paying twice.

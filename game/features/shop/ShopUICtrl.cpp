@@ -200,7 +200,7 @@ void ShopUICtrl::FlyToIsland()
         if (!camera || !goods || !goods->IsGroundObject() || goods->CurrentStatus() != StatusName::Idle) continue;
         Vec3 corner = camera->CameraPosition() +
                       Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
-        // Where its cell is, not where the object is now: it may still be moving there.
+        // The place of the object's cell, not of the object, which may still be moving there.
         Vec3 place = MapMgr::GetWorldPosByPoint(goods->StaticPos());
         corner.z = place.z;
         AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)

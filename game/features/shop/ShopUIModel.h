@@ -13,8 +13,8 @@ class Shop_item_data;
 enum Shop_type : int;
 }  // namespace GameProto
 
-// What the shop sells. For the game's own currencies these are eggs, chests and buildings, which it always has, and the
-// goods of the day; for money, gems and month cards. Goods unlock one after the other as the player collects task
+// What the shop sells. Eggs, chests and buildings, which it always has, and the goods of the day are paid for with the
+// game's own currencies; gems and month cards cost money. Goods unlock one after the other as the player collects task
 // stars, and are new until the player has looked at them.
 class ShopUIModel : public LimitShop, public PaidShop, public ShopDelivery {
 public:
@@ -25,7 +25,7 @@ public:
     static void LoadGameDataFromCache();  // as the last full save left it
     static void SaveAllShopData();
 
-    // ---- what is offered, sorted by the task stars that it needs
+    // ---- what is offered, sorted by the task stars that unlock it
     static List EggShopList();
     static List BuildingShopList();            // buildings and chests
     static List GetCurrentLevelShop();         // what the chapter in play sells

@@ -9,7 +9,8 @@ public:
     void OnShow() override;
     void Update() override;
 
-    // `call` runs when the player has bought the points. The first attempt to buy uses it up.
+    // `call` runs when the player has bought the points. It belongs to the first purchase only, even if the server
+    // refuses that one.
     void SetCallback(std::function<void()> call) { callback = std::move(call); }
 
 protected:

@@ -53,7 +53,7 @@ void DailyReward::Tapped()
     const int32_t left = DailyRewardModel::SecondsLeft();
     if (left > 0) {
         Debug::Log("时间不到就啥也别反应了！！！！");
-        // The second tap of a double tap that has taken the gift.
+        // This is the second tap of a double tap, and the first one has just taken the gift.
         if (left >= DailyRewardModel::REWARD_DELTA_TIME - 1) return;
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onItsWayText));
     }

@@ -81,7 +81,8 @@ void TaskUICtrl::RefreshStars()
 // them is shown.
 void TaskUICtrl::Advance(Task task)
 {
-    // Left to the next time that the window opens; the player may be on another map by now.
+    // The window has been closed, and the player may be on another map by now. The task is replaced when the window
+    // next opens.
     if (!node->IsActive()) return;
     while ((task = TaskModel::RefreshTheTask(*task))) {
         size_t place = size_t(task->TableData().showPos) - 1;
@@ -112,7 +113,7 @@ void TaskUICtrl::ShowHelp(const TaskItem& item)
     taskHelp->SetText(L10NMgr::GetText(item.Data()->TableData().helpText));
     Node* bubble = taskHelpBG->node;
     bubble->SetWorldPosition(item.helpButton->node->WorldPosition());
-    // Below the button, and within the window.
+    // The bubble goes below the button, but stays within the window.
     Vec2 place = Anchored.get(*bubble);
     float room = (Size.get(*backGround).x - Size.get(*bubble).x) / 2;
     Anchored.set(*bubble, {std::clamp(place.x, -room, room), place.y - Size.get(*bubble).y / 2 - 30});

@@ -55,7 +55,7 @@ void VIPUICtrl::OnCreate()
     });
     VIPModel::Event_LevelChange().Add(this, &VIPUICtrl::RefreshLevel);
     PlayerData::Event_VIPScoreChange().Add(this, [this](int32_t) { RefreshLevel(); });
-    // The colour of a price tells whether the player can pay it.
+    // Prices that the player cannot pay have another colour, so the shop is redrawn when his currencies change.
     for (Event<int32_t>* change :
          {&PlayerData::Event_DiamondChange(), &PlayerData::Event_GoldChange(), &PlayerData::Event_StoneChange()}) {
         change->Add(this, [this](int32_t) { RefreshShop(false); });
