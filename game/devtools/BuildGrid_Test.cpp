@@ -51,7 +51,7 @@ void BuildGrid_Test::Show()
     }
 }
 
-// Searches outwards from the written cell. Obstacles do not stop the search.
+// Searches outwards from the cell in the input field. Obstacles do not stop the search.
 void BuildGrid_Test::CheckButtonClick()
 {
     std::vector<std::string> words = engine::text::Split(inputOne->Text(), ',');

@@ -7,7 +7,7 @@
 class LogUtil {
 public:
     static void Init();                               // begins a new file
-    static void LogToFile(std::string_view message);  // for any thread; while one writes, the others do not wait
+    static void LogToFile(std::string_view message);  // for any thread; does not wait for a thread that is writing
 
     static std::string BackupLogFile();
     static void UploadBackupLog();

@@ -119,7 +119,7 @@ void Remove(int32_t id)
     report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
 }
 
-// ---- many at once
+// ---- merging many objects at once
 
 using Cells = std::set<std::pair<int32_t, int32_t>>;
 
@@ -175,8 +175,9 @@ public:
 private:
     static std::pair<int32_t, int32_t> Key(Point cell) { return {cell.x, cell.y}; }
 
-    // Tries all places for one object after the other: where it is, or near `end`, where the last one will join them.
-    // A plan with fewer drags costs less, and then one whose places are nearer to the middle of the screen.
+    // Tries all plans in which the last object is dragged to `end`, while each other object stays where it is or is
+    // dragged to a free cell near `end`. The best plan has the fewest drags. Of several such plans, the best one uses
+    // cells near the middle of the screen.
     void Place(Point end, float cost)
     {
         if (cost >= least) return;
@@ -233,7 +234,7 @@ void Gather(Driver& driver, int32_t id, size_t count)
         const MapObject* wanted = MapMgr::GetMapGridData(move->from)->entity.Get();
         driver.Hold(OnScreen(move->from), OnScreen(move->to));
         if (move->isLast && DragObjectMgr::DragObject() == wanted) return;
-        driver.Release();  // also something else that was dragged: a cloud may have covered the object
+        driver.Release();  // another object may have been dragged, such as a cloud in front of the wanted one
         driver.Step(1);
     }
     throw Driver::Failure("the objects are not together after 9 drags");

@@ -14,7 +14,7 @@ private:
     Node* tagertPanel = nullptr;
     Button *appearButton = nullptr, *hideButton = nullptr;
     InputField *delayInputField = nullptr, *animationTimeInputField = nullptr;
-    Image* maskColorAndAlpha = nullptr;  // its colour is the mask's
+    Image* maskColorAndAlpha = nullptr;  // the mask gets the colour of this image
     std::shared_ptr<const Sprite> maskSprite;
     DropDown *easeDropdown = nullptr, *easeDerDropdown = nullptr;
     Toggle *easeToggle = nullptr, *curveToggle = nullptr;  // when both are on, the curve is used

@@ -81,7 +81,8 @@ public:
                                    CheckMerge checkMerge = CheckMerge::No);
     static Tween PlayMergeAnimation(Vec3 targetPos, const std::vector<Ref<MapObject>>& mergeList, float time,
                                     Callback callback);
-    // The object leans towards targetPos and back and swells, again and again, until its next SlideTo and SwellTo.
+    // The object leans towards targetPos and back and swells, again and again, until SlideTo and SwellTo are next
+    // called on it.
     static void InSituMovement(MapObject& object, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase);
     static void PlayNewbornAnimation(Node* node);
     static void PlayClickAnimation(Node* node, float currentScale = 1);
@@ -132,7 +133,7 @@ public:
     // ---- for rewards. Animations that return a Tween repeat until the Tween is killed.
     static void PlayRefreshIconAnimation(Node* node);
     static Tween PlayCanReceiveTipAnimation(Node* target);
-    static Tween PlayRewardActivityTipAnimation(Node* target);  // the same with higher hops
+    static Tween PlayRewardActivityTipAnimation(Node* target);  // hops higher than PlayCanReceiveTipAnimation
     static Tween PlayWeekCardItemAnimation(Node* node, float delay = 0);
     static Tween PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon_2);
     static void PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, Node* pig, Callback callback = {});

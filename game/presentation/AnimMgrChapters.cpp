@@ -10,7 +10,7 @@ constexpr Color yellow = Color::Hex(0xFFD247), unseenYellow = Color::Hex(0xFFD24
 
 std::vector<Image*> PicturesOf(const Node* node) { return node->GetAllWithin<Image>(Node::Hidden::Skip); }
 
-// The sign of a picture's scale, which animations must keep: pictures on the left are those on the right, mirrored.
+// The sign of a picture's scale, 1 or -1. Animations must keep it, because pictures with a negative scale are mirrored.
 float Mirrored(float scale) { return scale < 0 ? -1 : 1; }
 
 // Animates all targets at the same time, together with the last element of the sequence.

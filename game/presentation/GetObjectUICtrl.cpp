@@ -48,7 +48,7 @@ Counter* CounterInSight(int32_t currency)
 void GetObjectUICtrl::Created()
 {
     confirmButton->click.Add(this, [this] {
-        // Beside the button that rates the game, this one says "next time".
+        // While the button that rates the game is shown, this one means "next time".
         if (guideComentButton->node->IsActive()) Event_OnComment.Raise(false);
         OnHide();
     });
@@ -91,7 +91,8 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         itemList[i]->node->SetActive(i < dataList.size());
         if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));
     }
-    for (size_t i = itemList.size(); i < dataList.size(); i++) {  // no icon will fly for rewards without a place
+    // The popup has no room for these rewards, so no icons will fly for them, and their counters change at once.
+    for (size_t i = itemList.size(); i < dataList.size(); i++) {
         if (Counter* counter = ActiveBars::Find(dataList[i].id)) counter->RefreshValueWithAnimation();
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)

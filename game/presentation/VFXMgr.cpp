@@ -44,7 +44,7 @@ constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5},
 constexpr std::string_view fighting = "Fighting";
 constexpr std::string_view shownObjects[] = {"ShowObject", "ShowLottery1", "ShowLottery2"};
 constexpr std::string_view vipShows[] = {"VIP-Show-1", "VIP-Show-2", "VIP-Show-3", "VIP-Show-4"};
-constexpr int32_t firstVipShow = 4;  // the VIP level of the first one
+constexpr int32_t firstVipShow = 4;  // the VIP level of the first of vipShows
 
 // The pool of one effect's nodes.
 struct Kind {
@@ -143,7 +143,7 @@ Node* Show(const Effect& effect, Vec3 position)
     return made;
 }
 
-// Lets the camera of the particles draw an effect that is sorted among the panels.
+// Lets the camera for particles draw the effect, whose sorting layer does not change.
 Node* AmongParticles(Node* made)
 {
     if (made) made->SetLayerWithin(engine::NodeLayers().Number(GameobjectLayerDef::UI_EFFECT));
@@ -243,7 +243,7 @@ void VFXMgr::PlayBatterballVFX(Vec3 position, std::string_view sortingLayer)
     Show({"Batterball", sortingLayer}, position + Vec3(0, 0.94f));
 }
 
-// The ring is drawn behind the object, so that it flashes around it.
+// Flashes a ring around the object, drawn behind it.
 void VFXMgr::PlayDoubleClickVFX(const MapObject& object)
 {
     Point anchor = object.StaticPos(), area = object.Area();

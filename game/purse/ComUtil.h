@@ -59,10 +59,10 @@ public:
     static bool JugeDirectModificationListEnough(const std::vector<CommonRewardData>& costs);
 
     static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);  // the icon of a currency or a map object
-    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // by name, or by such an id as text
+    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // name: a sprite, or an id as text
     // Colours a price on a gold button: red when the player cannot pay showCount. Leaves the label's text alone.
     static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price);
-    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // PriceText in the colour for a button
+    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // PriceText, coloured likewise
     static std::string PriceText(int32_t type, int32_t price);  // the currency's icon and the number; "Free" for 0
     static std::string GetCurrencyExpression(int32_t type);     // markup for the currency's icon; empty if it has none
     // Shows how long ago a moment was, such as "5 min ago". The moment is in seconds of TimerMgr::GetSeconds().

@@ -40,7 +40,8 @@ void Report(int32_t id, int32_t amount)
     PlayerModel::Request_UpdatePlayerData(id, GameProto::ECMT_BUY_LEVEL_TIME, amount);
 }
 
-// The event `amount` must tell the difference. With one that tells the new value the bar would never show a loss.
+// The event `amount` must pass the difference, which is negative for a loss. If it passed the new value, the bar would
+// take every change for a gain.
 template <Event<int32_t>& (*amount)()>
 void Watch(int32_t, const Owner* listener, Changed changed)
 {

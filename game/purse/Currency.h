@@ -28,7 +28,7 @@ struct Currency {
     // For currencies with a ceiling.
     int32_t (*ceiling)() = nullptr;
     int32_t full = 0;     // the text that says that the ceiling is reached
-    int32_t spilled = 0;  // the map object into which a tap puts what exceeds the ceiling
+    int32_t spilled = 0;  // id of the map object that holds the rest when a tap gives more than the ceiling allows
 
     engine::Color gain = engine::Color::Hex(0xFFCA28);  // colour of the number that rises when a tap gave some
     int32_t missing = 24200101;  // the text that says the player has too little; the next id says where to get more

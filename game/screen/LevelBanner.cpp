@@ -21,7 +21,7 @@ constexpr int32_t alliancesAndRaidsText = 30300134, evolutionText = 30300136;
 constexpr std::pair<int32_t, int32_t> news[] = {
     {5, adventuresText}, {6, dragonsAndEventsText}, {10, alliancesAndRaidsText}, {15, evolutionText}};
 
-constexpr float above = 200, place = -178;             // the banner's height while it is out of sight, and in sight
+constexpr float above = 200, place = -178;             // the banner's y position above the screen, and on the screen
 constexpr float comes = 0.4f, stays = 3, goes = 0.3f;  // seconds
 
 }  // namespace

@@ -157,7 +157,7 @@ void MainUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_TASK);
         UIMgr::ShowUI(UIDef::TaskUI);
     });
-    hint->SetOn(false);  // see Update
+    hint->SetOn(false);  // the hint's own canvas; Update switches it on during the first lesson
     MakeExpandMenu();
 
     FingerMgr::Event_CloseMoreFeatures().Add(this, &MainUICtrl::CloseMoreFeatures);

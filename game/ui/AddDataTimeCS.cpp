@@ -24,7 +24,7 @@ std::string AddDataTimeCS::JudgingAttributesString(std::string_view putText)
     std::string result;
     while (true) {
         size_t from = putText.find(begin);
-        // At least one character stands between the two signs.
+        // At least one character stands between "[time#" and "]".
         size_t to = from == putText.npos ? from : putText.find(']', from + begin.size() + 1);
         if (to == putText.npos) return result += putText;
         auto seconds = engine::text::ToInt64(putText.substr(from + begin.size(), to - from - begin.size()));

@@ -28,7 +28,8 @@ void PolygonImage::Draw(engine::Painter& painter)
     std::vector<Vec2> corners = Corners();
     if (corners.size() < 3) return Paint(painter, texture, part, node->area->Local());
 
-    // Every triangle shows the picture's lower left half, with its corner in the middle of the chart.
+    // Each triangle of the chart shows the lower left half of the picture. The picture's lower left corner is always in
+    // the middle of the chart.
     std::vector<engine::Vertex> vertices;
     std::vector<int> indices;
     for (size_t i = 0; i < corners.size(); i++) {

@@ -22,5 +22,5 @@ public:
     Orientation testOrientation = Orientation::LandscapeLeft;
 
 private:
-    Vec2 adjustedTo;  // pixels
+    Vec2 adjustedTo;  // the screen's size in pixels at the last adjustment
 };

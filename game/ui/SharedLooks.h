@@ -34,7 +34,7 @@ public:
     static SpritePtr MonsterTypeSprite(MonsterType type);  // null for a number that is no type
 
     static SpritePtr GetVipSprite(int32_t vip);
-    static SpritePtr GetLeagueIcon(int32_t icon);  // -1: of a player without an alliance
+    static SpritePtr GetLeagueIcon(int32_t icon);  // -1: the icon for players without an alliance
     static SpritePtr GetCountryIcon(LanguageTypeEnum type);
 
     // Things that cannot be used now are grey. GetGreyMaterial is for the `look` of an engine::Drawing;

@@ -5,8 +5,8 @@
 #include "engine/scene/BindableComponent.h"
 
 // The base class of panels: the game's windows, from a whole screen to a small question. UIMgr makes a panel from the
-// template of its name when it is first shown, and keeps it for the next time. An override calls the base class if the
-// panel's events are to be raised.
+// template of its name when it is first shown, and keeps it for the next time. OnShow, OnHide and
+// OnBecameTopCauseByOtherUIClose raise the panel's events, so an override has to call the base class.
 class UIBase : public engine::BindableComponent {
 public:
     void Bind(Binder& binder) override;

@@ -21,7 +21,7 @@ public:
     static void HideUI(std::string_view name);
     static void HideUI(UIBase* panel);
 
-    static UIBase* CreateUI(std::string_view name);  // hidden
+    static UIBase* CreateUI(std::string_view name);  // the new panel is hidden
     static void DestoryUI(std::string_view name);    // hide the panel first
 
     // Switches a panel off and on without closing or opening it. Switching on calls OnShow, or OnSetActiveTrue when

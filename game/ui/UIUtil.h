@@ -8,8 +8,8 @@ public:
     // The height of the camera's view, twice standardCameraOrthographicSize, counts as uiHeight canvas units.
     static void ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
                             float standardCameraOrthographicSize);
-    // Scales a sprite of the scene down until it fits into a square of `side` canvas units at the camera's first size,
-    // and puts its middle at the given point. (The pivot of sprites is at their feet.)
+    // Scales a sprite of the scene down until it fits into a square of `side` canvas units in a view of camera size 5,
+    // and puts the sprite's middle at the given point. (The pivot of sprites is at their feet.)
     static void HangInside(SpriteView& sprite, int32_t side, Vec2 middle = {});
 
     // Converts a position that one camera shows into a position on a canvas that another camera draws, and back.
@@ -17,8 +17,8 @@ public:
     static Vec3 CanvasToWorldPosition(Node* canvas, const Camera* camera, Vec2 anchored);
 
     static void ApplyTexturePivotToImage(Image* image);
-    // Shows the sprite with its own proportions, at the given size or, if that is larger in both directions, at its own
-    // size.
+    // Shows the sprite with its own proportions, at the given size. A sprite that is smaller in both directions keeps
+    // its own size.
     static void SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const Sprite> sprite, Vec2 size);
 
     // Makes a tab and its label look selected or not.

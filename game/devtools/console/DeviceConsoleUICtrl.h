@@ -31,7 +31,7 @@ private:
     std::vector<InputField*> paramInputArray;
     ListView* logList = nullptr;
     Label* logAndStackInfo = nullptr;
-    Node *addItemUI = nullptr, *loginDebug = nullptr;  // opened by addItemButton, on the island and at the title
+    Node *addItemUI = nullptr, *loginDebug = nullptr;  // addItemButton opens loginDebug at the title, else addItemUI
 
     bool isClose = true;
     int32_t currentSelect = -1;  // the index of a log line

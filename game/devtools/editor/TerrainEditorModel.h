@@ -21,11 +21,10 @@ enum class BrushStyle {
 
 enum class DropDownSelectType { Layout, Object, BrushStyle };
 
-// The choices that the map editor offers, by the names that its makers know.
+// The choices that the map editor offers, with their names.
 class TerrainEditorModel {
 public:
-    // Whether the editor has been started in this run. The game does not ask, because the editor has a scene of its
-    // own.
+    // Whether the editor has been started in this run. No code reads this at present.
     static bool IsRunMapEditor();
     static void SetIsRunMapEditor(bool is);
 

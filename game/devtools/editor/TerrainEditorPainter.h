@@ -23,7 +23,7 @@ public:
     void Move(Point cell);
     void Release();
     bool IsPainting() const { return tool != nullptr; }
-    // The cells that the tool would paint from there.
+    // The cells that the tool would paint if it were pressed on this cell.
     const std::vector<Point>& Region(Point cell, ScriptableTool& with);
 
     void Pick(Point cell);  // the next strokes paint what lies on this cell

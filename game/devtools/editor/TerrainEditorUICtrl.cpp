@@ -186,7 +186,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
         return ShowTipText(error.what()), false;
     }
     path = *file;
-    // Festivals have rows of their own for what stands on their islands.
+    // Festivals have their own table of map objects, which is used in the state EventTemplate.
     bool isFestival = name.starts_with("Map_Festival");
     GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
     MapDataCache map = picture->Map();

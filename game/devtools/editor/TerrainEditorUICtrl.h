@@ -35,7 +35,7 @@ public:
 
     bool OpenMap(const std::string& name, const std::string& title);
     void SaveEdiotr();
-    bool MayLeave();         // false, with a warning, when unsaved work would be lost for the first time
+    bool MayLeave();         // warns once of unsaved work; false with the warning, else true
     void SaveAllLeveData();  // logs the faults of all chapters' maps, at every fourth press of G
     void ShowTipText(const std::string& text);
 
@@ -81,14 +81,14 @@ private:
     InputField* contentInputField = nullptr;
     Button *loadButton = nullptr, *exitButton = nullptr;
 
-    // ---- painting it
+    // ---- painting
     TerrainEditorContentEditorInterface* editInterface = nullptr;
     PaintToolbar* toolbar = nullptr;
     Toggle *isEditorToggle = nullptr, *isCopyToggle = nullptr;
     Point lineGridPoint{-1, -1};
     BrushStyle brushStyle = BrushStyle::None;
 
-    // ---- its looks
+    // ---- which layers are shown, and in which colours
     Node* showSettingObject = nullptr;
     Toggle *showTerrainToggle = nullptr, *showVegetionToggle = nullptr, *showObjectToggle = nullptr,
            *showMaskToggle = nullptr, *showSealLockToggle = nullptr;
@@ -99,7 +99,7 @@ private:
                *vegetationInputFiled = nullptr, *sealLockInputFiled = nullptr;
     std::vector<bool> tileMapActiveSelfDict;  // which layers were shown before the preview
 
-    // ---- its size
+    // ---- the map's size
     Button *settingButton = nullptr, *settingExitButton = nullptr, *settingOkButton = nullptr;
     Node* settingObject = nullptr;
     InputField *sizeXInputFiled = nullptr, *sizeYInputFiled = nullptr;

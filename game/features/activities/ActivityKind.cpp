@@ -112,7 +112,7 @@ bool ActivityKind::IsComplete(const Record& record)
     if (!kind.payload) return true;
     const auto offer = kind.payload();
     if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *offer)) return false;
-    if (Debug::Enabled()) {  // the log of messages shows any_data only as bytes
+    if (Debug::Enabled()) {  // logs what any_data contains: the log of messages shows only its bytes
         const std::string name = Codec::ShortName(ACTIVITY_TYPE_descriptor(), record.activity_type());
         Debug::LogFormat("{0} {1}>>>{2}", record.only_id(), name, Codec::ToJson(*offer, Codec::Json::Log));
     }

@@ -253,8 +253,8 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
     if (!shown.empty() && !InRaid()) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
 }
 
-// Gives the player what was paid for. A prize pool gives its rewards once for each share that has gathered. A record of
-// a pool that has been emptied since no longer tells how many shares there were, so the game is loaded anew.
+// Gives the player what was paid for. A prize pool gives its rewards once for each gathered share. If the server has
+// already emptied the pool, the record does not say how many shares there were, so the game is loaded anew.
 void ReceiveEventReward(const Activity_base_data& record)
 {
     const Activity_prize_pool_data& pool = record.prizepool_data();
@@ -263,8 +263,8 @@ void ReceiveEventReward(const Activity_base_data& record)
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
-        // The clouds over the land lift once the map is in sight. Without the window the player sees that before the
-        // page of a new VIP level opens.
+        // The clouds over the bought land lift once no panel covers the map. The activity window is closed, so that the
+        // player sees this before the panel of a new VIP level opens.
         if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
@@ -281,9 +281,8 @@ void ReportPurchase(const Activity_base_data& record)
     }
 }
 
-// Requests the record of an activity. isPaid: the player has paid for it and gets the goods with the answer. When the
-// server no longer has the record, or the answer is lost, the game is then loaded anew, for the server's copy has the
-// goods.
+// Requests the record of an activity. isPaid: the player has paid for the activity and gets the goods with the answer.
+// If such an answer is lost or has no record, the game is loaded anew, because the server's copy has the goods.
 void AskFor(int32_t id, bool isPaid)
 {
     Get_single_activity_data_event event;

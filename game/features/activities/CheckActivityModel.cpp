@@ -59,7 +59,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
 
-// The index of today, from 0, in a plan that lasts so many days. end is a time on the last of them.
+// The index of today, from 0, in a plan of `days` days. `end` is a time on the last day.
 int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - TimerMgr::GetSeconds()) / secondsOfDay; }
 
 void LoadNoviceDays(const Response_get_check_activity& data)
@@ -215,14 +215,15 @@ void CheckActivityModel::Requset_CheckActivityData()
     S().refreshTimer =
         TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
 
-    // The lists stay empty until the answer has come. A reward taken before would be in the answer as not yet taken.
+    // The lists stay empty until the answer has come, so that the player takes no reward meanwhile: the answer would
+    // say that it was not taken.
     p.noviceList.clear();
     p.dailyCheckList.clear();
     p.checkStageList.clear();
     auto answered = [](const Response_get_check_activity& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) InitializeGameData(reply);
     };
-    S().request.Forget();  // the answer that is due may be one about the stages alone
+    S().request.Forget();  // an earlier request may still be under way that asks only for the stages
     S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);
 }
 

@@ -35,7 +35,7 @@ void ShowReceived(const std::vector<CommonRewardData>& rewards, std::function<vo
     CommonObjectMgr::GetObjectCtrl()->ShowUI(rows, std::move(closed));
 }
 
-// How much of the bar so many check-ins fill. The last stage stands at its end.
+// The part of the bar that this number of check-ins fills, from 0 to 1. The last stage stands at the end of the bar.
 float Progress(int32_t days)
 {
     const auto& stages = Model::CheckStageList();

@@ -17,7 +17,7 @@ public:
 
 private:
     Routine ShowAnew();
-    void ShowOneActivity(ActivityTaskUIModel::Activity activity);  // null hides them all
+    void ShowOneActivity(ActivityTaskUIModel::Activity activity);  // null hides both market and wheel
     void DataChanged(int32_t id, ActivityUIType page);
     void Widen(ConsumptionActivityItem& card);
     Routine Open();
@@ -33,7 +33,7 @@ private:
     Node* mask = nullptr;             // stops touches while cards move
 
     std::vector<ActivityTaskUIModel::Activity> cards;
-    ActivityTaskUIModel::Activity currentChoiceData;            // the open one, or null
+    ActivityTaskUIModel::Activity currentChoiceData;            // the open market or wheel, or null
     ConsumptionActivityItem* currentConsumptionItem = nullptr;  // its card; null when it was shown without one
     float wayToMiddle = 0;                                      // how far that card moves to reach the middle
 };

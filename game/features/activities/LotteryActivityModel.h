@@ -18,7 +18,7 @@ public:
         CommonRewardData prize;
     };
     static bool IsEmpty(const GameProto::Activity_roulette_data& wheel);  // nothing is left to win
-    // The price of the next draw. Once the wheel is empty, that of the last one.
+    // The price of the next draw, or of the last draw once the wheel is empty.
     static CommonRewardData Price(const GameProto::Activity_roulette_data& wheel);
     // Takes the price at once and asks the server for a prize. The player gets it with the answer, also when the caller
     // is gone by then. answered runs once: with what was won, or empty after a refusal or a lost answer. False when the

@@ -28,8 +28,8 @@ void QitianleEntrance::Update()
     if (!playing || playing->Name() != move) statue->Set(0, move, true);
 }
 
-// Shows the player the entrance, once for each event. While a tutorial is on the screen, that waits until the event is
-// next loaded.
+// Shows the player the entrance, once for each event. If a tutorial is on the screen, the player is shown the entrance
+// when the event is next loaded.
 void QitianleEntrance::Guide()
 {
     bool isLed = std::ranges::any_of(TutorialModel::TutorialStateDict(),

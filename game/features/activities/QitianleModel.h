@@ -114,5 +114,5 @@ public:
     static void RecieveStageReward(int32_t stage);  // of the selected day, from 1
     static Event<>& Event_StageTagetChange();       // a stage was claimed, or can be claimed again after a failure
     static void RequestRecieveFinalReward();
-    static Event<>& Event_FinalRewardRecieve();  // the same for the great reward
+    static Event<>& Event_FinalRewardRecieve();  // the great reward was claimed, or can be claimed again
 };

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float barLength = 324;
 
-// How much of the bar so many points fill. The last present stands at its end.
+// The part of the bar that this number of points fills, from 0 to 1. The last present stands at the end of the bar.
 float Progress(int32_t points)
 {
     const auto& stages = Model::SelectedDay().stageRewards;

@@ -43,10 +43,11 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 constexpr int32_t huntObjects[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
                                    EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
 
-// While this is false, nothing is changed: the server is asked again once the island has been built.
+// The hunt's objects are added and removed only while this is true. Otherwise the server is asked again once the island
+// has been built.
 bool IsIslandBuilt() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
-// Null when there is none. A kind that was on the map before may have an empty list.
+// Null when there is none. The list for an id may exist and be empty.
 MapObject* FirstOf(int32_t id)
 {
     for (const MapMgr::ObjectList* all :

@@ -247,7 +247,8 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     if (!task || S().served) return;
     std::vector<Ref<MapObject>> given = GetRemoveList(*task);
     if (!withGems && int32_t(given.size()) < task->needItem.rewardCount) return;
-    // The player pays what the stall's window shows, also if more of the things come while these fly.
+    // The player pays the price that the stall's window shows, even if he gets more of the wished things before these
+    // have reached the stall.
     const int32_t price = withGems ? task->NeedDiamond() : 0;
     if (given.empty()) return void(CompleteExchangeActivityTask(stall, given, price));
     S().served = &stall;

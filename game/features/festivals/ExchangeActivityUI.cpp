@@ -109,7 +109,7 @@ void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
 {
     Hide();
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        // After a lost connection the server is asked again whether the market is on.
+        // While the server is being asked about festivals, as after a lost connection, the market may still be on.
         bool isAsked = MonthlyActivityModel::IsAsked();
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAsked ? Words::TryAgain : Words::NeighboursLeave));
     }

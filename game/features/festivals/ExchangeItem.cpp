@@ -27,8 +27,8 @@ void ExchangeItem::InitializeExchangeActivityItem()
     Refresh();
 }
 
-// Removes the stall after some seconds. Zero does so in a moment, not inside this call: first the island has to be
-// complete, and the server has to hear where the stall stands.
+// Removes the stall after some seconds. With 0 it is removed a moment later, not inside this call: before that, the
+// island has to be complete and the server has to know where the stall stands.
 void ExchangeItem::RemoveIn(int32_t seconds)
 {
     if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);

@@ -66,7 +66,7 @@ void Note()
 bool Begin(const Deal& deal)
 {
     if (P().open.Has(deal)) return false;
-    LandKeeper::Keep();  // when the player has left the land, Apply changes the stored one
+    LandKeeper::Keep();  // stores the land: if the player leaves before the answer comes, Apply changes it there
     P().open.deals.push_back(deal);
     Note();
     return true;
@@ -152,7 +152,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
 
 void FestivalDeals::Settle()
 {
-    if (P().due > 0) return;  // the data may be older than those deals
+    if (P().due > 0) return;  // the festival's data may be older than the deals that still wait for an answer
     const OpenDeals open = unfinished.Noted().value_or(P().open);
     P().open = {};
     if (open.deals.empty()) return;

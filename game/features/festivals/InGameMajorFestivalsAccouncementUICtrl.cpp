@@ -87,7 +87,7 @@ void Self::OnConfirm()
 {
     const Page* current = CurrentPage();
     if (!current) return;
-    // A fight may have begun behind this panel. It leads back to the island by itself.
+    // A war may have begun behind this panel. The war itself leads back to the island when it ends.
     if (WorldWarMgr::IsOpen()) return HideWith(backGround);
     UIMgr::BackwardToUI(UIDef::MainUI);  // closes this panel too
     if (current->type == MonthlyActivityType::MaojorFestival) {

@@ -12,7 +12,7 @@ FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightI
 
 void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 {
-    // The window that sells the pass would cover the celebration. It calls Open itself when it has closed.
+    // The window that sells the pass would cover the celebration, so that window calls Open once it has closed.
     if (UIMgr::IsOpen(UIDef::MajorFestivalActivateGloryUI)) return;
     auto* panel = UIMgr::ShowUI<MajorFestivalPopUpsUICtrl>(UIDef::MajorFestivalPopUpsUI);
     if (panel) panel->Fill(hasGlory);
@@ -24,7 +24,7 @@ void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
     lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
     levelUpText->SetText(L10NMgr::GetText(Words::GloryLevel));
     levelUpGroup->SetActive(false);
-    celebration.Kill();  // that of the level before
+    celebration.Kill();  // the celebration of the level before may still be playing
     PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });
 }
 

@@ -34,7 +34,8 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
         UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);
     });
     levelChangeEnterButton->click.Add(this, [this] {
-        if (!MajorFestivalsModel::IsActivityOpen()) return;  // also while the server is being asked
+        // The festival may have ended, or the server is being asked whether it is still on.
+        if (!MajorFestivalsModel::IsActivityOpen()) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_IN_CHAPTER);
         Hide();
         UIMgr::HideUI(UIDef::MainUI);

@@ -39,7 +39,7 @@ void UsePicturesOf(int32_t month)
                                              "festival_emblem", "festival_banner", "festival_garland", "festival_pine",
                                              "MF_BG2", "MF_enter_glory", "MF_enter_island", "MF_enter_lottery",
                                              "MF_icon", "MF_icon2", "MF_icon3", "MF_lottery_machine",
-                                             // its lights and gates on the map
+                                             // on the festival's islands: lights and gates
                                              "80001", "80002", "80003", "80401", "80401_no", "80401_off"};
     for (std::string_view name : pictures) {
         const engine::Sprite& first = S().ofJanuary.try_emplace(name, *Sprites::Find(name)).first->second;

@@ -188,7 +188,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     if (!before) {
         for (auto& [waiting, festival] : P().all) {
             festival.requesting &= isOn;  // no further request follows when none is on
-            // The festival has begun, and the server was asked before the timer that waits for it has ended.
+            // The festival has begun, although the timer that waits for its start is still running.
             if (isOn && festival.GetWaitRemainTime() > 0) s.waitTimeOver = true;
         }
         CloseAll();
@@ -209,7 +209,9 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         festival.openLevel = level;
         festival.config = std::make_shared<const Festival_Data>(data);
         if (!isReached) {
-            s.waitTimeOver = false;  // the announcement would interrupt the merge that brings the level
+            // Otherwise the festival would be announced as soon as the player reaches its level, in the middle of the
+            // merge that brings this level.
+            s.waitTimeOver = false;
             return;
         }
         s.status = InteractingStatus::RequestingBaseData;

@@ -10,7 +10,7 @@ FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText,
 
 namespace {
 
-// The knob covers the word for the other state.
+// How the switch looks in one state. The knob covers the word for the other state.
 struct SwitchLook {
     Color track, knob, word;
     Vec2 place;

@@ -95,7 +95,7 @@ void Apply(Type type, bool on)
         case Type::LevelBox:
         case Type::DailyBox:
         case Type::Activities:
-            break;  // read with IsOn when a notification is planned
+            break;  // these settings are read with IsOn when a notification is planned
     }
 }
 

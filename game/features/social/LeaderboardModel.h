@@ -23,8 +23,8 @@ struct LeaderboardData {
     bool IsMine() const;
 };
 
-// A player's rank in the last ranking. The raid ranking stores the player's change here instead; its places follow from
-// the order of the list.
+// A player's rank in the last ranking. In the raid ranking, rankIndex holds how the rank had changed then; the rank
+// itself follows from the order of the list.
 struct LastRankData {
     int32_t userID = 0;
     int32_t rankIndex = 0;

@@ -18,8 +18,8 @@ FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn
 
 namespace {
 
-// In world units: the distance of the bubble from the avatar, and that from the pinned row within which the pinned row
-// may cover another one.
+// Distances in world units: from an avatar to the bubble beside it, and from the pinned row to the rows that it may
+// cover.
 constexpr float besideTheAvatar = 0.15f, nearPinnedRow = 1.5f;
 
 }  // namespace

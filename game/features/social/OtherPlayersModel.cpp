@@ -32,7 +32,7 @@ bool OtherPlayersModel::RequestCard(int32_t userId, std::function<void(const Car
     Get_more_info_event event;
     event.set_dst_user_id(uint32_t(userId));
     auto replied = [](const Card& card, Outcome) {
-        auto answered = std::move(S().cardAnswered);  // it may request the next card
+        auto answered = std::move(S().cardAnswered);  // this callback may request the next card
         answered(card.status() == GAME_COMMON_STATUS_SUCCESS ? &card : nullptr);
     };
     return s.card.Send<Card>(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, replied);

@@ -28,7 +28,7 @@ void PlayerMsgUI::Open(PlayerMsgData player)
 
 void PlayerMsgUI::Fill(PlayerMsgData player)
 {
-    OtherPlayersModel::ForgetCard();  // of the player at whom the bubble was before
+    OtherPlayersModel::ForgetCard();  // a card that was requested for the previous player must not open now
     currentPlayer = std::move(player);
     playerMsgText->SetText(engine::RichText::Escape(currentPlayer.userName));
     msgMask->SetActive(true);

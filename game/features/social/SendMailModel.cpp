@@ -13,7 +13,7 @@
 
 namespace {
 
-// As the web server reads it.
+// A letter as the web server reads it.
 struct ContactUsData {
     uint32_t user_id = 1000;
     std::string title, content, contact_way;

@@ -58,7 +58,8 @@ public:
     static void Wear(int32_t avatarID, int32_t frameID);
 
     // ---- the picture of the player's outside account
-    static void RecordThirdPartyAccountRegister();  // it becomes the avatar once the game is loaded
+    // Called when a player registers with an outside account: its picture becomes the avatar once the game is loaded.
+    static void RecordThirdPartyAccountRegister();
     static void ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo);
     static engine::Event<>& Event_RefreshAvatarList();
 

@@ -79,7 +79,7 @@ struct Lesson {
     std::string_view panel = {};  // or the panel that ends the lesson when it opens
 };
 constexpr Deed::What noDeed = Deed::Created;
-constexpr int32_t handAtSite = 20135;  // the captain is silent, and the hand still points at the site
+constexpr int32_t handAtSite = 20135;  // the step in which the captain is silent and only the hand points at the site
 constexpr Lesson lessons[] = {
     {20110, 0, Deed::BuildBegun},  // a player who builds need not listen to the captain first
     {20120, 1, Deed::BuildBegun},

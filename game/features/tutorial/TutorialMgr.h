@@ -20,7 +20,7 @@ public:
     static void Hear(const Deed& deed);
     static bool CanDrag(Point cell);      // whether a dragged thing may go to that cell
     static Point DragTarget(Point cell);  // the cell that the player means by dragging to this one
-    static bool AsksToBuild();            // the captain asks the player to build; dragons do not begin it
+    static bool AsksToBuild();            // the captain asks the player to build, so dragons do not start on their own
     static bool openDailyReward();        // the boat shows when the next chest will come
 
     static void RaidsOpened();  // the player has opened the window of raids

@@ -87,7 +87,8 @@ void Skip(Section section)
 
 constexpr const char* unreadable = "引导数据解析错误  格式不对!";
 
-// Reads the saved progress. False when it cannot be read, and, without an error, when it is of another version.
+// Reads the saved progress. Returns false if it is of another version of the steps, or unreadable, which is also
+// logged.
 bool Restore(const std::string& saved)
 {
     const auto known = Json::TryParse(saved);
@@ -164,7 +165,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
         isRead = true;
     });
     if (!isRead) Debug::LogError(unreadable);
-    if (!isCurrent) SkipAllTutorial();  // a player who is not taught can play all the same
+    if (!isCurrent) SkipAllTutorial();  // without progress that fits these steps, the player is not taught
     s.checkTutorialState.Raise();
     InitAdjustTutorialIndex();
     Save();

@@ -13,7 +13,7 @@ enum class TutorialSection : int32_t {
     UnlockingPlunder = 15,   // choosing the first team for a raid
     PlunderFighting = 22,    // the first raid
     PlunderWin = 23,         // after the first raid, if it was won
-    PlunderFail = 24,        // the same, if it was lost
+    PlunderFail = 24,        // after the first raid, if it was lost
     PurificationHouse = 25,  // evolution
     DailyChest = 26,         // the rest of the first ten minutes
 };

@@ -271,7 +271,7 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
                 tutorialResponse->StartPlayAnimation(words);
             } else if (mark == TutorialMark::Dialogue_Schedule_Text) {
-                bool isInRow = words.size() > 4;  // such as "(1/2)": the first of two steps
+                bool isInRow = words.size() > 4;  // a text such as "(1/2)" means the first of two steps
                 ShowSchedule(isInRow ? words[1] - '0' : 0, isInRow ? words[3] - '0' : 0);
             } else if (auto* label = part->node->Get<Label>()) {
                 label->SetText(words);
@@ -296,8 +296,8 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
 
 // ---- places on the map
 
-// The map is as large as the window is high, while the canvas has to fit into the window. In a nearly square window the
-// map is therefore larger, and the hole around its objects has to be, too.
+// The size of map objects depends only on the window's height, the size of panels also on its width. In a nearly square
+// window, map objects are therefore larger than the layouts assume, and the hole around them has to be larger, too.
 float TutorialUIDataEditor::MapScale() const { return node->area->Size().y / engine::Canvas::reference.y; }
 
 Vec2 TutorialUIDataEditor::OnCanvas(Vec3 place) const

@@ -13,6 +13,6 @@ public:
 
     static bool BringsGold(const MapObject& object);  // false for objects that can only be destroyed
     static int32_t GoldFor(const MapObject& object);  // the price, or as much of it as the player has room for
-    static void Sell(MapObject& object);              // for GoldFor; the rest of the price is lost
+    static void Sell(MapObject& object);              // the player gets GoldFor, and the rest of the price is lost
     static void Destroy(MapObject& object);           // the object shrinks first, and is removed when it is gone
 };

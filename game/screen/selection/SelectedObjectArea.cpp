@@ -31,7 +31,8 @@ std::string Describe(const MapObject& object)
 {
     if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
     int32_t left = object.worker.CurrentAP(), most = object.worker.APCeiling();
-    std::string extra = left > most ? Format(" +{0}", left - most) : "";  // after a merge or a paid awakening
+    // Merges and paid awakenings can give a dragon more stamina than its ceiling.
+    std::string extra = left > most ? Format(" +{0}", left - most) : "";
     return Format(left > 0 ? "{0} <#98C74F>{1}/{2}{3}" : "{0} <#B70804>{1}/{2}{3}", L10NMgr::GetText(Words::Stamina),
                   std::min(left, most), most, extra);
 }

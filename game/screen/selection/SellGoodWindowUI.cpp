@@ -26,7 +26,7 @@ void SellGoodWindowUI::OnCreate()
     cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
         MapObject* object = std::exchange(sellingMapObject, {}).Get();
-        if (object && ObjectSale::CanPartWith(*object)) {  // it may have become the last one meanwhile
+        if (object && ObjectSale::CanPartWith(*object)) {  // it may be the island's last dragon or bed by now
             ObjectSale::BringsGold(*object) ? ObjectSale::Sell(*object) : ObjectSale::Destroy(*object);
         }
         HideWith(panel);

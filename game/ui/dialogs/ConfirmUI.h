@@ -15,7 +15,7 @@ public:
     void SetYesButtonText(std::string text) { yesText->SetText(std::move(text)); }
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
-    void SetNoButtonVisible(bool visible);  // also moves the yes button to the middle, in either case
+    void SetNoButtonVisible(bool visible);  // moves the yes button to the middle, even if `visible` is true
     void SetYesDestroys(bool destroys);     // the harmless button is green: yes or, if yes destroys something, no
 
 private:

@@ -65,7 +65,7 @@ void InformUI::Close()
     // The callback may close all panels down to the login, including this one.
     if (auto call = std::exchange(Event_Closed, nullptr)) call();
     if (!UIMgr::IsOpen(UIDef::InformUI)) return;
-    // The notice stays open below a panel that covers it, but not for one that was opened later and lies below it.
+    // The notice stays open only if the panel that was opened last covers it.
     bool isCovered = UIDef::GetDepth(UIMgr::CurrentUI()->Name()) > UIDef::GetDepth(UIDef::InformUI);
     if (!isCovered) UIMgr::HideUI(UIDef::InformUI);
 }
