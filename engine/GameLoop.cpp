@@ -26,8 +26,7 @@ void GameLoop::Frame(double seconds)
     Steps();
 }
 
-// Everything else relies on this order. Input events are not among the steps: they were dealt with when the window or a
-// test reported them.
+// The order of these steps matters. Input events are not among them, because Handle has already processed them.
 void GameLoop::Steps()
 {
     if (paused && !runInBackground) return;

@@ -52,7 +52,7 @@ Archive::Archive(std::string path, std::unique_ptr<Zip> opened) : path(std::move
         places[name] = size_t(i);
         names.push_back(name);
     }
-    // The whole name of one entry takes precedence over the shortened name of another.
+    // An entry's full name takes precedence over another entry's name without extension.
     for (const std::string& name : names) {
         std::string shortened(WithoutExtension(name));
         if (!places.Contains(shortened)) places[shortened] = places.At(name);

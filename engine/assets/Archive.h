@@ -63,8 +63,7 @@ public:
     ArchiveManifest() = default;
     explicit ArchiveManifest(std::string_view json);  // throws JsonError
 
-    // All archives that this one needs, directly or indirectly. Each stands behind those that it needs itself. Archives
-    // may need each other.
+    // The archive's direct and indirect dependencies, each after its own dependencies. Cycles are allowed.
     std::vector<std::string> Needs(const std::string& archive) const;
 
 private:

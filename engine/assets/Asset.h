@@ -47,7 +47,7 @@ public:
     void DropUnused();  // drops the assets that no shared_ptr outside of this shelf holds
     void DropAll();
 
-    // The bytes of a file, nothing when there is none.
+    // The bytes of a file; nullopt if there is none.
     virtual std::optional<std::string> Read(std::string_view name) = 0;
 
 protected:

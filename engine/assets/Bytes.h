@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Binary data is kept in std::string. Numbers in it have their lowest byte first.
+// Binary data is kept in std::string. Numbers in it are little-endian.
 static_assert(std::endian::native == std::endian::little);
 
 template <class T>
@@ -19,7 +19,7 @@ void PutNumber(std::string& to, T value)
     to.append(reinterpret_cast<const char*>(&value), sizeof(value));
 }
 
-// Reads bytes from front to back. A read that needs more bytes than are left returns nothing.
+// Reads bytes from front to back. A read that needs more bytes than are left returns nullopt.
 class ByteReader {
 public:
     explicit ByteReader(std::string_view bytes) : rest(bytes) {}
@@ -53,6 +53,6 @@ std::string Sha1(std::string_view bytes);
 std::string ToHex(std::string_view bytes);
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);  // nothing when the text is no Base64
+std::optional<std::string> FromBase64(std::string_view text);  // nullopt if the text is not Base64
 
 }  // namespace engine

@@ -66,8 +66,8 @@ struct Database::Statement {
     sqlite3_stmt* handle;  // null for a text without any statement
 };
 
-// Copies the commits from SQLite's write-ahead log into the database file. This waits for the disk, which no frame may
-// do, so it runs on a thread of its own, with a connection of its own.
+// Copies the commits from SQLite's write-ahead log into the database file. This waits for the disk and would delay a
+// frame, so it runs on its own thread, with its own connection.
 static void Checkpoint(const std::string& path)
 {
     sqlite3* handle = nullptr;
@@ -106,7 +106,7 @@ struct Database::Connection {
     sqlite3* handle = nullptr;
     std::future<void> checkpoint;  // the last one that was started
     std::unordered_map<std::string, Statement, Hash, std::equal_to<>> statements;
-    Statement uncached;  // the current statement of a text that has several; valid until the next Prepare
+    Statement uncached;  // the last prepared one, if more follow in its SQL text; valid until the next Prepare
 };
 
 Database::Database(std::string path) : path(std::move(path)) {}
@@ -165,7 +165,7 @@ Database::Statement& Database::Prepare(std::string_view& sql)
     while (!sql.empty() && std::strchr("; \t\r\n", sql[0])) sql.remove_prefix(1);
     if (!sql.empty()) return connection->uncached = Statement(handle);
 
-    // A text with values written into it is never used again, so such texts would fill the cache.
+    // SQL that contains values instead of parameters is hardly ever used again, but would fill the cache.
     if (connection->statements.size() >= 200) connection->statements.clear();
     return connection->statements.emplace(all, Statement(handle)).first->second;
 }

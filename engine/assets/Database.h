@@ -139,7 +139,7 @@ public:
         void End();
 
         Database& database;
-        int level = 0;  // 0 once the transaction has ended
+        int level = 0;  // 1 for the outermost transaction; 0 once the transaction has ended
     };
 
 private:

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Reads and writes files, and knows the program's three folders. A function that fails returns false or nothing and
+// Reads and writes files, and knows the program's three folders. A function that fails returns false or nullopt and
 // logs the reason; Read does not log a file that is missing. Any thread may use the functions that take a path. The
 // three folders belong to the main thread.
 class Files {
@@ -15,7 +15,7 @@ public:
     // The path of one of the three folders, or of a file in it.
     static std::string Persistent(std::string_view inside = {});  // the player's data
     static std::string Packaged(std::string_view inside = {});    // what came with the program; never written
-    static std::string Temporary(std::string_view inside = {});   // what may be lost at any time
+    static std::string Temporary(std::string_view inside = {});   // files that may be deleted at any time
 
     struct Folders {
         std::string persistent, packaged, temporary;
@@ -43,7 +43,7 @@ public:
     static bool Exists(const std::string& path);
     static int64_t Size(const std::string& path);  // 0 when there is no such file
     static bool MakeFolder(const std::string& path);
-    static bool MakeFolderOf(const std::string& path);  // the folders above a file
+    static bool MakeFolderOf(const std::string& path);  // creates all folders that the path needs
     static bool Move(const std::string& from, const std::string& to);
     static bool Delete(const std::string& path);  // a folder with all its content; true also when nothing was there
 
@@ -52,8 +52,8 @@ public:
     static std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*",
                                          bool deep = false);
 
-    // The path of a file in a folder, for names that come from outside, such as those in an archive. Nothing when the
-    // name is absolute or climbs out of the folder with "..".
+    // The path of a file in a folder, for names that come from outside, such as those in an archive. Returns nullopt if
+    // the name is absolute or leaves the folder with "..".
     static std::optional<std::string> Inside(std::string_view folder, std::string_view name);
 };
 

@@ -41,7 +41,7 @@ public:
     static Json Object(std::vector<Member> members = {});
 
     static Json Parse(std::string_view text);                    // throws JsonError
-    static std::optional<Json> TryParse(std::string_view text);  // nothing when it is no JSON
+    static std::optional<Json> TryParse(std::string_view text);  // nullopt if the text is not JSON
     std::string ToText() const;
 
     Kind GetKind() const { return Kind(value.index()); }

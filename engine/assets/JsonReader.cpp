@@ -195,7 +195,7 @@ public:
 
     [[noreturn]] bool parse_error(size_t, const std::string&, const std::exception& error)
     {
-        // "[json.exception.parse_error.101] parse error at line 1, column 2: ..."
+        // Removes the label from "[json.exception.parse_error.101] parse error at line 1, column 2: ...".
         std::string_view what = error.what();
         size_t label = what.find("] ");
         throw JsonError(std::string(label == what.npos ? what : what.substr(label + 2)));

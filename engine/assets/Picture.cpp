@@ -15,14 +15,14 @@ enum class Kind { None, Png, Jpeg, Svg };
 
 Kind KindOf(std::string_view bytes)
 {
-    // The part with the size, IHDR, must come first. Behind another part the decoder would still find it, but SizeOf
-    // would read other bytes, and the real size would never be compared with the limits.
+    // The IHDR chunk must come first, because SizeOf reads the size at a fixed place. The decoder also accepts a later
+    // one, whose size would not have been compared with the limits.
     if (bytes.starts_with("\x89PNG\r\n\x1A\n") && bytes.substr(0, 16).ends_with("IHDR")) return Kind::Png;
     if (bytes.starts_with("\xFF\xD8\xFF")) return Kind::Jpeg;
     return bytes.substr(0, 1000).find("<svg") != bytes.npos ? Kind::Svg : Kind::None;
 }
 
-// Reads a number as PNG and JPEG write it, with its highest byte first.
+// Reads a big-endian number, as in PNG and JPEG files.
 int Number(std::string_view bytes, size_t from, size_t count)
 {
     uint32_t value = 0;
@@ -32,12 +32,12 @@ int Number(std::string_view bytes, size_t from, size_t count)
 
 Picture::Size JpegSize(std::string_view bytes)
 {
-    // A JPEG is a row of parts, each with FF, a mark and a length. The part with the size has a mark from C0 to CF,
-    // which also tells how the picture is compressed; C4, C8 and CC mean something else.
+    // A JPEG is a series of segments, each with the byte FF, a marker and a length. The size is in the segment with a
+    // marker from C0 to CF, except C4, C8 and CC.
     for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF; at += 2 + Number(bytes, at + 2, 2)) {
         while (at + 9 < bytes.size() && uint8_t(bytes[at + 1]) == 0xFF) at++;
         int mark = uint8_t(bytes[at + 1]);
-        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xD9)) return {};  // a mark without a length
+        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xD9)) return {};  // a marker without a length
         if (mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC) {
             return {Number(bytes, at + 7, 2), Number(bytes, at + 5, 2)};
         }

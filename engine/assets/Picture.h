@@ -29,7 +29,7 @@ public:
     Picture() = default;
     Picture(int width, int height, Pixel fill = {});
 
-    // Decodes PNG and JPEG. Returns nothing for all other files and for those that are damaged or too large; the log
+    // Decodes PNG and JPEG. Returns nullopt for all other files and for those that are damaged or too large; the log
     // then says why, with the given name.
     static std::optional<Picture> Decode(std::string_view bytes, std::string_view name = "a picture",
                                          PictureLimits limits = {});

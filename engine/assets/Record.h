@@ -160,7 +160,7 @@ constexpr bool isNamedEnum = requires(T value)
 };
 
 template <class T>
-struct Holder;  // how elements are added to a list, map, optional or shared_ptr, removed and visited
+struct Holder;  // adds, removes and visits the elements of a list, map, optional or shared_ptr
 
 template <class T>
 struct Holder<std::vector<T>> {

@@ -3,11 +3,11 @@
 namespace engine {
 namespace {
 
-// Which source pixels make up each target pixel along one side, and how much of each.
+// The source pixels, with their weights, that make up each target pixel of a row or column.
 struct Shares {
     struct Run {
         int first;
-        uint32_t begin, count;  // in `weights`
+        uint32_t begin, count;  // the run's weights in `weights`
     };
     std::vector<Run> runs;
     std::vector<float> weights;

@@ -15,8 +15,8 @@ using Four = float __attribute__((vector_size(16)));  // red, green, blue, opaci
 // tint their neighbours when pixels are added up.
 inline Four Load(const Pixel& pixel)
 {
-    // Converts all four bytes at once: a mask cuts out each byte where it stands, and a factor scales it down. The
-    // highest byte is first shifted by one bit, away from the sign.
+    // Converts all four bytes at once: masks select the bytes in place, and factors scale them down. The highest byte
+    // is first shifted right by one bit, to keep the sign bit clear.
     using Whole = int32_t __attribute__((vector_size(16)));
     constexpr Whole places = {0xFF, 0xFF00, 0xFF0000, 0x7F800000};
     constexpr Four down = {1, 1.0f / (1 << 8), 1.0f / (1 << 16), 1.0f / (1 << 23)};

@@ -73,7 +73,7 @@ Values ReadWhatIsLeft(Database& database)
 }
 
 // Reads the settings from a copy in a temporary folder. SQLite writes even when it only reads, which fails on a full
-// disk or in a folder without permission to write. Returns nothing when the files themselves cannot be read.
+// disk or in a folder without permission to write. Returns nullopt if the files themselves cannot be read.
 std::optional<Values> ReadCopy(const std::string& path, Values (*read)(Database&))
 {
     ScratchFolder folder;

@@ -15,7 +15,7 @@ public:
     static void Set(std::string_view key, int32_t number);
     static void Set(std::string_view key, float number);
 
-    // `otherwise` where there is nothing under the key, or a value of another type.
+    // These return `otherwise` if the key is missing or its value has another type.
     static std::string GetText(std::string_view key, std::string_view otherwise = {});
     static int32_t GetInt(std::string_view key, int32_t otherwise = 0);
     static float GetFloat(std::string_view key, float otherwise = 0);

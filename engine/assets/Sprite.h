@@ -21,7 +21,7 @@ struct Sprite {
     std::shared_ptr<Texture> texture;
     Rect region;           // in pixels, from the texture's upper left corner
     Vec2 pivot{0.5, 0.5};  // 0 to 1, y up
-    Edges border;          // pixels that keep their size when the sprite is stretched as a frame
+    Edges border;          // in pixels; does not stretch with the sprite (nine-slice)
     float pixelsPerUnit = 64;
 
     Vec2 Size() const { return region.Size() / pixelsPerUnit; }
@@ -42,7 +42,7 @@ public:
     static void DecodeAhead();
 
     // Both add sprites for the running game, beside those that came with the program. An added sprite replaces one of
-    // the same name. Drawings that already show the old sprite change only if that had been added too.
+    // the same name. Objects that already show the old sprite change only if it had also been added, not packaged.
     static void Add(Sprite sprite);
     static bool AddArchive(const std::string& path);
 };

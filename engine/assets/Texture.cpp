@@ -54,7 +54,7 @@ const Picture& Texture::Pixels() const
     if (picture.Width() > 0) return picture;
     DecodeWaiting();  // lets other threads decode the next ones while this thread decodes or waits for this one
     auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(Bytes(), name);
-    // A damaged picture becomes a rectangle of a colour that nobody overlooks.
+    // A damaged picture is shown as a magenta rectangle.
     picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
     if (readAgain) bytes = std::string();
     return picture;

@@ -33,8 +33,8 @@ public:
     static void Tidy();
 
     void SetPicture(Picture picture);
-    // Puts a piece into a part of the texture that was empty until now. Revision does not grow, so copies of the other
-    // parts stay in use.
+    // Draws a piece onto a part of the texture that was empty until now. Revision does not grow, so painters keep their
+    // copies of the other parts.
     void Add(const Picture& piece, int x, int y);
     const std::vector<Rect>& Additions() const { return additions; }  // the places of the pieces that Add has put in
     uint32_t Revision() const { return revision; }                    // grows when SetPicture replaces all pixels

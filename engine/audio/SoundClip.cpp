@@ -17,7 +17,7 @@ struct State {
 };
 PerGame<State> S;
 
-// The file's first page tells how many samples make a second, the last one how many there are in all.
+// The first page of an Ogg file contains the sample rate, the last one the number of samples.
 double SecondsOf(std::string_view ogg)
 {
     ByteReader first(ogg);

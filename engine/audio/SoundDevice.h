@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Plays the sounds of all voices. There is none on a machine without sound and in a game without window; voices then
+// Plays the sounds of all voices. A machine without sound and a game without window have no SoundDevice; voices then
 // play in silence, but still know when each sound ends.
 class SoundDevice {
 public:
@@ -17,8 +17,8 @@ public:
         virtual ~Channel() = default;
         virtual void SetVolume(float volume) = 0;
     };
-    // Plays a clip. A long one begins `from` seconds after its start, a short one always at its start. Null when the
-    // device cannot play another clip at the same time.
+    // Plays a clip: a long one from second `from` on, a short one always from its start. Null if the device cannot play
+    // another clip at the same time.
     virtual std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume,
                                            double from) = 0;
 

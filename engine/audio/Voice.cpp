@@ -17,7 +17,7 @@ PerGame<State> S;
 
 std::vector<Voice*> all;
 
-// Real time is a sum of frame lengths, which falls slightly short of round numbers.
+// Has a tolerance, because real time is a sum of frame lengths, which may fall slightly short of round numbers.
 bool Over(double end) { return Time::RealTime() > end - 1e-6; }
 
 }  // namespace

@@ -92,7 +92,7 @@ std::string Calls::Here()
 
 std::string Calls::OfException()
 {
-    // An exception_ptr is nothing but the address of what was thrown.
+    // An exception_ptr consists only of the address of the exception object.
     std::exception_ptr present = std::current_exception();
     const void* exception = nullptr;
     static_assert(sizeof(present) == sizeof(exception));

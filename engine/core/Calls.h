@@ -8,8 +8,8 @@ namespace engine {
 class Calls {
 public:
     static std::string Here();
-    // The stack of the throw whose exception is being handled, because the place where it is caught tells little. The
-    // current stack when that of the throw is not known.
+    // The call stack at which the exception that is being handled was thrown; the current call stack if that is
+    // unknown.
     static std::string OfException();
 
     // Demangles the name of a type or function.

@@ -19,7 +19,7 @@ int64_t MillisecondsOf(const Date& date, int32_t zoneMinutes = 0);
 
 // Patterns of yyyy M MM d dd H HH m mm s ss fff in any order; other characters stand for themselves.
 std::string FormatDate(std::string_view pattern, int64_t milliseconds, int32_t zoneMinutes = 0);
-// Nothing when the text does not match the pattern or names a date that does not exist.
+// Returns nullopt if the text does not match the pattern or names a date that does not exist.
 std::optional<int64_t> ReadDate(std::string_view pattern, std::string_view text, int32_t zoneMinutes = 0);
 
 }  // namespace engine

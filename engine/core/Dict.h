@@ -62,7 +62,7 @@ public:
     }
     const V& At(const K& key) const { return const_cast<Dict*>(this)->At(key); }
 
-    // The value, or the given one where the key is missing.
+    // Returns `otherwise` if the key is missing.
     V Get(const K& key, V otherwise = V()) const
     {
         const V* found = Find(key);
@@ -137,8 +137,8 @@ public:
     auto end() const { return Walk<const Dict>(this, behindAll); }
 
 private:
-    // The numbers of places rise with their order. With Freed::Keep, empty places are deleted now and then; the others
-    // keep their numbers, so that an iteration under way still finds the next entry.
+    // Places are sorted by number. With Freed::Keep, empty places are deleted now and then; the others keep their
+    // numbers, so that iterators stay valid.
     struct Place {
         uint64_t number;
         std::unique_ptr<Entry> entry;

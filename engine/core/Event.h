@@ -182,7 +182,7 @@ public:
 };
 
 // An event whose handlers return a value: Event<int(std::string)>. Raise returns the value of the last handler, or
-// nothing without handlers.
+// nullopt without handlers.
 template <class Result, class... Args>
 class Event<Result(Args...)> : public EventBase<Result, Args...> {
 public:

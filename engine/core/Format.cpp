@@ -23,7 +23,7 @@ struct Decimal {
     int point = 0;
 };
 
-// A whole number from 0 to 99; nothing for any other text.
+// A whole number from 0 to 99; nullopt for any other text.
 std::optional<int> ReadSmallNumber(std::string_view digits)
 {
     int number = 0;
@@ -113,7 +113,7 @@ std::string Hexadecimal(const Argument& value, char kind, int width)
     return std::string(size_t(std::max(0, width - int(digits.size()))), '0') + digits;
 }
 
-// Nothing when the pattern is not understood or does not suit the value.
+// Returns nullopt if the pattern is invalid or does not suit the value.
 std::optional<std::string> Written(const Argument& value, std::string_view pattern)
 {
     if (value.kind == Argument::Kind::Text) return std::string(value.text);

@@ -7,7 +7,7 @@ namespace engine {
 
 Game::~Game()
 {
-    // Each stage includes the earlier ones, because destructors may have made such states anew.
+    // Each call includes the earlier stages, because destructors may have created their states again.
     End(Ends::First, Ends::First);
     End(Ends::First, Ends::WithScene);
     ending = true;

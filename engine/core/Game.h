@@ -46,7 +46,7 @@ private:
 // State of a manager or model, made at first use and destroyed when the game ends. The variable stands in the .cpp
 // file:
 //     engine::PerGame<State> S;      S().count++;
-// What belongs to one player goes into a state of its own, which is emptied by itself when another player logs in:
+// Data of one player goes into a separate state, which is destroyed when another player logs in:
 //     engine::PerGame<Player, Ends::WithPlayer> P;
 template <class T, Ends stage = Ends::Last>
 class PerGame : Game::Slot {

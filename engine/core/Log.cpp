@@ -29,7 +29,8 @@ void Print(LogLevel level, std::string_view text, std::string_view calls)
 {
     static constexpr const char* prefixes[] = {"", "warning: ", "error: ", "exception: "};
     std::lock_guard guard(outputLock);
-    // Only exceptions show their calls, and only those inside engine::Guard: the outer ones are always the same.
+    // Only exceptions are printed with their call stack, and only up to engine::Guard: the calls outside it are always
+    // the same.
     calls = calls.substr(0, level == LogLevel::Exception ? calls.find("engine::Guard") : 0);
     calls = calls.substr(0, calls.rfind('\n') + 1);
     if (console) {

@@ -34,7 +34,7 @@ public:
     static void SetHook(Hook hook);
     static void SetConsole(bool on);  // tests keep the console quiet
 
-    // False when nothing would take a line that is written now, so that its text need not be built.
+    // False if a line written now would go nowhere, so that the caller need not build its text.
     static bool Heard();
 
     // While this is on, every line is also kept in memory, including those that the hook writes, until TakeKept returns

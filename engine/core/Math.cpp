@@ -32,7 +32,7 @@ Quaternion Quaternion::Euler(Vec3 degrees)
 Vec3 Quaternion::Euler() const
 {
     float sine = 2 * (w * x - y * z);
-    if (std::abs(sine) > 0.999999f) {  // with x at 90 or -90 degrees, y and z turn about the same axis
+    if (std::abs(sine) > 0.999999f) {  // gimbal lock: with x at 90 or -90 degrees, y and z turn about the same axis
         return {Angle(std::copysign(std::numbers::pi_v<float> / 2, sine)), Angle(2 * std::atan2(y, w)), 0};
     }
     return {Angle(std::asin(sine)), Angle(std::atan2(2 * (x * z + w * y), 1 - 2 * (x * x + y * y))),
@@ -73,8 +73,8 @@ Affine Affine::Make(Vec3 position, const Quaternion& rotation, Vec3 scale)
     return {rotation.Turn({scale.x, 0, 0}), rotation.Turn({0, scale.y, 0}), rotation.Turn({0, 0, scale.z}), position};
 }
 
-// Splits the matrix into three perpendicular directions and the share that each axis has in them (a QR decomposition).
-// An axis that adds no direction of its own, because it or its parent is scaled to 0, gets 0.
+// Uses a QR decomposition: `directions` is Q, `shares` is R. An axis without a direction of its own, because it or its
+// parent is scaled to 0, gets 0 in the inverse.
 Affine Affine::Inverse() const
 {
     const Vec3 axes[3] = {x, y, z};

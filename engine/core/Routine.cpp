@@ -68,11 +68,11 @@ public:
     Wait wait = Wait::None;
     double until = 0;
     std::function<bool()> done;
-    std::exception_ptr error;  // what ended an inner routine, until the outer one takes it
+    std::exception_ptr error;  // the exception that ended an inner routine, until the outer one receives it
     bool stopped = false;
 
 private:
-    // Asks the condition of an Until. An exception in it stops the routine.
+    // Checks the condition of an Until. An exception in it stops the routine.
     bool IsDone()
     {
         bool answer = false;
@@ -106,8 +106,8 @@ struct State {
             RoutineRun& run = *runs[i];
             if (due(run)) run.Step();
         }
-        // Ended routines leave the list before they are destroyed, because the destructors of what they hold may use
-        // it.
+        // Ended routines leave the list before they are destroyed, because the destructors of their variables may use
+        // the list.
         std::vector<std::unique_ptr<RoutineRun>> ended;
         for (auto& run : runs) {
             if (run->Over()) ended.push_back(std::move(run));

@@ -23,7 +23,7 @@ std::string Upper(std::string_view ascii);
 std::string Lower(std::string_view ascii);
 std::string Replace(std::string_view all, std::string_view old, std::string_view with);
 
-// The whole text as a number, ignoring blanks around it. Nothing when it is no number or out of range.
+// The whole text as a number, ignoring blanks around it. Returns nullopt if it is not a number or out of range.
 std::optional<int32_t> ToInt(std::string_view all);
 std::optional<int64_t> ToInt64(std::string_view all);
 std::optional<double> ToDouble(std::string_view all);

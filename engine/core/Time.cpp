@@ -25,7 +25,7 @@ struct State {
     // Atomic, because other threads read them for the time of a log line.
     // Real time counts whole nanoseconds, so that thirty frames of 33 or 34 ms make exactly one second.
     std::atomic<int64_t> real = 0;
-    std::atomic<int64_t> began = 0;  // when the current frame began, by the machine's clock; 0 unless it is measured
+    std::atomic<int64_t> began = 0;  // when the current frame began, in ns of the steady clock; 0 unless measured
     std::atomic<bool> localSet = false;
     std::atomic<int64_t> localAtStart = 0;
     std::atomic<int32_t> zone = 0;

@@ -126,7 +126,7 @@ void Device::SetServices(Services services) { S().services = std::move(services)
 
 void Device::Quit()
 {
-    if (!std::exchange(S().quitting, true)) Scene::Quit();  // components save what they have, however the game ends
+    if (!std::exchange(S().quitting, true)) Scene::Quit();  // every component gets its Quit call, but only once
 }
 
 bool Device::IsQuitting() { return S().quitting; }

@@ -31,7 +31,7 @@ public:
     static Vec2 ScreenSize() { return Get().screen; }
     static Orientation GetOrientation();
 
-    // Finds out again which network there is. The window does this from time to time.
+    // Checks again how the machine is connected to the network. The window does this about once a second.
     static void RefreshReachability();
 
     static void KeepAwake(bool on);

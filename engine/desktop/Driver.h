@@ -12,9 +12,9 @@ namespace engine {
 class Node;
 
 // Lets tours and tests play the game: they see what a player sees and touch what a player can touch. Nodes are named by
-// a path like "MailUI/closeButton", which may begin at any node and leave out nodes in between. Input has its effect
-// within the call. Time passes only in Step, Drag, Hold and Pinch. A call that cannot be carried out throws a Failure
-// with the reason.
+// a path like "MailUI/closeButton", which may begin at any node and leave out nodes in between. Input takes effect
+// before the call returns. Time passes only in Step, Drag, Hold and Pinch. A call that cannot be carried out throws a
+// Failure with the reason.
 class Driver {
 public:
     explicit Driver(GameLoop& loop) : loop(loop) {}

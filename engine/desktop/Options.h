@@ -8,8 +8,8 @@ namespace engine {
 
 class EnumNames;
 
-// An option with which a program can be started, like --day 2027-01-05 or --debug. Its word is an empty text if none
-// follows the name, and has no value if the option was not given.
+// An option with which a program can be started, like --day 2027-01-05 or --debug. ReadOptions sets `word` to the text
+// after the name, or to "" if there is none. It stays nullopt if the option was not given.
 struct Option {
     std::string_view name;
     std::optional<std::string>& word;

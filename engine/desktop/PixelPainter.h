@@ -41,12 +41,11 @@ protected:
     // Draws a rotated box.
     virtual void DrawRotated(const Texture* texture, const Rect& part, const Corners& at, const Color& ink,
                              Blend blend);
-    // The vertices are placed in pixels. `covered` is the visible part of the rectangle around them.
+    // The vertices are placed in pixels. `covered` is the visible part of their bounding box.
     virtual void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                                const Rect& covered, Blend blend) = 0;
 
-    // Drawing on a clear target leaves colours that are multiplied by their opacity. This turns them into plain
-    // colours.
+    // Converts premultiplied colours, which result from drawing on a transparent target, to plain ones.
     static engine::Picture Straight(int width, int height, std::vector<Pixel> pixels);
 
     Rect clip;

@@ -11,8 +11,8 @@ namespace engine {
 // A few lines that play the game, for tours and to try something out:
 //     wait 1.5                        seconds
 //     tap MainUI/settingButton        a node, or a place: tap 300,200
-//     drag 300,200 420,260 0.5        from, to, seconds; places are parts of a 1334 x 750 screen, from the lower left,
-//                                     or have names that the game gives them: drag cell:8,2 cell:7,3
+//     drag 300,200 420,260 0.5        from, to, seconds; places are coordinates on a 1334 x 750 screen, from the
+//                                     lower left, or names that the game defines: drag cell:8,2 cell:7,3
 //     hold 300,200 420,260 0.5        a drag that lasts until the line "release"
 //     pinch 667,375 100 300
 //     type 龙

@@ -7,10 +7,10 @@
 namespace engine {
 namespace {
 
-constexpr int64_t framesKept = 300;  // how long the graphics card keeps a texture that is not drawn
+constexpr int64_t framesKept = 300;  // how many frames the graphics card keeps a texture that is not drawn
 
-// For colours that are multiplied by their opacity. With these, the colour of clear pixels does not show at the edges
-// of a picture that the graphics card scales.
+// Blend modes for premultiplied colours. With plain colours, the colour of transparent pixels would show at the edges
+// of scaled pictures.
 const SDL_BlendMode over =
     SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -135,7 +135,8 @@ void SdlPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> v
 {
     SDL_Texture* from = nullptr;
     if (texture) {
-        // The number of pixels of the picture that lie on one pixel of the screen decides which size is drawn.
+        // The number of texture pixels per screen pixel, measured on the first triangle, decides which size of the
+        // texture is used.
         const Vertex &a = vertices[size_t(indices[0])], &b = vertices[size_t(indices[1])],
                      &c = vertices[size_t(indices[2])];
         float shown = std::abs((b.place.x - a.place.x) * (c.place.y - a.place.y) -

@@ -8,7 +8,7 @@ struct SDL_Texture;
 
 namespace engine {
 
-// Draws with a graphics card. The card gets whole textures and scales them itself.
+// Draws with a graphics card. The card gets each texture in whole, half or quarter size and scales it from there.
 class SdlPainter : public PixelPainter {
 public:
     explicit SdlPainter(SDL_Renderer* renderer);  // the renderer has to outlive the painter
@@ -47,12 +47,12 @@ private:
     static void Free(const Levels& levels);
 
     SDL_Renderer* renderer;
-    bool multiplied;                                // textures get their colours multiplied by their opacity
-    std::unordered_map<uint64_t, Levels> textures;  // by the Life of the Texture
+    bool multiplied;                                // whether the renderer can blend premultiplied colours
+    std::unordered_map<uint64_t, Levels> textures;  // the key is the Life of the Texture
     Sheet drawn;                                    // the present target
     std::vector<Sheet> outer;                       // the targets to return to at End
     int64_t frame = 0;
-    bool hasMadeSize = false;  // whether a texture has got another size in this frame
+    bool hasMadeSize = false;  // whether a texture has been sent in another size in this frame
 };
 
 }  // namespace engine

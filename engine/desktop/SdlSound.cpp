@@ -53,7 +53,7 @@ private:
 
     bool Lasts() const { return SoundDevice::present && latest[number] == play; }
 
-    // A sound that is cut off makes a click. So it fades out within the next piece that the device asks for.
+    // A sound that is cut off makes a click. So it fades out within the next audio buffer.
     static void FadeAway(int number, void* piece, int bytes, void*)
     {
         auto* samples = static_cast<int16_t*>(piece);

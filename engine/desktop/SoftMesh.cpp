@@ -3,8 +3,8 @@
 namespace engine {
 namespace {
 
-// The four points of a pixel at which its colour is worked out. No two lie in one row or column, so that edges of every
-// slope are soft.
+// The four sample points of each pixel, for antialiasing. No two lie in one row or column, so that edges of every slope
+// are smooth.
 constexpr Four placesX = {0.375f, 0.875f, 0.125f, 0.625f}, placesY = {0.125f, 0.375f, 0.625f, 0.875f};
 
 // An edge of a triangle. At() is positive on the triangle's side of the edge, and grows with the distance from it.
@@ -12,7 +12,7 @@ struct Edge {
     float x, y, base;
     // At() for the four points of a pixel is At() for its corner plus a number from `nearest` to `farthest`.
     float nearest, farthest;
-    bool closed;  // whether points on the edge belong to the triangle; they belong to only one of two neighbours
+    bool closed;  // whether points on the edge belong to the triangle; true for only one of two neighbours
 
     Edge(Vec2 from, Vec2 to)
         : x(from.y - to.y), y(to.x - from.x), base(-x * from.x - y * from.y), closed(x > 0 || (x == 0 && y > 0))
@@ -81,7 +81,7 @@ public:
         }
     }
 
-    // Draws the triangle on some rows of pixels. Each pixel is computed at four points, whose colours are in `values`.
+    // Draws the triangle on some rows of pixels. `values` has the colours of four sample points for each pixel.
     void Draw(std::vector<Four>& values, Vec2 corner, int width, int rows) const
     {
         if (!(area > 0)) return;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Draws triangles without a graphics card, with soft edges and no seams between neighbours. For this, the colour of
-// each pixel is worked out at four points within it.
+// Draws triangles without a graphics card. They are antialiased, with four samples per pixel, and have no seams between
+// neighbours.
 class SoftMesh {
 public:
     // Vertices are placed in pixels; `corner` is the place of the sheet's upper left corner. Without a picture the

@@ -21,7 +21,7 @@ struct BoxShape {
 
     static std::optional<BoxShape> Of(std::span<const Vertex> all, const int* six)
     {
-        // From the lower left clockwise.
+        // The corners of the box, from the lower left clockwise.
         const Vertex &a = all[size_t(six[0])], &b = all[size_t(six[1])], &c = all[size_t(six[2])],
                      &d = all[size_t(six[5])];
         if (six[3] != six[0] || six[4] != six[2]) return {};

@@ -33,7 +33,7 @@ void SoftPicture::Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const
     Vec2 stepY = Vec2{-down.x, across.x} / area * Vec2{float(width), float(height)};
     for (int y = 0; y < to.height; y++) {
         Vec2 away = Vec2{0.5f, float(y) + 0.5f} - corner;
-        // `at` counts from the clear edge around the picture, so it is never negative where the picture is visible.
+        // `at` is a place in `pixels`, which have a transparent border of one pixel around the picture.
         Vec2 at = stepX * away.x + stepY * away.y + Vec2{0.5f, 0.5f};
         uint32_t* line = to.Row(y);
         for (int x = 0; x < to.width; x++, at += stepX) {

@@ -8,8 +8,8 @@
 namespace engine {
 
 // Scales, tints and rotates a picture without a graphics card. Every pixel of the source counts by the area that it
-// covers, so the result is smooth. Colours are multiplied by their opacity in here, so the colour of clear pixels does
-// not show at edges.
+// covers, so the result is smooth. Colours are premultiplied, so the colour of transparent pixels does not show at
+// edges.
 class SoftPicture {
 public:
     // Scales a part of a picture to a size in pixels. A negative width or height of the part mirrors the picture.
@@ -21,7 +21,7 @@ public:
     // corner comes to lie at `corner`; `across` and `down` are its edges from there.
     void Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const;
 
-    // The pixel of a Sheet for a colour whose values go from 0 to 1.
+    // Converts a colour with values from 0 to 1 to a pixel of a Sheet.
     static uint32_t Pack(Four value)
     {
         using Whole = int32_t __attribute__((vector_size(16)));
@@ -32,7 +32,7 @@ public:
 
 private:
     int width, height;
-    std::vector<Four> pixels;  // with a clear edge around them
+    std::vector<Four> pixels;  // with a transparent border of one pixel
 };
 
 }  // namespace engine

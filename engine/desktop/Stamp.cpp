@@ -10,7 +10,7 @@ using Bytes = uint8_t __attribute__((vector_size(16)));
 using Words = uint16_t __attribute__((vector_size(16)));
 using Signed = int16_t __attribute__((vector_size(16)));
 
-// Four pixels, widened to 16 bits for each value so that they can be multiplied.
+// Four pixels, with 16 bits for each colour value so that they can be multiplied.
 struct Four {
     Words first, second;
 
@@ -31,7 +31,7 @@ struct Four {
     }
 };
 
-// Draws pixels over others.
+// Blends the pixels `above` over the pixels `below`.
 Words Cover(Words below, Words above)
 {
     Words shown = below * (255 - __builtin_shufflevector(above, above, 3, 3, 3, 3, 7, 7, 7, 7)) + 128;
@@ -47,7 +47,7 @@ Words Cover(Words below, Words above)
     four.Store(below);
 }
 
-// Draws fewer than four pixels. They are filled up with clear ones, which change nothing.
+// Blends fewer than four pixels. Transparent ones, which change nothing, fill the rest.
 [[gnu::noinline]] void CoverLast(uint32_t* below, const uint32_t* above, int count)
 {
     uint32_t last[atOnce] = {};
@@ -86,8 +86,8 @@ void Sheet::Fill(const PixelBox& box, uint32_t ink)
     }
 }
 
-// Short stretches of clear or solid pixels become part of the run of soft pixels around them, because each additional
-// run takes time.
+// Short stretches of transparent or opaque pixels become part of the run of partly transparent ones around them,
+// because each additional run takes time.
 Stamp::Stamp(const Sheet& picture)
 {
     constexpr int isShort = 8;
@@ -115,7 +115,7 @@ Stamp::Stamp(const Sheet& picture)
     pixels.shrink_to_fit();
 }
 
-// Runs of soft pixels are filled up with clear ones, so that four can be drawn at a time.
+// Runs that are not solid are padded with transparent pixels to a multiple of four, because four are blended at a time.
 int Stamp::Stored(const Run& run) { return run.isSolid ? run.count : (run.count + atOnce - 1) / atOnce * atOnce; }
 
 void Stamp::Draw(Sheet& to, const PixelBox& clip, int left, int top) const

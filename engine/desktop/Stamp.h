@@ -33,8 +33,8 @@ struct Sheet {
     std::vector<uint32_t> pixels;
 };
 
-// A picture that is ready to be copied to a sheet. Clear pixels are left out, and solid ones are copied without being
-// mixed with what lies below.
+// A picture that is ready to be copied to a sheet. Transparent pixels are left out, and opaque ones are copied without
+// blending.
 class Stamp {
 public:
     explicit Stamp(const Sheet& picture);

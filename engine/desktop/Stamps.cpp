@@ -15,8 +15,8 @@ uint32_t Bytes(const Color& ink)
     return byte(ink.r) << 24 | byte(ink.g) << 16 | byte(ink.b) << 8 | byte(ink.a);
 }
 
-// Rounds the opacity of large pictures to one of a few steps. So a picture that fades or glows can use its stamps
-// again.
+// Rounds the opacity of large pictures to one of a few steps, so that a picture that fades in or out can reuse its
+// stamps.
 Color InSteps(Color ink, int width, int height)
 {
     constexpr float steps = 32;
@@ -133,10 +133,11 @@ void Stamps::EndFrame()
 {
     frame++;
     if (bytes < bytesAllowed) return;
-    // Things that turn or fly look different in each frame. Their stamps were used in one frame only, and will hardly
-    // ever fit again.
+    // First drop stamps that were used in only one frame. Most show objects that turn or fly, and hardly ever fit
+    // again.
     Drop([&](const Made& one) { return one.made == one.used && one.used < frame - 1; });
-    // Things that move to and fro, like foam, need the same stamps again after some seconds. So the oldest go first.
+    // Then drop those that were unused for the longest time. Objects that move to and fro, like foam, need the same
+    // stamps again after some seconds.
     for (int64_t age = 512; age > 0 && bytes > bytesAllowed * 3 / 4; age /= 2) DropOlderThan(age);
 }
 

@@ -209,8 +209,8 @@ bool TtfFont::DropLetters()
 Glyph TtfFont::Get(char32_t letter, float size, float outline, float detail)
 {
     int pixels = std::clamp(int(std::lround(size * detail)), 1, 400);
-    // Thicker letters are drawn larger and then reduced, so that they can grow by parts of a pixel. Whole pixels are
-    // too coarse: one more fills the gaps of dense letters, one less leaves other letters thin.
+    // Thicker letters are drawn larger and then reduced, so that `outline` can be a fraction of a pixel. Whole pixels
+    // are too coarse: one more fills the gaps of dense letters, one less leaves other letters thin.
     const int parts = pixels <= 32 ? 4 : 2;
     int grown = outline > 0 ? std::clamp(int(std::lround(outline * detail * float(parts))), 1, 40 * parts) : 0;
     auto [found, isNew] = places.try_emplace(uint64_t(letter) << 32 | uint64_t(pixels) << 8 | uint64_t(grown));

@@ -16,12 +16,12 @@ namespace engine {
 class TtfFont : public Font {
 public:
     // Opens a file from the program's folder fonts/ or, if it is missing, the system's font of that name. `other`
-    // returns the font that has the letters which this one lacks.
+    // returns the fallback font for letters that this one lacks.
     TtfFont(std::string_view file, const std::string& systemName, Font& (*other)());
     ~TtfFont() override;
 
-    // The same for both fonts, so that a letter taken from the other one does not move its line. The middle of a
-    // Chinese letter lies halfway between ascent and descent.
+    // The same for all fonts, so that a letter from the fallback font does not move its line. The middle of a Chinese
+    // letter lies halfway between ascent and descent.
     float Ascent(float size) const override { return 0.98f * size; }
     float Descent(float size) const override { return 0.22f * size; }
     float LineHeight(float size) const override { return 1.2f * size; }
@@ -30,13 +30,13 @@ public:
     Glyph Get(char32_t letter, float size, float outline, float detail) override;
     bool Shows(char32_t letter) const override { return DrawnBy(letter).Has(letter); }
 
-    bool DropLetters();  // drops the pictures of all letters if there are too many, and then returns true
+    bool DropLetters();  // clears the cache of drawn letters if it is too large, and then returns true
 
 private:
     // The picture of a letter.
     struct Drawn {
         Picture picture;
-        float left = 0, top = 0;  // its upper left corner, counted from the pen on the base line, y up
+        float left = 0, top = 0;  // its upper left corner, relative to the pen's place on the baseline, y up
     };
     // Where the picture of a letter stands in the textures.
     struct Place {

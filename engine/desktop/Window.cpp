@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-// Whether a program only imitates the graphics card.
+// Whether OpenGL is rendered in software.
 bool IsPretended(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
@@ -32,9 +32,8 @@ bool IsPretended(SDL_Renderer* renderer)
     return false;
 }
 
-// Whether the machine has a real graphics card. On some machines a program only imitates one, and SoftPainter is
-// quicker there. To find out, the driver has to be loaded, and it would then stay in memory. So a short-lived process
-// does this.
+// Whether the machine has a real graphics card. Without one, SoftPainter is faster than OpenGL rendered in software.
+// The check loads the graphics driver, which would stay in memory, so a child process does it.
 bool HasCard()
 {
     pid_t asking = fork();
@@ -81,7 +80,8 @@ Key KeyOf(SDL_Keycode code)
 
 }  // namespace
 
-// Without a display SDL may use an invisible one. That counts as a display only if SDL_VIDEODRIVER asks for it.
+// Without a display SDL may use its driver "offscreen" or "dummy", which shows nothing. That counts as a display only
+// if SDL_VIDEODRIVER is set.
 static bool HasDisplay()
 {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
@@ -120,7 +120,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     }
     constexpr uint32_t ways = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* renderer = hasCard ? SDL_CreateRenderer(window, -1, ways) : nullptr;
-    // Without this, SDL would show the frames by an imitated graphics card.
+    // Otherwise SDL would show the frames of SoftPainter through OpenGL rendered in software.
     if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     // The click that brings the window to the front counts as a click in the game, too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");

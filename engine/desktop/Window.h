@@ -53,7 +53,7 @@ private:
     const Sheet* sheet = nullptr;  // what the painter draws on, without a graphics card
     Vec2 pixelsEach{1, 1};         // pixels per unit of the mouse's coordinates
     float height = 750;            // in pixels
-    int64_t nextFrame = 0;         // in ns
+    int64_t nextFrame = 0;         // when the next frame is due, in ns of the steady clock
     std::optional<Rect> typing;
     bool keptAwake = false;
     int64_t polls = 0;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float slack = 10;          // canvas units that fingers may move before a drag or pinch begins
 constexpr double longPressTime = 1;  // seconds
-constexpr float notchPinch = 40;     // pixels that one notch of the wheel pinches
+constexpr float notchPinch = 40;     // one notch of the wheel counts as a pinch by this many pixels
 
 struct State {
     Event<const Gesture&> down, up, drag, pinch, longPress;
@@ -23,7 +23,8 @@ struct State {
     uint32_t layers = 0xFFFFFFFF;
 
     std::map<int, Vec2> fingers;
-    Vec2 pressedAt, middle;  // the middle of all fingers: when the last one came or went, and at the last update
+    // The middle between all fingers: pressedAt when a finger last went down or up, middle at the last update.
+    Vec2 pressedAt, middle;
     float apart = 0, apartAtStart = 0;
     double pressedTime = 0;
     // still: one finger is down and has not moved, so this may become a long press.

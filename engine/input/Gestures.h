@@ -22,9 +22,9 @@ struct Gesture {
     HitBox* hit = nullptr;  // the thing in the world under the place at this moment
 };
 
-// Turns the movements of fingers into gestures. The user interface gets each touch first, and touches on it still
-// become gestures; the game has to ignore those that it does not want. Every gesture that has started also ends, even
-// when the window loses the fingers. A drag ends before Event_FingerUp.
+// Turns the movements of fingers into gestures. Touches on panels and buttons become gestures, too; the game has to
+// ignore those that it does not want. Every gesture that has started also ends, even if the window loses the focus. A
+// drag ends before Event_FingerUp.
 class Gestures {
 public:
     static Event<const Gesture&>& Event_FingerDown();

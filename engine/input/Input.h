@@ -18,7 +18,7 @@ public:
     static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right
     static Vec2 PointerPlace();            // pixels from the lower left corner
 
-    // Raised for keys that no text field has used, and again while a key is held.
+    // Raised when a key goes down or up, and again while it is held, unless a text field uses the key.
     static Event<const InputEvent&>& Event_Key();
 };
 

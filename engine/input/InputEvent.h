@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Keys by what is printed on them. Letters and digits follow one another.
+// Keys by what is printed on them. Letters and digits have consecutive values.
 enum class Key : uint8_t {
     None,
     // clang-format off

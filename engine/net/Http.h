@@ -26,13 +26,13 @@ struct HttpRequest {
     std::string body;         // of a POST
     std::vector<Part> parts;  // instead of the body: sent as multipart/form-data
     std::string saveTo;       // a file for a successful answer; it is replaced only when the answer is complete
-    int64_t limit = 4 << 20;  // the request fails when its answer, unpacked, has more bytes than this
+    int64_t limit = 4 << 20;  // the request fails if its answer, decompressed, has more bytes than this
 };
 
 struct HttpAnswer {
     int32_t status = 0;  // 0 when no answer came
     std::string bytes;   // the content, whatever the status; empty when it went into a file
-    std::string error;   // why no answer came, or why it could not be kept; empty for every other answer, even a 404
+    std::string error;   // why no answer came, or why it could not be saved; empty for every other answer, even a 404
 
     bool Succeeded() const { return error.empty() && status >= 200 && status < 300; }
 };
@@ -65,8 +65,8 @@ private:
     std::shared_ptr<HttpTransfer> transfer;
 };
 
-// Requests to web servers. Certificates are verified, redirections followed, packed answers unpacked. The callback runs
-// on the main thread, from the ActionQueue of the game that sent the request, never inside Send or Get.
+// Requests to web servers. Certificates are verified, redirections followed, compressed answers decompressed. The
+// callback runs on the main thread, from the ActionQueue of the game that sent the request, never inside Send or Get.
 class Http {
 public:
     using Callback = std::function<void(const HttpAnswer&)>;
@@ -77,8 +77,8 @@ public:
     // Percent-encodes a text for use as a part of an address.
     static std::string Escape(std::string_view text);
 
-    // For the rest of the running game, its requests go to this function instead of the network. A request for which
-    // the function returns nothing stays without an answer. Packaged files are still read.
+    // For the rest of the running game, its requests go to this function instead of the network. If the function
+    // returns nullopt, the request never gets an answer. Packaged files are still read.
     using Script = std::function<std::optional<HttpAnswer>(const HttpRequest&)>;
     static void UseScript(Script script);
 };

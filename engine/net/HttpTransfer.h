@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// One request under way, shared by the main thread and the worker thread. The callback is not in here: what it holds
-// belongs to the main thread and must be destroyed there.
+// One request under way, shared by the main thread and the worker thread. The callback is not in here, because its
+// captures must be destroyed on the main thread.
 struct HttpTransfer {
     // Set before the worker gets the request, and only read from then on.
     HttpRequest request;

@@ -25,7 +25,7 @@ public:
         curl_mime_free(mime);
     }
 
-    // libcurl has ended the request with this code.
+    // Called when libcurl has ended the request.
     void Finish(CURLcode code)
     {
         HttpAnswer& result = transfer->result;

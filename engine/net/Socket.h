@@ -45,7 +45,7 @@ public:
     virtual SocketResult Connect(const EndPoint& to, int32_t milliseconds) = 0;  // waits on the calling thread
     virtual void Listen(const EndPoint& at) = 0;
     virtual void Accept(Accepted done) = 0;
-    virtual void Read(size_t atMost, Completion done) = 0;  // no bytes: the other end has closed
+    virtual void Read(size_t atMost, Completion done) = 0;  // the result is empty if the other end has closed
     virtual void Write(std::string bytes, Completion done) = 0;
     virtual void Close() = 0;  // from any thread; an operation under way completes as Closed or not at all
 

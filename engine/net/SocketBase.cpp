@@ -11,7 +11,8 @@ namespace engine {
 
 namespace {
 constexpr int ByteBuffer = 8192;
-// With a smaller buffer the system delays telling the sender about free room, and a long message takes seconds.
+// With a smaller buffer the system is slow to tell the sender that there is room again, and a long message takes
+// seconds.
 constexpr int ReceiveBuffer = 20480;
 
 std::mutex allLock;

@@ -38,7 +38,7 @@ public:
     int32_t LocalPort() const;                  // -1 without a socket
     static std::vector<std::string> LocalIP();  // all addresses that belong to this machine's name
 
-    // Queues one array. Arrays leave whole, one after another, in the order of these calls.
+    // Queues bytes to send. They leave in the order of these calls.
     void Send(std::string data);
     void Close(const std::string& reason);
     void CloseSliently();  // raises neither StateChanged nor Disconnected
@@ -54,14 +54,14 @@ public:
     static void DropAll();
 
 protected:
-    // Tells the completions of operations still under way whether this object exists: `socket` is null once it does
-    // not. They lock `running` while they use the object.
+    // Shared with the callbacks of pending operations: `socket` is null once this object is destroyed. The callbacks
+    // lock `running` while they use the object.
     struct Gate {
         std::mutex running;
         SocketBase* socket;
     };
 
-    void Leave();  // each destructor calls this first: no completion may use an object that is partly destroyed
+    void Leave();  // each destructor calls this first, so that no callback uses an object that is partly destroyed
     void OnChangeState(SocketState next);
     void OnErrorReceived(const std::string& operation, const std::string& error);
     void OnConnected(const std::shared_ptr<Socket>& with);

@@ -55,7 +55,7 @@ std::shared_ptr<Socket> SocketClient::Replace(const std::shared_ptr<Socket>& fai
         auto fresh = Socket::Make(next);
         std::lock_guard hold(lock);
         if (state == SocketState::Connecting && socket == failed) return socket = fresh;
-    } catch (const SocketFailure&) {  // this machine does not support IPv4, or IPv6
+    } catch (const SocketFailure&) {  // this machine lacks IPv4 or IPv6
     }
     return nullptr;
 }

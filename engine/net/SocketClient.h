@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The calling end of a connection.
+// The client's end of a connection.
 class SocketClient : public SocketBase {
 public:
     explicit SocketClient(int32_t connectTimeout = 30000) : connectTimeout(connectTimeout) {}
@@ -17,7 +17,7 @@ public:
     void ConnectInBackground(const std::vector<std::string>& addresses, uint16_t port);
 
 private:
-    std::shared_ptr<Socket> Begin(const EndPoint& endPoint);  // null when there is nothing to wait for
+    std::shared_ptr<Socket> Begin(const EndPoint& endPoint);  // null if already connected, closed meanwhile or failed
     // Makes the socket for the next address. Null when this machine cannot use that address, or when the connection was
     // closed meanwhile.
     std::shared_ptr<Socket> Replace(const std::shared_ptr<Socket>& failed, const EndPoint& next);
