@@ -8,7 +8,7 @@
 namespace engine {
 
 // A number that is chosen anew for each particle. Templates write it as a constant ("2"), as a random number between
-// two others ("1..2"), or as a curve over the duration of the source ("0:1;1:3").
+// two others ("1..2"), or as a curve over the duration of the emitter ("0:1;1:3").
 struct Amount {
     enum class Kind { Constant, Between, Curve };
 
@@ -18,7 +18,7 @@ struct Amount {
     float low, high;
     Curve curve;
 
-    // Chooses a number. `time` goes from 0 to 1 over the duration of the source.
+    // Chooses a number. `time` goes from 0 to 1 over the duration of the emitter.
     float Draw(Random& random, float time) const;
 };
 

@@ -56,7 +56,7 @@ void Animation::Advance(double seconds)
     time += seconds;
     const double elapsed = time - delay;
     if (elapsed < -Time::nearly) return;
-    // The quickest case, which covers nearly every tween in nearly every frame.
+    // Fast path for the usual case: a tween in the middle of its only pass, without callbacks or curve.
     if (begun && passes == 1 && motion && !calls && !curve && elapsed < duration - Time::nearly) {
         Guard("a tween's step", [&] { motion->Show(Eased(ease, elapsed / duration)); });
         return;
@@ -169,7 +169,7 @@ void Animation::ShowLine(double elapsed)
     Reach(pass > number ? 0 : at);
 }
 
-// Goes on to a time of the present pass, and stops at each moment at which an element starts or ends.
+// Plays the current pass up to the time `at`. Starts and ends the elements on the way, each at its own time.
 void Animation::Reach(double at)
 {
     double to = at;
@@ -188,8 +188,8 @@ void Animation::Reach(double at)
         if (runNumber != thisRun) return;
     }
 
-    // The sequence's own ease may run back for a while. Then elements that were over are shown again too, the latest
-    // first.
+    // With an ease like Back, the sequence runs backwards for a while. Then elements that have ended are updated again,
+    // the last one first.
     const bool back = to < reached;
     reached = to;
     for (size_t i = 0; i < line.size(); i++) {
@@ -200,13 +200,12 @@ void Animation::Reach(double at)
     }
 }
 
-// Starts and ends all elements whose moment has come, in the order in which they were added.
+// Starts and ends the elements that are due at this time of the pass.
 void Animation::Pass(double moment)
 {
     const uint32_t thisRun = runNumber;
     const bool back = RunsBack();
-    // An element that starts now reads the state of its target. So first all running elements are brought to where they
-    // are at this moment.
+    // An element that starts now reads its target's current value, so the running elements are updated first.
     for (size_t i = 0; i < line.size(); i++) {
         Element& e = InOrder(i, back);
         if (e.state == State::Plays) ShowElement(e, moment);
@@ -266,7 +265,7 @@ void Animation::EnterPass(int number, bool rewind)
     }
 }
 
-// Puts all targets back to where they were before the animation played. No callback runs.
+// Sets all targets to their values at the beginning of the pass. Calls no callbacks.
 void Animation::Rewind(bool back)
 {
     ++runNumber;

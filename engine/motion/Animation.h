@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// What the engine keeps of one tween or sequence. Other code refers to it by a Tween. An animation stays at its address
-// until the step in which it ended is over, so callbacks may kill, restart and create animations at will.
+// The data of one tween or sequence, for which Tween is the handle. Ended animations are freed only at the end of
+// Tweens::Step, so callbacks may kill, restart and create animations.
 class Animation {
 public:
     // One element of a sequence: another animation or a callback.
@@ -21,7 +21,7 @@ public:
         Animation* play = nullptr;
         Tween::Callback call;
         State state = State::Waits;  // in the present pass
-        double shown = -1;           // the time at which `play` was last shown, from its own start
+        double shown = -1;           // seconds from the start of `play` at which it was last shown; -1 for never
     };
     struct Calls {
         Event<> start, update, complete, ended;
@@ -31,7 +31,7 @@ public:
     void Finish();  // jumps to the end, with all callbacks on the way
     void Restart();
     void End();      // stops for good; only the callbacks for `ended` run
-    void Measure();  // turns a speed into a duration
+    void Measure();  // for BySpeed: sets the duration to distance / speed
 
     bool IsSequence() const { return !motion; }
     // Whether the target still exists. A sequence goes on until the last of its targets is gone.
@@ -55,8 +55,8 @@ public:
     std::unique_ptr<Curve> curve;  // instead of the ease
     int64_t frame = 0;             // when the animation was made or restarted; it first moves in the next frame
     bool realTime = false, bySpeed = false;
-    bool paused = false, held = false;  // by Tween::Pause; by Tweens::PauseAll
-    bool placed = false;                // is an element of a sequence, which moves it
+    bool paused = false, held = false;  // paused by Tween::Pause, held by Tweens::PauseAll
+    bool placed = false;                // is an element of a sequence, which advances it
     bool begun = false, ended = false;
 
 private:
@@ -82,7 +82,7 @@ private:
     bool backwards = false;  // the sequence plays this pass backwards
     int shift = 0;           // with Loop::Incremental, the number of passes that the sequence has finished
 
-    // ---- for a sequence. Times count in the direction in which the present pass runs.
+    // ---- for a sequence. In a pass that runs backwards, times count from its end.
     bool LineHasTarget() const;
     bool RunsBack() const;
     double StartOf(const Element& e) const;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Leads a node through timed states and calls actions at set moments. The template lists the states, each with its
+// A state machine with timed states, which calls actions at set times. The template lists the states, each with its
 // length in seconds, its trigger after "?" and its actions after "!":
 //     states=idle:0,play:0.8!shoot@0.2,wait:2?busy!CustomEvent=left@0.5!CustomEvent=right@1.5
 // A state of length 0 lasts until another one is started; all others lead back to the first state. The trigger "busy"
@@ -52,7 +52,7 @@ private:
     std::vector<One> all;
     const One* current = nullptr;
     double time = 0;
-    size_t next = 0;           // index of the state's next moment
+    size_t next = 0;           // index in `moments` of the next action
     uint32_t entryNumber = 0;  // changes with every state that is entered
     Dict<std::string, bool> bools;
 };

@@ -10,7 +10,7 @@ namespace {
 enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic };
 enum Way { In, Out, InOut };
 
-// The In form of a family; Out and InOut are made from it by mirroring. `both` is for InOut, where Back swings out
+// The In form of a family; Out and InOut are made from it by mirroring. `both` is set for InOut, where Back overshoots
 // further and Elastic swings more slowly.
 double EaseIn(Family family, double x, bool both)
 {

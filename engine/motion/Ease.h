@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// How a change is spread over its time. In starts gently, Out ends gently; Back and Elastic pass beyond the end.
+// Easing functions. In starts slowly, Out ends slowly; Back and Elastic overshoot.
 enum class Ease : uint8_t {
     Linear,
     InSine,
@@ -38,8 +38,8 @@ enum class Ease : uint8_t {
     InOutElastic,
 };
 
-// Which part of a change is done when a part of its time has passed, both from 0 to 1. Back and Elastic go below 0 or
-// above 1 on the way.
+// The progress of a change at a given time, both from 0 to 1. With Back and Elastic the progress also goes below 0 or
+// above 1.
 double Eased(Ease ease, double time);
 
 // All names in the order of their values.

@@ -30,7 +30,7 @@ bool ReadField(std::string_view text, EaseType& value)
     Ease ease;
     if (!ReadField(text, ease)) return false;
     const Ease* found = std::find(std::begin(eases), std::end(eases), ease);
-    if (found == std::end(eases)) return false;  // Back and Elastic are not offered here
+    if (found == std::end(eases)) return false;  // EaseType has no Back and Elastic
     value = EaseType(found - std::begin(eases));
     return true;
 }

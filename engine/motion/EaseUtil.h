@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The eases of numbers and bars that move to a new value by themselves. Templates write them with the names of Ease:
+// Easing functions for numbers and bars that are animated to a new value. Templates write them with the names of Ease:
 // easeType=OutQuad.
 enum class EaseType : int32_t {
     Liner,
@@ -34,7 +34,7 @@ enum class EaseType : int32_t {
 
 class EaseUtil {
 public:
-    // The value at a moment of a change that begins at beginValue and adds changeValue within the duration.
+    // The value at currentTime of a change from beginValue to beginValue + changeValue.
     static float EasingMethod(float currentTime, float beginValue, float changeValue, float duration,
                               EaseType easeType);
 };

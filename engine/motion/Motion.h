@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// What a tween changes; each kind of tween has a class of its own. Progress 0 shows the start, 1 the end. Eases may go
-// beyond both, and each pass of an incremental loop adds 1.
+// The change that a tween makes, with one subclass for each kind of tween. Show(0) sets the start value, Show(1) the
+// end value. Eases may go beyond both, and each pass of an incremental loop adds 1.
 class Motion {
 public:
     virtual ~Motion() = default;
@@ -19,7 +19,7 @@ public:
     virtual double Distance() const { return 0; }  // from start to end, for tweens that go by speed
 };
 
-// The value between `a` and `b` after a part of the way. Whole numbers are rounded.
+// Interpolates between `a` and `b`. Integers are rounded.
 inline float Between(float a, float b, double part) { return float(a + (double(b) - a) * part); }
 inline double Between(double a, double b, double part) { return a + (b - a) * part; }
 inline int32_t Between(int32_t a, int32_t b, double part) { return Trunc32(RoundEven(a + (double(b) - a) * part)); }
@@ -41,7 +41,7 @@ inline double Apart(const Color& a, const Color& b)
     return std::hypot(std::hypot(b.r - a.r, b.g - a.g), std::hypot(b.b - a.b, b.a - a.a));
 }
 
-// A motion whose start can be given instead of read.
+// A motion whose start value can be set. Otherwise Begin reads it from the target.
 template <class V>
 class MotionFrom : public Motion {
 public:

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RichText.h"
 
-// The tweens that do more than lead from one value to another.
+// Tweens that do more than interpolate between two values.
 namespace engine {
 
 namespace {
@@ -115,7 +115,7 @@ public:
         for (Vec3 point : points) {
             if (!(point == line.back())) line.push_back(point);
         }
-        // A smooth line needs a neighbour on both sides of every piece, so the ends are continued straight on.
+        // A Catmull-Rom spline needs a point before and after each segment, so both ends are extended straight.
         const size_t last = line.size() - 1;
         auto at = [&](size_t i) {
             if (i == 0) return last > 0 ? line[0] * 2 - line[1] : line[0];

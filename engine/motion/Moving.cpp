@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 struct State {
-    std::array<std::vector<Moving*>, 3> all;  // by kind; those that have left are null until the next step
+    std::array<std::vector<Moving*>, 3> all;  // indexed by kind; those no longer active are null until the next step
 };
 PerGame<State> S;
 

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The base of components that move on by themselves in each frame while their node is active. Animators come first,
-// then skeletons, then particles, each kind in the order in which they became active.
+// The base of animated components. While they are active, Advance runs in every frame: for animators first, then for
+// skeletons, then for particles, each in the order in which they became active.
 class Moving {
 public:
     enum class Kind { Animator, Skeleton, Particles };

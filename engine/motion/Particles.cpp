@@ -15,7 +15,7 @@ FIELDS(Particles, Drawing, sprite, duration, looping, waits, rate, burst, lifeti
 
 namespace {
 
-constexpr size_t most = 500;  // particles of one source, whatever its template says and however long a frame was
+constexpr size_t most = 500;  // limit of living particles for each emitter
 
 struct State {
     Random random{1};  // its own series, because the game's random numbers must not depend on visible particles

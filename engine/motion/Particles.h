@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// A source of particles: sparks, smoke, rising stars. Distances are in the node's own units.
+// A particle emitter, for sparks, smoke or rising stars. Distances are in the node's own units.
 class Particles : public Drawing, Moving {
 public:
     Particles() : Moving(Kind::Particles) {}
@@ -38,7 +38,7 @@ public:
     float angle = 90, spread = 360;    // the direction of flight, and the width of the fan around it, in degrees
     float gravity = 0;
     bool stays = false;  // particles do not move along with the node, so that they form a trail
-    bool glows = false;  // particles add their light to what lies behind
+    bool glows = false;  // particles are drawn with additive blending
 
     void Play();                      // starts at the beginning of a pass
     void Stop() { playing = false; }  // makes no new particles; the present ones live on
@@ -57,8 +57,8 @@ private:
 
     std::vector<One> all;
     bool playing = false, begun = false;
-    double time = 0;  // into the present pass
-    double due = 0;   // number of particles to make, with the part of the next one that is not due yet
+    double time = 0;  // seconds since the beginning of the pass
+    double due = 0;   // number of particles still to make; the fraction is carried over to the next frame
 };
 
 bool ReadField(std::string_view text, std::vector<Color>& value);

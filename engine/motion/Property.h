@@ -38,7 +38,7 @@ extern const Axes3<Node, Vec3> Position;  // relative to the parent
 extern const Axes3<Node, Vec3> WorldPosition;
 extern const Axes3<Node, Stretch> Scale;
 
-// A rotation in degrees, given for each axis or by one number for a turn in the plane of the screen.
+// A rotation in degrees, given for each axis or as one number for the z axis.
 struct Degrees : Vec3 {
     using Vec3::Vec3;
     Degrees(Vec3 each) : Vec3(each) {}
@@ -47,7 +47,7 @@ struct Degrees : Vec3 {
 enum class Turn {
     Shortest,  // to these angles by the shortest way
     Full,      // to these angles with whole turns: 720 turns the node twice
-    Added,     // by these angles from where the node stands
+    Added,     // by these angles, added to the current rotation
 };
 constexpr Turn Rotation = Turn::Shortest;
 

@@ -31,7 +31,7 @@ void Skeleton::Disabled()
     Drawing::Disabled();
 }
 
-// Where a sprite lies around its pivot.
+// The sprite's rectangle, with its pivot as the origin.
 static Rect BoxOf(const Sprite& sprite)
 {
     const Vec2 size = sprite.Size();
@@ -106,8 +106,8 @@ void Skeleton::Advance(double seconds)
     TakePose();
 }
 
-// Advances a move by that time and raises the events that fall into it, in their order. False if the skeleton is gone
-// or hidden afterwards.
+// Advances a move and raises the events that are due, in their order. False if an event handler has hidden or destroyed
+// the skeleton.
 bool Skeleton::AdvancePlay(Play& play, double seconds)
 {
     auto isStillSet = [&] {
@@ -166,8 +166,8 @@ const std::vector<Affine>& Skeleton::Places() const
     return places;
 }
 
-// Turns the figure's own units into those of the node. A node of the user interface shows the figure as large as fits
-// into its rectangle.
+// The transform from the figure's coordinates to the node's. In the user interface it scales the figure to fit into the
+// node's rectangle.
 Affine Skeleton::Fitting() const
 {
     if (!node->area || box.width <= 0 || box.height <= 0) return {};

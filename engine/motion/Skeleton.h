@@ -14,7 +14,7 @@ namespace engine {
 
 // An animated figure made of sprites, such as a dragon. SkeletonData describes its parts and its moves; a move may have
 // named moments, such as "shoot" in an attack. The moves take the same time and raise the same events without a window.
-// In a rectangle of the user interface the figure is as large as fits.
+// In the user interface, the figure is scaled to fit into the node's rectangle.
 //     dragon->Set(0, "attack", false).completed.Add(this, [this] { Return(); });
 class Skeleton : public Drawing, Moving {
 public:
@@ -31,7 +31,7 @@ public:
     std::string data, play;
     float speed = 1;
 
-    void SetData(const std::string& name);  // shows another figure; all tracks and mounts end
+    void SetData(const std::string& name);  // shows another figure; clears all tracks and mounts
     bool Has(std::string_view move) const { return shown->Find(move) != nullptr; }
 
     // A move that plays on a track. It exists until the track gets another move or is cleared.
@@ -40,7 +40,7 @@ public:
         const std::string& Name() const { return name; }
         float Length() const { return float(length); }
         float Time() const { return float(time); }
-        void SetTime(float seconds);  // moments before that time raise no events any more
+        void SetTime(float seconds);  // skips the events of earlier moments
         Event<> completed;            // at the end of each pass
 
     private:
@@ -77,7 +77,7 @@ private:
     std::map<int, std::shared_ptr<Play>> tracks;
     std::vector<SkeletonData::Pose> poses;  // one for each part
     mutable std::vector<Affine> places;
-    Rect box;  // around the figure at rest
+    Rect box;  // bounds of the figure in its resting pose
     struct Follower {
         size_t part;
         Ref<Node> node;

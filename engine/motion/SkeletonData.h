@@ -26,9 +26,9 @@ struct SkeletonData {
 
     struct Part {
         std::string name;
-        int on = -1;  // index of the part that carries this one; -1 for none
+        int on = -1;  // index of the parent part; -1 for none
         Vec2 place;
-        std::shared_ptr<const Sprite> sprite;  // null for a part that only marks a place
+        std::shared_ptr<const Sprite> sprite;  // null for an invisible part, such as the mouth that a shot comes from
     };
     struct Moment {
         double time;

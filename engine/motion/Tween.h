@@ -29,7 +29,7 @@ public:
     Tween Ease(const Curve& curve);
     Tween Delay(float seconds);                          // for a sequence: a pause at the beginning of every pass
     Tween Loops(int passes, Loop loop = Loop::Restart);  // -1: without end
-    Tween BySpeed();   // the seconds that the tween was created with are its speed, in units per second
+    Tween BySpeed();   // the number that was given as seconds is the speed instead, in units per second
     Tween RealTime();  // ignores the time scale
 
     // ---- callbacks: any number of each, called in the order in which they were added. A callback is not called after

@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 
 struct State {
-    std::deque<Animation> all;  // animations never move in memory; places of ended ones are used again
+    std::deque<Animation> all;  // a deque, so that animations never move in memory; ended ones are reused
     std::vector<uint32_t> free;
     std::vector<Animation*> playing;    // in the order in which they were made
-    double gameTime = 0, realTime = 0;  // up to which all animations have played
+    double gameTime = 0, realTime = 0;  // the clocks when the animations were last advanced
 };
 PerGame<State, Ends::First> S;
 
@@ -37,13 +37,14 @@ void Free(Animation& one)
     S().free.push_back(place);
 }
 
-// Frees the animations that have ended. Elements of a sequence leave the list, because the sequence moves them.
+// Frees the animations that have ended. Also removes the elements of sequences from `playing`, because their sequence
+// advances them.
 void FreeEnded()
 {
     std::vector<Animation*>& playing = S().playing;
     auto leaves = [](const Animation* one) { return one->placed || one->ended; };
     if (std::none_of(playing.begin(), playing.end(), leaves)) return;
-    // The elements of a sequence are freed together with it, so they have to leave the list before.
+    // Freeing a sequence also frees its elements, so they must leave `playing` before that.
     std::erase_if(playing, [](const Animation* one) { return one->placed; });
     std::erase_if(playing, [](Animation* one) {
         const bool ended = one->ended;

@@ -82,11 +82,11 @@ public:
     static bool IsTweening(const Owner* target);
 
     // ---- all tweens and sequences
-    static bool AreEnding();  // whether any is running that will end by itself
+    static bool AreEnding();  // whether any is running that does not loop for ever
     // Ends all but those that loop for ever: panels start these only once, so they would never play again.
     static void KillAll();
-    static void PauseAll();   // those that exist now
-    static void ResumeAll();  // only what PauseAll holds
+    static void PauseAll();   // but not those created afterwards
+    static void ResumeAll();  // but not those that Tween::Pause paused
 
     static void Step();  // once a frame
 };

@@ -18,8 +18,8 @@ public:
     Vec2 AnchorMax() const { return anchorMax; }
     // The point of the rectangle that lies at the node's position, as a fraction of the rectangle's size.
     Vec2 Pivot() const { return pivot; }
-    // What a change of anchors or pivot leaves alone. Offsets: the values of Anchored() and SizeDelta(), so the
-    // rectangle may jump. Place: the rectangle on the screen.
+    // What SetAnchors and SetPivot leave unchanged. Offsets: the values of Anchored() and SizeDelta(), so the rectangle
+    // may jump. Place: the rectangle on the screen.
     enum class Keep { Offsets, Place };
     void SetAnchors(Vec2 min, Vec2 max, Keep keep = Keep::Offsets);
     void SetPivot(Vec2 pivot, Keep keep = Keep::Offsets);
@@ -30,7 +30,7 @@ public:
     void SetAnchored(Vec2 position);
 
     Vec2 Size() const;
-    void SetSize(Vec2 size);  // also where the rectangle stretches with the parent
+    void SetSize(Vec2 size);  // works also if the rectangle stretches with the parent
     // How much larger the rectangle is than the space between its anchors.
     Vec2 SizeDelta() const { return sizeDelta; }
     void SetSizeDelta(Vec2 delta);

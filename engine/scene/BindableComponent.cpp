@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-// Fields with plain values take no child and are skipped. Fields of type bool are looked up all the same, and so are
-// those of type int64_t where the compiler calls it "long int"; they end up in the log as fields without a component.
+// Whether a field holds a value, so that no child is looked up for it. Fields of type bool and "long int" (int64_t with
+// some compilers) are looked up all the same, and logged as fields without a component.
 bool IsPlainValue(const FieldType& type)
 {
     return type.kind == FieldType::Kind::Value && type.name != "bool" && type.name != "long int";

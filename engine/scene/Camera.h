@@ -25,7 +25,7 @@ public:
 
     Vec2 PixelSize() const;  // the size of the screen or the target
     Vec2 WorldToScreen(Vec3 world) const;
-    Vec3 ScreenToWorld(Vec2 screen) const;  // at the depth of the world's origin
+    Vec3 ScreenToWorld(Vec2 screen) const;  // with z = 0
     Vec2 WorldToViewport(Vec3 world) const;
     Vec3 ViewportToWorld(Vec2 viewport) const;
     Rect Visible() const;  // in world units

@@ -51,7 +51,7 @@ public:
     Node* node = nullptr;  // the node that has this component; set once, before any of the calls above
 
 protected:
-    // Components with a lower number update first, those with the same number by age. Set it in the constructor.
+    // Components with a lower number update first; with the same number, the older one does. Set it in the constructor.
     int32_t updateOrder = 0;
 
 private:

@@ -19,7 +19,7 @@ namespace {
 struct Cover {
     int above = 0;                   // index of the next cover up the tree
     const Canvas* canvas = nullptr;  // the nearest canvas
-    const Canvas* sheet = nullptr;   // the nearest canvas with an entry of its own, which the drawings below belong to
+    const Canvas* sheet = nullptr;   // the canvas whose entry in State::entries contains the drawings below
     const Group* group = nullptr;    // group and mask are those of the node itself, not of the nodes above
     const Mask* mask = nullptr;
 
@@ -29,7 +29,7 @@ struct Cover {
     std::optional<Rect> clip;
 };
 
-// One drawing in the list, with what decides its place there.
+// One drawing in the list, with its sort keys.
 struct Entry {
     uint64_t layer;  // sorting layer and order in one number
     float depth;     // larger is further back
@@ -102,7 +102,7 @@ int AddCover(State& s, const Node& node, int above)
     return int(s.covers.size()) - 1;
 }
 
-// Numbers the nodes in the order of the tree and notes under which cover each one lies.
+// Numbers the nodes in the order of the tree and stores the cover of each one.
 void Walk(State& s, const Node& node, int cover, uint32_t& place)
 {
     if (!node.IsActive()) return;
@@ -112,7 +112,7 @@ void Walk(State& s, const Node& node, int cover, uint32_t& place)
     for (const Node* child : node.Children()) Walk(s, *child, cover, place);
 }
 
-// Among the drawings of one node the one added first is further back.
+// A drawing's place in the tree, as a sort key. Of the drawings on one node, the one added first is further back.
 uint64_t PlaceWithin(const State& s, const Drawing& drawing)
 {
     uint64_t index = 0;
@@ -164,7 +164,7 @@ void BuildAnew(State& s)
     }
     std::sort(s.entries.begin(), s.entries.end());
 
-    // Each canvas gets its own stretch of the contents, in the order of the tree.
+    // Sorts `contents` so that the drawings of each canvas are one range, in the order of the tree.
     for (size_t i = 0; i < s.entries.size(); i++) {
         if (s.entries[i].kind == 1) sheets[s.entries[i].drawing] = i;
     }
@@ -221,8 +221,8 @@ bool RebuildIfStale(State& s)
     return true;
 }
 
-// Asks the processor to load an object that will be drawn soon. Waiting for memory takes longer than drawing a small
-// sprite.
+// Prefetches an object that will be drawn soon into the processor's cache. Waiting for memory takes longer than drawing
+// a small sprite.
 void Fetch(const void* thing, size_t size)
 {
     for (size_t at = 0; at < size; at += 64) __builtin_prefetch(static_cast<const char*>(thing) + at);
@@ -269,7 +269,7 @@ void DrawOrder::Enter(Drawing& drawing)
 
 void DrawOrder::Leave(Drawing& drawing)
 {
-    // The order of this list means nothing, so the last drawing takes the free place.
+    // The order of this list does not matter, so the last drawing fills the gap.
     auto& all = S().drawings;
     all[drawing.listed] = all.back();
     all.back()->listed = drawing.listed;
@@ -314,7 +314,7 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
         const Camera* only = s.covers[size_t(entry.cover)].only;
         return (only ? only == &camera : (camera.mask & entry.nodeLayer) != 0) && entry.reach.Overlaps(visible);
     };
-    constexpr size_t ahead = 8;  // how many entries before its turn a drawing is loaded
+    constexpr size_t ahead = 8;  // how many entries ahead drawings are prefetched
     // One try block serves for many drawings. After an exception the outer loop goes on with the next drawing.
     for (size_t i = 0; i < s.entries.size(); i++) {
         try {

@@ -14,7 +14,7 @@ FIELDS(Drawing, Component, color, order, sorting)
 
 void Drawing::Enabled()
 {
-    sortsItself = sortsItself || order != 0 || int(sorting) != 0;  // a template sets these fields directly
+    sortsItself = sortsItself || order != 0 || int(sorting) != 0;  // templates set both fields without SetOrder
     DrawOrder::Enter(*this);
 }
 
@@ -154,7 +154,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
                     const Color& color) const
 {
     if (!HasLooks()) return painter.Picture(texture, part, world, box, color);
-    if (!IsInView(painter.view, BoundsOf(world, box))) return;  // looks take long to draw
+    if (!IsInView(painter.view, BoundsOf(world, box))) return;  // effects are slow to draw
 
     const std::string& name = LookName();
     Color ink = InLooks(color, texture ? Ink::OnPicture : Ink::Alone);

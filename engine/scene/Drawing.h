@@ -12,8 +12,8 @@ namespace engine {
 
 struct Recolour;
 
-// An effect on the looks of a drawing, with named parameters. Many drawings can share one. Tests can read the values
-// and need no picture. The effects and their parameters:
+// An effect that changes how a drawing looks, with named parameters. Many drawings can share one. Tests can check the
+// values without a picture. The effects and their parameters:
 //   any    _Hue (degrees), _Saturation and _Value (factors), _Color (multiplied in)
 //   grey   shows the picture without its colours, for things that cannot be used now
 //   crop   cuts a square picture round
@@ -43,9 +43,9 @@ public:
     virtual void Draw(Painter& painter) = 0;
     virtual Rect LocalBounds() const = 0;  // in the node's own coordinates
     Rect WorldBounds() const;
-    // The part of the world that the drawing may cover. Cameras that see nothing of it skip the drawing; by default the
-    // part is so large that no camera does. A class that overrides this must call DrawOrder::Rebuild whenever its
-    // bounds change, unless only its node has moved.
+    // The part of the world that the drawing may cover. Cameras that see nothing of that part skip the drawing; by
+    // default none does. A class that overrides this must call DrawOrder::Rebuild whenever its bounds change, unless
+    // only its node has moved.
     virtual Rect Reach() const { return {-1e9f, -1e9f, 2e9f, 2e9f}; }
 
     int SortingLayer() const { return int(sorting); }
@@ -72,21 +72,20 @@ protected:
     {
         Paint(painter, texture, part, box, node->World(), color);
     }
-    // The same with a place and a colour of its own, for drawings made of several pieces.
+    // The same with another transform and colour, for drawings made of several pieces.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
                const Color& color) const;
-    // Paints triangles with the colours of their vertices and the drawing's look. Their pictures must lie within `part`
-    // of the texture.
+    // Paints triangles with their vertex colours and this drawing's effect. Texture coordinates must lie within `part`.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, std::vector<Vertex> vertices,
                std::span<const int> indices) const;
     bool HasLooks() const { return look || !own.empty(); }
-    // A colour with the changes of the look. OnPicture is for a colour that tints a picture: the look then changes the
-    // brightness of the picture, not that of the colour.
+    // Applies this drawing's effect to a colour. With OnPicture the colour tints a picture and keeps its own
+    // brightness, because the effect changes that of the picture.
     enum class Ink { Alone, OnPicture };
     Color InLooks(const Color& color, Ink ink) const;
 
     Color color;
-    // This drawing's own values. A vector is quickest, because they are few and each frame reads them.
+    // The values from SetValue. A vector is fastest, because there are few of them and each frame reads them.
     std::vector<std::pair<std::string, Color>> own;
 
 private:

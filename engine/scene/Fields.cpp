@@ -19,7 +19,7 @@ std::unordered_multimap<std::string, ActionName::Call>& Actions()
     return actions;
 }
 
-// Numbers between commas, as many as `values` has room for; nothing when there are too many or too few.
+// Reads numbers separated by commas. False unless there are exactly as many as `values`.
 bool ReadNumbers(std::string_view text, std::initializer_list<float*> values)
 {
     std::vector<std::string> parts = text::Split(text, ',');

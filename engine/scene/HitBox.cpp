@@ -26,7 +26,7 @@ Vec2 HitBox::DistanceFromMiddle(Vec2 world) const
 bool HitBox::Contains(Vec2 world) const
 {
     Vec3 scale = node->WorldScale();
-    if (scale.x == 0 || scale.y == 0) return false;  // shrunk to nothing, as things are that are about to appear
+    if (scale.x == 0 || scale.y == 0) return false;  // scaled to 0, as objects are just before they appear
     Vec2 away = DistanceFromMiddle(world);
     return away.x <= 1 && away.y <= 1;
 }
@@ -58,8 +58,8 @@ static bool ShowsAt(const SpriteView& view, Vec2 world)
     return sprite.texture->Pixels().At(int(pixel.x), int(pixel.y)).a > 127;
 }
 
-// How well a touch fits a box, the best first. Pictures seldom reach into the corners of their boxes, so there the
-// player sees the thing behind.
+// How well a touch hits a box, the best first. The corners of a box are usually transparent, so a touch there is
+// probably meant for the object behind.
 enum class Fit { Seen, Near, InCorner, Outside };
 
 static Fit FitOf(const HitBox& box, Vec2 world)

@@ -21,11 +21,11 @@ public:
     bool HasInCorner(Vec2 world) const;  // outside the ellipse that fills the box
 
 private:
-    Vec2 DistanceFromMiddle(Vec2 world) const;  // 1 at each side of the box
+    Vec2 DistanceFromMiddle(Vec2 world) const;  // for each axis: 0 in the middle, 1 at the edges of the box
 };
 
-// The thing that the player sees at a screen point, else one whose box contains the point, else null. Of several things
-// the one that is drawn in front counts. `layers` is a mask of node layers.
+// The box of the object that is visible at a screen point, else a box that contains the point, else null. Of several,
+// the one drawn in front. `layers` is a mask of node layers.
 HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers = 0xFFFFFFFF);
 // All boxes on one node layer that contain a point of the world.
 std::vector<HitBox*> Overlap(Vec2 world, int layer);

@@ -22,7 +22,7 @@ LayerNames& NodeLayers();
 // Sorting layers decide which drawings cover others. They are listed from the back to the front.
 LayerNames& SortingLayers();
 
-// A sorting layer as a field, which templates set by its name.
+// The type of fields that hold a sorting layer. Templates give its name.
 enum class SortingLayerId : int32_t {};
 bool ReadField(std::string_view text, SortingLayerId& value);
 std::string WriteField(SortingLayerId value);

@@ -41,7 +41,7 @@ void LineView::Draw(Painter& painter)
     if (ring && all.front() == all.back()) all.pop_back();
     if (all.size() < 2) return;
 
-    // Two corners at each point, on the line that halves its angle, so that neighbouring pieces meet.
+    // Two vertices at each point, on the bisector of its angle, so that neighbouring segments meet.
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     size_t count = all.size();

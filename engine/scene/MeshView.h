@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Triangles of one texture in the scene, such as a map drawn as one piece. Upright boxes are drawn quickest when each
-// is four vertices from the lower left clockwise and the triangles 0 1 2, 0 2 3.
+// Triangles of one texture in the scene, such as a map drawn as one piece. Rectangles that are not rotated are drawn
+// fastest if each has four vertices, clockwise from the lower left, and the triangles 0 1 2 and 0 2 3.
 class MeshView : public Drawing {
 public:
     void Bind(Binder& binder) override;

@@ -198,8 +198,8 @@ const Affine& Node::World() const
     return world;
 }
 
-// World() also updates the places of all nodes above. So if a node's place is already out of date, those of all nodes
-// below are too, and the walk can stop.
+// World() also updates the cached transforms of all parents. So if that of a node is already out of date, those of its
+// children are too, and the recursion can stop.
 void Node::PlaceChanged() const
 {
     if (!worldKnown) return;

@@ -139,7 +139,7 @@ public:
     Vec3 ToWorld(Vec3 local) const { return World().Point(local); }
     Vec3 ToLocal(Vec3 world) const { return World().Inverse().Point(world); }
 
-    // A number that changes whenever a place that was read from World() is out of date.
+    // A number that changes when the last result of World() is out of date.
     uint32_t PlaceVersion() const { return PlaceVersion(slot); }
     static uint32_t PlaceVersion(uint32_t slot) { return placeVersions[slot]; }
 
@@ -175,7 +175,7 @@ private:
     int layer = 0;
     const Blueprint* madeFrom = nullptr;
 
-    // Indexed by Owner::slot. They stand together in memory, because each frame reads those of everything drawn.
+    // Indexed by Owner::slot. One array for all nodes, because each frame reads those of everything that is drawn.
     static inline std::vector<uint32_t> placeVersions;
 };
 

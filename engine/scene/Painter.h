@@ -11,7 +11,7 @@ class Texture;
 
 struct Vertex {
     Vec2 place;    // in the drawing's own coordinates
-    Vec2 picture;  // in pixels of the texture, from its upper left corner
+    Vec2 picture;  // texture coordinates in pixels, from the upper left corner
     Color color;
 };
 
@@ -25,8 +25,8 @@ public:
 
     struct View;
     // A camera draws between Begin and End, into the texture `target` or, when that is null, on the screen. With a
-    // clear background the screen keeps what was drawn before, while a texture begins empty. Pairs of Begin and End may
-    // be nested.
+    // transparent background the screen keeps what was drawn before, while a texture is cleared. Pairs of Begin and End
+    // may be nested.
     virtual void Begin(const View& view, Texture* target, const Color& background) = 0;
     virtual void End() = 0;
 

@@ -11,7 +11,7 @@ class Texture;
 struct Recolour {
     float hue = 0;  // degrees
     float saturation = 1, value = 1;
-    bool grey = false;   // shows the brightness alone
+    bool grey = false;   // converts to greyscale
     bool round = false;  // cuts the picture to the ellipse that fits into it
 
     bool operator==(const Recolour&) const = default;

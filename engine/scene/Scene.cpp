@@ -269,12 +269,12 @@ void Scene::Deactivate(Node& node)
 
 void Scene::Destroy(Node& node)
 {
-    node.World();  // notes the node's last place, which stays readable
+    node.World();  // caches the node's last world transform, which can still be read afterwards
     node.destroyed = true;
     std::vector<Ref<Component>> all = AllWithin(node);
     if (node.activeInTree) Deactivate(node);
     for (const Ref<Component>& c : all) {
-        // Deactivate may be hiding a larger tree at this moment and not have come to this component yet.
+        // While a parent is being hidden, activeInTree is already false, but this component may still be enabled.
         if (c) Disable(*c);
     }
     if (node.parent) std::erase(node.parent->children, &node);
@@ -356,7 +356,7 @@ Node* Building::Finish()
     above->children.push_back(node);
     node->PlaceChanged();
     Scene::TreeChanged();
-    if (above->building) return node;  // the outer Building makes the calls
+    if (above->building) return node;  // the outer Building calls Created, Enabled and so on for this subtree too
 
     node->Walk(Node::Hidden::Too, [](const Node& n) {
         const_cast<Node&>(n).building = false;

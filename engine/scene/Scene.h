@@ -15,8 +15,8 @@ public:
     // Nodes below this one stay when another scene is loaded.
     static Node* Persistent();
 
-    // At the end of the frame, replaces all other nodes by the template of that name. Until then the caller's own node
-    // still exists.
+    // At the end of the frame, replaces all nodes but the persistent ones by the template of that name. Until then the
+    // caller's own node still exists.
     static void Load(std::string name);
     static const std::string& Loaded();
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A sprite in the scene, standing on its pivot.
+// A sprite in the scene. Its pivot lies at the node's position.
 class SpriteView : public Drawing {
 public:
     void Bind(Binder& binder) override;
@@ -15,7 +15,7 @@ public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
     Vec2 Size() const { return size; }
-    void SetSize(Vec2 size);  // in world units; a side of 0 stands for the sprite's own length
+    void SetSize(Vec2 size);  // in the node's own units; 0 for the sprite's own width or height
     void SetFlip(bool x, bool y);
 
 protected:

@@ -69,7 +69,7 @@ Entry* Ready(std::string_view name)
     Entry* entry = Find(name);
     if (!entry || entry->ready) return entry;
     entry->ready = true;
-    auto lines = entry->lines->Clone();  // other templates may "use" the lines as written
+    auto lines = entry->lines->Clone();  // a copy, because other templates may "use" the lines as written
     Insert(lines, entry->problems, 0);
     for (std::string& problem : lines->Prepare()) entry->problems.push_back(std::move(problem));
     for (const std::string& problem : entry->problems) Log::Warning(problem);

@@ -33,7 +33,7 @@ public:
     // they are. Returns whether any file was read.
     static bool ReadFolder(const std::string& folder);
 
-    // Gives the text of templates that were never read, or nothing for an unknown name.
+    // Called for a template that has not been read yet. Returns its text, or nullopt for an unknown name.
     using Provider = std::function<std::optional<std::string>(std::string_view name)>;
     static void SetProvider(Provider provider);
 

@@ -30,7 +30,7 @@ public:
     // Does what a click by the player does, also when the button is not interactable, but not while it rests.
     void Click();
 
-    void Rest();  // ignores clicks for `rest` seconds, such as when the next click would mean something else
+    void Rest();  // ignores clicks for `rest` seconds; for when a click starts to have another effect
 
     // Raised at each click on any button, before the click has its effect.
     static Event<Button&>& Event_Clicked();

@@ -53,7 +53,7 @@ public:
     Vec2 WorldToCanvas(Vec3 world) const;
     Vec3 CanvasToWorld(Vec2 point) const;
 
-    uint64_t Age() const { return age; }        // larger is younger
+    uint64_t Age() const { return age; }        // a canvas created later has a larger number
     double ShownAt() const { return shownAt; }  // when the canvas was last shown, in real time
 
     // The canvas that a node stands on, or null.
@@ -65,7 +65,7 @@ public:
 private:
     Kind kind = Kind::Screen;
     Ref<Camera> camera;
-    std::optional<Vec3> placeBefore;  // where the node stood until it was fitted to the screen
+    std::optional<Vec3> placeBefore;  // the node's position before Fit() first moved it; restored by SetKind(World)
     const uint64_t age = ++made;
     double shownAt = 0;
     static inline uint64_t made = 0;

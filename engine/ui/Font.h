@@ -11,7 +11,7 @@ class Texture;
 struct Glyph {
     const Texture* texture = nullptr;  // null for a space
     Rect part;                         // in pixels, from the texture's upper left corner
-    Rect box;                          // where to draw the letter, from the pen's place on the base line, y up
+    Rect box;                          // where to draw the letter, relative to the pen on the baseline, y up
 };
 
 // One of the two fonts of the game. All measures have the unit of the given size and do not depend on the screen, so a
@@ -23,8 +23,8 @@ public:
     static Font& Body();                        // all else
     static Font& Named(std::string_view name);  // "title" or "body"
 
-    // Called once a frame: drops the pictures of all letters when there are too many. Then the edition changes, and a
-    // Glyph that was kept from an earlier edition must not be drawn any more; get a new one.
+    // Called once a frame. Clears the glyph cache when it is too large and raises Edition(); Glyphs from before are
+    // then invalid.
     static void Tidy();
     static uint32_t Edition();
 

@@ -12,7 +12,7 @@ FIELDS(Image, Graphic, sprite, keepAspect, fill, amount)
 
 namespace {
 
-// How much two borders shrink to fit into a length.
+// The factor by which two borders have to shrink to fit into a length.
 float Fit(float borders, float size) { return borders > size ? size / borders : 1; }
 
 // Divides a length into the first border, the middle and the last border. `fit` scales both borders.

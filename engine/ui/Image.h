@@ -9,7 +9,7 @@ namespace engine {
 // corners. `fill` shows only a part of the picture, for bars and countdowns.
 class Image : public Graphic, public Sized {
 public:
-    enum class Fill { None, Right, Left, Up, Down, Clockwise };  // where the filled part grows to
+    enum class Fill { None, Right, Left, Up, Down, Clockwise };  // the direction in which the visible part grows
 
     void Bind(Binder& binder) override;
     void Draw(Painter& painter) override;

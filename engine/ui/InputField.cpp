@@ -82,7 +82,7 @@ void InputField::SetText(std::string to)
     if (limit > 0) to = text::Cut(to, 0, size_t(limit));
     if (bytes > 0) to = text::CutBytes(to, size_t(bytes));
     marked = false;
-    if (to == text) return Show();  // the placeholder may be new
+    if (to == text) return Show();  // the placeholder may have changed
     text = std::move(to);
     caret = text::Length(text);
     Show();
@@ -145,7 +145,7 @@ bool InputField::Handle(const InputEvent& event)
 
 bool InputField::HandleKey(const InputEvent& event)
 {
-    if (!composition.empty()) return true;  // the input method uses the keys
+    if (!composition.empty()) return true;  // the input method handles the keys until the word is complete
     size_t length = text::Length(text);
     switch (event.key) {
         case Key::Enter:
@@ -181,7 +181,7 @@ bool InputField::HandleKey(const InputEvent& event)
             break;
         default:
             if (Input::IsHeld(Key::Control)) HandleShortcut(event.key);
-            // Letters and digits arrive again as text, and must not work as shortcuts of the game meanwhile.
+            // Letters and digits also arrive as text. Returning true keeps them from working as the game's shortcuts.
             return event.key <= Key::Digit9;
     }
     marked = false;

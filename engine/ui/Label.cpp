@@ -18,8 +18,8 @@ std::function<std::string(int32_t)> findText;
 // Letters that must not begin a line, and letters that must not end one.
 constexpr std::u32string_view notFirst = U"，。、！？：；”’）》】…,.!?:;)%", notLast = U"“‘（《【(";
 
-// Chinese letters and all that follow them in Unicode. A line may end beside them, and their strokes are close
-// together.
+// Chinese letters and all that follow them in Unicode. Lines may break before and after them, and bold styles thicken
+// them less.
 bool IsChinese(char32_t letter) { return letter >= 0x2E80; }
 
 // Whether a line may end between two letters: after a space, and beside a Chinese letter.
@@ -319,7 +319,7 @@ void Label::Draw(Painter& painter)
             if (picture) {
                 Paint(painter, of, Rect::Between(vertices[1].picture, vertices[3].picture), vertices, indices);
             } else {
-                painter.Mesh(of, vertices, indices, node->World());  // letters are white, so it is enough to tint them
+                painter.Mesh(of, vertices, indices, node->World());  // the letters are white: the vertices colour them
             }
         }
     };

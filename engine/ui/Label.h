@@ -32,15 +32,15 @@ public:
     float size = 0;          // 0: the size of the style
     Vec2 align{0.5f, 0.5f};  // 0 left or bottom, 1 right or top
     bool wrap = false;       // breaks lines at the edge of the rectangle
-    bool isTyped = false;    // for text that the player types: a short last line does not change the other lines
-    float shrink = 0.8f;     // the smallest part of its size to which the text may shrink
+    bool isTyped = false;    // for text that the player types: a short last line may stay short
+    float shrink = 0.8f;     // the smallest scale to which the text may shrink
     float lineGap = 1.15f;   // distance between lines, as a factor of the font's own
     bool fit = false;        // a Layout makes the label as wide as its text, so that its neighbours stand close
 
     Event<const std::string&> linkClicked;
 
-    // The letters with their places. Callers may move them; they stay moved until the text, its colour or its room
-    // changes.
+    // The letters and their positions. Callers may move letters; this lasts until the text, its colour or the label's
+    // size changes.
     struct Letter {
         const Texture* texture = nullptr;      // null for a space
         const Texture* edgeTexture = nullptr;  // null without an outline
@@ -53,7 +53,7 @@ public:
     // How many letters are shown, for texts that appear one by one.
     int32_t shown = INT32_MAX;
 
-    // Sets how a text is found by its id. A template may give a number of eight digits instead of a text.
+    // Sets the function that looks up a text by its id. Templates may give an id of eight digits instead of a text.
     static void SetTexts(std::function<std::string(int32_t id)> find);
 
 private:
@@ -63,7 +63,7 @@ private:
     };
     // The text broken into lines.
     struct Place {
-        float scale, detail;  // how far the text has shrunk; pixels per unit
+        float scale, detail;  // scale of the shrunk text, 1 for full size; pixels per canvas unit
         std::vector<Line> lines;
         Vec2 size;
         bool fits;

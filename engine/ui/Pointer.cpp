@@ -241,7 +241,7 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
         Node& node = *graphic->node;
         Camera* camera = CameraOf(node);
         if (!camera) continue;
-        // An element that is shrunk to nothing would seem to lie under every place.
+        // An element with a scale of 0 would seem to contain every point.
         if (node.World().x.Length() == 0 || node.World().y.Length() == 0) continue;
         Vec3 world = camera->ScreenToWorld(place);
         Vec2 local = node.ToLocal(world).XY();

@@ -49,7 +49,8 @@ private:
 // Turns what fingers and the mouse do into events for the elements of the user interface.
 class Pointers {
 public:
-    // False for the second tap of a double tap that would hit something new. Such a tap must have no effect at all.
+    // False if the caller must ignore the touch too: it is the second tap of a double tap, and would hit an element
+    // that the first tap has shown or uncovered.
     static bool Down(int finger, Vec2 place);
     static void Move(int finger, Vec2 place);
     static void Up(int finger, Vec2 place);
@@ -63,7 +64,7 @@ public:
     static bool IsOverInterface(Vec2 place) { return !Hits(place).empty(); }
     static bool AreOn(const Node& node);  // whether a finger is down that was put down on this node or below it
 
-    // Sets which elements only close a window. A double tap may close two windows, one behind the other.
+    // Sets the function that recognises close buttons. A double tap may close two windows, one behind the other.
     static void SetClosers(std::function<bool(const Node&)> closes);
 
     // Sends a click to every other element under the pointer as well, in hit order.

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Text with tags, as tables, translators and players write it:
+// Text with these tags:
 //     <color=#RRGGBBAA>  <#RRGGBB>  <color=red>  </color>   <size=24> </size>   <sprite name=icon_coin>
 //     <link=guide> </link>
 // Everything else is plain text.

@@ -11,7 +11,7 @@ public:
     void Bind(Binder& binder) override;
     void RefreshWrapText();  // bends the text at the end of this frame, when layouts have given it its place
 
-    // How high the letters stand, from the first one at 0 to the last one at 1.
+    // The height of the letters, in units of CurveScale, from the left end of the text at 0 to the right end at 1.
     Curve VertexCurve{{0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}};
     float CurveScale = 1;
 

@@ -13,8 +13,8 @@ FIELDS(ScrollView, Component, scrollContent, horizontal, vertical, locked)
 
 namespace {
 
-constexpr float glidePerSecond = 0.135f;  // what is left of the speed after a second
-constexpr float returnPerSecond = 1e-5f;  // what is left of the way back to the edge after a second
+constexpr float glidePerSecond = 0.135f;  // share of the speed that is left after a second
+constexpr float returnPerSecond = 1e-5f;  // share of the distance to the edge that is left after a second
 constexpr float notchLength = 60;         // units that the content moves for each notch of the wheel
 
 // The further the content is pulled over the edge, the less it follows. It never moves as far as the view is long.
@@ -48,7 +48,7 @@ Vec2 ScrollView::Beyond() const
 {
     Rect view = node->area->Local(), content = ContentRect();
     Vec2 place = scrollContent->area->Anchored();
-    // Content that is smaller than the view comes back to where it was laid out.
+    // Content that is smaller than the view returns to its anchor.
     auto along = [](float viewMin, float viewSize, float min, float size, float home) {
         if (size <= viewSize) return home;
         if (min > viewMin) return min - viewMin;
@@ -122,7 +122,7 @@ void ScrollView::OnPointer(const Pointer& pointer)
     if (pointer.kind == Pointer::Kind::EndDrag) return;
     if (pointer.kind == Pointer::Kind::BeginDrag) dragBegan.Raise();
     float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels per unit of the view
-    if (!(unit > 0)) return;                                           // the view has just shrunk to nothing
+    if (!(unit > 0)) return;                                           // the view has a scale of 0
     Vec2 by = pointer.moved / unit * allowed;
     Vec2 beyond = Beyond();
     Rect view = node->area->Local();

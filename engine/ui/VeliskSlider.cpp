@@ -122,7 +122,7 @@ void VeliskSlider::Update()
 {
     if (!isPlaying) return;
     timer += Time::Delta();
-    if (timer > animationTime || animationTime <= 0) {  // the time is over, or there was none
+    if (timer > animationTime || animationTime <= 0) {
         timer = 0;
         isPlaying = false;
         OnAnimationCompleted();

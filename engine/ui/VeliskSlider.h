@@ -26,13 +26,13 @@ public:
 
     float Value() const { return value; }  // the value that was set, which the bar may not have reached yet
     void SetValue(float value);
-    void SetValueWithOutAnimation(float value);  // Event_OnAnimationCompleted of an earlier SetValue still comes
+    void SetValueWithOutAnimation(float value);  // an earlier SetValue still raises Event_OnAnimationCompleted
     float GetCurrentValue() const { return currentValue; }  // the value that the bar shows now
     void Pause() { isPlaying = false; }
     void Play() { isPlaying = true; }
 
-    // The direction in which the filling grows. SetDirection also changes the size of the bar: to 300 x 40 if it lies,
-    // to 40 x 300 if it stands.
+    // The direction in which the filling grows. SetDirection also changes the size of the bar: 300 x 40 for a
+    // horizontal bar, 40 x 300 for a vertical one.
     ScrollDirection Direction() const { return direction; }
     void SetDirection(ScrollDirection direction);
     void SetForegroundSize(float percent);

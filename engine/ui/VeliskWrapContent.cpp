@@ -24,8 +24,7 @@ constexpr float SCALE_MIN_SIZE = 0.2f;  // the smallest scale of a row in a gall
 
 }  // namespace
 
-// ---- One axis serves all four directions: 0 is where the first row begins, and each row lies further on than the one
-// before.
+// ---- The same code serves all four directions: places count along the scroll axis, from the beginning of the list.
 
 float VeliskWrapContent::Sign() const
 {
@@ -421,8 +420,8 @@ std::optional<float> VeliskWrapContent::CenterTarget(int32_t index) const
     return Clamp(*begin + Along(viewPortSize) / 2 - size * share, -ScrollLength(), 0);
 }
 
-// Where the content has to be for a row to stand in the middle of a gallery. The middle row has its full width, and
-// from some distance on all rows have the smallest one.
+// The content's position that puts a row into the middle of a gallery. The middle row has its full width, and rows
+// outside the view have the smallest one.
 float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
 {
     if (!IsHorizontal()) {

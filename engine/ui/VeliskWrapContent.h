@@ -84,7 +84,7 @@ public:
     // How many rows stand side by side. Sets `row` in a horizontal list, `column` in a vertical one; 0 sets neither.
     int32_t grid = 0;
     bool useGalleryMode = false;  // rows shrink and fade with their distance from the middle of the view
-    bool jugeDrag = false;        // a scroll step too small to see counts as standing still
+    bool jugeDrag = false;        // rows are updated only after scrolling by about 1 % of the list
     Curve galleryItemScaleCurve, galleryItemAlphaCurve;
 
 private:
@@ -126,7 +126,7 @@ private:
 
     int32_t dataCount = 0;
     std::map<int32_t, VeliskWrapContentItem*> rowsInView;
-    std::deque<VeliskWrapContentItem*> freeRows;  // active, waiting for a data row
+    std::deque<VeliskWrapContentItem*> freeRows;  // active row objects without a data row
     std::deque<VeliskWrapContentItem*> hiddenRows;
     std::vector<Vec2> rowPositions, rowSizes;
     std::vector<float> reachedUpTo, begunFrom;  // see BuildReaches

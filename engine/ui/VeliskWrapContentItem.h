@@ -20,7 +20,7 @@ public:
     virtual void SetIndex(int32_t index) { this->index = index; }
 
     Vec2 Size();
-    // Notes a new size and tells the list, which moves the rows behind this one.
+    // Stores a new size and tells the list, which moves the rows behind this one.
     void SetOwnSize(Vec2 size);
     // Scales the row to a width. The list is not told.
     void SetSize(Vec2 size);
