@@ -69,7 +69,7 @@ void Fail(int32_t text, const std::string& detail)
     GameMgr::IsAutoReconnecting() ? GameControl::RequestAgainSoon() : ShowFailure(text, detail);
 }
 
-// Gives up reconnecting, because its notice would cover what the player has to read now.
+// Gives up reconnecting, because AutoReconnectUI would cover the notice that opens next.
 void StopReconnecting()
 {
     if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
@@ -126,7 +126,7 @@ std::vector<int32_t> ReadUsers(const std::string& ids)
     return users;
 }
 
-// Reads the web server's answer. Returns the servers to play on, or null when the player first has to read an
+// Reads the web server's answer. Returns the servers to play on, or nullopt when the player first has to read an
 // announcement or decide about an update.
 std::optional<Json> Decide(const Json& reply)
 {

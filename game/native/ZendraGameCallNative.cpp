@@ -40,7 +40,7 @@ engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;
 
 constexpr int32_t paymentQuestion = 31500024, shop = 25500030;  // ids of texts
 
-// Calls the game back later, never inside the call that it answers.
+// Calls the game back asynchronously, after the call that it answers has returned.
 void Answer(const char* method, const std::string& text = {})
 {
     engine::ActionQueue::Engine().Post([method, text] { ZendraNativeCallGame::Call(method, text); });

@@ -61,7 +61,7 @@ private:
     friend void HideUIAnimation(Node* target);
 
     struct AnimationData {
-        float animationTime;  // 0: that of the whole animation
+        float animationTime;  // seconds; 0: as long as the whole animation
         float startValue, overValue;
         bool isSet = false;  // the caller has set these values for the next animation
     };
@@ -96,7 +96,7 @@ private:
     Curve useCurve;  // unless it is empty, used instead of useEase
     float animationTime = 0.25f, delayTime = 0, timer = 0;
     bool startPlayAnimation = false;
-    bool isRestarting = false;  // KillTweens is at work: its tweens end, but the animation is not complete
+    bool isRestarting = false;  // KillTweens is running: tweens that end now do not complete the animation
     UIAnimationEnum currentState = UIAnimationEnum::Appear;
     UIAnimationDirEnum direction = UIAnimationDirEnum::Center;
 

@@ -11,7 +11,8 @@ public:
     void OnHide() override;
     void Update() override;
 
-    // The ids of the texts that say why. The code that ends a connection sets one of them before the panel opens.
+    // Ids of the texts that explain why the connection was lost. The code that ends a connection sets one of them
+    // before the panel opens.
     static constexpr int32_t ConnectionLost = 30700004, NetworkChanged = 30700005, LongInBackground = 30700006,
                              LostWhileLoading = 30700007;
     static void SetErrorTextLocalizeKey(int32_t id);
