@@ -69,8 +69,8 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// The server has received all reports. After a short break the island on this device goes on; otherwise, or when the
-// server's copy may differ, the game is loaded.
+// The server has received all reports. After a short break the player continues on the island as it is; otherwise, or
+// when the server's copy may differ, the game is loaded.
 void AllCacheDataSended()
 {
     State& s = S();

@@ -62,7 +62,8 @@ void ShowFailure(int32_t text, const std::string& detail)
     }
 }
 
-// While the game reconnects, it asks again every second until AutoReconnectUI gives up. Otherwise it tells the player.
+// While the game reconnects, repeats the request every second until AutoReconnectUI gives up. Otherwise shows the error
+// to the player.
 void Fail(int32_t text, const std::string& detail)
 {
     Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);

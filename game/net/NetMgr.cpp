@@ -337,7 +337,7 @@ void NetMgr::Update()
         ProcessHeartbeat(s);
         GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
-    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a paused game deals with a lost connection later
+    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
         s.disconnectFlag = false;
         s.isConnecting = true;
         LoseAnswers(s);

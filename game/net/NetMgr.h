@@ -54,9 +54,9 @@ public:
     static void Forget(int32_t msgID);        // neither its callback nor `lost` will run
     static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // replaces an earlier callback
 
-    // Reports a change that has already happened here. The report reaches the server exactly once, even when the
+    // Reports a change that the client has already made. The report reaches the server exactly once, even when the
     // connection or the program ends meanwhile. Only while the game waits for a new connection are reports lost; the
-    // game is then loaded anew.
+    // game is then loaded again.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
     static void SendString(int32_t cmd, const std::string& text);
     static bool KeepsReports();  // whether a report made now would reach the server
@@ -68,7 +68,7 @@ public:
     static engine::Event<>& Event_AllCacheDataSended();
     static void ClearAllMessages(int32_t uid);  // deletes the player's reports from this device
 
-    // The game on this device may differ from the server's copy, so the next login loads it anew. DoubtTheGame closes
+    // The game on this device may differ from the server's copy, so the next login loads it again. DoubtTheGame closes
     // the connection for that, ReloadAfterBreak waits until it ends by itself.
     static void DoubtTheGame();
     static void ReloadAfterBreak();

@@ -27,8 +27,8 @@ Verdict Always(const Message*) { return {true, ""}; }
 // Never reported as a success: the callback reads the result from the message itself.
 Verdict Never(const Message*) { return {}; }
 
-// For reports of changes that have happened here. The given statuses count as a success too; with any other one the
-// server refuses the change.
+// For reports of changes that the client has already made. The given statuses count as a success too; with any other
+// one the server refuses the change.
 template <int32_t... alsoAccepted>
 Verdict Status(const Message* reply)
 {

@@ -2,7 +2,7 @@
 #include "game/ui/UIBase.h"
 
 // Tells the player that the connection is lost, and why. After five seconds he may log in again. While the panel is
-// open the game stands still, a raid for instance.
+// open the game is paused, even in a raid.
 class ReConnectUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
