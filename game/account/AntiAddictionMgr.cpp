@@ -53,7 +53,7 @@ struct State : Owner {
 
     Clock clock = Clock::None;
     double seconds = 0;      // played in the trial or today, including earlier starts of the game
-    int32_t recordHour = 0;  // full hours of which the player has been reminded
+    int32_t recordHour = 0;  // full hours played for which a notice has been shown
     int64_t day = 0;         // the day, in Beijing, to which `seconds` belongs
 
     Request verification;

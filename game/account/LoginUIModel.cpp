@@ -69,8 +69,8 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// The server has received all reports. After a short break the island on this device goes on; otherwise, or when the
-// server's copy may differ, the game is loaded.
+// The server has received all reports. After a short break the player continues on the island as it is; otherwise, or
+// when the server's copy may differ, the game is loaded.
 void AllCacheDataSended()
 {
     State& s = S();
@@ -92,7 +92,7 @@ void AskForSaveIndex(void (*arrived)(const Login_data& reply))
                  });
 }
 
-// The kept reports have arrived at the server. The data that came with the save index is older than they are, so it is
+// The server has received the stored reports. The data that came with the save index does not include them, so it is
 // requested again.
 void KeptChangesArrived()
 {
@@ -276,7 +276,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         PlayerData::SetUserName("");  // otherwise ModifyName would skip a name that the last player had too
         s.unnamedUser = int32_t(reply->user_id());
     } else if (!reply->is_same_equipment()) {
-        // The account was used on another device meanwhile, so the island and the kept reports of this one are
+        // The account was used on another device meanwhile, so the island and the stored reports on this one are
         // outdated.
         if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
         NetMgr::ClearAllMessages(player);
@@ -305,8 +305,8 @@ void SaveIndexArrived(const Login_data& reply)
         s.registerSucceed.Raise();  // the player chooses a name first
         return;
     }
-    // The player plays on only when the server has received all kept reports: until then features would request
-    // outdated data.
+    // The player continues only when the server has received all stored reports: until then its replies would be
+    // outdated.
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
     if (NetMgr::IsAllCachedDataSended()) AllCacheDataSended();
 }

@@ -142,7 +142,7 @@ void AnalyticsModel::BuyPayTreasureChest(int32_t type, int32_t id)
     SendTreasureChest(SelfEvent::PURCHASE_CHEST_BUY, type, id);
 }
 
-// Differences in trophies are reported by sections. The event's name ends in the section's upper bound, or in 0 for a
+// Reports the difference in trophies as a range. The event's name ends in the range's upper bound, or in 0 for a
 // difference above all bounds.
 void AnalyticsModel::PlunderMatchCupRecording(int32_t self, int32_t enemy)
 {

@@ -18,7 +18,7 @@ enum class Line { Finger = 1, MapObject, GuideEvent, ErrorLog };
 
 PerGame<std::string> unsaved;
 
-// The number that the log has for the kind of map; 0 where nothing is logged.
+// The code that log lines have for the present kind of map; 0 if nothing is logged there.
 int32_t SceneType()
 {
     bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
@@ -89,7 +89,7 @@ void GuideLogUpLoad::SaveFile()
     if (IsStop() || unsaved().empty()) return;
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     engine::Files::MakeFolderOf(path);
-    if (engine::Files::Size(path) > largest) engine::Files::Delete(path);  // the log begins anew
+    if (engine::Files::Size(path) > largest) engine::Files::Delete(path);  // starts a new log
     if (engine::Files::Append(path, unsaved())) unsaved().clear();
 }
 

@@ -10,7 +10,7 @@ void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip, bool mayRest)
     if (!sounding.Running()) sounding = Run(Sound());
 }
 
-// Fades without tweens: when the game is loaded anew, all tweens end at once, and the music would stay faint.
+// Fades without tweens: when the game is loaded again, all tweens end at once, and the music would stay faint.
 engine::Routine BGMPlayer::Sound()
 {
     constexpr double fadeTime = 0.5, endFadeTime = 6, restTime = 30;

@@ -6,8 +6,8 @@
 #include "engine/core/Routine.h"
 
 // Plays the background music. The old piece fades out, then the new one fades in at the place where it stopped the last
-// time. When a piece is over, it begins again but fades out, and is played anew after half a minute of silence. If
-// `rests` is false, it is repeated without a pause.
+// time. At its end a piece starts again but fades out; after half a minute of silence it is played from the beginning.
+// If `rests` is false, it loops without a pause.
 class BGMPlayer : public engine::Owner {
 public:
     void Play(std::shared_ptr<engine::SoundClip> clip, bool rests);  // null: silence

@@ -98,7 +98,7 @@ void SoundMgr::PlaySound(std::string_view name)
 
 void SoundMgr::PlayMerge(int32_t level)
 {
-    // In the order of the notes with which the clips begin.
+    // From the lowest to the highest pitch.
     static constexpr std::string_view clips[] = {"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G",
                                                  "sfx_merge_A"};
     Once(clips[std::clamp(level, 1, int32_t(std::size(clips))) - 1]);

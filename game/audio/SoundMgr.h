@@ -82,7 +82,7 @@ public:
     static void PlayFailure2() { Once("sfx_failure2"); }
     static void PlayAttackWin() { Once("sfx_attack_win"); }
     static void PlayPlunderShowReward() { Once("sfx_plunder_show_reword"); }
-    static void PlayPlunderRankChange(int32_t type);  // 8 up, 4 a little up, 2 down, 1 a little down
+    static void PlayPlunderRankChange(int32_t type);  // 8: up to a new grade, 4: up, 2: down to a new grade, 1: down
     static void PlayJoinAlliance() { Once("sfx_join_alliance"); }
     static void PlaySfxUnionDonate() { Once("sfx_union_donate"); }
     static void PlayTechnologyUpgrade() { Once("sfx_technology_upgrage"); }

@@ -62,14 +62,15 @@ void ShowFailure(int32_t text, const std::string& detail)
     }
 }
 
-// While the game reconnects, it asks again every second until AutoReconnectUI gives up. Otherwise it tells the player.
+// While the game reconnects, repeats the request every second until AutoReconnectUI gives up. Otherwise shows the error
+// to the player.
 void Fail(int32_t text, const std::string& detail)
 {
     Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
     GameMgr::IsAutoReconnecting() ? GameControl::RequestAgainSoon() : ShowFailure(text, detail);
 }
 
-// Gives up reconnecting, because its notice would cover what the player has to read now.
+// Gives up reconnecting, because AutoReconnectUI would cover the notice that opens next.
 void StopReconnecting()
 {
     if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
@@ -126,7 +127,7 @@ std::vector<int32_t> ReadUsers(const std::string& ids)
     return users;
 }
 
-// Reads the web server's answer. Returns the servers to play on, or null when the player first has to read an
+// Reads the web server's answer. Returns the servers to play on, or nullopt when the player first has to read an
 // announcement or decide about an update.
 std::optional<Json> Decide(const Json& reply)
 {

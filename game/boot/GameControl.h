@@ -15,7 +15,7 @@ public:
 
     // ---- other values of the server's answer
     static const std::string& TunnelID();     // sent with every login
-    static bool CollectsLogOf(int32_t user);  // whether the makers want this player's log
+    static bool CollectsLogOf(int32_t user);  // whether the developers want this player's log
 
     // Whether currentVersion is at least compareVersion. Also false when one of them does not have the form a.b.c.
     static bool VersionCompare(const std::string& currentVersion, const std::string& compareVersion);

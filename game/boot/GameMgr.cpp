@@ -72,7 +72,7 @@ FIELDS(GameMgr, Component)
 namespace {
 
 constexpr double longestBackground = 30;  // seconds; after that the server has closed the connection
-constexpr int reachabilityEvery = 32;     // frames between two looks at the kind of network
+constexpr int reachabilityEvery = 32;     // frames between checks whether the kind of network has changed
 constexpr int32_t accountInUseText = 20400013;
 
 struct State {
@@ -84,7 +84,7 @@ struct State {
     bool hasSlept = false;   // whether the machine has slept since it last connected; RealTime stands still meanwhile
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
-    bool isGameLoaded = false;  // whether the game's data have arrived and its island is not built yet
+    bool isGameLoaded = false;  // the game's data has arrived, but the island is not built yet
 };
 PerGame<State> S;
 
@@ -189,7 +189,7 @@ void GameMgr::VerifyGameAssets()
         PlayerProfile::SaveFristLoadInterface(1);
     }
     Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
-    // While reconnecting, the island keeps the assets from which it was built.
+    // No update while reconnecting, because the island on the screen was built from the present assets.
     std::string server = IsAutoReconnecting() ? "" : GameServers::Get().AssetServer;
     Attempt("VerifyGameAssets", [server] { ResUpdateMgr::Init(server); });
 }

@@ -28,7 +28,7 @@ public:
     // when the connection is lost for good, or when the game is out of date. Pass false when the server has taken back
     // what the player did: then the game is not saved.
     static void EndGame(bool isWorthSaving = true);
-    // Stops sounds, effects, tweens, the tutorial, raids and boss fights before the game's data are loaded anew.
+    // Stops sounds, effects, tweens, the tutorial, raids and boss fights before the game's data is loaded again.
     static void PrepareBeforeReloadGameData();
 
     static bool IsPaused();

@@ -60,8 +60,8 @@ constexpr int32_t noIslandTitle = 22900024, noIslandText = 31500003;
 
 struct State {
     bool dataLoadOver = false;
-    DelayAction watch;    // reports a game that does not arrive
-    int32_t today = 0;    // the present day by the server's clock, counted from 1970
+    DelayAction watch;    // reports an error if the saved game does not arrive
+    int32_t today = 0;    // days from 1970 until today, by the server's clock
     int32_t nextDay = 0;  // the timer that waits for the next day
     engine::Event<> loadGameDataOver;
 };
@@ -77,14 +77,14 @@ void BeginDay()
     BackpackModel::BeginDay();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     QitianleModel::RequestQitianleTaskData();
-    CheckActivityModel::Requset_CheckActivityData();  // again: its own request at midnight may have come too early
+    CheckActivityModel::Requset_CheckActivityData();  // again: the model's own request may have come too early
     MonthlyActivityModel::AgainRequestServerGameData();
     EasterEggsModel::RequestEggAvicityInfo();
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
         if (!reply || !reply->has_essential_data()) return;
         RaidPrivileges::LoadDataFromServer(reply->plunder_data());
-        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // a new week costs some trophies
+        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // lower after the weekly reset
     });
 }
 

@@ -10,7 +10,8 @@ class LoadGameDataMgr {
 public:
     static void InitFromGameServer();
 
-    // After a short break the island goes on as it stands. Asks the server only for what may have changed meanwhile.
+    // Call it after a short break in the connection, when the player continues on the island as it is. Asks the server
+    // only for what may have changed meanwhile.
     static void TakeUpAfterBreak();
 
     // Takes over what may change with every login: free raids, the shield, raids on the island, and trophies.

@@ -25,7 +25,7 @@ void NotificationMgr::Paused(bool paused)
     int32_t festivalEnds = MonthlyActivityModel::GetAcitivtyOverSec();
     if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, chapterChestText, chapterChest);
     if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, dailyGiftText, dailyChest);
-    constexpr int32_t lastChance = 3 * 3600;  // seconds before the festival's end
+    constexpr int32_t lastChance = 3 * 3600;  // the notice comes this many seconds before the festival's end
     if (festivalEnds > lastChance)
         Announce(SettingLeftItemType::Activities, festivalEndsText, festivalEnds - lastChance);
 }

@@ -12,6 +12,6 @@ public:
     // Seconds. Chests that are ready sooner get no notice, because the player is likely to come back by then.
     static constexpr int32_t soon = 600;
 
-    // Shows the text in so many seconds, unless the player has switched off this kind of notice.
+    // Shows the text after this many seconds, unless the player has switched off this kind of notice.
     static void Announce(SettingLeftItemType kind, int32_t text, int32_t seconds);
 };

@@ -67,7 +67,7 @@ void ShowFailure(const std::string& text)
     }
 }
 
-// Shows a question that can only be answered with yes.
+// Shows a message that the player can only accept.
 void Demand(const std::string& content, int32_t buttonText, std::function<void()> agreed)
 {
     auto* panel = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);

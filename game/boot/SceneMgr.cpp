@@ -74,8 +74,8 @@ void SceneMgr::PreWarmLocalRes()
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
 
-// Shown instead of the game when the settings cannot be read: the game would take a known player for a new one, who
-// would then lose what they play from now on.
+// Shown instead of the game when the settings cannot be read. Otherwise the game would register a known player as a new
+// one, whose progress would be lost.
 void SceneMgr::ShowUnreadableSettings()
 {
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);

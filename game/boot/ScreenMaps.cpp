@@ -65,17 +65,17 @@ void OpenChapter()
 {
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!chapter) return;
-    MapMgr::ClearMap();  // before the state changes: the old map is cleared by the rules of its own state
+    MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on the state
     GlobalVariable::SetGameState(GameState::LevelModel);
     MapMgr::LoadMapInitialzeData(chapter->Map());
 }
 
-// Builds the map on which the game's makers try things out. It belongs to no chapter.
+// Builds the developers' test map. It belongs to no chapter.
 void OpenTestChapter()
 {
     constexpr int32_t testChapter = 900;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // before the state changes: the old map is cleared by the rules of its own state
+    MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on the state
     GlobalVariable::SetGameState(GameState::TestChapter);
     MapMgr::SetCurrentChapterIndex(testChapter);
     MapMgr::LoadMapInitialzeData(MapPicture::Packaged(std::to_string(testChapter)));

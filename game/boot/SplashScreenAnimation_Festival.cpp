@@ -21,7 +21,7 @@ void SplashScreenAnimation_Festival::Enabled()
     PlayFlyingShake(flyingObjectsCloset, 20, flyingObjectsClosetOriginPos);
 }
 
-// All objects but the last move there and back. When the last one arrives, all of them begin anew.
+// All objects but the last move there and back. When the last one arrives, all of them start again.
 void SplashScreenAnimation_Festival::PlayFlyingShake(const std::vector<Node*>& objects, float randomDistance,
                                                      const std::vector<Vec2>& originPos)
 {

@@ -6,8 +6,8 @@
 
 namespace {
 
-// Finds the first run of so many hexadecimal digits and reads it as a number. Returns nothing, and logs an error, if
-// there is none.
+// Reads the first `digits` hexadecimal digits in a row as a number. Returns nullopt, and logs an error, if there are
+// none.
 std::optional<uint32_t> FindHex(std::string_view text, size_t digits)
 {
     size_t found = 0;

@@ -7,8 +7,8 @@
 enum class LogFontSize { Small = 5, General = 10, Big = 20, OverBig = 30 };
 
 // Writes the game's log, from any thread. A line begins with the device's time in milliseconds, followed by the
-// developer and the module, where they are given. The whole log can be switched off, for players whose log nobody
-// collects.
+// developer and the module, where they are given. The log is switched off for players whose log the developers do not
+// collect.
 class Debug {
 public:
     static bool Enabled();

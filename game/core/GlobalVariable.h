@@ -15,11 +15,11 @@ enum class GameState {
     LevelModel,       // a chapter on its own map
     ChooseLevelMode,  // the player is choosing a chapter
     EventTemplate,    // the large festival's own map
-    TestChapter,      // the map on which the game's makers try things out
+    TestChapter,      // the developers' test map
 };
 
-// Where the player is. Each of these is true in one GameState only: InChapter() is false on the makers' test map and in
-// the large festival, because rules often differ there.
+// Where the player is. Each of these is true in one GameState only: InChapter() is false on the developers' test map
+// and in the large festival, because rules often differ there.
 bool OnIsland();
 bool InRaid();
 bool InChapter();

@@ -74,11 +74,11 @@ void RecoverAP()
     OpenAPTimer();
 }
 
-// Adds the points that have recovered by now. Points above the limit are kept only when no recovery was under way.
+// Adds the points that have recovered by now. If a recovery was under way, this also clamps the stamina to its limit.
 void InitializeAP()
 {
     State& s = S();
-    if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // from before this login
+    if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // a timer of the previous login
     if (s.apRecoverTimestamp == 0) return RecoverAP();
     int32_t now = TimerMgr::GetSeconds(), gained = 0;
     if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {
@@ -208,7 +208,7 @@ void PlayerData::SetCurrentAP(int32_t value)
         RecoverAP();
     } else {
         if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);
-        s.apRecoverTimestamp = 0;  // else the next login would cut the stamina down to its limit
+        s.apRecoverTimestamp = 0;  // otherwise InitializeAP would clamp the stamina to its limit at the next login
     }
     s.actionPowerChanged.Raise(value);
 }

@@ -25,7 +25,7 @@ private:
 };
 
 // Random numbers for the rules of the game: what merging, tapping and harvesting yields. Its latest draws are recorded,
-// so that the game's makers can see what led to a result. Everything else uses engine::Random.
+// so that developers can see what led to a result. Everything else uses engine::Random.
 class RandomMgr {
 public:
     static constexpr uint32_t MAX_VALUE = 10000;  // a rate of 10000 is certain
@@ -33,7 +33,8 @@ public:
     static SimpleRandom& Random();  // for draws that are not recorded
     static void SetSetPrevious(int32_t seed);
 
-    // RandomRange and RandTime return start to end + 1, RandMount returns start to end, the bounds included.
+    // RandomRange and RandTime return a number from `start` to `end` + 1, RandMount one from `start` to `end`, both
+    // inclusive.
     static int32_t RandomRange(int32_t start, int32_t end, GameProto::Random_action action,
                                GameProto::Random_result result);
     static int32_t RandMount(int32_t start, int32_t end, GameProto::Random_action action);

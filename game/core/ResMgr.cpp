@@ -39,7 +39,7 @@ struct State {
     engine::Dict<std::string, Archive::Opening> opening;
     std::vector<Waiting> waiting;
 
-    std::string panel;  // for which opened archives are being recorded; empty for none
+    std::string panel;  // the panel for which opened archives are being recorded; empty: none
     engine::Dict<std::string, std::vector<std::string>> ofPanels;  // panel -> the archives opened for it
 };
 engine::PerGame<State> S;
@@ -103,7 +103,7 @@ std::vector<std::string> WithNeeded(const std::string& archive)
 void Keep(const std::string& name, std::shared_ptr<Archive> archive)
 {
     if (!archive) return Debug::LogErrorFormat("加载AssetBundle:{0}出错", name);
-    if (S().open.Contains(name)) return;  // Open() was faster than the opening in the background
+    if (S().open.Contains(name)) return;  // Open() has opened it while it was being opened in the background
     S().open[name] = std::move(archive);
     if (!S().panel.empty()) S().ofPanels[S().panel].push_back(name);
 }

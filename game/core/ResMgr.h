@@ -10,8 +10,8 @@
 #include "engine/scene/Component.h"
 
 // Loads assets by short names: from the archives in the player's folder, which updates replace, or else from the assets
-// that came with the program. The lists of assets know only the first part of a name such as "MapData/Level/3"; the
-// whole name says which file is loaded.
+// that came with the program. A name may be a path such as "MapData/Level/3": the lists of assets say which archive or
+// folder contains "MapData", and the whole path selects the file in it.
 class ResMgr : public engine::Component {
 public:
     static constexpr std::string_view Folder = "AssetBundle";  // the folder of the archives, inside the player's folder

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// How the game writes times and large numbers, and what players may write.
+// Formats times and large numbers, and filters what players type.
 class SharedTexts {
 public:
     // Times, each in the style of the panels that show it.

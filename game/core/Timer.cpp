@@ -33,7 +33,7 @@ void Timer::Remove(DelayAction action)
 
 void Timer::Update()
 {
-    // An action may add others, which wait for the next frame, and remove any that has not run.
+    // Collects ids first, because an action may add or remove others. New ones wait for the next frame.
     std::vector<uint64_t> due;
     for (const Entry& entry : S().waiting) {
         if (entry.endTimeStamp < TimerMgr::GetMillisecond()) due.push_back(entry.id);

@@ -28,7 +28,7 @@ struct TimerData {
 
 struct State {
     int64_t serverTimestamp = 0;
-    int64_t lastReading = 0;  // of the machine's clock
+    int64_t lastReading = 0;  // Time::Milliseconds() at the last update
 
     int32_t lastId = 0;
     engine::Dict<int32_t, TimerData> usingTimerDic;
@@ -209,7 +209,7 @@ void TimerMgr::Resume()
     float seconds = float(Time::RealTime() - s.pausedRealtime);
     Debug::Log("TimerMgr", engine::Format("TimerMgr 被暂停了：{0}秒", seconds));
     for (auto& [id, timer] : s.usingTimerDic) {
-        if (timer.running) IncreaseTime(timer, seconds);  // the others were closed in this frame
+        if (timer.running) IncreaseTime(timer, seconds);  // the others are closed and about to be removed
     }
 }
 

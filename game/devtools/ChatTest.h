@@ -17,5 +17,5 @@ private:
     Button* sendButton = nullptr;
     // The usual size of a bubble, which is narrower for short texts and higher for long ones.
     Vec2 chatTextSize{330, 26};
-    float viewHight = 0;  // of all bubbles so far
+    float viewHight = 0;  // total height of all bubbles so far
 };

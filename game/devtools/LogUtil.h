@@ -3,7 +3,7 @@
 #include <string_view>
 
 // Writes the log into files in the player's folder: gamelog.txt for this run, gamelog_pre.txt for the run before. The
-// latter is uploaded when the makers want this player's log.
+// latter is uploaded when the developers want this player's log.
 class LogUtil {
 public:
     static void Init();                               // begins a new file

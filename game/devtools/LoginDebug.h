@@ -6,7 +6,7 @@ enum Platform_type : int;
 }
 
 // Lets a tester sign in with any account of an outside platform, as if that platform had confirmed it. Part of the
-// makers' console. The server checks the account as always.
+// developer console. The server checks the account as always.
 class LoginDebug : public Component {
 public:
     void Bind(Binder& binder) override;

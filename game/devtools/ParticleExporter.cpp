@@ -19,7 +19,7 @@ Picture WithTransparency(const Picture& onBlack, const Picture& onWhite)
         for (int x = 0; x < effect.Width(); x++) {
             Pixel pixel = onBlack.At(x, y);
             pixel.a = uint8_t(255 - std::max(0, onWhite.At(x, y).r - pixel.r));
-            // The black background has darkened pixels that are partly clear.
+            // Undoes the darkening of partly transparent pixels by the black background.
             for (uint8_t* part : {&pixel.r, &pixel.g, &pixel.b}) {
                 if (pixel.a > 0) *part = uint8_t(std::min(255, *part * 255 / pixel.a));
             }

@@ -15,7 +15,7 @@ public:
     Node* particle = nullptr;
     Camera *blackCamera = nullptr, *whiteCamera = nullptr;
     int32_t frameRate = 25;
-    bool manualSetLifeTime = false;  // the film lasts lifeTime, not as long as the effect
+    bool manualSetLifeTime = false;  // record for lifeTime seconds instead of the effect's own duration
     float lifeTime = 0;
 
 private:

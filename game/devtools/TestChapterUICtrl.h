@@ -1,7 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// The screen over map 900, on which makers try things without a chapter. Showing it builds that map (see ScreenMaps).
+// The screen over map 900, the developers' test map, which belongs to no chapter. Showing it builds that map (see
+// ScreenMaps).
 class TestChapterUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

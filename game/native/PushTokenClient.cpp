@@ -26,7 +26,7 @@ constexpr size_t longestReply = 4096;
 struct State {
     engine::SocketClient tokenClient;
     bool isListening = false;
-    std::string reply;  // what has arrived of it so far
+    std::string reply;  // the bytes received so far
 };
 engine::PerGame<State, engine::Ends::First> S;
 
@@ -43,7 +43,7 @@ void SendToken()
     request.set_country(ZendraGameCallNative::GetCountryShortName());
     request.set_packagename(GameConfig::Get().PackageName);
     PlayerProfile::SavePushToken(token);
-    PlayerProfile::SaveSendPushTokenStatus(false);  // until the server has taken this token
+    PlayerProfile::SaveSendPushTokenStatus(false);  // false until the server has accepted this token
     Write("发送Token数据");  // the token itself is secret: it allows sending messages to the player
     S().tokenClient.Send(Codec::ToJson(request, Codec::Json::Plain));
 }

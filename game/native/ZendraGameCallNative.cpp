@@ -40,7 +40,7 @@ engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;
 
 constexpr int32_t paymentQuestion = 31500024, shop = 25500030;  // ids of texts
 
-// Calls the game back later, never inside the call that it answers.
+// Calls the game back asynchronously, after the call that it answers has returned.
 void Answer(const char* method, const std::string& text = {})
 {
     engine::ActionQueue::Engine().Post([method, text] { ZendraNativeCallGame::Call(method, text); });
@@ -108,7 +108,7 @@ void TryAgainLater(const std::string& ticket, int32_t attempt)
 {
     constexpr float firstPause = 5, longestPause = 300;
     float pause = std::min(firstPause * std::exp2(float(attempt)), longestPause);
-    // When a restore has sent the receipt again in the meantime, only the latest series of attempts goes on.
+    // Cancel the earlier series of attempts if a restore has meanwhile sent the receipt again.
     DelayAction& next = nextAttempts()[ticket];
     Timer::Remove(next);
     next = Timer::AddDelayFunc(pause, [ticket, attempt] {

@@ -95,7 +95,7 @@ GameServers& GameServers::Get() { return S(); }
 void GameServers::ParseServerInfo(const Json& json, const std::string& currentVersion, bool redirectToReview)
 {
     const ConnectionConfig& config = ConnectionConfig::Get();
-    GameServers chosen = *this;  // an answer that turns out to be malformed changes nothing
+    GameServers chosen = *this;  // a copy, so that a malformed reply changes nothing
     if (redirectToReview) {
         chosen.GameServerHost = config.gameServers.at(SERVER_INDEX_FOR_REVIEW).server;
         chosen.GameServerPort = GAME_SERVER_DEFAULT_PORT;

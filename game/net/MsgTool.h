@@ -11,7 +11,7 @@
 struct MsgData {
     int32_t cmd = 0;                  // the kind of message, an id of NetAPIDef
     int32_t flow = 0;                 // the number of the request; an answer has that of its request
-    std::optional<std::string> data;  // the body; an empty one is not the same as none
+    std::optional<std::string> data;  // the body; nullopt if the message has none
     bool isSucceed = false;           // set by NetAPI::Parse
 };
 
@@ -35,7 +35,7 @@ struct MsgHeader {
 // another one; there is a table of replacements for each direction.
 class MsgTool {
 public:
-    // The received bytes make no sense. They were dropped, and later messages may be readable again.
+    // The received bytes cannot be decoded and were dropped. Later messages may be readable again.
     struct Damaged : std::runtime_error {
         using runtime_error::runtime_error;
     };

@@ -43,7 +43,7 @@ void ReportError(const std::string& error)
     Debug::LogError(error);
 }
 
-// Reports the message and writes its body to a file in the player's folder, for the developers.
+// Logs the error, and writes the message's body to a file in the player's folder for the developers.
 void KeepUnreadable(const MsgData& frame)
 {
     if (!frame.data) {
@@ -57,7 +57,8 @@ void KeepUnreadable(const MsgData& frame)
     engine::Files::Write(engine::Files::Persistent(name), *frame.data);
 }
 
-// The server has refused a change that has already happened here: the connection ends, and the game is loaded anew.
+// The server has refused a change that the client has already made: closes the connection, and the game is loaded
+// again.
 void RollBack(const std::string& status)
 {
     S().errorText = status;
@@ -92,7 +93,8 @@ ReceivedMessage NetAPI::Parse(MsgData frame)
     received.isUnknown = !rule;
     if (!rule) return received;
     if (rule->type) {
-        if (!data.data && data.cmd == eSTC_GAMESER_GET_GAME_INFO) return received;  // LoadGameDataMgr deals with it
+        // Without a body the player has no saved game; LoadGameDataMgr shows an error.
+        if (!data.data && data.cmd == eSTC_GAMESER_GET_GAME_INFO) return received;
         std::shared_ptr<google::protobuf::Message> message(rule->type->New());
         received.isUnreadable = !data.data || !Codec::ParseInto(*data.data, *message);
         if (received.isUnreadable) return received;
@@ -130,7 +132,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
             if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming) {
                 NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
             }
-            return NetMgr::CloseConnect("收到0x4000");  // the server would keep nothing that is played from now on
+            return NetMgr::CloseConnect("收到0x4000");  // a report is missing; the server rejects all later ones
         case eSTC_EVENT_NOT_OPEN:
             return Debug::Log("服务端返回活动已经结束");
     }

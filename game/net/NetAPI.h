@@ -11,9 +11,11 @@ class Message;
 
 // A message from the server after NetAPI::Parse.
 struct ReceivedMessage {
-    MsgData frame;                                             // its body is empty once it has become `message`
-    std::shared_ptr<const google::protobuf::Message> message;  // null where the body is no record
-    std::string rejected;       // if set, the status by which the server refuses a change that has happened here
+    MsgData frame;  // its body is cleared once parsed into `message`
+    // The parsed body; null if it is missing, malformed or plain text.
+    std::shared_ptr<const google::protobuf::Message> message;
+    // The server's error status if it refused a change that the client has already made; otherwise empty.
+    std::string rejected;
     bool isUnknown = false;     // no ReplyRule knows this kind of message
     bool isUnreadable = false;  // the body is missing or malformed
 };

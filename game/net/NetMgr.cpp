@@ -35,7 +35,7 @@ using Received = std::vector<ReceivedMessage>;
 
 namespace {
 
-// Seconds; in fact 15, because Update() runs twice a frame and adds the frame's time each time.
+// Seconds between heartbeats; really 15, because Update() runs twice per frame and counts the frame's time each time.
 constexpr float HEARTBEAT_DELTA = 30;
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
 constexpr float LONGEST_ANSWER = 60;         // seconds after which a request is given up
@@ -64,9 +64,9 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    int32_t lookUps = 0;        // how often the server's name has been looked up
-    int32_t lookingUp = 0;      // number of the look-up that is under way, or 0
-    bool isConnecting = false;  // after an error in this state the next attempt chooses its server anew
+    int32_t lookUps = 0;        // number of DNS look-ups so far
+    int32_t lookingUp = 0;      // number of the DNS look-up under way, or 0
+    bool isConnecting = false;  // if the connection fails now, the next attempt chooses a server again
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -74,16 +74,17 @@ struct State {
     bool isGameInDoubt = false;
 
     SentMessages sentMessages{""};
-    std::set<int32_t> unkept;                  // numbers of unconfirmed reports that could not be written to a file
-    int32_t msgIDCache = 2;                    // number of the next report
-    std::deque<MsgData> cachedUnSendMessages;  // reports that wait to be sent, after a login
-    int32_t initCachedDataCount = -1;          // reports of earlier connections that are still to be confirmed
-    bool isCachedInit = false;                 // from the login until the connection's end has been dealt with
+    std::set<int32_t> unkept;  // numbers of unconfirmed reports that could not be written to a file
+    int32_t msgIDCache = 2;    // number of the next report
+    // After a login: unconfirmed reports to send again, then new ones made meanwhile.
+    std::deque<MsgData> cachedUnSendMessages;
+    int32_t initCachedDataCount = -1;  // reports of earlier connections that are still to be confirmed
+    bool isCachedInit = false;         // true from the login until the end of the connection has been handled
     bool isAllCachedDataSended = false;
     engine::Event<> allCacheDataSended;
 
     MsgTool msgTool;                        // decodes on the socket's thread
-    std::atomic<bool> isNewStream = false;  // a new connection: msgTool has to drop what is left of the old one
+    std::atomic<bool> isNewStream = false;  // a new connection: msgTool must drop an incomplete message of the old one
     engine::SocketClient client;
 };
 engine::PerGame<State, engine::Ends::First> S;
@@ -126,11 +127,11 @@ Received Decode(MsgTool& msgTool, const std::string& bytes)
     return all;
 }
 
-// An entry of waitingPostCallbacks without a callback: those behind it run at the next Update().
+// Separates entries of waitingPostCallbacks: those behind it run in the next Update().
 const CallbackData endOfRound;
 
 // Queues the callbacks that wait for these messages: that of the request, then the one registered for pushes. If none
-// is registered, queues endOfRound in its place, so that each Update() hands on about one answer.
+// is registered, queues endOfRound in its place, so that each Update() runs the callbacks of about one message.
 void Arrived(State& s, const Received& messages)
 {
     for (const ReceivedMessage& received : messages) {
@@ -174,8 +175,8 @@ void LoseAnswers(State& s)
 }
 
 // Gives up requests without an answer after LONGEST_ANSWER, even though the connection stands, and calls their `lost`.
-// Without a `lost`, an answer that the game needs (at the login, or to a report) can only come over another connection,
-// so this one is closed.
+// If there is no `lost` and the game needs the reply (at the login, or to a report), closes the connection, because the
+// next one repeats the request.
 void GiveUpWaiting(State& s)
 {
     std::vector<std::function<void()>> lost;
@@ -250,8 +251,8 @@ void ProcessCachedUnSendMessages(State& s)
     s.allCacheDataSended.Raise();
 }
 
-// Whether a report that is made now will reach the server: over this connection or, when it has just ended, after the
-// next login. A game that the server has refused reports nothing more.
+// Whether a report made now will reach the server: over this connection or, if it has just ended, after the next login.
+// If it ended with a rollback, or because the account is in use elsewhere, reports are no longer kept.
 bool IsKept(const State& s)
 {
     bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
@@ -259,9 +260,9 @@ bool IsKept(const State& s)
     return PlayerData::UserID() && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
 }
 
-// Writes a report to a file and then sends it, behind older reports that are still waiting. When the connection ends
-// in the middle of an act, the act's remaining reports stay in their files and are sent after the next login. A report
-// that cannot be kept is lost, and the game has to be loaded anew.
+// Writes a report to a file and then sends it, behind older reports that are still waiting. If the connection has just
+// ended, the report stays in its file until the next login. A report that cannot be kept (see IsKept) is lost, and the
+// game has to be loaded again.
 void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
 {
     bool isConnected = s.client.State() == SocketState::Connected;
@@ -336,7 +337,7 @@ void NetMgr::Update()
         ProcessHeartbeat(s);
         GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
-    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a paused game deals with a lost connection later
+    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
         s.disconnectFlag = false;
         s.isConnecting = true;
         LoseAnswers(s);
@@ -348,7 +349,7 @@ void NetMgr::Update()
 void NetMgr::StartConnect(const std::string& host, int32_t port)
 {
     State& s = S();
-    s.client.CloseSliently();  // a player who logs in anew in the middle of the game still has a connection
+    s.client.CloseSliently();  // still open if the player logs in again during the game
     s.disconnectFlag = false;
     LoseAnswers(s);
     s.isConnecting = true;
@@ -370,7 +371,7 @@ void NetMgr::CloseConnect(const std::string& reason)
 {
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
-    // The server has not answered, so the next attempt chooses one anew.
+    // The server could not be reached, so the next attempt chooses one again.
     if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;
     if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
@@ -389,7 +390,8 @@ int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std
     State& s = S();
     if (!CanAsk(s, cmd)) {
         if (!lost) return -1;
-        s.waitingPostCallbacks.push_back(endOfRound);  // some callers ask again at once, which must not loop for ever
+        // Run `lost` in the next Update(), because callers that send again at once would loop forever.
+        s.waitingPostCallbacks.push_back(endOfRound);
         auto tell = [lost = std::move(lost)](int32_t, const Message*, bool) { lost(); };
         s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
         return s.waitingPostCallbacks.back().msgID;
@@ -445,7 +447,7 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     s.unkept.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
     s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
-    // The server accepts reports only with consecutive numbers. Where a file is missing, the later ones move up.
+    // The server accepts only consecutive numbers. If a stored report is missing, the later ones are renumbered.
     for (MsgData& message : missing) {
         int32_t before = std::exchange(message.flow, std::exchange(s.msgIDCache, s.msgIDCache + 2));
         if (before == message.flow) continue;

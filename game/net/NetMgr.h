@@ -46,17 +46,17 @@ public:
     static engine::Event<>& OnDisconnected();
 
     // Sends a request and returns its number. When the connection ends before the answer, or none comes for a minute,
-    // `lost` is called in place of the callback. Without a connection or a login `lost` is called in the next frame;
-    // without a `lost` the result is then -1. Features that need the answer use a Request instead.
+    // `lost` is called in place of the callback. Without a connection or a login nothing is sent: `lost` is called in
+    // the next frame or, if there is none, the result is -1. Features that need the answer use a Request instead.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
-    static bool IsWaitingFor(int32_t msgID);                                // whether one of its callbacks is still due
-    static void Forget(int32_t msgID);                                      // drops both callbacks of the request
+    static bool IsWaitingFor(int32_t msgID);  // whether neither its callback nor `lost` has run yet
+    static void Forget(int32_t msgID);        // neither its callback nor `lost` will run
     static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // replaces an earlier callback
 
-    // Reports a change that has already happened here. The report reaches the server exactly once, even when the
+    // Reports a change that the client has already made. The report reaches the server exactly once, even when the
     // connection or the program ends meanwhile. Only while the game waits for a new connection are reports lost; the
-    // game is then loaded anew.
+    // game is then loaded again.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
     static void SendString(int32_t cmd, const std::string& text);
     static bool KeepsReports();  // whether a report made now would reach the server
@@ -68,12 +68,12 @@ public:
     static engine::Event<>& Event_AllCacheDataSended();
     static void ClearAllMessages(int32_t uid);  // deletes the player's reports from this device
 
-    // The game on this device may differ from the server's copy, so the next login loads it anew. DoubtTheGame closes
+    // The game on this device may differ from the server's copy, so the next login loads it again. DoubtTheGame closes
     // the connection for that, ReloadAfterBreak waits until it ends by itself.
     static void DoubtTheGame();
     static void ReloadAfterBreak();
     static bool IsGameInDoubt();
-    static void TrustTheGame();  // the game has just been loaded from the server
+    static void TrustTheGame();  // call it when the game has been loaded from the server; undoes the two above
 
     static DisconnectStatus StatusWhenDisconnected();
     static void SetStatusWhenDisconnected(DisconnectStatus status);

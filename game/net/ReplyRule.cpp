@@ -27,8 +27,8 @@ Verdict Always(const Message*) { return {true, ""}; }
 // Never reported as a success: the callback reads the result from the message itself.
 Verdict Never(const Message*) { return {}; }
 
-// For reports of changes that have happened here. The given statuses count as a success too; with any other one the
-// server refuses the change.
+// For reports of changes that the client has already made. The given statuses count as a success too; with any other
+// one the server refuses the change.
 template <int32_t... alsoAccepted>
 Verdict Status(const Message* reply)
 {
@@ -44,9 +44,8 @@ Verdict QuietStatus(const Message* reply)
     return {Status<alsoAccepted...>(reply).isSucceed, ""};
 }
 
-// For requests whose effect waits for the answer. A refusal changes nothing here, and the callback tells the player of
-// it. But when the server says that the player owns too little, this device has shown more than he owns, and the game
-// is loaded anew.
+// For requests that change nothing before the reply arrives, so the callback handles a refusal. But if the server says
+// that the player owns too little, this device shows more than he owns, and the game is loaded again.
 template <int32_t... alsoAccepted>
 Verdict Asked(const Message* reply)
 {
@@ -217,7 +216,7 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_MESSAGE_REPORT_EVENT, Asked<>),
         Of<Get_deal_data_reponse>(eSTC_MESSAGE_GET_DEAL_DATA, Always),
         Of<Get_mail_list_response>(eSTC_MESSAGE_GET_MAIL_LIST, QuietStatus<>),
-        // A letter that is gone, too old or deleted elsewhere, is no reason to load the game anew.
+        // The letter may have expired or been deleted on another device; the game need not be loaded again for that.
         Of<Game_common_response>(eSTC_MESSAGE_STATUS_READ, QuietStatus<>),
         Of<Game_common_response>(eSTC_MESSAGE_STATUS_NOT_RECEIVED, QuietStatus<>),
         Of<Received_mail_response>(eSTC_MESSAGE_RECEIVED_MAIL, QuietStatus<>),

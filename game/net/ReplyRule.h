@@ -11,13 +11,13 @@ struct ReplyRule {
     using Message = google::protobuf::Message;
     struct Verdict {
         bool isSucceed = false;
-        // If set, the status by which the server refuses a change that has already happened here. The game then has to
-        // be loaded anew.
+        // If set, the server's error status for a change that the client has already made. The game must then be loaded
+        // again.
         std::string rejected;
     };
 
     int32_t cmd;
-    const Message* type;  // an empty message of the body's type; null where no body is read
+    const Message* type;  // an empty message of the body's type; null if the body is not parsed
     Verdict (*judge)(const Message* reply);
 
     static const ReplyRule* Find(int32_t cmd);

@@ -6,8 +6,8 @@
 // server refused, or its answer has a status of its own, which the callback has to read (ReplyRule's Never).
 enum class Outcome { Yes, No, Lost };
 
-// Whether a yes gives the player something or takes it. When the answer to such a request is lost, this device no
-// longer knows what the player owns, so the game is loaded anew once there is a connection again.
+// Whether success changes what the player owns. If the reply to such a request is lost, this device no longer knows
+// what the player owns, so the game is loaded again once there is a connection.
 enum class Books { No, Yes };
 
 // A request to the server of which one at a time can be under way; a member of the model that sends it. It ends with

@@ -37,8 +37,7 @@ bool SentMessages::Save(const MsgData& message) const
         engine::PutNumber(bytes, number);
     }
     bytes += body;
-    // The file must survive the end of the program, but not that of the machine: waiting for the disk would cost a
-    // frame.
+    // No fsync, which would cost a frame. So the file survives a crash of the program, but perhaps not of the machine.
     if (Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) return true;
     Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
     return false;

@@ -26,7 +26,7 @@ std::string AddressOf(const std::string& text, const std::string& language)
                           engine::Http::Escape(text));
 }
 
-// [[["first piece", ...], ["second piece", ...]], ...]
+// Joins the pieces of a reply like [[["first piece", ...], ["second piece", ...]], ...].
 std::string ReadTranslation(const std::string& json)
 {
     auto pieces = engine::Json::Parse(json).At(0).As<std::vector<engine::Json>>();

@@ -11,8 +11,8 @@ class WebServiceUtil {
 public:
     using WebServiceCallback = std::function<void(bool isSucceed, const std::string& result)>;
 
-    // Returns the running request, through which it can be aborted; the callback then never runs. Returns nothing when
-    // the request could not be started; the callback has then run already.
+    // Returns the running request, which can be aborted; the callback then never runs. Returns nullopt if the request
+    // could not be started; the callback has then already run.
     static std::optional<engine::HttpCall> HttpWebRequestAsync(const std::string& url, WebServiceCallback callback);
 
     // Sends the text as form data in ASCII. Other characters become "?".

@@ -27,7 +27,7 @@ CodedInputStream Stream(std::string_view bytes)
 
 bool ParseStrictly(std::string_view bytes, Message& message)
 {
-    // Otherwise the library writes a line to the console for every text that is not UTF-8.
+    // Stops protobuf from writing a line to the console for every text that is not UTF-8.
     static const auto quiet = google::protobuf::SetLogHandler(nullptr);
     (void)quiet;
     CodedInputStream in = Stream(bytes);
@@ -41,7 +41,7 @@ void AppendVarint(std::string& out, uint32_t value)
     out += char(value);
 }
 
-// Replaces malformed characters in the texts of an encoded message. Nothing when more than that is wrong with it.
+// Replaces malformed characters in the texts of an encoded message. Returns nullopt if the message has other errors.
 std::optional<std::string> MendTexts(std::string_view bytes, const Descriptor* type, int depth = 0)
 {
     if (depth > MaxNesting) return {};

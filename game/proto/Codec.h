@@ -18,8 +18,8 @@ public:
     using Message = google::protobuf::Message;
     using EnumDescriptor = google::protobuf::EnumDescriptor;
 
-    // Nothing for malformed bytes and for records nested more than 64 deep. Malformed characters in texts, such as a
-    // name cut in the middle, become U+FFFD. May be called on any thread.
+    // Returns nullopt for malformed bytes and for records nested more than 64 deep. Malformed characters in texts, such
+    // as a name cut in the middle, become U+FFFD. May be called on any thread.
     template <class T>
     static std::optional<T> Parse(std::string_view bytes)
     {

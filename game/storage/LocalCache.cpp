@@ -52,7 +52,7 @@ void LocalCache::Init(int32_t uid)
         Open(*database);
     } catch (const DatabaseError& error) {
         Debug::LogError(error.what());
-        if (error.broken) engine::PutAside(path);  // the next use makes a new one
+        if (error.broken) engine::PutAside(path);  // moves the damaged file away; the next access creates a new one
         // The server has all data that the game needs. So with a full disk the player can play on, with a database in
         // memory.
         if (!error.broken) database.emplace(":memory:");

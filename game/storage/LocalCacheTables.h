@@ -17,7 +17,7 @@ struct LocalTable {
     static const LocalTable* Find(std::string_view name);  // null when there is none
 
     std::string CreateText() const;  // SQL that creates the table unless it exists
-    // Creates the table anew if another version of the game has created it with other columns. Its rows keep the
-    // columns that both versions have.
+    // Recreates the table if another version of the game has created it with other columns. Its rows keep the columns
+    // that both versions have.
     void BringUpToDate(engine::Database& database) const;
 };

@@ -30,7 +30,7 @@ constexpr int32_t MythicRewardsOfPeriod = 3;
 constexpr int32_t sectionValue[] = {500,   1000,  2500,  5000,  7500,  10000, 12500, 15000,
                                     17500, 20000, 25000, 30000, 40000, 50000, 75000, 100000};
 
-// The index of the highest section that the value has reached; 0 also for a value below all of them.
+// The index of the highest threshold in sectionValue that the value has reached; 0 also for a value below all of them.
 size_t SectionOf(int32_t value)
 {
     auto next = std::ranges::upper_bound(sectionValue, value);
@@ -129,7 +129,7 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const Account
     auto known = std::ranges::find_if(guests, isThisGuest);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
-    if (!value.IsGuest()) guests.erase(known);  // now an outside account leads to the guest's island
+    if (!value.IsGuest()) guests.erase(known);  // linked to an outside account, so no longer a guest
     return WriteGuests(guests) || Settings::Save();
 }
 
@@ -140,7 +140,7 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
         auto guest = ReadAccount(SecurityTool::DecryptString(line).value_or(""));
         if (guest) guests.push_back(std::move(*guest));
     }
-    auto latest = LoadGuestAccountData();  // not in the file if the disk had no room for it
+    auto latest = LoadGuestAccountData();  // only in the settings if the disk had no room for the file
     auto isLatest = [&](const AccountData& guest) { return IsSameGuest(guest, *latest); };
     bool isNew = latest && latest->IsGuest() && std::ranges::none_of(guests, isLatest);
     if (isNew) guests.push_back(std::move(*latest));
@@ -160,7 +160,8 @@ std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
 
 void PlayerProfile::ClearAccountData()
 {
-    // When the disk has no room for the file of guests, this setting alone leads to the guest's island, so it stays.
+    // If the file of guests cannot be written, this setting is the only copy of the guest's name and password, so it
+    // stays.
     if (WriteGuests(LoadGuests())) Settings::Delete(SecurityTool::EncryptString(KeyGuestAccount));
     Settings::Delete(KeyGuestAccount);
     for (const char* key :

@@ -32,8 +32,9 @@ public:
     // disk has no room.
     static bool SaveGuestAccountData(const AccountData& value, const AccountData& before);
     static std::optional<AccountData> LoadGuestAccountData();
-    // All guests of this device who have linked no outside account, oldest first. Nothing else leads to their islands,
-    // so a new guest never replaces another, and a file of their own keeps them even when the settings are lost.
+    // All guests of this device who have linked no outside account, oldest first. Without the stored name and password
+    // a guest could never log in again, so a new guest never replaces another, and a file of their own keeps them even
+    // when the settings are lost.
     static std::vector<AccountData> LoadGuests();
     static void ClearAccountData();  // forgets both accounts and a new player's first steps, but not LoadGuests()
 
@@ -100,7 +101,7 @@ public:
     static void SaveTutorialLessons(int32_t bits) { SaveIntValue(Mine("TutorialLessons"), bits); }
     static int32_t LoadTutorialLessons() { return LoadIntValue(Mine("TutorialLessons")); }
 
-    // ---- for the logged-in player: counts and places
+    // ---- for the logged-in player: counters, camera zoom and the easter egg
     static void SaveAllMonsterSleepCount(int32_t value) { SaveIntValue(Mine("AllMonsterSleepCount_"), value); }
     static int32_t LoadAllMonsterSleepCount() { return LoadIntValue(Mine("AllMonsterSleepCount_")); }
     static void SaveUseDiamondSkipSleepCount(int32_t value) { SaveIntValue(Mine("UseDiamondSkipSleepCount_"), value); }
@@ -146,9 +147,9 @@ public:
     static void SaveSendPushTokenStatus(bool value) { SaveBoolValue(Mine("SendPushTokenStatus_"), value); }
     static bool LoadSendPushTokenStatus() { return LoadBoolValue(Mine("SendPushTokenStatus_")); }
 
-    // ---- rewards and strength
-    // Whether the player may get another mythic reward: at most three within a day, which begins with the first check.
-    // The time that is stored for this check is 24 hours earlier.
+    // ---- mythic rewards and combat power
+    // Whether the player may get another mythic reward: at most three in 24 hours, counted from the first check.
+    // SaveTheDayBeforeTime stores the time 24 hours before that check.
     static bool CanGetEicpRewards();
     static void AddChapterGetDiamondBuyRawaredCount();
     static void SaveTheDayBeforeTime(int32_t value);
@@ -161,8 +162,8 @@ public:
     {
         return LoadIntValue("KeyChapterGetDiamondBuyRawaredCount");
     }
-    // The section of combat power (500, 1000 ... 100000) that the player reaches for the first time with this value, or
-    // -1.
+    // The threshold of combat power (500, 1000 ... 100000) that the player reaches for the first time with this value,
+    // or -1.
     static int32_t CombatPowerValueSectionChange(int32_t changeValue);
 
     // ---- festivals

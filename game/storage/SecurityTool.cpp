@@ -17,7 +17,7 @@ void ToBlock(const std::string& text, DES_cblock& block)
     std::memcpy(block, text.data(), BlockSize);
 }
 
-// Takes whole blocks only.
+// The length must be a multiple of BlockSize.
 std::string Des(const std::string& bytes, int direction)
 {
     const ConnectionConfig& config = ConnectionConfig::Get();
@@ -35,7 +35,7 @@ std::string Des(const std::string& bytes, int direction)
 
 }  // namespace
 
-// Fills the last block up; each added byte holds the number of added bytes.
+// Pads the last block as PKCS#7 does: each added byte holds the number of added bytes.
 std::string SecurityTool::EncryptString(std::string_view stringToEncrypt)
 {
     std::string bytes(stringToEncrypt);

@@ -8,5 +8,6 @@
 class SecurityTool {
 public:
     static std::string EncryptString(std::string_view stringToEncrypt);
-    static std::optional<std::string> DecryptString(std::string_view stringToDecrypt);  // nothing for any other text
+    // Returns nullopt if the text cannot be decrypted.
+    static std::optional<std::string> DecryptString(std::string_view stringToDecrypt);
 };

@@ -11,7 +11,7 @@ struct AllianceScienceData {
     int32_t type = 0;  // 1: attack, 2: hit points
     int32_t level = 0;
     int32_t currency = 0;
-    int32_t cost = 0;                 // donations up to the next level
+    int32_t cost = 0;                 // number of donations needed for the next level
     std::vector<int32_t> singleCost;  // the price of one donation, and that of ten at once
     int32_t attackIncrease = 0;
     int32_t hpIncrease = 0;
@@ -28,7 +28,7 @@ struct LeagueLevelData {
 };
 RECORD(LeagueLevelData, id, technologyCeiling, needPassBossLevel, bossLevelCeiling, memberCeiling)
 
-// An article that may be drawn for the alliance's shop.
+// An item that the alliance's shop may pick at random.
 struct LeagueShopData {
     int32_t id = 0;
     int32_t index = 0;  // the map object that is sold

@@ -14,11 +14,11 @@ struct LevelData {
     int32_t finishCondition = 0;  // the map object that is the goal
     int32_t needCount = 0;
     std::vector<int32_t> unlockLevelList;
-    std::vector<int32_t> productList;  // ShopData
+    std::vector<int32_t> productList;  // ids of ShopData
     std::vector<int32_t> taskList;
     int32_t diamondCap = 0;
-    std::vector<int32_t> challengeReward;  // for each stage a map object and its price in diamonds
-    std::vector<int32_t> chestList;        // TimedChestData
+    std::vector<int32_t> challengeReward;  // per stage: the prize, a map object, and the gems for doubling it
+    std::vector<int32_t> chestList;        // ids of TimedChestData
     OutputData freeReward1;
     OutputData freeReward2;
     OutputData payReward1;
@@ -35,7 +35,7 @@ struct LevelData {
     int32_t challengeLevel1 = 0;  // seconds for each challenge stage
     int32_t challengeLevel2 = 0;
     int32_t challengeLevel3 = 0;
-    int32_t normalLevel1 = 0;  // scores
+    int32_t normalLevel1 = 0;  // scores from which more trees grow when the chapter is won
     int32_t normalLevel2 = 0;
     int32_t normalLevel3 = 0;
     int32_t stageReward = 0;
@@ -64,7 +64,7 @@ RECORD(TimedChestData, id, type, weight, unlockTime, skipNeedDiamond, outputInde
 
 // A level of the large festival's own chapter.
 struct EventLevelData {
-    int32_t id = 0;  // ...MMLL: month of the festival, number of the level
+    int32_t id = 0;  // the last four digits are the festival's month and the level's number
     int32_t month = 0;
     int32_t type = 0;
     int32_t name = 0;

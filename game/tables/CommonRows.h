@@ -35,18 +35,18 @@ struct VariableData {
 };
 RECORD(VariableData, id, name, describe, quality, lootNum, cost, price)
 
-// A currency that the player may find by chance, besides map objects, and where and when he may find it.
+// A currency that the player's actions on a map may yield at random, in addition to map objects.
 struct NonObjectData {
-    int32_t id = 0;  // 8: festival lottery tickets, 9 and 10: backpack articles
+    int32_t id = 0;  // 8: festival lottery tickets, 9 and 10: items of the backpack
     int32_t maxDailyFreeOutput = 0;
-    int32_t way = 0;     // bits: 1 island, 2 chapters, 4 festival maps; 8 to 128 the player's act, a NonObjectType
-    int32_t chance = 0;  // out of 10000
+    int32_t way = 0;           // bits: 1 island, 2 chapters, 4 festival maps; 8 to 128 the action, a NonObjectType
+    int32_t chance = 0;        // out of 10000
     std::vector<int32_t> num;  // the lowest and the highest amount
     int32_t startlevel = 0;
 };
 RECORD(NonObjectData, id, maxDailyFreeOutput, way, chance, num, startlevel)
 
-// Hints with their sprites. Row 0 is shown on the way between the island and a chapter, row n in chapter n.
+// Hints with their sprites. Row 0 is for the loading screen between the island and a chapter, row n for chapter n.
 struct TipsData {
     int32_t id = 0;
     int32_t title = 0;

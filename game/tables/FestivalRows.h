@@ -33,7 +33,7 @@ struct LotteryData {
     std::vector<int32_t> grandPrize;
     int32_t oncePlayAddCount = 0;
     int32_t lcPlayAddCount = 0;
-    std::vector<int32_t> stageOutput;  // points needed, reward, count, and so on
+    std::vector<int32_t> stageOutput;  // three numbers per stage: points needed, reward id, count
 };
 RECORD(LotteryData, id, lotteryID, costLottery, lcLottery, lcMustOutput, output, showOutput, grandPrize,
        oncePlayAddCount, lcPlayAddCount, stageOutput)
@@ -75,7 +75,7 @@ struct PassportLevelData {
 };
 RECORD(PassportLevelData, id, num, costGem, originalPrice)
 
-// A wish for some map objects, which the player can fulfil. Merging may bring up a new one.
+// A task of the exchange activity: the player hands over some map objects. A merge may create a new task.
 struct ExchangeActivityTaskData {
     int32_t id = 0;
     std::vector<int32_t> needItem;  // map object, count
@@ -94,7 +94,7 @@ RECORD(ExchangeActivityRewardData, id, needScore)
 
 struct MergeEggActivityTaskData {
     int32_t id = 0;
-    std::vector<int32_t> target;   // the monsters that count
+    std::vector<int32_t> target;   // ids of the dragons that count
     std::vector<int32_t> needNum;  // for each stage the number needed, counted from the start of the activity
     int32_t quality = 0;
     std::vector<int32_t> rewardNum;

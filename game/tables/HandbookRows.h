@@ -40,7 +40,7 @@ RECORD(ChainRewardData, id, putIn, type, needScore, condition, reward, nextId, i
 struct MonsterEvolveData {
     int32_t id = 0;
     int32_t target = 0;
-    std::vector<int32_t> material;        // three times a map object and its count
+    std::vector<int32_t> material;        // three pairs: map object, count
     std::vector<int32_t> evolveMaterial;  // a currency and its amount
     int32_t icon = 0;
 };

@@ -14,7 +14,7 @@ using enum LanguageTypeEnum;
 
 namespace {
 
-constexpr int32_t probe = 10010101;  // a text that every language has
+constexpr int32_t probe = 10010101;  // a language is offered if it has this text
 
 struct State {
     const TextDataSet* textData = nullptr;

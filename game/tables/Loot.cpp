@@ -30,8 +30,8 @@ const MapObjectData* Take(const ObjectInfo& info, Action action)
 bool Hits(const ObjectInfo& info, Action action)
 {
     const bool isKnown = info.itemType == Object || info.itemType == LootRow;
-    // The server makes the same draws, so their number must not change. For an entry of unknown type, a number is drawn
-    // only when there is no action.
+    // The server repeats these draws, so the client must draw exactly as many numbers. For an entry of unknown type, a
+    // number is drawn only when there is no action.
     if (!action) return int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE)) < info.rate && isKnown;
     auto result = info.itemType == LootRow ? RANDOM_RESULT_LOOT_ID : RANDOM_RESULT_OBJECT_ID;
     return isKnown && RandomMgr::RandomRange(0, RandomMgr::MAX_VALUE, *action, result) < info.rate;

@@ -16,9 +16,9 @@ struct MapObjectData {
     std::string illustrationType;
     int32_t objectType = 0;
     std::string typeName;
-    std::vector<int32_t> targetTag;  // tags by which tasks ask for objects
+    std::vector<int32_t> targetTag;  // TaskData::targetTag selects objects by these tags
     int32_t originalPrice = 0;
-    std::vector<int32_t> area;  // cells along x and along y
+    std::vector<int32_t> area;  // size in cells: along x, along y
     bool save = false;
     int32_t rarity = 0;
     int32_t chainScore = 0;
@@ -27,7 +27,7 @@ struct MapObjectData {
     int32_t describe = 0;
     bool canMerge = false;
     bool isDeadObject = false;
-    int32_t isLevelComplete = 0;  // above 0: a chapter's goal counts it
+    int32_t isLevelComplete = 0;  // id of the object that replaces this one when the chapter is won; 0: none
     bool canScramble = false;     // raiders may collect it
     int32_t harvestScore = 0;
     bool scrambleLockTerrain = false;

@@ -8,18 +8,18 @@
 // A player level. The last row is the highest.
 struct RoleExpData {
     int32_t id = 0;
-    int32_t exp = 0;                  // from this level to the next
-    std::vector<int32_t> rewardList;  // of the level's offer: id, amount, id, amount
+    int32_t exp = 0;                  // experience needed for the next level
+    std::vector<int32_t> rewardList;  // contents of the level's special offer: id, amount, id, amount
     int32_t costGem = 0;
     int32_t originalPrice = 0;
-    int32_t showTime = 0;  // seconds
+    int32_t showTime = 0;  // how long the offer lasts, in seconds
 };
 RECORD(RoleExpData, id, exp, rewardList, costGem, originalPrice, showTime)
 
-// A VIP level; 0 is a player without VIP. Times are in seconds; a rate is the share of a time that the player saves.
+// A VIP level; 0 is a player without VIP. Times are in seconds; a rate is the fraction by which a time is shortened.
 struct VIPData {
     int32_t id = 0;
-    int32_t exp = 0;      // points from this level to the next
+    int32_t exp = 0;      // VIP points needed for the next level
     int32_t apLimit = 0;  // stamina recovers by itself up to this limit
     int32_t storeField = 0;
     bool autoHarvestSwitch = false;
@@ -62,7 +62,7 @@ RECORD(HeadBoxData, id, unlockType, unlockNumber, needCount, describe)
 // A step of the tutorial. The steps of a section stand together, their ids rising.
 struct TutorialTableData {
     int32_t id = 0;
-    int32_t skipIndex = 0;          // id of the step with which the section goes on if the player left it at this one
+    int32_t skipIndex = 0;          // id of the step to resume with if the game ended at this one
     int32_t nextStepCount = 0;      // difference to the id of the next step
     int32_t previousStepCount = 0;  // difference to the id of the previous step
     int32_t section = 0;

@@ -22,7 +22,7 @@ RECORD(RankData, id, name, needScore, kValue, dropSegment, rankChest, reward, co
 struct RankRewardData {
     int32_t id = 0;
     int32_t rankID = 0;
-    std::vector<int32_t> range;  // first and last place; from 5001 on without end
+    std::vector<int32_t> range;  // first and last place; the range from 5001 has no end
     int32_t rangeText = 0;
     std::vector<int32_t> reward1;
     std::vector<int32_t> reward2;

@@ -132,7 +132,7 @@ Value ServerOutput(std::string_view cell)
     return rates;
 }
 
-// "[3,4][5,6]"
+// Parses points like "[3,4][5,6]".
 Value ServerPoints(std::string_view cell)
 {
     std::vector<Coordinate> points;

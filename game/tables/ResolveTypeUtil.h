@@ -10,8 +10,7 @@
 #include "game/tables/Loot.h"
 #include "game/tables/MapRows.h"
 
-// These three records hold in the server's tables what LotteryItemData, ObjectInfo and lists of numbers hold in the
-// client's.
+// The server's tables use these three records where the client's use LotteryItemData, ObjectInfo and lists of numbers.
 struct WeightItem {
     uint32_t weight = 0;
     int32_t quality = 0;

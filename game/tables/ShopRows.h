@@ -6,7 +6,7 @@
 
 #include "game/tables/Loot.h"
 
-// An article that the shop always has. Its price never falls below 0, or the player would be paid for buying it.
+// An item that the shop always sells. Its price never falls below 0, or the player would be paid for buying it.
 struct ShopData {
     int32_t id = 0;
     int32_t index = 0;  // the map object
@@ -44,7 +44,7 @@ struct BuildShopData {
 RECORD(BuildShopData, id, buildingID, unlockStarCount, basePrice, costIncrease, increaseRelated, currency, buildTime,
        buildTerrainID, skipNeedDiamond)
 
-// An article that may be drawn for one of the four places of the shop that change from time to time.
+// An item that may be picked at random for one of the shop's four places that change from time to time.
 struct TimedShopData {
     int32_t id = 0;
     OutputData items;
@@ -63,7 +63,7 @@ struct TimedShopData {
 RECORD(TimedShopData, id, items, pos, weight, startStars, endStars, basePrice, currency, costIncrease, buyCount,
        needItemIndex)
 
-// An article that may be drawn for the VIP shop.
+// An item that the VIP shop may pick at random.
 struct RandomShopData {
     int32_t id = 0;
     std::string index;  // the map object, as text

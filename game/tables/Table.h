@@ -9,8 +9,8 @@ public:
     virtual bool IsEmpty() const = 0;
 };
 
-// The rows of one table in their order, and by their ids. Rows live as long as the process: map objects, panels and
-// offers go on holding those of a table that has been replaced.
+// The rows of one table in their order, and by their ids. Rows live as long as the process, because map objects, panels
+// and offers keep pointers to them even when the table is replaced.
 template <class Row>
 class Table : public AnyTable {
 public:

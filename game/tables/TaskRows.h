@@ -5,7 +5,7 @@
 
 #include "game/tables/Loot.h"
 
-// A task, one of a chain for each of the three places where tasks are shown.
+// A task. The panel shows up to three at a time, at their showPos; nextTask follows when one is done.
 struct TaskData {
     int32_t id = 0;
     int32_t name = 0;

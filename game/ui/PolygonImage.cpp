@@ -28,8 +28,7 @@ void PolygonImage::Draw(engine::Painter& painter)
     std::vector<Vec2> corners = Corners();
     if (corners.size() < 3) return Paint(painter, texture, part, node->area->Local());
 
-    // Each triangle of the chart shows the lower left half of the picture. The picture's lower left corner is always in
-    // the middle of the chart.
+    // Each triangle is textured with the picture's lower left half, whose corner lies at the chart's centre.
     std::vector<engine::Vertex> vertices;
     std::vector<int> indices;
     for (size_t i = 0; i < corners.size(); i++) {

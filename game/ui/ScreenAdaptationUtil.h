@@ -13,7 +13,7 @@ public:
     struct Offsets {
         Vec2 lowerLeft, upperRight;  // from the corners of the screen, in canvas units
     };
-    // Nothing when the rectangle is to stay as it is.
+    // Returns nullopt if the rectangle is to stay as it is.
     static std::optional<Offsets> AdjustUILayoutForNotch(Vec2 screen, bool isNotch, Orientation orientation);
 
     bool isNotchOverwrite = false;  // the screen has a notch

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// A switch with a knob that slides between its two words.
+// An on/off switch with a sliding knob.
 class SwitchButton : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -14,8 +14,8 @@ enum class UIAnimationDirEnum { Center, Up, Down, Left, Right, PlayerSet };
 enum class ChangeEnum { MaskAlpha, Scale, Rotation, Alpha };
 
 // The animations with which panels open and close. A panel grows over a dark mask, which also keeps touches from what
-// lies behind it, and later shrinks away again. This runs in real time, so even while the game stands still. An
-// animation begins in a later frame, so settings that are chained to the call still apply to it:
+// lies behind it, and later shrinks away again. This runs in real time, so even while the game is paused. An animation
+// begins in a later frame, so settings that are chained to the call still apply to it:
 //     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 //     PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 class UIAnimation : public Component {
@@ -61,7 +61,7 @@ private:
     friend void HideUIAnimation(Node* target);
 
     struct AnimationData {
-        float animationTime;  // 0: that of the whole animation
+        float animationTime;  // seconds; 0: as long as the whole animation
         float startValue, overValue;
         bool isSet = false;  // the caller has set these values for the next animation
     };
@@ -96,7 +96,7 @@ private:
     Curve useCurve;  // unless it is empty, used instead of useEase
     float animationTime = 0.25f, delayTime = 0, timer = 0;
     bool startPlayAnimation = false;
-    bool isRestarting = false;  // KillTweens is at work: its tweens end, but the animation is not complete
+    bool isRestarting = false;  // KillTweens is running: tweens that end now do not complete the animation
     UIAnimationEnum currentState = UIAnimationEnum::Appear;
     UIAnimationDirEnum direction = UIAnimationDirEnum::Center;
 
@@ -108,8 +108,8 @@ private:
     std::array<Tween, 4> others;  // indexed by ChangeEnum
 };
 
-// Opens or closes a panel. Does nothing when the panel is to close and is closing already. With 0 seconds the panel
-// disappears at once, and no callback runs.
+// Opens or closes a panel. Closing a panel that is already closing does nothing. With 0 seconds the panel disappears at
+// once, and no callback runs.
 UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state,
                              UIAnimationDirEnum direction = UIAnimationDirEnum::Center, float seconds = 0.25f,
                              bool hasMask = true);

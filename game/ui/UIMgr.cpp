@@ -49,7 +49,8 @@ bool IsTop(std::string_view name)
     return top && top->ObjectName() == name;
 }
 
-// "joinedCloseButton" has the word "close"; neither "handbookButton" nor "okapi" has "ok".
+// Whether the name contains the whole word: "joinedCloseButton" has "close"; neither "handbookButton" nor "okapi" has
+// "ok".
 bool HasWord(const std::string& name, std::string_view word)
 {
     auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
@@ -227,7 +228,7 @@ void UIMgr::DestoryUI(std::string_view name)
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
 // A point at which a touch reaches the node: its middle, or a corner of the screen for an area around a small window.
-// Nothing when other nodes cover it.
+// Returns nullopt if other nodes cover it.
 static std::optional<Vec2> PlaceOf(const Node& target)
 {
     const Camera* camera = Canvas::Of(target)->GetCamera();

@@ -49,7 +49,8 @@ constexpr Section sections[] = {
 
 constexpr int32_t firstHint = 20000101, hints = 10;  // the hints are ten texts that follow each other
 
-// Whether the channel itself asks the player how to log in, so that the game need not ask.
+// Whether the channel (the store or platform that the game came from) asks the player how to log in, so that the game
+// need not.
 bool ChannelAsks()
 {
     return ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::ByItself &&

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// Invites the player to sign in, for channels that ask the player themselves how to log in.
+// Invites the player to sign in, if the store or platform that the game came from has its own login dialogue.
 class TipLoginPanel : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-// The commands of the makers' console, which change a running game.
+// The commands of the developer console, which change a running game.
 class DeviceCommand {
 public:
     // Adds an object on free cells near the middle of the view. An object that needs no cell is added as a dragon.

@@ -22,7 +22,7 @@ engine::PerGame<State> S;
 struct Command {
     std::string name;
     std::vector<std::string> params;                           // the type of each parameter: int, float or string
-    std::function<bool(const std::vector<std::string>&)> run;  // false when a text does not have its type
+    std::function<bool(const std::vector<std::string>&)> run;  // false if a text cannot be read as its parameter's type
 };
 
 template <class T>

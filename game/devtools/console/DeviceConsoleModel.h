@@ -13,8 +13,8 @@ struct LogCacheData {
     int32_t index = 0;  // counts from the start of the game
 };
 
-// What the makers' console shows and does: the log of this run, and commands by their names. A command with parameters
-// says how many: "AddItem+1".
+// What the developer console shows and does: the log of this run, and commands by their names. A command with
+// parameters says how many: "AddItem+1".
 class DeviceConsoleModel {
 public:
     // The hook for engine::Log. It takes lines on any thread and adds them to the list on the main thread.

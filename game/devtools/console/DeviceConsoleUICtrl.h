@@ -5,7 +5,7 @@
 
 enum class FingerMgrOperation;
 
-// The makers' console. It opens when two fingers swipe down, or after two long presses on free land.
+// The developer console. It opens when two fingers swipe down, or after two long presses on free land.
 class DeviceConsoleUICtrl : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -69,7 +69,7 @@ void Fill::OnClickDown(Point, const ScriptableTile* tile, TileMap* map)
     region.clear();
 }
 
-// The region is forgotten, because the map may change before the next press.
+// Clears the cached region, because the map may change before the next press.
 void Fill::OnClickUp(Point point, const ScriptableTile* tile, TileMap* map)
 {
     ScriptableTool::OnClickUp(point, tile, map);

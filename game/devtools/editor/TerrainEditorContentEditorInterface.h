@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/devtools/editor/TerrainEditorModel.h"
 
-// The part of the map editor in which the maker chooses what to paint: the layer, the brush, and a kind of ground or
+// The part of the map editor in which the user chooses what to paint: the layer, the brush, and a kind of ground or
 // object from a list.
 class TerrainEditorContentEditorInterface : public Component {
 public:

@@ -52,7 +52,8 @@ void TerrainEditorPainter::Pick(Point cell)
     }
 }
 
-// ---- the board. Sea has no tile, but empty land has one, for the value 0, so that a fill stops at the shore
+// ---- the board. Cells in the sea have no tile; empty land has the tile for the value 0, so that a fill stops at the
+// shore
 
 const ScriptableTile* TerrainEditorPainter::TileFor(int32_t value)
 {

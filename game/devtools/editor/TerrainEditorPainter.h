@@ -45,7 +45,7 @@ private:
 
     TerrainEditorMap& map;
     TileMap& board;
-    std::map<int32_t, SimpleTile> tiles;  // by the value for which each stands
+    std::map<int32_t, SimpleTile> tiles;  // by the value that each represents
     SimpleTile nothing{"nothing"};
     std::vector<Point> region;  // cells painted on the board, but not yet on the map
     ScriptableTool* tool = nullptr;

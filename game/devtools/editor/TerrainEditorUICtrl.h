@@ -30,7 +30,7 @@ public:
     void Update() override;
 
     // Called before the editor's scene is loaded: the folder of the maps, and the map to open. When its name is empty,
-    // the maker chooses one.
+    // the user chooses one.
     static void Begin(std::string folder, std::string map);
 
     bool OpenMap(const std::string& name, const std::string& title);
@@ -71,9 +71,9 @@ private:
     TileMap* board = nullptr;
     MapUtil* mapUtil = nullptr;
     std::unique_ptr<TerrainEditorPainter> painter;
-    std::unique_ptr<DrawnMap> picture;  // the text that the map came from
+    std::unique_ptr<DrawnMap> picture;  // the map file as last loaded or saved
     std::string path;
-    std::string warnedOf;  // the unsaved text of which the maker has been warned
+    std::string warnedOf;  // the unsaved map for which MayLeave has already shown its warning
     int32_t keyDownCount = 0;
 
     // ---- choosing a map

@@ -2,7 +2,7 @@
 #include "game/ui/UIBase.h"
 
 // Tells the player that the connection is lost, and why. After five seconds he may log in again. While the panel is
-// open the game stands still, a raid for instance.
+// open the game is paused, even in a raid.
 class ReConnectUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -11,7 +11,8 @@ public:
     void OnHide() override;
     void Update() override;
 
-    // The ids of the texts that say why. The code that ends a connection sets one of them before the panel opens.
+    // Ids of the texts that explain why the connection was lost. The code that ends a connection sets one of them
+    // before the panel opens.
     static constexpr int32_t ConnectionLost = 30700004, NetworkChanged = 30700005, LongInBackground = 30700006,
                              LostWhileLoading = 30700007;
     static void SetErrorTextLocalizeKey(int32_t id);

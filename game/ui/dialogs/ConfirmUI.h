@@ -16,7 +16,7 @@ public:
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
     void SetNoButtonVisible(bool visible);  // moves the yes button to the middle, even if `visible` is true
-    void SetYesDestroys(bool destroys);     // the harmless button is green: yes or, if yes destroys something, no
+    void SetYesDestroys(bool destroys);     // true: paints the no button green instead of the yes button
 
 private:
     void Answer(bool yes);

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// The help behind a question mark: a title and as much text as it takes.
+// The help behind a question mark: a title and a text of any length.
 class DescribeUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
