@@ -6,13 +6,14 @@ class LeagueApplyListPanel;
 class LeagueSortHeader;
 class PlayerShortcutPanel;
 
-// The page with the members of the player's alliance and with the ways to leave, edit and lead it.
+// The page with the members of the player's alliance. Here he can leave it, and its leader can edit it and decide about
+// applicants.
 class LeagueMemberPanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
-    void CloseWindows();  // the dialogs over the page
+    void CloseWindows();  // closes the dialogs over the page
 
     Event<> Event_OnQuitButtonClick;
 

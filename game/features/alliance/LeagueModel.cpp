@@ -66,8 +66,8 @@ void FillChoices()
     for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++) s.icons.push_back({i, SharedLooks::GetLeagueIcon(i)});
     s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(openToAllText)},
                     {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(closedText)}};
-    // An alliance can require the trophies of any grade, which are those of its first level. The lowest grade's first
-    // level needs none, so its second level is used.
+    // An alliance can require the trophies for the first level of any grade. In the lowest grade it is the second
+    // level, because the first needs none.
     const auto& ranks = TableDataMgr::GetAllRankDatas();
     for (size_t i = 0; i < ranks.size(); i += 5) {
         if (ranks.size() < 2) break;
@@ -208,8 +208,8 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     S().league.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
-// Asks for what the server may have said while there was no connection. A member loads his alliance with its
-// applicants; a player without one asks each alliance to which he has applied whether it has taken him in.
+// Asks for news that the server could not send while there was no connection. A member reloads his alliance with its
+// applicants. For a player without one, each alliance to which he has applied is checked: it may have accepted him.
 void LeagueModel::TakeUpAfterBreak()
 {
     if (PlayerData::LeagueId()) return ClientRequest_OwnerLeagueData();
@@ -240,10 +240,10 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     SetDisplayLevelUp(displayLevelUp);
 }
 
-// The backpack is loaded because the alliance's shop, which only members have, comes with the same answer.
+// Also reloads the backpack, because the reply with the backpack contains the alliance shop, too.
 void LeagueModel::Enter(const Alliance_response_data& data)
 {
-    S().league.Forget();  // an answer from before the player joined would undo this
+    S().league.Forget();  // drops a reply from before the player joined, which would undo this
     InitializeLeagueData(data, false);
     BackpackModel::LoadGameDataFromServer();
 }
@@ -416,7 +416,7 @@ void LeagueModel::ModifyLeagueInfo()
         }
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? savedText : Words::NameIsTaken));
     };
-    S().editing.Forget();  // the answer to the latest change tells of earlier ones too
+    S().editing.Forget();  // only the latest reply counts; it includes the earlier changes
     S().editing.Send<Alliance_update_response>(&S(), eCTS_ALLIANCE_UPDATE, &event, answered);
 }
 

@@ -27,7 +27,7 @@ public:
     static const LeaguePlayerData* IsAllianceMember(int32_t userId);  // null for players who are no members
 
     static void ClientRequest_OwnerLeagueData();
-    static void TakeUpAfterBreak();  // after a lost connection: asks for the news that the server has sent meanwhile
+    static void TakeUpAfterBreak();  // after a reconnection: requests the news that the server could not send meanwhile
 
     // ---- founding, joining and leaving: these ask the server
     static void FoundLeague();      // founds the alliance that CreateLeaguePanelData describes, for gems
@@ -44,8 +44,8 @@ public:
     static void SendApply(int32_t leagueId);  // notes that the player has applied there
     static bool HasBeenSent(int32_t leagueId);
 
-    // Whether the server has agreed. Every answer to a request that changes an alliance goes through here. After a
-    // refusal, of which the player is told, or a lost answer the alliance is loaded again: the model may be outdated.
+    // Call this with the outcome of each request that changes an alliance. Returns whether the server has agreed. If
+    // not, it tells the player of a refusal and reloads the alliance, because the model may be outdated.
     static bool HasAgreed(Outcome outcome);
 
     // ---- what leaders do: these ask the server
@@ -78,7 +78,7 @@ public:
     static constexpr int32_t League_Icon_Count = 15;
     static const std::vector<LeagueIconItemData>& IconList();
     static const std::vector<LeagueConditionItemData>& ConditionList();
-    static void SelectIcon(int32_t index);  // marks this one and no other
+    static void SelectIcon(int32_t index);  // selects this badge only
     static void SelectCondition(int32_t index);
     static int32_t GetConditionIndex(const LeagueBaseData& data);  // in ConditionList; 0 when it is not there
     static std::string ConditionOf(const LeagueBaseData& data);    // in words

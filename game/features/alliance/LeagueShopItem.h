@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// A row of the alliance's shop: something to buy.
+// An item in the list of the alliance's shop.
 class LeagueShopItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -23,8 +23,8 @@ public:
     static void InitServerData(const GameProto::Alliance_shop_data& saved);
 
     static const std::vector<LeagueShopItemData>& RefreshList();
-    // shown is what the player saw at that place. False, and nothing is paid, when it was sold or replaced meanwhile,
-    // or when the player cannot pay or is not on his island.
+    // `shown` is the offer that the player has seen at this index. False, and nothing is paid, if it was sold or
+    // replaced meanwhile, or if the player cannot pay or is not on his island.
     static bool BuyLeagueShopObject(int32_t index, const LeagueShopData& shown);
 
     static int32_t CurrentTime();   // seconds until the next free refresh; 0 when it is due

@@ -17,7 +17,7 @@ public:
     int32_t Level() const;
     const AllianceScienceData* Row() const;
 
-    Event<int32_t> Event_Donate;  // which price the player has chosen: its place in the technology's row
+    Event<int32_t> Event_Donate;  // the index of the chosen price in AllianceScienceData::singleCost
     Node* particlePosition = nullptr;
 
 private:

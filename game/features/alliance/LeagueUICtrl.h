@@ -57,5 +57,5 @@ private:
     JoinedLabel joinedLabel = JoinedLabel::Member;
     // When the player joins while the window is closed, he is welcomed as soon as he opens it.
     int32_t delayedWelcome = 0;  // id of the welcome text, or 0
-    int32_t newcomer = 0;        // the player's id, for another one may log in meanwhile
+    int32_t newcomer = 0;        // id of the player to welcome, because another one may log in meanwhile
 };

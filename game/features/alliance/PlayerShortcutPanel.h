@@ -4,8 +4,8 @@
 
 class LeaguePlayerItem;
 
-// The small menu beside a member in the list: more about him and, for the leader, to hand over the lead to him or to
-// send him away.
+// The small menu beside a member in the list. It opens his profile, and lets the leader make him the new leader or
+// expel him.
 class PlayerShortcutPanel : public Component {
 public:
     void Bind(Binder& binder) override;

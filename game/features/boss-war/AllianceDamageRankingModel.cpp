@@ -56,7 +56,7 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
         AllianceDamageRankingItemData& one = all.emplace_back();
         one.hurtValue = int64_t(attacks.attack_value());
         const LeaguePlayerData* member = LeagueModel::IsAllianceMember(int32_t(attacks.user_id()));
-        // The server names no players here. One who has left the alliance is shown by his id.
+        // The reply contains no names. A player who has left the alliance is shown by his id.
         one.name = member ? member->userName : std::to_string(attacks.user_id());
         if (!member) continue;
         one.avatarAndFrame = member->avatarIcon;
@@ -72,7 +72,7 @@ void ShowAlliances(const Alliance_rank_response& reply)
 {
     State& s = S();
     for (int32_t timer : {s.endTimer, s.nextWeek}) TimerMgr::CloseOneTimer(timer);
-    constexpr int32_t grace = 10;  // seconds after which the server has begun the new week for certain
+    constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new week
     auto showNextWeek = [] {
         if (UIMgr::IsOpen(UIDef::AllianceDamageRankingUI)) AllianceDamageRankingModel::RequestAllianceDamageRankData();
     };

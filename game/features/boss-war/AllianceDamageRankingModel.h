@@ -20,7 +20,7 @@ struct AllianceDamageRankingItemData {
 };
 
 // The rankings by damage: one of members for each boss, and one of all alliances. They end with the last place that has
-// a reward. Requests replace them once the server answers.
+// a reward. Each request replaces its ranking when the server replies.
 class AllianceDamageRankingModel {
 public:
     using Ranking = std::vector<AllianceDamageRankingItemData>;
@@ -30,6 +30,6 @@ public:
 
     static const Ranking& PlayerDamageRank(int32_t bossLevel);
     static const Ranking& AlliaceDamageRankList();
-    static int32_t AllianceRankEndTimer();                             // the timer until the end of the week
+    static int32_t AllianceRankEndTimer();                             // id of the timer that runs until the week ends
     static engine::Event<int32_t>& Event_AllianceDamageRankRefresh();  // with the boss's level, or -1 for the alliances
 };

@@ -10,7 +10,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Show(const LeagueBossItemData& boss, bool isNew);  // isNew: show how it is unlocked
+    void Show(const LeagueBossItemData& boss, bool isNew);  // isNew: play the unlock animation
     Event<int32_t> Event_BossItemButtonClick;               // with the boss's level
 
 private:

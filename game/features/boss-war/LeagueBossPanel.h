@@ -13,7 +13,7 @@ public:
 
     void ShowUI();
     void CloseWindows();         // closes LeagueBossReadyUI
-    void PlayUnlockAnimation();  // shows new bosses being unlocked when the list is next loaded
+    void PlayUnlockAnimation();  // plays the unlock animation of new bosses when the list is next loaded
 
 private:
     void RefreshList();
@@ -22,7 +22,8 @@ private:
     Button *worldRankButton = nullptr, *bossHelpButton = nullptr;
     ListView* bossList = nullptr;
     LeagueBossReadyUI* leagueBossReadyUI = nullptr;
-    bool playAnimation = false;  // the next list shows how bosses are unlocked
-    // The place to which the list has scrolled by itself. It does so only once, so that the player can scroll on.
+    bool playAnimation = false;  // the next update of the list plays the unlock animation
+    // Index of the boss to which the list has scrolled by itself. The list scrolls again only if this changes, so that
+    // updates do not undo the player's scrolling.
     int32_t shownPlace = -1;
 };

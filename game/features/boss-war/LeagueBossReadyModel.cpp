@@ -165,7 +165,7 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
     TimerMgr::CloseOneTimer(s.attackRefreshTime);
     s.attackRefreshTime = 0;
     if (P().attackCount > 0) {
-        constexpr int32_t grace = 10;  // seconds after which the server has begun the new round for certain
+        constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
         auto refresh = [] {
             if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();
         };
@@ -174,8 +174,8 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
     }
 }
 
-// Free for the first attack of a round and for one that is paid for already. Then each attack costs twice as much as
-// the one before it, up to the sixth.
+// The first attack of a round is free, and so is one that is already paid for. After that the price doubles with each
+// attack, five times at most.
 int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
     constexpr int32_t firstPrice = 304, dearest = 6;

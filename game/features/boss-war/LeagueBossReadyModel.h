@@ -13,7 +13,7 @@ class Alliance_boss_level_response;
 // fight. The line-up is kept for the next fight, also when the program ends.
 class LeagueBossReadyModel {
 public:
-    // ---- the line-up. Whenever a dragon comes to the island or leaves it, the line-up is restored as it was saved.
+    // ---- the line-up. It is rebuilt from the saved one whenever a dragon joins or leaves the island.
     static void InitData();
     static engine::Event<>& Event_LineUpRenewed();
     static const LineUp& BattleLineUpList();
@@ -26,12 +26,12 @@ public:
     static void LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply);
     static int32_t AttackCount();          // in this round
     static int32_t GetCostDiamondCount();  // gems for the next attack
-    static int32_t AttackRefreshTime();    // the timer until the next free attack
+    static int32_t AttackRefreshTime();    // id of the timer that runs until the next free attack
     // Pays for an attack on LeagueBossUIModel::Chosen, and calls fight once the server lets the player begin. If he has
     // left the window by then, the attack is kept for later. A player with too few gems is taken to the shop.
     static void Attack(std::function<void()> fight);
-    // Remembers an attack that the player has asked for and not fought, because the answer was lost or he had left the
-    // window. When the server has begun it, his next attack on that boss is this one, and costs nothing more.
+    // Remembers an attack that the player has requested but not fought, because the reply was lost or he had left the
+    // window. If the server has begun the attack, his next fight against that boss uses it and costs nothing.
     static void KeepForLater(const BossAttack& attack);
 
     static void LoadPlunderFromLocalCache();

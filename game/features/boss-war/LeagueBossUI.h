@@ -4,8 +4,8 @@
 class LeagueBossInProgressItem;
 class LeagueWarSettlement;
 
-// The panel over a fight with a boss: the boss's life, the player's dragons, the time, the speed and the way out. The
-// fight begins when the panel is shown. At its end the panel shows the result.
+// The panel over a fight with a boss: the boss's life, the player's dragons, the time, and the buttons for the speed
+// and for leaving. The fight begins when the panel is shown. At its end the panel shows the result.
 class LeagueBossUI : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -38,7 +38,7 @@ void Init(const Alliance_boss_level_data& ladder)
     if (p.nextTurn <= now && now < next) p.showTip = true;  // a new round has begun, perhaps while the game was closed
     p.nextTurn = next;
     TimerMgr::CloseOneTimer(s.refreshTime);
-    constexpr int32_t grace = 10;  // seconds after which the server has begun the new round for certain
+    constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
     s.refreshTime =
         TimerMgr::OpenOneTimerWithSecond(float(next - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
 

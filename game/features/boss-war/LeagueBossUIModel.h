@@ -28,8 +28,8 @@ public:
     static engine::Event<>& Event_NewDataCome();
 
     static const std::vector<LeagueBossItemData>& AllLeagueBossItemDataList();
-    static int32_t GetIsAttackingBoss();  // the place of the first living boss in the list, or the last place
-    static int32_t RefreshTime();         // the timer until the next round
+    static int32_t GetIsAttackingBoss();  // index of the first living boss in the list, or the last index
+    static int32_t RefreshTime();         // id of the timer that runs until the next round
 
     // The boss that the player has tapped, by its level.
     static int32_t UIItemIndex();

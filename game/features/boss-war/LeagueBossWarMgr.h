@@ -5,8 +5,8 @@
 
 struct BossAttributesData;
 
-// The field on which line-ups fight bosses and duels, far away from the island. This class makes the fighters of both
-// sides, brings them in one after another and returns them to their pools. The map does not know them, so they are
+// The battlefield of boss fights and duels, far away from the island. This class creates the fighters of both sides,
+// lets them enter one after another and returns them to their pools. They are not registered on the map, so they are
 // neither counted nor saved.
 class LeagueBossWarMgr : public Component {
 public:
@@ -26,7 +26,8 @@ public:
 
 private:
     Node* leagueWarMask = nullptr;
-    // The parent node of the boss. It has the boss's scale, because the boss's own node changes scale to turn around.
+    // The parent node of the boss. It carries the boss's size, because the boss's own scale changes when it turns
+    // around.
     Node* bossParent = nullptr;
     std::vector<Node*> playerPostionList, enemyPostionList;
 };

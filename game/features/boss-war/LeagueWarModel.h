@@ -15,8 +15,8 @@ class Boss_level_data;
 enum class LeagueWarProgressState { Null, Wait, Start, Over };
 enum class BattleType { LegueBoss, PlunderBattle };
 
-// A fight that line-ups fight by themselves: for a minute against a boss of the alliance, or a duel against the dragons
-// of another player until one side has nobody left. There is one at a time.
+// An automatic fight of the player's line-up: for a minute against a boss of the alliance, or a duel with another
+// player's dragons until one side has nobody left. Only one fight runs at a time.
 class LeagueWarModel {
 public:
     static constexpr float WAR_TIME = 60;  // seconds against a boss
@@ -25,7 +25,7 @@ public:
     // ---- the boss, with the life that the server names when the fight begins
     static void SetBossLevelData(const GameProto::Boss_level_data& boss, int32_t gems);  // gems: the attack's price
     static int32_t LevelId();
-    static int32_t BossId();  // the kind of the boss
+    static int32_t BossId();  // id of the boss's kind
     static int64_t BossRemainLife();
     static float BOSSProgress();  // the part of its life that is left, from 0 to 1
     static std::string BOSSProgressString();
@@ -43,7 +43,7 @@ public:
 
     static int32_t AddSpeedIndex();  // 1 or 2 times the usual speed; kept for later fights
     static void SetAddSpeedIndex(int32_t speed);
-    static bool AddSpeed();  // the next speed; false for players whose level and VIP level are too low
+    static bool AddSpeed();  // switches to the next speed; false if the player's level and VIP level are too low
 
     static engine::Event<int32_t, BattleType>& Event_LeagueWarOver();  // with the boss's kind and the type of the fight
 };

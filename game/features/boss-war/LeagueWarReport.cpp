@@ -39,8 +39,7 @@ PerGame<State> S;
 
 bool GoesOn(const BossAttack& attack) { return attack.hurt < 0; }
 
-// Changes the attacks that are noted on the disk. At most one of them goes on; the others are over and wait until the
-// server has confirmed their damage.
+// Changes the stored attacks. At most one is unfinished; finished ones stay until their rewards are given.
 void Change(const std::function<void(std::vector<BossAttack>&)>& change)
 {
     std::vector<BossAttack> all = noted.Noted().value_or(std::vector<BossAttack>());
@@ -56,7 +55,7 @@ void Replace(const BossAttack& attack)
     });
 }
 
-// Rewards wait for this. What the player gets while his game is being loaded would be overwritten.
+// Whether rewards can be given now. While the game is being loaded, they would be overwritten.
 bool IsAtHome() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
 Routine Grant(BossAttack attack)

@@ -9,13 +9,13 @@ namespace GameProto {
 class Boss_level_data;
 }
 
-// An attack on a boss of the alliance. It is noted on the disk from the request until the player has his rewards.
+// An attack on a boss of the alliance. It is stored on this device from the request until the player has his rewards.
 struct BossAttack {
     int32_t level = 0;          // of the boss
     int32_t gems = 0;           // the price
     int32_t gemsBefore = 0;     // the player's gems before he paid
     int32_t attacksBefore = 0;  // the number of his attacks in this round, without this one
-    bool hasBegun = false;      // the server has said so, or his gems or the number of attacks show it
+    bool hasBegun = false;      // the server has begun it, as its reply, the gems or the number of attacks show
     uint64_t hurtBefore = 0;    // the damage of his earlier attacks on this boss
     int64_t hurt = -1;          // the damage of this attack; -1 until it is over
     std::vector<CommonRewardData> rewards;
@@ -29,7 +29,8 @@ class LeagueWarReport {
 public:
     static void Begin(const BossAttack& attack);  // called before the request, and again when the server has agreed
     static void Forget();                         // the server has refused the attack
-    // At each login: goes on with all reports. Returns an attack that was not fought to its end.
+    // At each login: resumes all reports that the server has not confirmed. Returns the attack that was not fought to
+    // its end, or nullopt.
     static std::optional<BossAttack> TakeUp();
 
     static void Settle(BossAttack attack);                           // the fight is over: reports its damage

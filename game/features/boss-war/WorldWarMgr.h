@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The view of fights with bosses and of duels. A camera of its own draws their field over the island, which stays as it
-// is behind it.
+// The view of boss fights and duels. A separate camera draws the battlefield over the island, whose map stays loaded.
 class WorldWarMgr : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -30,7 +30,7 @@ class ChapterChestModel {
 public:
     static const Dict<int32_t, ChapterChestData>& ChapterChestDic();
     static Event<>& Event_StateChange();
-    // A chest was opened away from the island: map object and slot.
+    // Raised when a chest is opened away from the island, with the id of the object in it and the slot.
     static Event<int32_t, int32_t>& Event_ShowUnlockAnim();
 
     static bool ChestSlotIsEmpty();               // there is a free slot
@@ -48,7 +48,8 @@ public:
     // ---- loading and saving
     static void InitDataFromServer(const GameProto::Level_treasure_box_info& info);
     static void InitDataFromCache();  // when there is no server to ask
-    // After a reconnection: sets the timer of the chest that is being unlocked anew, by the clock of the server.
+    // After a reconnection: restarts the timer of the chest that is being unlocked, because timers stand still without
+    // a connection.
     static void TakeUpAfterBreak();
     static void SaveChestData();
 };

@@ -110,7 +110,7 @@ void ChestEnsurePanel::Created()
 {
     closeBtn->click.Add(this, [this] { node->SetActive(false); });
     buyBtn->click.Add(this, [this] {
-        // Seconds in which taps buy nothing, because the dialog opens under the finger that has tapped the lock.
+        // Taps buy nothing during the first second, because the dialog opens under the player's finger.
         constexpr double pause = 1;
         if (engine::Time::RealTime() < shownAt + pause) return;
         node->SetActive(false);

@@ -16,7 +16,7 @@ constexpr int32_t underWayText = 20700001;
 void ChapterItem::Created()
 {
     itemButton->click.Add(this, [this] { Event_SelectObject.Raise(*this); });
-    // The two swords take turns in front. The animation says when.
+    // Events in the animation bring the left and the right sword to the front in turn.
     swordAnimation->Get<AnimEventTrigger>()->OnCustomEventTrigger.Add(this, [this](const std::string& event) {
         if (event == "ChangeRightLayer") rightImage->SetLast();
         if (event == "ChangeLeftLayer") leftImage->SetLast();

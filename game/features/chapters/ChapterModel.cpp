@@ -78,8 +78,8 @@ void NoteChosen()
     wonRun.Note(chosen);
 }
 
-// Stamina grows back meanwhile. When all of it may have grown back, nobody can tell whether the player has paid, and
-// the player gets the run.
+// Stamina recovers meanwhile. If the whole price may have recovered, it is unclear whether the server has taken it;
+// then the player gets the run.
 bool IsPaid(const SettingOut& request)
 {
     int32_t grown = (TimerMgr::GetSeconds() - request.time) / std::max(PlayerData::ApRecoverTime(), 1) + 1;

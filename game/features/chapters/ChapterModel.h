@@ -77,9 +77,9 @@ public:
     // ---- the end of the run
     static bool IsGoalReached();
     static void CheckGameSucceed();
-    // Chapters that were unlocked and have not been shown opening yet.
+    // Unlocked chapters whose unlock animation has not been shown yet.
     static const std::vector<int32_t>& NewlyOpened();
-    static void SeeNewlyOpened(int32_t chapter);  // the player has seen it opening
+    static void SeeNewlyOpened(int32_t chapter);  // removes the chapter from NewlyOpened
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
     // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is
@@ -87,13 +87,13 @@ public:
     struct Choice {
         int32_t chapter = 0, bestScore = 0;
         int32_t stars = 0;             // the chapter's stars, without the one that a stage prize brings
-        std::vector<int32_t> objects;  // map objects that will be on the island
+        std::vector<int32_t> objects;  // ids of the map objects that he gets on the island
         int32_t gems = 0;              // spent on the objects
         int32_t chest = 0;             // TimedChestData id of a chest that is in its slot already
         int32_t stagePrizes = 0;       // prizes of a challenge that are still to be given
-        int32_t freeCards = 0;         // still to be turned; what the player leaves is turned by TakeChosen
+        int32_t freeCards = 0;         // still to be turned; TakeChosen turns those that the player leaves
         int32_t freeChests = 0;        // still to be drawn, at the latest by TakeChosen
-        int32_t wins = 0;              // how often the chapter has been won, with this run
+        int32_t wins = 0;              // how often the chapter has been won, including this run
         int32_t boughtCards = 0;       // cards that were turned for gems
     };
     static constexpr int32_t FREE_CARDS = 2, PAID_CARDS = 4;
@@ -118,8 +118,8 @@ public:
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
     // ---- for developers
-    // Unlocks all chapters, here and at the server. Chapters that must be won to unlock others count as won with all
-    // stars. Challenges unlock nothing, so they are not won by this.
+    // Unlocks all chapters, here and at the server: those that must be won to unlock others then count as won with all
+    // stars. The others stay as they are.
     static void UnlockAllChapter();
     static Event<>& Event_UnlockAllChapter();
 

@@ -22,7 +22,7 @@ bool ChapterModel::DoubleStagePrize() { return Choose(StagePrize(), DoublePrice(
 
 // ConstValue id for the price of the first card that is bought; the next three prices follow it.
 constexpr int32_t CONST_VALUE_INDEX = 1006;
-// How often, on each device, the first card that is bought after a win is better than usual.
+// On each device, the first card that is bought after a win is better than usual this many times.
 constexpr int32_t HIGH_PROBABILITY = 10;
 
 int32_t ChapterModel::CardPrice()

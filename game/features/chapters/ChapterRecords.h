@@ -24,7 +24,7 @@ struct LocalChapterInfo {
     int32_t maximum_pass_count = 0;  // the best score
     int32_t chest_stage = 0;         // stage rewards that the player has got, counted up to 4
     int32_t chest_stage_count = 0;   // runs won since the last stage reward
-    int32_t is_ancient_god = 0;      // 1 once the god has been met here
+    int32_t is_ancient_god = 0;      // 1 once the player has opened the magic book in this chapter
 
     // 1: there is a run that can be continued. 2: this run is continued as soon as the game starts. Without map_data
     // the run has been paid for and not begun yet.
@@ -34,7 +34,7 @@ struct LocalChapterInfo {
     int32_t cache_score = 0;
     int32_t cache_add_time = 0;
     std::optional<EntityAndMonsterDataCache> entity_data;
-    int32_t continuous_cache_count = 0;  // how often the player has left this run; each time makes returning dearer
+    int32_t continuous_cache_count = 0;  // how often the player has left this run; each time makes returning cost more
     int32_t get_diamond_count = 0;       // gems found in this run
     std::optional<MapGridPurificationDataCache> purification_data;
     int32_t add_time_count = 0;  // how often the player has bought time

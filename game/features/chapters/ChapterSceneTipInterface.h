@@ -9,7 +9,7 @@ public:
     void Bind(Binder& binder) override;
 
     void Open();
-    void Close();                             // the run goes on
+    void Close();                             // also resumes the run
     void HandOver(ChapterSceneDialog& next);  // closes this dialog and opens the next one
 
     Node* background = nullptr;
@@ -47,7 +47,7 @@ public:
     void Created() override;
     void Enabled() override;
 
-    Label* desText = nullptr;  // what the way back will cost
+    Label* desText = nullptr;  // says how much stamina returning will cost
     Button *worldMapButton = nullptr, *returnCampButton = nullptr, *resetButton = nullptr, *cancelButton = nullptr;
 
 private:

@@ -235,7 +235,7 @@ void ChapterSceneUICtrl::Update()
             } else {
                 ChapterModel::CountTime();
             }
-            // The guide's hand would distract from what the captain explains.
+            // The guide's hand is not shown during the captain's tutorial, because it would distract from it.
             if (!startBanner->IsActive() && !TutorialUIModel::IsUIActive(TutorialSection::RescueAncientGod)) {
                 guide.Update();
             }
@@ -266,7 +266,7 @@ void ChapterSceneUICtrl::EndRun()
     isScene = true;  // Escape does not ask to quit during the final animation
     chapterSceneTipInterface->Initialze();
     if (isWon) {
-        // A player who has won without the captain's lesson does not need it any more.
+        // A player who has won without the captain's tutorial does not need it any more.
         constexpr auto lesson = TutorialSection::RescueAncientGod;
         if (TutorialModel::IsTutorialUnlockAndNotComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         awaitsResult = true;

@@ -40,7 +40,7 @@ constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;
 
 void ChapterSelectUICtrl::OnCreate()
 {
-    // On very wide screens, chapters are visible beyond the list.
+    // The list does not clip its rows, so that chapters also fill very wide screens.
     selectContent->node->Get<engine::Mask>()->SetOn(false);
     selectContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->GetOrAdd<Group>();  // the list uses it to fade the rows at its sides

@@ -8,8 +8,8 @@ class ChapterItem;
 class GemBar;
 class GeneralChapterInfoInterface;
 
-// The list of all chapters, from which the player chooses one and starts it. Chapters that a win has unlocked are shown
-// opening.
+// The list of all chapters, from which the player chooses one and starts it. After a win, it plays the unlock animation
+// of each new chapter.
 class ChapterSelectUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -22,7 +22,7 @@ public:
     ListView* selectContent = nullptr;
     Button *goLastChapterButton = nullptr, *checkStaminaButton = nullptr, *checkStrButton = nullptr;
     Button* backBaseCampButton = nullptr;
-    Node* clickHand = nullptr;  // points to the way back to the island
+    Node* clickHand = nullptr;  // points at the button back to the island
     Node* staminaIconTrans = nullptr;
     Label *staminaCountText = nullptr, *staminaDesText = nullptr, *strCountText = nullptr;
     ChapterChest* chapterChest = nullptr;

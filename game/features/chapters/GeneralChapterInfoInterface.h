@@ -4,8 +4,8 @@
 
 class ChapterSelectTipInterface;
 
-// The dialog that opens before an ordinary chapter. It shows the rewards, how near the next stage reward is, and the
-// player's results.
+// The dialog that opens before an ordinary chapter. It shows the rewards, the progress to the next stage reward, and
+// the player's results.
 class GeneralChapterInfoInterface : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -28,7 +28,7 @@ void MainAndChapterSwichUICtrl::OnShow()
     UIBase::OnShow();
     engine::Random& random = engine::Random::Shared();
     GameState mode = GlobalVariable::GameState();
-    // On the way from these states, every second hint is about raids.
+    // When the player comes from one of these states, every second hint is about raids.
     bool mayShowRaidHint =
         mode == GameState::LoginModel || mode == GameState::ChooseLevelMode || mode == GameState::TestChapter;
     bool isTip = !mayShowRaidHint || random.Int(0, 100) < 50;

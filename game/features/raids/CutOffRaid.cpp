@@ -33,7 +33,7 @@ std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
 void CutOffRaid::Load()
 {
     CutOffRaid raid;
-    // Damaged data loses this raid, but must not stop the login.
+    // If the data is damaged, the raid is dropped, but the login continues.
     engine::Guard("the raid that was cut off", [&] {
         for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
             for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;

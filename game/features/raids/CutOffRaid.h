@@ -4,13 +4,13 @@
 #include "engine/core/Dict.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 
-// How a raid stands. It is stored as JSON with the names of these fields.
+// The state of a raid. It is stored as JSON with these field names.
 struct AbnormalExit {
     int32_t starLevel = 0;                  // the stars won, once the fight is over
     int32_t startTime = 0;                  // seconds of the server's clock; 0 if the player only looked and went home
     int32_t enemyId = 0;                    // 0 when the raid is settled and only its haul is still to be given
     int32_t myTrophy = 0, enemyTrophy = 0;  // before the raid
-    int32_t nextMount = 0;                  // how many opponents the player has paid to pass over
+    int32_t nextMount = 0;                  // how many opponents the player has paid to skip
     bool isOver = false;                    // the fight is over, but the server has not settled it yet
 };
 
@@ -18,11 +18,11 @@ struct AbnormalExit {
 // When the game ends during a raid, the player loses none of this haul, but cannot escape a defeat either.
 struct CutOffRaid {
     AbnormalExit exit;
-    std::optional<PlunderHistory> entry;    // for the history, as a defeat; none while the player only looks around
+    std::optional<PlunderHistory> entry;    // the raid's history entry; nullopt while the player only looks around
     engine::Dict<int32_t, int32_t> haul{};  // how many of each item, by id, in the order of collection
 
     static std::optional<CutOffRaid>& Kept();
     static void Load();
-    static void Save();                     // to be called after each change, for the game may end at any time
+    static void Save();                     // call this after each change, because the game may end at any time
     static void AddTroplyEnterMainSence();  // gives the player the haul and forgets the raid
 };

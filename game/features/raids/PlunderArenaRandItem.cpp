@@ -37,7 +37,7 @@ void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
 {
     data = std::move(entry);
     bGImage->node->SetActive(data->IsMine());
-    for (Label* words : {peopleNameText, allianceText, trophyMountText}) {  // the player's own row is dark
+    for (Label* words : {peopleNameText, allianceText, trophyMountText}) {  // the player's row has a dark background
         words->SetColor(data->IsMine() ? Color::Hex(0xF2F3E4) : engine::TextStyle::Named(words->style).color);
     }
     ShowPlace();

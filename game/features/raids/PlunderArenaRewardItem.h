@@ -5,7 +5,7 @@
 
 class CommonItemFrame;
 
-// A row in the list of the week's rewards: what a range of places in the arena wins.
+// A row in the list of the arena's weekly rewards: what a range of ranks wins.
 class PlunderArenaRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -3,7 +3,8 @@
 
 class ShowRandLevelMsg;
 
-// The arena's page in the lobby: the time left in this week and the rewards of its places. A button opens the ranking.
+// The arena's page in the lobby: the time left in this week and the rewards for each range of ranks. A button opens the
+// ranking.
 class PlunderArenaUI : public Component {
 public:
     void Bind(Binder& binder) override;

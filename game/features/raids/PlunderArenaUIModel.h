@@ -12,7 +12,7 @@ struct LeaderboardData;
 class PlunderArenaUIModel {
 public:
     struct Reward {
-        int32_t id = 0;  // the row of RankRewardData
+        int32_t id = 0;  // id of the row in RankRewardData
         std::vector<CommonRewardData> items;
     };
     struct Leader {
@@ -33,9 +33,9 @@ public:
     // ended; empty once ReportWeekShown has been called.
     using TrophiesTold = std::function<void(int32_t before, std::optional<int32_t> beforeWeekEnd)>;
     static void RequestTrophies(TrophiesTold told);
-    static void ReportWeekShown();  // the player has seen what the end of the week has done to his grade
+    static void ReportWeekShown();  // tells the server that the player has seen his grade change at the week's end
 
-    static bool MayChallenge();  // his VIP level or his trophies allow the player to challenge others
+    static bool MayChallenge();  // true from a certain VIP level or a certain number of trophies on
     // Only players above this one can be challenged. A player without a place can challenge everybody.
     static bool CanBeChallenged(const LeaderboardData& other);
     static int32_t ChallengeCost();  // in gems

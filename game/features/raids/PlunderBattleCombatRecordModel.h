@@ -50,7 +50,7 @@ public:
 
     static void UpdateAttackList(PlunderHistory raid);  // adds a raid that has just ended
 
-    // The raid under way is stored in the same table. Its id is negative, so it is no part of the history.
+    // The raid under way is stored in the same table, with a negative id that keeps it out of the history.
     static std::optional<PlunderHistory> LoadEntry(int32_t id);
     static void SaveEntry(int32_t id, const std::optional<PlunderHistory>& raid);
 };

@@ -16,8 +16,8 @@ FIELDS(PlunderDesUICtrl, Component, closeButton, plunderTimeText, desText, arrow
        oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText, oneMountText, twoMountText, threeMountText,
        fourMountText, fiveMountText, currentImage, currentText, currentDesText)
 
-// One of the seven grades: its column and the label with the trophies that it needs. When it is the player's own grade,
-// the pointer, the levels and the words stand at these x positions.
+// One of the seven grades: its column and the label with the trophies that it needs. `arrow`, `levels` and `words` are
+// the x positions of the pointer, the level panel and the text if this is the player's own grade.
 struct PlunderDesUICtrl::Grade {
     Image* column;
     Label* need;
@@ -38,7 +38,7 @@ void PlunderDesUICtrl::Created()
         PlayUIAnimation(node, UIAnimationEnum::Hide);
         plunderMainUI->SetActive(true);
     });
-    int32_t first = 1;  // the grade's first level, as a row of RankData
+    int32_t first = 1;  // id of the grade's first level in RankData
     for (const Grade& grade : Grades()) {
         grade.column->node->GetWithin<Button>()->click.Add(this, [first] {
             if (const RankData* row = TableDataMgr::GetSingleRankData(first)) MapObjectMsgUI::Open(row->rankChest);

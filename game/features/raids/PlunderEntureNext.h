@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Asks a player on a winning streak whether he really wants another opponent: a victory here would bring more trophies.
+// Asks a player on a winning streak whether he really wants another opponent, because a victory over this one would
+// bring extra trophies for the streak.
 class PlunderEntureNext : public Component {
 public:
     void Bind(Binder& binder) override;

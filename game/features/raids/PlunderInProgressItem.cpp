@@ -13,7 +13,7 @@ FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImag
 namespace {
 
 constexpr float rest = -0.5f, raised = 30;
-constexpr float strip = 61;  // height above the middle of the card's place; a card dropped lower goes back
+constexpr float strip = 61;  // a card that is dropped at most this far above its place returns there
 
 }  // namespace
 
@@ -52,7 +52,7 @@ void PlunderInProgressItem::InitUI()
     bool isIn = data->GoToBattle();
     bool fights = isIn && PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::BattlePeriod;
     ShowChoice();
-    typeImage->node->SetActive(!isIn);  // the type helps to choose; later the battle mark takes its place
+    typeImage->node->SetActive(!isIn);  // hidden once the dragon has entered, because the battle icon is in its place
     levelBack->SetActive(!fights);
     bloodVolume->node->SetActive(fights);
     battleImage->SetActive(isIn && !data->IsDie());

@@ -4,7 +4,7 @@
 class EventTriggerListener;
 
 // The card of one of the player's dragons during a raid. It slides up when it is selected, and can be dragged onto the
-// island. Once the dragon has entered, the card shows how it fares.
+// island. Once the dragon has entered, the card shows a battle icon and, in the battle, the dragon's health.
 class PlunderInProgressItem : public LeagueBossInProgressItem {
 public:
     void Bind(Binder& binder) override;

@@ -36,7 +36,7 @@ namespace {
 
 constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
 constexpr float firstCheck = 4;   // seconds after a victory, before the first check whether anything is left to collect
-constexpr double endPause = 1.5;  // seconds in which the player sees the death of his last dragon
+constexpr double endPause = 1.5;  // seconds between the death of the player's last dragon and the end of the raid
 
 // Where dragons that enter together stand around the chosen place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -217,7 +217,7 @@ void StepBattleOver()
 void CarryOutOrders()
 {
     if (S().raid.orders.empty()) return;
-    TutorialMgr::OnDragEnd();  // completes the lesson about dragging a dragon in
+    TutorialMgr::OnDragEnd();  // completes the tutorial step about dragging a dragon in
     PlunderInProgressModel::EnterSafetyPeriod();
     for (const Order& order : std::exchange(S().raid.orders, {})) {
         for (size_t i = 0; i < order.dragons.size(); i++) {
@@ -385,11 +385,11 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     s.raid.progressTimer = 0;
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
-    // Tells the panel the time now, because the clock stops if the player wakes the defenders at once.
+    // Updates the panel's countdown here, because the next update waits if the player starts the battle at once.
     s.time.Raise(int32_t(TimeLeft()), 0);
     Debug::Log("进入安全采集期");
 
-    // From now on the raid counts: if the game ends, it stands as a defeat.
+    // From now on the raid counts. If the game ends, the player can only continue this raid or accept a defeat.
     CutOffRaid::Kept()->entry = Entry();
     CutOffRaid::Save();
 }
@@ -415,7 +415,7 @@ void PlunderInProgressModel::Leave()
     PlunderMgr::ClearMonsterInstance();
     s.raid = {};
     auto& kept = CutOffRaid::Kept();
-    // The haul comes home before the island is loaded, so that its loot ball is there from the start.
+    // Gives the haul before the island is loaded, so that the loot ball with it is there from the start.
     if (!onlyLooked || !kept) return CutOffRaid::AddTroplyEnterMainSence();
     kept->exit.startTime = 0;
     CutOffRaid::Save();

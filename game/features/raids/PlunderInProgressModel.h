@@ -44,7 +44,7 @@ public:
     static int32_t EnemyPower();
     static int32_t Winnings();  // how many raids the player has won in a row
     static SquadFight::Strength EnemyStrength();
-    static int32_t NextCount();  // how many opponents the player has paid to pass over
+    static int32_t NextCount();  // how many opponents the player has paid to skip
     // Asks the server by how much a victory and a defeat here would change the player's trophies.
     static void RequestStakes(std::function<void(int32_t victory, int32_t defeat)> told);
 
@@ -53,13 +53,13 @@ public:
     // begins by looking around.
     static void BeginRaid(const GameProto::Plunder_response& found, const LineUp& attackers, bool isRevenge);
     static void EnterSafetyPeriod();
-    static void EnterBattlePeriod();  // wakes the defenders before their time
+    static void EnterBattlePeriod();  // wakes the defenders at once
     static void Retreat();
     static void Leave();  // when the player goes home: gives him the haul and clears everything
     static PlunderInProgressUIState PlunderProgressState();
     static bool MayCollect();
     static void SetPaused(bool paused);  // stops the clocks while the player decides something
-    static void LookAgain();             // no other opponent was found: the time to look around begins again
+    static void LookAgain();             // restarts the time to look around after a failed search for another opponent
     static const LineUp& MonsterList();
 
     // ---- sending dragons in. All selected dragons enter together at the place that the player touches.
@@ -75,7 +75,7 @@ public:
     static int32_t StarMount();
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
     static int32_t TrophiesBefore();   // the player's trophies when he last saw his grade
-    static void ConfirmGrade();        // the player has seen the grade of his present trophies
+    static void ConfirmGrade();        // call this when the player has seen his present grade
 
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 

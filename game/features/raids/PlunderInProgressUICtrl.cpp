@@ -140,7 +140,7 @@ void PlunderInProgressUICtrl::Update()
 {
     if (!fllowMapObject) return;
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    // The fight moves the camera to show something else.
+    // Stops following the dragon when an animation moves the camera elsewhere.
     if (camera->IsCameraMoving()) return Follow(nullptr);
     int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // dragons of higher levels hover higher
     camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(height)));

@@ -17,5 +17,5 @@ public:
     static void WasShown();
 
     static const std::vector<Point>& PointList();  // the dark cells
-    static bool ClearPlunderMapGrid(Point cell);   // the player has healed it; false when it was not dark
+    static bool ClearPlunderMapGrid(Point cell);   // for a cell that the player has cured; false if it was not dark
 };

@@ -40,7 +40,7 @@ struct State : Owner {
     PlunderFightingMgr fight;
     Vec3 gatheringPoint;
     bool timingPause = false;
-    float viewBefore = 0;  // the camera's size before it came close to the fight
+    float viewBefore = 0;  // the camera's size before it zoomed in on the fight
     Event<PlunderLineUpData&> selfDead;
     Ref<Node> mask;
 };
@@ -154,7 +154,7 @@ Routine PlayPlunderReadyFightAnimation()
     co_await Seconds(lookingTime);
     if (!isMeeting) {
         raiders = Standing(PlayerCamp);
-        // These tips come now, when the player has read the call to battle.
+        // Shown only now, after the player has read the call to battle.
         if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
         if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
         Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);

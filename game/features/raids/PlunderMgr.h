@@ -5,9 +5,9 @@
 class MapObject;
 class SquadFight;
 
-// The field of a raid, on the opponent's island. This class makes the dragons of both sides, lets the player's dragons
-// enter, wakes the defenders at one of their houses, and shows the beginning and the end of the fight from close by.
-// Its animations have no influence on the result.
+// The battlefield of a raid, on the opponent's island. This class creates the dragons of both sides, lets the player's
+// dragons enter, wakes the defenders at one of their houses, and zooms in on the beginning and the end of the fight.
+// Its animations do not affect the result.
 class PlunderMgr : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -10,7 +10,7 @@ void PlunderRewardItem::Created() { cells.push_back(rewardItemPredf); }
 
 void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
 {
-    constexpr float width = 628, height = 180, further = 110;  // further: for each line of cells after the first
+    constexpr float width = 628, height = 180, further = 110;  // further: added for each line of cells after the first
     rarityImage->sprite = rarityImageMask->sprite = SharedLooks::GetMapobjectQualityIcon(rarity);
     rarityText->SetText(SharedLooks::RarityToString(rarity));
     while (cells.size() < items.Size()) {

@@ -160,7 +160,7 @@ void PlunderSettlementUI::ShowResult()
     resultFailText->node->SetActive(!won);
     for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x7B4FC4) : Color::Hex(0x3E548A));
 
-    // A player whose island was raided meanwhile may win and still have fewer trophies than before.
+    // No plus sign if the player has fewer trophies in spite of his victory, because his island was raided meanwhile.
     std::string gain = Format(change < 2 * streak ? "{0}" : "+{0}", change - 2 * streak);
     streakResultText->node->SetActive(streak > 0 || !won);
     if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(S().mode)));

@@ -80,7 +80,7 @@ void PlunderUICtrl::OnCreate()
     defensiveUIButton->click.Add(this, [this] { EditLineUp(PlunderDefensiveUI); });
     plunderButton->click.Add(this, &PlunderUICtrl::OnPlunderButtonClick);
     plunderCancelButton->click.Add(this, [this] {
-        if (!PlunderUIModel::IsFirstRaid()) CancelPlunderAnimation();  // the first raid is a lesson and must begin
+        if (!PlunderUIModel::IsFirstRaid()) CancelPlunderAnimation();  // the first raid is a tutorial and must begin
     });
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
@@ -142,7 +142,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
-    // The arena's data is missing when its answer was lost.
+    // The arena's data is missing if the reply to the last request for it was lost.
     if (PlunderArenaUIModel::WeekTime() <= 0) PlunderArenaUIModel::InitDataFormServer();
     arenaUI->Init();
 }
@@ -208,7 +208,7 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
 {
     const int32_t now = PlayerData::TrophyCount();
     ShowTrophies();
-    if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the celebration would cover the search
+    if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the grade's animation would cover the search
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
         PlunderInProgressModel::ConfirmGrade();
@@ -253,7 +253,7 @@ void PlunderUICtrl::AskAboutCutOffRaid()
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
     auto goOn = Alive(this, [this] {
-        if (!PlunderUIModel::HasAttackers()) return;  // the player has merged all of them meanwhile
+        if (!PlunderUIModel::HasAttackers()) return;  // the player may have merged all his attackers meanwhile
         ShowTab(PlunderMainUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
         StartPlunderAnimation();
@@ -299,7 +299,7 @@ void PlunderUICtrl::CancelPlunderAnimation()
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 1, 0.5f).From(0).Ease(Ease::OutBack);
 }
 
-// Ends the search and shows the lobby as it is without one.
+// Cancels the search and resets the lobby to its normal look.
 void PlunderUICtrl::InitAnimation()
 {
     PlunderUIModel::CancelSearch();

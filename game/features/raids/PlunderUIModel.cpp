@@ -138,8 +138,8 @@ void ReportStart()
                                                      std::to_string(PlayerData::Level()));
 }
 
-// Forgets the opponent at whom the player only looked. The server expects a price for each new opponent, so gold that
-// was paid for this one comes back.
+// Forgets an opponent whom the player has only looked at. The server expects a new payment for the next one, so the
+// price of a search is refunded if it has been paid.
 void ForgetOpponent()
 {
     bool isPaid = PlunderUIModel::IsPaid();
@@ -150,8 +150,8 @@ void ForgetOpponent()
 }
 
 // Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found no opponent or the
-// player has too little gold; he is told so. The island's panels close before the other island is loaded, because each
-// map belongs to its panel.
+// player has too little gold; he is told so. The island's panels are closed before BeginRaid loads the other map,
+// because closing MainUI clears the present map.
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
@@ -375,7 +375,7 @@ void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
     if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
     auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !MustChoose()) {  // the player has only looked at that island, so he gets another
+        if (isGone && !MustChoose()) {  // the earlier opponent is gone and the raid had not begun: search for a new one
             ForgetOpponent();
             if (CanPay()) {
                 RequestPlunderData(failed);

@@ -26,12 +26,12 @@ public:
     static PlunderUIEnum UiState();
     static void SetUiState(PlunderUIEnum state);
 
-    // ---- line-ups. Whenever a dragon comes to the island or leaves it, they are restored as they were saved.
+    // ---- line-ups. They are rebuilt from the saved ones whenever a dragon joins or leaves the island.
     static void InitData();
     static const LineUp& BattleLineUpList();
     static const LineUp& DefensiveLineUpList();
     static const LineUpCandidates& Candidates();
-    static bool ShowBattleRedDot();  // a dragon could still join
+    static bool ShowBattleRedDot();  // the line-up has a free place, and the island a dragon for it
     static bool ShowDefensiveRedDot();
     static engine::Event<>& Event_RedotRefresh();
     static engine::Event<>& Event_LineUpsRenewed();
@@ -43,7 +43,7 @@ public:
     static void RefreshLineUpList();  // saves both line-ups
 
     // ---- the way into a raid
-    static bool IsFirstRaid();     // the first raid is a lesson: it is free, on an island made for it
+    static bool IsFirstRaid();     // the first raid is a tutorial: it is free, on an island made for it
     static bool IsPaid();          // a raid that was paid for has been cut off, and goes on for free
     static int32_t PlunderCost();  // in gold
     // Whether the player can set out. If not, he is told why, or asked about a raid that was cut off.
@@ -57,7 +57,7 @@ public:
     // ---- the search for an opponent, by the server. Once it has found one, the player pays and the raid begins. When
     // it finds none or he cannot pay, he is told so and pays nothing.
     static void RequestPlunderData(std::function<void()> failed);  // called by the lobby, which shows the search
-    static void SetSearchSeen();             // the lobby has shown its search for long enough: an answer counts at once
+    static void SetSearchSeen();             // the search was visible long enough: the next reply is used at once
     static void CancelSearch();              // drops the search that the lobby has begun
     static void TakeRevenge(int32_t enemy);  // from the history of raids
 
@@ -69,7 +69,8 @@ public:
     };
     static Price NextOpponentPrice();
 
-    // A raid that was cut off after it had begun comes first: the player goes on with it, or gives it up.
+    // True if a raid was cut off after it had begun. The player must continue it or give it up before he can begin
+    // another.
     static bool MustChoose();
     static engine::Event<>& Event_CutOffRaidFirst();  // the listener lets the player choose
     static void CancelAbnormalRestore();              // gives that raid up: the server settles it as it stands

@@ -56,7 +56,7 @@ void PlunderllineUpUICtrl::Open()
     Begin();
 }
 
-// The list does not scroll during the lesson, which points at its first cells.
+// The list does not scroll during the tutorial, which points at its first cells.
 void PlunderllineUpUICtrl::Update()
 {
     monsterList->ScrollView()->locked = !TutorialModel::IsTutorialComplete(TutorialSection::UnlockingPlunder);

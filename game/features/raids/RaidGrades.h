@@ -16,16 +16,16 @@ public:
 
     // A segment is one of the 35 levels that trophies lead to. Five levels share a badge and are numbered I to V.
     struct PlunderGrade {
-        int32_t segment = 0;  // from 1; 0: too few trophies for the first, whose badge is shown all the same
+        int32_t segment = 0;  // from 1; 0 below the first segment, whose badge is then shown
         SpritePtr badge;
         std::string numeral;
     };
     static PlunderGrade GetPlunderGrade(int32_t score);
-    static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // the grade that is so many segments higher
+    static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // `step` segments higher, the last at most
     static int32_t GetDuanIndex(int32_t score);                            // only the segment
 
-    // Two texts for the reward that these places in the arena win: its title, and the places. Both are empty if no
-    // reward's range begins with the first of these places.
+    // The title of the reward for this range of ranks, and the range as a text. Both are empty if no reward has a range
+    // that begins at `range.first`.
     static std::array<std::string, 2> GetRankingString(std::pair<int32_t, int32_t> range);
     static SpritePtr GetRankSprite(int32_t place);
     static SpritePtr GetShieldSprite(double seconds);

@@ -21,8 +21,7 @@ engine::PerGame<State> S;
 
 struct Player {
     int32_t freeTimes = 0;
-    // In ms of the server's clock. A timer would not do: the login sets the shield's end, and may then still end the
-    // game with all its timers.
+    // Server time in ms. Not a timer, because a login may reload the game after setting this, which deletes all timers.
     int64_t shieldEnd = 0;
 };
 engine::PerGame<Player, engine::Ends::WithPlayer> P;

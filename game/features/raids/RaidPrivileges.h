@@ -7,8 +7,8 @@ namespace GameProto {
 class Plunder_data;
 }
 
-// What the server grants the player: some free raids each day, and a shield that keeps others off his island until he
-// raids somebody himself.
+// What the server grants the player: some free raids each day, and a shield against raids, which ends when he raids
+// others.
 class RaidPrivileges {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_data& data);

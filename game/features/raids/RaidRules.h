@@ -13,7 +13,7 @@ public:
 
     static const RankData* GetSingleRankInfoTableDataForScore(int32_t trophies);  // null when the table is empty
 
-    // One side of a raid, with the trophies from before it.
+    // One side of a raid. `trophies` and `others` are its own and its opponent's trophies before the raid.
     struct Side {
         int32_t trophies = 0, others = 0;
         bool isAttacker = true, hasWon = false;

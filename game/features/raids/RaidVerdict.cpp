@@ -22,7 +22,7 @@
 
 using namespace GameProto;
 
-// A duel in the arena that the player has paid for, as it is noted on the disk.
+// A duel in the arena that the player has paid for, as stored on this device.
 struct Duel {
     PlunderHistory entry;
     int32_t stars = -1;  // -1 until it is over
@@ -38,7 +38,7 @@ struct State {
 };
 PerGame<State> S;
 
-// Owns the routines that ask for results. They end when another player logs in, for he must not ask for these results.
+// Owns the routines that ask for results. They end when another player logs in, because the results are not his.
 struct Player : Owner {
     int32_t selfTrophyMount = 0;
     bool isChallengePaid = false;
@@ -97,7 +97,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
     ApplyVerdict(fight, verdict, trophiesBefore);
     auto& kept = CutOffRaid::Kept();
     if (fight.isChallenge) {
-        std::optional<Duel> noted = duel.Noted();  // a new duel may have begun before a late answer
+        std::optional<Duel> noted = duel.Noted();  // the reply may be late, and another duel may have begun
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
         if (fight.stars > 0) AddPlunderExclusiveReward(*kept);

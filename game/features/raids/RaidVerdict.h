@@ -8,11 +8,12 @@ struct EndedFight {
     int32_t stars = 0;
     std::vector<int32_t> collectedIds{};  // the id of each collected item, as often as it was collected
     bool isChallenge = false;
-    bool isCutOff = false;  // the game ended before the fight or its result did, so the result is not shown
+    bool isCutOff = false;  // the game ended during the fight or before its result was known, so no result is shown
     bool counts = false;    // the server has accepted the result
 };
 
-// Asks the server for the result of each fight until it answers, and books the result once, however the game ends.
+// Asks the server for the result of each fight until it replies, and applies the result exactly once, even if the game
+// ends in between.
 class RaidVerdict {
 public:
     static void Ask(EndedFight fight);
@@ -21,7 +22,7 @@ public:
     static void TakeUp();  // at each login: settles fights that were cut off and gives their haul
     static void GiveUp();  // lets the server settle the raid that was cut off as it stands
 
-    // Notes a duel that the player has paid for. If the game ends during it, the next duel is free.
+    // Stores that the player has paid for a duel. If the game ends during it, the next duel is free.
     static void BeginChallenge(const PlunderHistory& entry);
     static bool IsChallengePaid();
 

@@ -26,7 +26,7 @@ class SegmentChangeUI : public UIBase {
 public:
     enum class Form {
         Raid,  // closes by itself
-        Week,  // the result of the arena's week, until the player closes it
+        Week,  // the arena's weekly result; stays open until the player closes it
     };
     static void Open(int32_t before, Form form);  // from the grade of these trophies to the player's present one
 
@@ -43,7 +43,7 @@ private:
     void ShowStep(float step);
 
     Node* panel = nullptr;
-    Node *segmentC = nullptr, *segmentH = nullptr, *segmentS = nullptr;  // rays, and the particles at the end
+    Node *segmentC = nullptr, *segmentH = nullptr, *segmentS = nullptr;  // rays, and particles for a new badge or level
     Node *upText = nullptr, *downText = nullptr;
     Node *bPanel = nullptr, *sPanel = nullptr;
     Label *segmentDesText = nullptr, *sliderText = nullptr;

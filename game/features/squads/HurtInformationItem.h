@@ -9,7 +9,7 @@ class HurtInformationItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most: the damage that fills the bar
+    void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most: the damage at which the bar is full
 
 private:
     CommonItemFrame* commonItemFrame = nullptr;

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int32_t anyDragon = 50102;  // stands in when the player's list is empty
+constexpr int32_t anyDragon = 50102;  // used if the player's list is empty
 
 struct State {
     std::vector<HurtInformationModel::Entry> selfList, enemyList;
@@ -20,7 +20,7 @@ std::vector<HurtInformationModel::Entry> ListOf(const SquadFight::Squad& squad)
     return list;
 }
 
-// The dragon with the most damage, the first of several; null for an empty list.
+// The dragon with the most damage; the first one if several are equal, null for an empty list.
 const HurtInformationModel::Entry* BestOf(const std::vector<HurtInformationModel::Entry>& list)
 {
     auto best = std::ranges::max_element(list, {}, &HurtInformationModel::Entry::hurtValue);

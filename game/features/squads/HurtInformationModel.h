@@ -4,7 +4,7 @@
 
 class SquadFight;
 
-// How much damage each dragon has done in the last fight. This stays after its fighters are back in their pools.
+// How much damage each dragon has done in the last fight. Kept after the fighters have been returned to their pools.
 class HurtInformationModel {
 public:
     struct Entry {
@@ -17,7 +17,7 @@ public:
     static const std::vector<Entry>& EnemyList();
     static int64_t MaxValue();    // the most that one dragon has done, on either side
     static int32_t MaxId();       // the kind of the player's best dragon
-    static bool HaveAllFallen();  // nobody is left on either side
+    static bool HaveAllFallen();  // no dragon is left alive on either side
 
     static bool CanShow();  // the last raid or duel came to a fight, so there is something to report
     static void SetCanShow(bool can);

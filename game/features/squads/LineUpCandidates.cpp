@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr size_t fewestPlaces = 7;  // of the list, which fills up with empty cells
+constexpr size_t fewestPlaces = 7;  // empty cells fill the list up to this length
 
 void StrongestFirst(std::vector<LineUpDragon>& dragons)
 {
@@ -36,8 +36,8 @@ void LineUpCandidates::Rebuild()
 LineUp LineUpCandidates::Restore(std::vector<int32_t>& saved) const
 {
     auto find = [&](int32_t onlyId) { return std::ranges::find(all, onlyId, &PlunderLineUpData::monsterOnlyId); };
-    // The stored line-up may still hold the number of a dragon that has left the island. All its numbers are reserved,
-    // or a new dragon would get such a number and stand in the line-up.
+    // Reserves all ids of the saved line-up. Otherwise a new dragon could get the id of one that has left the island,
+    // and with it the place in the line-up.
     for (int32_t onlyId : saved) MapMgr::ReserveMonsterOnlyId(onlyId);
     std::erase_if(saved, [&](int32_t onlyId) { return onlyId && find(onlyId) == all.end(); });
     LineUp lineUp;

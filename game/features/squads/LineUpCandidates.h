@@ -6,9 +6,9 @@
 // All dragons of the player that can fight, and the part of them that a line-up page lists at the moment.
 class LineUpCandidates {
 public:
-    void Rebuild();  // makes new records of the dragons on the island; callers that hold old ones keep them
-    // Finds the dragons of a saved line-up by their numbers, which are 0 for empty places. The numbers of dragons that
-    // have left the island are erased from saved, and the others move up.
+    void Rebuild();  // creates new records of all dragons on the island; old ones stay valid for their holders
+    // Finds the dragons of a saved line-up by their ids (monsterOnlyId), which are 0 for empty places. The ids of
+    // dragons that have left the island are erased from `saved`, and the others move up.
     LineUp Restore(std::vector<int32_t>& saved) const;
     static std::vector<int32_t> Save(const LineUp& lineUp);
 

@@ -16,7 +16,7 @@ public:
 protected:
     virtual const LineUp& Members() const = 0;
     virtual const LineUpCandidates& Candidates() const = 0;
-    virtual void Filter(MonsterType type) = 0;          // lets Candidates show one type, or all for None
+    virtual void Filter(MonsterType type) = 0;          // sets the type that Candidates lists; None lists all
     virtual bool Join(const LineUpDragon& dragon) = 0;  // false when there is no place left
     virtual void Leave(const LineUpDragon& dragon) = 0;
     virtual void MembersShown() {}   // called each time the places have been drawn

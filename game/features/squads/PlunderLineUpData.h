@@ -21,9 +21,9 @@ public:
     engine::Event<bool> Event_GoToBattleStateChange, Event_IsDieStateChange;  // raised by each Set below
 
     BiologicalState lineUpState = BiologicalState::None;
-    int32_t monsterOnlyId = 0;  // its own number on the player's island; 0 for dragons of others
+    int32_t monsterOnlyId = 0;  // unique id on the player's island; 0 for dragons of other players
     std::string monsterName;
-    engine::Ref<MapObject> monsterObject;  // its fighter in the present fight
+    engine::Ref<MapObject> monsterObject;  // the object that fights for this dragon
     const MapObjectData* objectdata = nullptr;
     const MonsterAttributesData* monsterdata = nullptr;
 

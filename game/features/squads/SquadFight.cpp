@@ -174,8 +174,8 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
     }
-    // The damage rises from above the victim's life bar. Near the top of the screen it starts lower, or it would end
-    // behind the counters.
+    // The damage rises from above the victim's life bar. Near the top of the screen it starts lower, so that the
+    // counters there do not cover it.
     const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
     Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
     Squad& own = squads[Place(CampOf(victim))];

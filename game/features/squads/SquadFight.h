@@ -8,8 +8,8 @@ class MapObject;
 struct BulletData;
 
 // A fight between two squads until one of them has nobody left. This class finds an opponent for each fighter, shows
-// the damage of each hit, adds it up for the report, and tells once who has won. The class that stages the fight sets
-// the rules, and makes, places and returns the fighters.
+// the damage of each hit, adds it up for the report, and reports the winner once. Its owner sets the rules, and
+// creates, places and removes the fighters.
 class SquadFight : public Fight, public engine::Owner {
 public:
     enum class Target { Nearest, First };  // First: the first of the squad who still lives
@@ -25,7 +25,7 @@ public:
     };
     struct Member {
         engine::Ref<MapObject> fighter;
-        int32_t id = 0;    // its kind, which is still needed when the fighter is back in its pool
+        int32_t id = 0;    // its kind; still needed after the fighter has been returned to its pool
         int64_t hurt = 0;  // the damage that it has done
         size_t hits = 0;   // the number of hits that it has taken
         float pause = 0;   // seconds until it looks for an opponent

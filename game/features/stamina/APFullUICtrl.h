@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Tells that the action points are full, so that no more of them come back by themselves.
+// Says that the action points are full, so that they no longer recover by themselves.
 class APFullUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

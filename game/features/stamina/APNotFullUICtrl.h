@@ -9,8 +9,7 @@ public:
     void OnShow() override;
     void Update() override;
 
-    // `call` runs when the player has bought the points. It belongs to the first purchase only, even if the server
-    // refuses that one.
+    // Runs `call` after the next purchase. If the server refuses that purchase, `call` is dropped.
     void SetCallback(std::function<void()> call) { callback = std::move(call); }
 
 protected:
