@@ -112,7 +112,7 @@ bool ActivityKind::IsComplete(const Record& record)
     if (!kind.payload) return true;
     const auto offer = kind.payload();
     if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *offer)) return false;
-    if (Debug::Enabled()) {  // logs what any_data contains: the log of messages shows only its bytes
+    if (Debug::Enabled()) {  // logs the decoded any_data, which the message log shows only as bytes
         const std::string name = Codec::ShortName(ACTIVITY_TYPE_descriptor(), record.activity_type());
         Debug::LogFormat("{0} {1}>>>{2}", record.only_id(), name, Codec::ToJson(*offer, Codec::Json::Log));
     }
@@ -121,7 +121,7 @@ bool ActivityKind::IsComplete(const Record& record)
 
 bool ActivityKind::IsUsedUp(const Record& record)
 {
-    if (record.activity_type() == ACTIVITY_PRIZE_POOL) return false;  // a pool fills again and again
+    if (record.activity_type() == ACTIVITY_PRIZE_POOL) return false;  // a prize pool refills after each purchase
     if (record.max_count() != 0 && record.count() >= record.max_count()) return true;
     const ActivityKind& kind = Of(record.activity_type());
     return kind.offers && !kind.isResident && std::ranges::all_of(kind.offers(record), &ActivityOffer::IsSoldOut);

@@ -18,7 +18,7 @@ namespace {
 constexpr Color normolColor = Color::Hex(0xFCCC64), endSoonColor = Color::Hex(0xFF6161);
 constexpr int32_t soon = 4 * 3600;                                // seconds
 constexpr float arrowIn = 65, arrowOut = 140;                     // x of the arrow before and after it slides out
-constexpr float nameLeft = 42, nameOverTime = 18, nameAlone = 2;  // place of the name, with and without a time below it
+constexpr float nameLeft = 42, nameOverTime = 18, nameAlone = 2;  // x of the name, and its y with and without a time
 
 std::string NameOf(const ActivityTaskData& activity)
 {

@@ -84,8 +84,7 @@ void ActivityTaskUI::Created()
     }
 }
 
-// Activities count as looked at only here, when the page is really on the screen. Init does not suffice: the window
-// also calls it on its way to another page.
+// Marks activities as seen here instead of in Init, because the window also calls Init while it opens another page.
 void ActivityTaskUI::Update()
 {
     ActivityTaskUIModel::LookAtList();

@@ -66,7 +66,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// ---- what a record says
+// ---- reading records
 
 bool IsPool(const Activity_base_data& record) { return record.activity_type() == ACTIVITY_PRIZE_POOL; }
 int64_t SecondsLeft(const Activity_base_data& record) { return int64_t(record.end_time()) - TimerMgr::GetSeconds(); }
@@ -189,7 +189,7 @@ void LoadFromCache()
     }
 }
 
-// ---- pools that fill by playing
+// ---- prize pools
 
 void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
 {
@@ -218,9 +218,9 @@ void FillPools(int32_t amount, ACTIVITY_PRIZE_POOL_TYPE kind)
     FillPools(amount, [kind](const Activity_prize_pool_data& pool) { return pool.prizepool_type() == kind; });
 }
 
-// ---- what was paid for
+// ---- delivering purchases
 
-// One entry of the loot ball. Spilled gold or stone gives the whole count with a single tap.
+// An object for the loot ball. `count` is the amount of spilled gold or stone, which gives all of it with one tap.
 MapObjectGameData Content(int32_t id, int32_t count)
 {
     bool isSpilled = id == MapObjectIds::OBJECT_ID_SPILLING_COIN || id == MapObjectIds::OBJECT_ID_SPILLING_STONE;

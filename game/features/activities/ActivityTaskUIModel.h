@@ -18,17 +18,17 @@ enum class ActivityUIType { RESIDENT, UNTIMED };
 // Event_OneActivityDataChange names the activity.
 struct ActivityTaskData {
     std::shared_ptr<GameProto::Activity_base_data> data;
-    int32_t activtyLifeTimer = 0;        // until the activity ends, or the server restocks a market or wheel
-    int32_t activtyMarketLifeTimer = 0;  // until everything in a market can be bought again
-    bool isPersonality = false;          // an offer for a new level, which only this device knows
+    int32_t activtyLifeTimer = 0;        // id of the timer until the activity ends, or the server restocks it
+    int32_t activtyMarketLifeTimer = 0;  // id of the timer until everything in a market can be bought again
+    bool isPersonality = false;          // an offer for reaching a new player level; the server does not know it
     bool showReDot = false;              // the player has not looked at the activity yet
 
     int32_t Id() const;
     int32_t SecondsLeft() const;  // 0 for an activity without an end
     ActivityUIType Page() const;
 
-    // The data that only activities of this kind have: Payload<GameProto::Activity_market_data>(). It can always be
-    // read, for the model leaves out activities where it cannot.
+    // Decodes any_data, whose type depends on the kind of activity: Payload<GameProto::Activity_market_data>(). This
+    // never fails, because the model leaves out activities whose data cannot be decoded.
     template <class T, class Record = GameProto::Activity_base_data>
     T Payload() const
     {
@@ -71,13 +71,13 @@ public:
     static engine::Event<int32_t, ActivityUIType>& Event_OneActivityDataChange();
     static engine::Event<int32_t, ActivityUIType>& Event_OneActivityTimeOver();
     static engine::Event<int32_t, ActivityUIType>& Event_StopActivity();
-    static engine::Event<>& Event_LoadGameDataOver();  // the lists have to be drawn anew as a whole
+    static engine::Event<>& Event_LoadGameDataOver();  // all activities were loaded, or an offer was added
 
     // ---- offers for a new level
     static void AddLevelOffer(GameProto::Activity_base_data offer);
     static void PersonalityActivityOver(int32_t level);  // the offer was bought, or its time is over
 
-    // ---- pools that fill by playing
+    // ---- prize pools
     static void Hear(const Deed& deed);
 
     // ---- activities for real money
@@ -93,5 +93,5 @@ public:
     static bool ShowLottryRedDot();  // each day until the player opens the page of market and wheel
     static void LookAtResidents();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
-    static void CheckRechargeArea();  // removes offers of land that is open by now
+    static void CheckRechargeArea();  // removes offers of land that is already open
 };

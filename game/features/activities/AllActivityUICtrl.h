@@ -22,14 +22,14 @@ public:
 
     Node* backGround = nullptr;
     Button* closeButton = nullptr;
-    std::vector<PageTab*> tabs;  // by their ContentType
+    std::vector<PageTab*> tabs;  // indexed by ContentType
     CheckActivityPanel* checkActivityContent = nullptr;
     ActivityTaskUI* activityTaskContent = nullptr;
     ChapterChestUI* chapterChestContent = nullptr;
     ConsumptionActivityUI* consumptionActivityContent = nullptr;
 
 private:
-    std::vector<Component*> Pages() const;  // by their ContentType
+    std::vector<Component*> Pages() const;  // indexed by ContentType
     void RefreshTabs();
 
     bool showLock = false;

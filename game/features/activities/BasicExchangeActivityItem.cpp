@@ -23,7 +23,7 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
     purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
-    bool isAlone = offer.goods.size() == 1;  // then there is room for its name
+    bool isAlone = offer.goods.size() == 1;  // only a single item has room for its name
     goodsName->SetText(isAlone ? CommonObjectMessage(offer.goods[0].rewardID).Name() : "");
     buyButton->interactable = !offer.IsSoldOut();
     SharedLooks::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());

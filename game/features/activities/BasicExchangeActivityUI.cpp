@@ -14,7 +14,7 @@ void BasicExchangeActivityUI::Created()
     });
     veliskWrapContent->Rows<BasicExchangeActivityItem>(
         [this](BasicExchangeActivityItem& row, int32_t index) { row.Show(offers[size_t(index)]); });
-    // Prices are drawn anew, because the player may have got more of a currency in the panel that has closed.
+    // Prices that are too high have another colour, and the player may have got more of a currency in the closed panel.
     UIMgr::Event_UIHide().Add(this,
                               [this](UIBase*) { veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true); });
 }

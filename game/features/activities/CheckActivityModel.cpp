@@ -143,7 +143,7 @@ void ChangeCumulativeCheckDays()
     }
 }
 
-// A player with more check-ins than the last stage takes may get new stages from the server.
+// Requests new stages once the player has more check-ins than the last stage needs.
 void AskForStages()
 {
     Player& p = P();
@@ -215,8 +215,8 @@ void CheckActivityModel::Requset_CheckActivityData()
     S().refreshTimer =
         TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
 
-    // The lists stay empty until the answer has come, so that the player takes no reward meanwhile: the answer would
-    // say that it was not taken.
+    // The lists stay empty until the reply comes, because it would list a reward that was claimed meanwhile as
+    // unclaimed.
     p.noviceList.clear();
     p.dailyCheckList.clear();
     p.checkStageList.clear();

@@ -56,9 +56,9 @@ class CheckActivityModel {
 public:
     static void Requset_CheckActivityData();
     static void InitializeGameData(const GameProto::Response_get_check_activity& data);
-    static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // takes only the stages
+    static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // replaces only the stages
     static engine::Event<>& Event_LoadGameDataOver();
-    static int32_t RefreshTimer();  // the timer that runs until midnight
+    static int32_t RefreshTimer();  // id of the timer that runs until midnight
 
     static const std::vector<std::shared_ptr<NoviceWelfareGameData>>& NoviceList();
     // Seven entries a week, the first one a Monday. Those before the calendar's first day are null.

@@ -26,7 +26,7 @@ using Model = CheckActivityModel;
 
 namespace {
 
-constexpr int32_t monday = 29000003;  // a text, followed by those of the other weekdays
+constexpr int32_t monday = 29000003;  // text id; those of the other weekdays follow
 
 void ShowReceived(const std::vector<CommonRewardData>& rewards, std::function<void()> closed)
 {

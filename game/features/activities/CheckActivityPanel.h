@@ -23,12 +23,12 @@ public:
     NoviceWelfareContent* noviceContent = nullptr;
 
     Node *checkContent = nullptr, *nothingYet = nullptr;
-    Image* checkAnimationIcon = nullptr;  // the stamp
+    Image* checkAnimationIcon = nullptr;  // the stamp that is animated onto a day when the player checks in
     ListView* checkWrapContent = nullptr;
     std::vector<Label*> dateDayTexts;
     VeliskSlider* checkStageProgress = nullptr;
     std::vector<CheckStageItem*> checkStageList;
-    Node* stageRewardPreview = nullptr;  // what the tapped stage will bring
+    Node* stageRewardPreview = nullptr;  // shows the rewards of the tapped stage
     std::vector<CheckStageRewardItem*> previewItems;
 
     Image* todayImage = nullptr;

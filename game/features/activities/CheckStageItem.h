@@ -3,8 +3,8 @@
 
 class CheckStageGameData;
 
-// A stage above the bar of check-ins: the present and the number of check-ins that it takes. It hops while it can be
-// taken, and is grey once it has been.
+// A stage above the bar of check-ins: its present and the number of check-ins needed. The present hops while it can be
+// claimed, and is grey afterwards.
 class CheckStageItem : public Component {
 public:
     void Bind(Binder& binder) override;

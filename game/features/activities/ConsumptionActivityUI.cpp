@@ -121,7 +121,7 @@ Routine ConsumptionActivityUI::Close()
 
 void ConsumptionActivityUI::Slide(int32_t direction)
 {
-    constexpr float growth = (1066 - 375) / 2.0f;  // of the open card, to each side
+    constexpr float growth = (1066 - 375) / 2.0f;  // how much wider the open card gets on each side
     for (auto* card : veliskWrapContent->ItemList()) {
         int32_t side = card->Index() - currentConsumptionItem->Index();
         float way = wayToMiddle + (side < 0 ? -growth : side > 0 ? growth : 0);

@@ -34,6 +34,6 @@ private:
 
     std::vector<ActivityTaskUIModel::Activity> cards;
     ActivityTaskUIModel::Activity currentChoiceData;            // the open market or wheel, or null
-    ConsumptionActivityItem* currentConsumptionItem = nullptr;  // its card; null when it was shown without one
+    ConsumptionActivityItem* currentConsumptionItem = nullptr;  // its card; null if it has none
     float wayToMiddle = 0;                                      // how far that card moves to reach the middle
 };

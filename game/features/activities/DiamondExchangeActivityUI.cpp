@@ -15,7 +15,8 @@ FIELDS(DiamondExchangeActivityUI, Component, activityTitleText, activityDesText,
 void DiamondExchangeActivityUI::Created()
 {
     diamondBuyButton->click.Add(this, &DiamondExchangeActivityUI::Buy);
-    // The price is drawn anew, because the player may have got more of its currency in the panel that has closed.
+    // A price that is too high has another colour, and the player may have got more of its currency in the closed
+    // panel.
     UIMgr::Event_UIHide().Add(this, [this](UIBase*) {
         if (currentChoiceData) RefreshPrice();
     });

@@ -30,7 +30,7 @@ void ReportMarket(const ActivityOffer& offer)
                                     Format("来自市场购买 count = {0}", item.rewardCount));
 }
 
-// The server does not know the offers for new levels. It only hears of the gems that went and the loot ball that came.
+// The server does not know the offers for new levels. It is only told of the gems spent and the loot ball received.
 void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
 {
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ESMT_BUY_SPECIAL_ITEM, -offer.price.rewardCount);

@@ -18,7 +18,7 @@ FIELDS(HighPurificationItem, engine::VeliskWrapContentItem, levelText, rechargeP
 
 namespace {
 
-// Reads what an evolution takes. Entries of one kind are added up, because the evolution asks for each kind once.
+// Reads the cost of an evolution. Entries with the same id are added up, because EvolutionModel expects each id once.
 std::vector<Item> Read(const google::protobuf::RepeatedPtrField<GameProto::Common_item>& list)
 {
     std::vector<Item> items;

@@ -28,8 +28,8 @@ struct PersonalityActivity {
     int32_t originPrice = 0;    // before the discount
     int32_t currencyCount = 0;  // gems to pay
     std::vector<CommonRewardData> rewardDic;
-    int32_t levelTime = 0;  // for how many seconds the offer was made
-    int32_t endTime = 0;    // by the server's clock
+    int32_t levelTime = 0;  // how long the offer lasts, in seconds
+    int32_t endTime = 0;    // server time in seconds
 };
 RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, endTime)
 
@@ -97,7 +97,7 @@ void LevelOffers::Init()
 
 void LevelOffers::Save()
 {
-    // The table exists only once LoadTable has asked for it.
+    // LoadTable creates the table; until then there is nothing to save to.
     if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("PersonalityActivity")) return;
     LocalCache::Store().Run("REPLACE INTO PersonalityActivity VALUES (1, ?)", engine::ToJson(S().offers));
 }

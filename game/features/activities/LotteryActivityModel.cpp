@@ -21,7 +21,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// Books the prize. Empty when the server names one that is not on the wheel.
+// Gives the player the prize. Returns nullopt if the server names one that is not on the wheel.
 std::optional<Win> Receive(const Act_activity_data_response& reply)
 {
     QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LockyDraw);

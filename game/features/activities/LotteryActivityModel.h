@@ -20,8 +20,8 @@ public:
     static bool IsEmpty(const GameProto::Activity_roulette_data& wheel);  // nothing is left to win
     // The price of the next draw, or of the last draw once the wheel is empty.
     static CommonRewardData Price(const GameProto::Activity_roulette_data& wheel);
-    // Takes the price at once and asks the server for a prize. The player gets it with the answer, also when the caller
-    // is gone by then. answered runs once: with what was won, or empty after a refusal or a lost answer. False when the
-    // answer to an earlier draw is still due; then nothing is paid, and answered never runs.
+    // Takes the price at once and asks the server for a prize. The player gets the prize with the reply, even if the
+    // caller no longer exists. `answered` runs once: with the prize, or with nullopt if the request was refused or the
+    // reply lost. Returns false, without taking the price, while an earlier draw waits for its reply.
     static bool Draw(const ActivityTaskData& activity, std::function<void(const std::optional<Win>&)> answered);
 };

@@ -27,10 +27,10 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t lastSeconds = 6;  // no draw begins this shortly before the activity ends
-constexpr int32_t slowHops = 15;    // after the answer the light slows down and stops after so many hops
+constexpr int32_t lastSeconds = 6;                  // no draw begins this shortly before the activity ends
+constexpr int32_t slowHops = 15;                    // hops that the light makes, ever slower, after the server's reply
 constexpr float waitingHop = 0.05f, blink = 0.02f;  // seconds
-constexpr double longestCatchUp = 0.5;  // after a slow frame, pauses are shortened by no more seconds than this
+constexpr double longestCatchUp = 0.5;              // the most seconds that the animation catches up after a slow frame
 
 struct Blink {
     float seconds;

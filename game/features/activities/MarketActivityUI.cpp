@@ -17,7 +17,7 @@ void MarketActivityUI::Created()
     });
     veliskWrapContent->Rows<MarketActivityItem>(
         [this](MarketActivityItem& row, int32_t index) { row.Show(offers[size_t(index)]); });
-    // Prices are drawn anew after the shop, where the player may have bought more of a currency.
+    // Prices that are too high have another colour, and the player may have bought more of a currency in the shop.
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
         if (panel->Name() == UIDef::ShopUI) veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
     });

@@ -21,7 +21,7 @@ public:
     Button* receiveNoviceButton = nullptr;
     Image* receiveNoviceImage = nullptr;
     Label* receiveNoviceText = nullptr;
-    Image* noviceAnimationIcon = nullptr;  // the stamp
+    Image* noviceAnimationIcon = nullptr;  // the stamp that is animated onto a gift when the player takes it
     Node* pig = nullptr;
     std::vector<Node*> animationArray;  // gems that fall into the pig
 

@@ -70,7 +70,7 @@ Day* FindDay(int32_t id)
     return id > 0 && size_t(id) <= days.size() ? &days[size_t(id) - 1] : nullptr;
 }
 
-// For answers: the event may have been loaded anew since the request, so tasks are looked up by their ids.
+// Replies look up their task by its id, because the event may have been loaded again since the request.
 Task* FindTask(int32_t day, int32_t id)
 {
     Day* found = FindDay(day);
@@ -268,7 +268,7 @@ void QitianleModel::Update()
     bool isReached = seconds >= onlineGoal;
     Settings::Set(onlineTime, isReached ? 0 : seconds);
     if (!isReached) return;
-    Settings::Save();  // or a program that crashes would count the same minutes again
+    Settings::Save();  // otherwise the same ten minutes would count again after a crash
     UpdateTaskProGress(Type::Online10Min);
 }
 
@@ -280,7 +280,7 @@ void QitianleModel::Hear(const Deed& deed)
     if (deed.what == Deed::Merged) UpdateTaskProGress(Type::Merge);
 }
 
-// Reports one step for each task that it counts for. The count here rises once the server has confirmed the step.
+// Reports one step of progress for every matching task. curCount rises only when the server confirms.
 void QitianleModel::UpdateTaskProGress(Type type, int32_t targetId)
 {
     if (!IsOpen()) return;

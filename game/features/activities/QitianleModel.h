@@ -72,7 +72,7 @@ public:
         int64_t end_time = 0;
     };
 
-    static constexpr Color Content_BG_ColorA{1, 1, 1, 0.2f};  // tint of what cannot be used in the event's window
+    static constexpr Color Content_BG_ColorA{1, 1, 1, 0.2f};  // background of days that have not begun
 
     static void RequestQitianleTaskData();
     static void Update();  // each frame: counts the time played, for tasks that ask for it
@@ -81,11 +81,12 @@ public:
     static bool IsOver();
     static bool IsShow();                      // the entrance is on the island
     static bool IsOpen();                      // the event is on, and the player may take part
-    static Event<>& Event_EnteranceCanShow();  // the event was loaded, so the entrance may come or go
-    static bool CanShowTipAnmation();          // the player can probably claim something
-    static void CheckRewardRecieve();          // ends CanShowTipAnmation when nothing is left to claim
+    static Event<>& Event_EnteranceCanShow();  // the event was loaded; its entrance may appear or disappear
+    static bool CanShowTipAnmation();          // the entrance is animated, because a reward can probably be claimed
+    static void CheckRewardRecieve();          // resets CanShowTipAnmation if nothing is left to claim
 
-    // True at the player's first call with each of these names, then false, until the server has no event for him.
+    // True at the player's first call with each of these names. They all count as new again once the server has no
+    // event for the player.
     static constexpr std::string_view FirstLogin = "Qitianle_frist_login", JoinTask = "QitianleStat_JoinTask";
     static bool IsFirstTime(std::string_view what);
 

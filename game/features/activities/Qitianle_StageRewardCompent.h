@@ -12,7 +12,7 @@ public:
     void Created() override;
     void Show();  // shows the selected day
 
-    Image* icon = nullptr;  // to which new points fly
+    Image* icon = nullptr;  // new points fly to this icon
 
 private:
     void EventStageTagetChange();

@@ -41,7 +41,7 @@ uint32_t Gathered(const Activity_base_data& record)
     return std::min(record.prizepool_data().finish_count(), record.prizepool_data().save_times());
 }
 
-// How much of the bar is filled. Its marks divide it unevenly, so that the first share already looks like much.
+// Fill of the bar, from 0 to 1. The first third of the shares fills almost half of it, to look like quick progress.
 float Filled(uint32_t gathered, uint32_t room)
 {
     constexpr float parts[] = {0.489f, 0.202f, 0.309f};
@@ -104,7 +104,7 @@ void RewardPoolActivityUI::ShowProgress()
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
     scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(savedUp), gathered, room));
-    uint32_t deeds = data->data->max_count();  // the player's acts that add one share to the pool
+    uint32_t deeds = data->data->max_count();  // how many of the player's actions add one share
     nextShareText->node->SetActive(gathered < room && deeds > 1);
     nextShareText->SetText(Format(L10NMgr::GetText(nextShare), std::min(data->data->count(), deeds), deeds));
 }

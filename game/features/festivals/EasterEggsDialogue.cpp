@@ -29,7 +29,7 @@ void EasterEggsDialogue::Enabled()
 
 void EasterEggsDialogue::LateUpdate()
 {
-    constexpr float unit = 0.01f;  // size of a canvas unit on the map
+    constexpr float unit = 0.01f;  // world units per canvas unit
     node->SetScale(CameraGestureMgr::Instance()->SignScale() / unit);
 }
 

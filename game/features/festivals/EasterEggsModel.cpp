@@ -47,7 +47,7 @@ constexpr int32_t huntObjects[] = {EasterEggsModel::GroundEasterEggsId, EasterEg
 // has been built.
 bool IsIslandBuilt() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
-// Null when there is none. The list for an id may exist and be empty.
+// Returns null if there is none.
 MapObject* FirstOf(int32_t id)
 {
     for (const MapMgr::ObjectList* all :

@@ -110,7 +110,7 @@ void Report(const Festival_exchange_event& event)
 
 void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(event, number); }
 
-// As many of the wished things as the wish asks for. Only idle ones on living land count.
+// The objects to hand over, at most the required number. Only objects on cured land that are not merging or vanishing.
 std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
 {
     std::vector<Ref<MapObject>> given;
@@ -247,8 +247,8 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     if (!task || S().served) return;
     std::vector<Ref<MapObject>> given = GetRemoveList(*task);
     if (!withGems && int32_t(given.size()) < task->needItem.rewardCount) return;
-    // The player pays the price that the stall's window shows, even if he gets more of the wished things before these
-    // have reached the stall.
+    // Fixes the price that the stall's window shows, because the player may get more of the wished things while these
+    // fly to the stall.
     const int32_t price = withGems ? task->NeedDiamond() : 0;
     if (given.empty()) return void(CompleteExchangeActivityTask(stall, given, price));
     S().served = &stall;
@@ -264,8 +264,8 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     LandKeeper::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, given, Alive(&S(), arrived)));
 }
 
-// Grants the wish. False, and nothing has happened, when the player has sold or merged some of the things on their way
-// to the stall, or while the server is being asked about the market: its answer would not include this wish.
+// Grants the wish. Returns false and changes nothing if one of the things no longer exists, if the player has too few
+// gems, or while a request about festivals is under way, whose reply would not include this wish.
 bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& given,
                                                          int32_t price)
 {

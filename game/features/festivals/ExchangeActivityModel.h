@@ -44,10 +44,10 @@ public:
     // ---- the points
     static int32_t CurrentScore();
     static int32_t ReceivedID();    // how many stages of the points were claimed
-    static int32_t CanReceiveID();  // how many are reached
+    static int32_t CanReceiveID();  // how many stages are reached
     static const ExchangeActivityRewardData* NextTarget();
     static const std::vector<CommonRewardData>& ScoreRewards();
-    static void ReceiveScoreReward(std::function<void()> received);  // of all reached stages
+    static void ReceiveScoreReward(std::function<void()> received);  // claims the rewards of all reached stages
 
 private:
     static void TryCreateExchangeActivityTask(Vec3 merged);

@@ -15,7 +15,7 @@ public:
     void Restored() override { InitializeExchangeActivityItem(); }
     void Woken() override { Refresh(); }
 
-    void InitializeExchangeActivityItem();  // once the object has exchangeActivityItemID and deleteTimeStamp
+    void InitializeExchangeActivityItem();  // call this after setting exchangeActivityItemID and deleteTimeStamp
     void Refresh();                         // shows how many of the wished things the player has
     static void RefreshAllActivityItem();
 

@@ -50,7 +50,7 @@ PerGame<State> S;
 
 struct Player {
     OpenDeals open;
-    int32_t due = 0;  // how many answers may still come
+    int32_t due = 0;  // number of requests that still wait for a reply
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 

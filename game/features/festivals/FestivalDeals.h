@@ -11,5 +11,5 @@ class FestivalDeals {
 public:
     static void HandIn(MapObject& light);
     static void Open(MapObject& ball, int32_t price);
-    static void Settle();  // ends deals without an answer, when the festival's data has come
+    static void Settle();  // ends deals whose reply was lost; called when the festival's data has been loaded
 };

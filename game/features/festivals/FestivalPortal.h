@@ -9,8 +9,8 @@ public:
     void Created() override;
     void OnTake() override;
 
-    // isOpen: there is a next island, and the festival's level reaches it. When the gate opens during play, the camera
-    // moves there first.
+    // isOpen: there is a next island, and the player's festival level unlocks it. When the gate opens during play, the
+    // camera moves there first.
     void NextChapterChanged(bool isOpen);
     bool ProtalIsOn() const { return portalIsOn; }
 

@@ -87,7 +87,7 @@ void Self::OnConfirm()
 {
     const Page* current = CurrentPage();
     if (!current) return;
-    // A war may have begun behind this panel. The war itself leads back to the island when it ends.
+    // If a fight has begun meanwhile, only this panel closes. The fight itself returns to the island when it ends.
     if (WorldWarMgr::IsOpen()) return HideWith(backGround);
     UIMgr::BackwardToUI(UIDef::MainUI);  // closes this panel too
     if (current->type == MonthlyActivityType::MaojorFestival) {

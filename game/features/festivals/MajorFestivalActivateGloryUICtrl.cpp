@@ -96,8 +96,8 @@ void MajorFestivalActivateGloryUICtrl::OnCreate()
         Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);
     });
     advancedActivateButton->click.Add(this, [] {
-        // The grand pass costs more only because it brings levels, so the player is asked when some of them would be
-        // lost.
+        // The grand pass costs more because it also brings levels. If some of them would exceed the highest level, the
+        // player is asked first.
         const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
         MajorFestivalsLevelUpUICtrl::BuyKnowingly(pass ? pass->getLevel : 0, [] {
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
@@ -195,7 +195,7 @@ void MajorFestivalActivateGloryUICtrl::AppendFlight(Sequence& sequence, const Ca
     sequence.Wait(0.7f).Call(this, [flying] { flying->SetActive(false); });
 }
 
-// The card goes dark, light rises in it from below, and the badge comes back with a blow.
+// The card goes dark, light rises in it from below, and the badge shrinks onto it while the card shakes.
 void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
 {
     Reset(card);

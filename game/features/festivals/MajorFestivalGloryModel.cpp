@@ -19,14 +19,14 @@ using enum MajorGloryRewardData::State;
 
 namespace {
 
-constexpr int32_t levels = 76;  // the first is 0
+constexpr int32_t levels = 76;  // from level 0 on
 
 struct State : Owner {
     std::vector<MajorGloryRewardData> showRewardList;
     std::vector<const PassportData*> currentMonthPassportDataList;
     int32_t receiveFreeLevel = 0, receiveGloryLevel = 0;
     bool gloryPlayer = false;
-    std::map<bool, Claim> claims;  // true for the glory lane
+    std::map<bool, Claim> claims;  // by lane: true for the glory lane
     Event<> received, stateChanged;
     Event<int32_t> activated;
 };

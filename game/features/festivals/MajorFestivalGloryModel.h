@@ -39,19 +39,19 @@ public:
     static void ActivateMajorGlorySucceed(int32_t id);         // the pass has been paid for
 
     static const std::vector<MajorGloryRewardData>& ShowRewardList();  // column by column, three places each
-    static int32_t GetCurrentRewardIndex();         // where the present level begins in ShowRewardList()
-    static void RefreshRewardState(int32_t level);  // lets reached rewards be claimed
+    static int32_t GetCurrentRewardIndex();         // index of the current level's first place in ShowRewardList()
+    static void RefreshRewardState(int32_t level);  // makes rewards up to this level claimable
 
     // The level up to which each lane has been claimed.
     static int32_t ReceiveFreeLevel();
     static int32_t ReceiveGloryLevel();
-    // Claims all reached rewards of a lane. received runs with what they were, once the server has agreed.
+    // Claims all reached rewards of a lane. Calls `received` with them once the server has agreed.
     static void RequestReward(bool glory, std::function<void(const std::vector<ShowObjectData>&)> received);
 
     static bool HaveRewardToReceive();
     static int32_t GetNormalRedPoint();                               // how many free rewards can be claimed
     static int32_t GetGloryRedPoint();                                // the same in the glory lane
-    static const PassportData* GetCurrentSpecialReward(int32_t day);  // next level after this one with great rewards
+    static const PassportData* GetCurrentSpecialReward(int32_t day);  // next level after `day` with great rewards
 
     static engine::Event<>& Event_ActivateMajorFestivalRewardReceive();
     static engine::Event<int32_t>& Event_ActivateMajorFestivalGlorySucceed();  // with the id of the pass

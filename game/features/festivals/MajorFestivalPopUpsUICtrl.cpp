@@ -28,7 +28,7 @@ void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
     PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });
 }
 
-// The badge pops up, a burst of light closes in on it, and the words appear.
+// The badge pops up, a flash of light shrinks onto it, and the words appear.
 void MajorFestivalPopUpsUICtrl::PlayLevelUp()
 {
     levelValueText->SetText(engine::ToText(MajorFestivalsModel::FestivalsLevel()));

@@ -86,7 +86,7 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
     for (const GameProto::Common_item& item : shop) S().serverRecordShop[int32_t(item.id())] = int32_t(item.count());
     if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
     if (S().current.goods) return;
-    // Land that was stored before this list existed has everything that was bought.
+    // Land saved by an older version has no list of goods, but everything that was bought is already on it.
     S().current.goods.emplace();
     if (!IsCache()) return;
     for (int32_t offer : GoodsToCome()) NoteArrival(offer);
@@ -135,7 +135,7 @@ void MajorFestivalsChapterModel::OpenMap()
     const EventLevelData* chapter = CurrentLevelData();
     if (!MajorFestivalsModel::MayBeOn() || !chapter) return Debug::Log("There is no festival to go to");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // before the state changes: the old map is cleared by the rules of its own state
+    MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on its own game state
     GlobalVariable::SetGameState(GameState::EventTemplate);
     MapMgr::SetCurrentChapterIndex(chapter->id);
     if (PlayerProfile::LoadFristInMajorFestivalsScene() == 0) {

@@ -41,10 +41,10 @@ public:
                                        const google::protobuf::RepeatedPtrField<GameProto::Common_item>& shop);
 
     static int32_t CurrentChapterIndex();            // id of its EventLevelData
-    static void SetCurrentChapterIndex(int32_t id);  // makes it the present island, with its land as at the beginning
+    static void SetCurrentChapterIndex(int32_t id);  // makes it the current island, in its initial state
     static const EventLevelData* CurrentLevelData();
     static const EventLevelData* NextLevelData();  // null on the last island
-    static bool CanEnterNext();                    // there is a next island, and the festival's level reaches it
+    static bool CanEnterNext();                    // there is a next island, and the player's festival level unlocks it
     // Asks the server for the next island, which then takes the place of the present one. answered runs once: with
     // false after a refusal or a lost answer, or when the player is no longer at the festival. Returns false, and asks
     // nothing, while an earlier answer is still due.

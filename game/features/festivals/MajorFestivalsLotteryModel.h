@@ -37,9 +37,9 @@ public:
 
     // One draw, or ten at once.
     static bool CanDraw(GameProto::Play_lottery_type type);  // the festival is on, and the tickets suffice
-    // Asks the server to draw. The player gets what was won with the answer, also when the caller is gone by then.
-    // answered runs once: with what was won, or empty after a refusal or a lost answer. False when the answer to an
-    // earlier draw is still due; then answered never runs.
+    // Asks the server to draw. The player gets the prizes with the reply, even if the caller no longer exists.
+    // `answered` runs once: with the prizes, or with nullopt if the request was refused or the reply lost. Returns
+    // false, and never calls `answered`, while an earlier draw waits for its reply.
     using Won = std::vector<ShowObjectData>;
     static bool Draw(GameProto::Play_lottery_type type, std::function<void(const std::optional<Won>&)> answered);
 

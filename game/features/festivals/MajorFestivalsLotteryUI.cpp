@@ -131,7 +131,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
         prize.level->SetText(L10NMgr::Level(row->level));
         prize.rarity->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     }
-    // When the prize in the middle is a dragon, it moves.
+    // A dragon in the middle is shown as an animated skeleton instead of a picture.
     const MapObjectData* middle = TableDataMgr::GetSingleMapObjectData(table->grandPrize[1]);
     bool isDragon = middle && middle->illustration == int32_t(Handbook::Monster) && middle->detachGrid;
     mindSkeleton->node->SetActive(isDragon);

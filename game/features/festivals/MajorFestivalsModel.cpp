@@ -172,7 +172,7 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
     const GameProto::Large_festival_event_data& data = response.data();
     auto start = int32_t(data.open_data().start_time());
-    if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();  // of the last festival
+    if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();  // of an earlier one
     PlayerProfile::SaveActivityEndTime(start);
 
     State& s = S();

@@ -18,7 +18,8 @@ class Response_large_festival_event_data;
 class MajorFestivalsModel {
 public:
     static bool IsActivityOpen();
-    // Like IsActivityOpen, but also true while the server is being asked about festivals, so that the land stays.
+    // Like IsActivityOpen, but also true while a request about festivals is under way, so that the festival's map can
+    // still be opened and saved.
     static bool MayBeOn();
 
     static int32_t Integral();  // points towards the next level
@@ -27,16 +28,16 @@ public:
     static int32_t FestivalsLevel();
     static void SetFestivalsLevel(int32_t level);  // at most MaxLevel; each call shows the celebration
     static int32_t MaxLevel();
-    // Takes the offer's gems at once and asks the server for its levels. The player gets the levels with the answer,
-    // also when the caller is gone by then, and then bought runs. Does nothing while the answer to an earlier purchase
-    // is due.
+    // Takes the offer's gems at once and asks the server for its levels. With the reply the player gets the levels,
+    // even if the caller no longer exists, and `bought` runs. Does nothing while an earlier purchase waits for its
+    // reply.
     static void BuyLevels(const PassportLevelData& offer, std::function<void()> bought);
     static bool IsBuyingLevels();  // the answer to BuyLevels is still due
     static int32_t GloryMonth();   // month of the present festival, from 1
 
     static const PassportData* CurrentPassportData();  // the row of the present level
-    static int32_t CurrentIntegralLimit();             // points that the present level takes; 0 without a row
-    static const NonObjectData* FreeTickets();         // how many free lottery tickets may be found
+    static int32_t CurrentIntegralLimit();      // points needed to complete the current level; 0 without a table row
+    static const NonObjectData* FreeTickets();  // table row with the daily limit of free lottery tickets
 
     // Many texts and table rows exist once for each month. These return the id for the present month.
     static int32_t GetTextID(int32_t text) { return text + GloryMonth() * 100; }
@@ -52,5 +53,6 @@ public:
     static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);
 
     static engine::Event<int32_t>& Event_MajorFestivalsLevel();
-    static engine::Event<int32_t>& Event_MajorFestivalsIntegralChange();  // with the value given to SetIntegral
+    // Passes the points before those of new levels are deducted.
+    static engine::Event<int32_t>& Event_MajorFestivalsIntegralChange();
 };

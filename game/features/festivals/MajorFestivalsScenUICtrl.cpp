@@ -177,7 +177,7 @@ void MajorFestivalsScenUICtrl::RefreshScore()
     isScoreBehind = false;
     scoreAndExpBar->RefreshValueWithAnimation();
     int32_t needed = Model::CurrentIntegralLimit();
-    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // full after the last level
+    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // the bar is full at the highest level
     Tweens::Kill(goloryLevelSlider);
     Tweens::Value(
         goloryLevelSlider, [this] { return goloryLevelSlider->amount; },
@@ -202,7 +202,7 @@ void MajorFestivalsScenUICtrl::OnPortalClick()
     PlayUIAnimation(nextChapterBackGround, UIAnimationEnum::Appear);
 }
 
-// The player can never return to the present island.
+// This cannot be undone: players cannot return to an earlier island.
 void MajorFestivalsScenUICtrl::EnterNextChapter()
 {
     if (!Chapter::CanEnterNext()) return nextChapterInterface->SetActive(false);

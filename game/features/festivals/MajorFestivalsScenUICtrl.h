@@ -49,5 +49,5 @@ private:
     void OnPortalClick();
     void EnterNextChapter();
 
-    bool isScoreBehind = false;  // new points are shown once the light that brings them has landed
+    bool isScoreBehind = false;  // the latest points are still flying to the bar
 };

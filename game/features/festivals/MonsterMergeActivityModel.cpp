@@ -30,7 +30,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    std::vector<Deed> uncounted;  // new dragons, until the server has said which festival is on
+    std::vector<Deed> uncounted;  // new dragons to count once the server has said which festival is on
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 

@@ -16,7 +16,7 @@ struct MonsterMergeData {
 
     bool ReceiveBothRewardOver() const;
     bool CanReceive() const;
-    int32_t GetProgressCount() const;  // dragons that the present stage takes, or the last one when all are claimed
+    int32_t GetProgressCount() const;  // dragons needed for the current stage, or for the last one when all are claimed
     int32_t GetRewardCount() const;
 };
 

@@ -22,7 +22,7 @@ public:
     Image* easterStreamerImage = nullptr;  // light that runs over the button while a reward can be claimed
     Node* finished = nullptr;
     std::vector<Image*> imageList;
-    Image* mindImage = nullptr;  // the stamp
+    Image* mindImage = nullptr;  // the stamp on a task whose stages are all claimed
 
 private:
     void ShowStage(const MonsterMergeData& task);

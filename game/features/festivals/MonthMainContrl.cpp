@@ -51,6 +51,7 @@ void MonthMainContrl::ShowWhetherItIsOn()
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
     bool isOn = festival && (festival->isHaveFestivals || festival->requesting);
     remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
-    majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);  // the picture of the present month
+    // Finds the sprite by its name again, because it changes with the month.
+    majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);
     majorFestivalsIcon->look = isOn ? nullptr : SharedLooks::GetGreyMaterial();
 }

@@ -31,7 +31,7 @@ using Type = MonthlyActivityType;
 
 namespace {
 
-constexpr int32_t allowance = 70;  // seconds before the server is asked: it begins festivals a little late
+constexpr int32_t allowance = 70;  // seconds to wait before a request, because the server opens festivals a little late
 
 struct State : Owner {
     InteractingStatus status = InteractingStatus::RequestingOpenData;
@@ -45,7 +45,7 @@ PerGame<State> S;
 
 struct Player {
     Dict<Type, MonthlyActivityBaseData> all;
-    bool wasRefused = false;  // the server has refused a request, and it is not known yet why
+    bool wasRefused = false;  // a request was refused, perhaps because the festival is over: the next reply tells
     std::optional<std::vector<ShowObjectData>> stageReward;
     std::optional<Type> told;  // the festival that the player has been told of
 };
@@ -332,7 +332,8 @@ void MonthlyActivityModel::AnnounceAtLogin()
 {
     bool isOn = HaveActivityIsOpen();
     if (isOn && IsNews()) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI, Announce);
-    S().waitTimeOver = !isOn && !IsKnown();  // with a slow connection the island is built before the answer arrives
+    // If the reply about festivals is still missing, the festival is announced when it comes.
+    S().waitTimeOver = !isOn && !IsKnown();
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()

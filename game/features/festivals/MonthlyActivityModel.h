@@ -32,16 +32,16 @@ struct MonthlyActivityBaseData {
     bool isHaveFestivals = false;          // the festival is on
     bool requesting = false;               // the festival should have begun; the server is being asked about it
     int32_t redMount = 0;                  // how many rewards can be claimed, for the badge on its button
-    int32_t waitTimer = 0, lifeTimer = 0;  // until it begins, and until it ends
+    int32_t waitTimer = 0, lifeTimer = 0;  // ids of the timers until it begins and until it ends
     std::shared_ptr<const GameProto::Festival_Data> config;
 
     int32_t GetRemainTime() const;      // seconds until it ends
     int32_t GetWaitRemainTime() const;  // until it begins
 };
 
-// Knows which festival of the server is on, from which level of the player's, and until when. Call GetState each time
-// before you do anything for a festival, and do not store its result. While the server is being asked about festivals,
-// GetState says that none is on, because the answer would not know what the player does meanwhile.
+// Knows which festival of the server is on, from which player level, and until when. Call GetState each time before you
+// do anything for a festival, and do not store its result. While a request about festivals is under way, GetState
+// returns false, because the reply would not include what the player does meanwhile.
 class MonthlyActivityModel {
 public:
     using Type = MonthlyActivityType;

@@ -12,7 +12,7 @@ using Model = MajorFestivalsLotteryModel;
 
 namespace {
 
-constexpr float sliver = 0.04f;  // the part of an empty bar that is filled all the same
+constexpr float sliver = 0.04f;  // minimum fill of the bar, even at 0 points
 
 const std::vector<int32_t>& Stages()
 {
@@ -21,7 +21,7 @@ const std::vector<int32_t>& Stages()
     return table ? table->stageOutput : none;
 }
 
-// The points that the last stage takes, which fill the bar.
+// The points of the last stage, at which the bar is full.
 float Whole() { return Stages().size() < 3 ? 1 : float(Stages()[Stages().size() - 3]); }
 
 }  // namespace

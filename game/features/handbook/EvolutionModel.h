@@ -32,7 +32,7 @@ class EvolutionModel {
 public:
     static constexpr int32_t EvolutionOpenLevel = 15;
 
-    static void InitDataFromTableData();  // also selects all kinds
+    static void InitDataFromTableData();  // also selects the evolutions of all kinds of dragons
     // The evolutions that result in dragons of this kind, the rarest first. MonsterType::None: all evolutions.
     static std::vector<EvolutionMonsterData> ListOf(MonsterType type);
     static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // evolutions of the selected kind

@@ -22,12 +22,12 @@ public:
     std::string Text() const;
     std::string Des() const;
     std::vector<Item> RewardList() const;  // map objects
-    // The highest level, up to `stage`, of which the player knows the dragon in this chain.
+    // The highest level in this chain, at most `stage`, whose dragon has an open card in the handbook.
     int32_t CurrentLevel(int32_t stage) const;
 
     void RecieveReward();
 
-    std::vector<const ChainRewardData*> recievedList, unRecievedList;  // at least one row in both together
+    std::vector<const ChainRewardData*> recievedList, unRecievedList;  // never both empty
     int32_t SoreIndex = 0;
     std::function<void()> Event_RewardRecieve;  // the player has closed the panel that shows the reward
 

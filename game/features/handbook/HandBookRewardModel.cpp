@@ -71,7 +71,7 @@ bool HandBookRewardModel::IsRecieved(int32_t id)
 void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
 {
     S().recieveIndexList.push_back(row.id);
-    BackpackModel::OutdateAnswer();  // an answer under way does not list this reward as received
+    BackpackModel::OutdateAnswer();  // a reply under way would list this reward as not received
     GameProto::Sign_reward_event event;
     event.set_id(uint32_t(row.id));
     std::vector<CommonRewardData> rewards;

@@ -51,7 +51,7 @@ void HandbookItem::ShowFace(HandbookStatus status)
     unlockTipAnim.Play();
 }
 
-// The template decides on the picture's size.
+// Keeps the size that the template gives the picture.
 void HandbookItem::ShowPicture(int32_t object) { itemImage->sprite = UISpriteAtlasMgr::LoadSprite(object); }
 
 // The mark bursts, and the entry turns round to its open face.

@@ -23,7 +23,7 @@ public:
     Node* unlockIcon = nullptr;  // wobbles until the entry opens
     Label* canClickText = nullptr;
     Node* lockedContent = nullptr;
-    Image* hiddenImage = nullptr;  // the shadow of a thing that the player has never had
+    Image* hiddenImage = nullptr;  // silhouette of a thing that the player has never had
     Label* lockedDescribe = nullptr;
 
 protected:

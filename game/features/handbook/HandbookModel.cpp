@@ -75,7 +75,7 @@ void Restore(int32_t id, Status status)
     if (status == Status::UnlockButNoClick) S().canClickCount++;
 }
 
-// Gives an object's new status to its chain and its group too, unless another object has done so before.
+// Also raises the status of the object's chain and group, if they still have the old one.
 void Raise(const MapObjectData& row, Status from, Status to)
 {
     Handbook_GroupData& group = *S().groupDataDic.At(row.illustration);
@@ -154,7 +154,7 @@ HandbookModel::Entry HandbookModel::EntryOf(const MapObjectData& row)
 void HandbookModel::UnlockOneHandBook(const MapObjectData& row)
 {
     if (!OnIsland() && !InChapter()) return;
-    // The fighters in an alliance war need not be the player's own.
+    // The dragons in an alliance war may not belong to the player.
     if (LeagueWarModel::State() != LeagueWarProgressState::Null) return;
     Entry entry = EntryOf(row);
     if (!entry || entry->Status() != Status::Locked) return;

@@ -59,6 +59,6 @@ void MonsterHandbookItem::OnItemButtonClick()
 void MonsterHandbookItem::OnMergeButtonClick()
 {
     SoundMgr::PlayMerge();
-    // A copy, because the panel refills its rows meanwhile.
+    // A copy, because the panel may refill this row while the handler runs, which changes mergeList.
     Event_OnMergeButtonClick.Raise(MonsterIllustrationMsgModel::Monsters(mergeList));
 }

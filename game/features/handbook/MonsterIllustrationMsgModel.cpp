@@ -29,7 +29,7 @@ struct State {
     SortType currentSelectSortType = SortType::Level;
     MonsterType currentSelectmonsterType = MonsterType::None;
     int32_t allDragonPower = 0;
-    bool orderDer = false;  // ascending
+    bool orderDer = false;  // true: ascending
 };
 engine::PerGame<State> S;
 
@@ -40,7 +40,7 @@ const MonsterAttributesData& AttributesOf(const MapObject& monster)
     return known ? *known : none;
 }
 
-// The value to sort by, and another one that decides between equal dragons.
+// The value to sort by, and a second one for dragons with equal values.
 std::pair<int32_t, int32_t> SortKeys(const MapObject& monster, SortType type, bool ascending)
 {
     int32_t id = monster.Id();

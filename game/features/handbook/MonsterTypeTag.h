@@ -10,7 +10,7 @@ public:
     void Created() override;
 
     bool IsClick() const { return isClick; }
-    void SetIsClick(bool on);  // its page is open
+    void SetIsClick(bool on);  // shows whether this tab is the selected one
     MonsterType Type() const { return MonsterType(type); }
 
     Event<MonsterTypeTag&> Event_OnTagButtonClick;

@@ -33,7 +33,7 @@ constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
 struct State : Owner {
     std::set<int32_t> underWay;  // numbers of the finds whose answers are still due
     Request loading{BackpackModel::LoadGameDataFromServer};
-    bool isOutdated = false;  // the bag has changed since it was asked for
+    bool isOutdated = false;  // the bag has changed since the last request for it
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;

@@ -11,8 +11,8 @@ public:
     static void LoadGameDataFromServer();
     // After a reconnection: asks for the bag again if the answer was lost.
     static void TakeUpAfterBreak();
-    // For changes of the bag that the server may not know of yet: an answer that is still due is outdated, and the bag
-    // is asked for again.
+    // Call this after a change of the bag that the server may not know yet. If a reply with the bag is still under way,
+    // it is ignored and the bag requested again.
     static void OutdateAnswer();
     static engine::Event<>& Event_LoadGameDataOver();
     static void BeginDay();  // resets the daily limits of free drops

@@ -32,7 +32,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-constexpr int32_t reportedFrom = 14400;  // a parcel with so many seconds left has just been offered
+constexpr int32_t reportedFrom = 14400;  // seconds left from which a parcel is reported as new
 
 // The statistics have events for parcels 1 to 3 only.
 void Report(SelfEvent first, int32_t package, const std::string& text)

@@ -99,7 +99,7 @@ void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
     diamondCount->SetText(Format("{0}{1}", ComUtil::Expression_Gem, row.diamondCount));
     vipScoreCount->SetText(Format("+{0}", row.vipExp));
     noReward->SetColor((row.tag ? NoReward_Color_Senior : NoReward_Color_Junior).WithAlpha(noRewardAlpha));
-    // The VIP points of these goods are just what the first VIP level needs.
+    // Tells players without a VIP level that these goods give exactly the points for the first one.
     const VIPData* first = TableDataMgr::GetSingleVIPData(0);
     if (PlayerData::VipLevel() < 1 && first && row.vipExp == first->exp) ShowExtra(L10NMgr::GetText(makesVipText));
 }

@@ -85,7 +85,7 @@ void AwaitGoods()
     S().closeNotice = Timer::AddDelayFunc(3, LinkServerUI::Close);
 }
 
-// Sends the question of one purchase step. A lost answer ends the purchase.
+// Sends the request of one purchase step. A lost reply ends the purchase.
 template <class Reply, class F>
 void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
 {
@@ -203,7 +203,7 @@ bool TakeUpPaidTicket(const PurchaseItem& wanted)
     return true;
 }
 
-// ---- what the store says
+// ---- callbacks of the store
 
 void SendReceiptFinish(bool success, const std::string& info)
 {
@@ -261,7 +261,7 @@ void PurchaseFailed(const std::string& reason)
     }
 }
 
-// ---- what the server says
+// ---- messages from the server
 
 // Removes a delivered ticket. False when its goods were delivered before.
 bool FinishTicket(int32_t ticketId)

@@ -33,7 +33,7 @@ struct State : Owner {
     std::deque<int32_t> waitingCheckTicketIdList;
     Request query;               // about the first ticket in waitingCheckTicketIdList
     int32_t resumedTickets = 0;  // how many receipts the store is sending again
-    std::string failure;         // what was said about the last ticket or receipt that failed
+    std::string failure;         // the last failed ticket's id, or the store's text about a receipt
 };
 PerGame<State> S;
 PerGame<PurchaseRestore::Tickets, engine::Ends::WithPlayer> P;
@@ -124,7 +124,7 @@ void CheckTickets(const Tickets& tickets)
     QueryTicket();
 }
 
-// ---- what the store says
+// ---- callbacks of the store
 
 void CheckUnFinishedTickets(const std::string& ids)
 {

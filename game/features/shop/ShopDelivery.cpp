@@ -20,7 +20,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// For a building site, the ball remembers which building belongs to it.
+// The loot ball of a building site also stores which building will stand there.
 MapObject* IntoBall(engine::Vec3 place, int32_t objectId, const BuildShopData* built)
 {
     if (!built || !OnIsland()) {

@@ -11,7 +11,7 @@ public:
 
     void RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation);
 
-    Event<int32_t> Event_OnPurchaseButtonClick;  // place of the pack in its VariableData
+    Event<int32_t> Event_OnPurchaseButtonClick;  // index of the pack in the item's VariableData
 
 private:
     void ResetMember();

@@ -22,7 +22,7 @@
 
 FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
-constexpr float unitsOfBar = 0.01f;  // size of one of the bar's units on the map
+constexpr float unitsOfBar = 0.01f;  // world units per canvas unit of the bar
 constexpr int32_t onItsWayText = 23000028;
 
 void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }

@@ -18,8 +18,8 @@ struct DailyRewardData {
     int32_t finishTime = 0;  // server time in seconds at which the gift arrives
 };
 
-// Every 23 hours the player gets a gift. It is the better, the higher the raid grade is at the moment when the player
-// takes it. The very first gift is there at once.
+// Every 23 hours the player gets a gift, which is better at a higher raid grade. The grade counts at the moment when
+// the player takes the gift. The very first gift is there at once.
 class DailyRewardModel {
 public:
     static constexpr int32_t REWARD_DELTA_TIME = 82800;  // seconds

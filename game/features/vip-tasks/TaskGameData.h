@@ -43,13 +43,12 @@ public:
     int32_t CurrentCount() const { return currentCount; }
     void SetCurrentCount(int32_t count);  // completes the task at TotalCount; a completed task counts no further
     int32_t TotalCount() const { return totalCount; }
-    void SetTotalCount(int32_t count);  // also sets the counts at which the player hears of the progress
+    void SetTotalCount(int32_t count);  // also sets the counts at which a progress tip is shown
     bool IsCompleted() const { return isCompleted; }
     bool CanRefresh() const;  // completed, and there is a next task to take its place
     int32_t RewardID() const { return rewardID; }
 
-    // The player hears of the progress up to five times. This is the count for the next time, or nothing after the last
-    // one.
+    // The count at which the next progress tip is shown; nullopt after the last one. A task has at most five tips.
     std::optional<float> CurrentTipNeedValue() const;
     void NextTip() { currentTipCount++; }
 

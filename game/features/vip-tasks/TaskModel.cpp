@@ -357,7 +357,7 @@ void TaskModel::Hear(const Deed& deed)
             RecordOperateWithTaskType(TaskType::HavePurifiedTerrain, 1);
             [[fallthrough]];
         case Deed::CellDarkened:
-            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);  // such tasks count the whole map anew
+            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);  // recounts the cured land of the map
         case Deed::Faded:
             return count(TaskType::NaturalDeath);
         case Deed::Destroyed:
@@ -450,7 +450,7 @@ void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResu
         Task* kept = s.allTaskDic.Find(id);
         if (!row || (isResumed && !kept)) continue;
         if (std::ranges::find(doneOnServer, id) != doneOnServer.end()) {
-            // The events of this task get no handlers, because it has given its reward already.
+            // Not passed to Watched, because this task has already given its reward.
             LocallySaveTaskData done = TaskGameData(*row).Saved();
             done.taskCount = TotalOf(*row);
             done.isCompleted = true;

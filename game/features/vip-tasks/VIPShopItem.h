@@ -13,7 +13,7 @@ public:
     using Place = VIPModel::VipShopItemData;  // its data is null for a locked place
     const Place& Data() const { return data; }
     void SetData(const Place& place);
-    void PlayRefreshAnimation(const Place& next);  // starts later for each further place
+    void PlayRefreshAnimation(const Place& next);  // each item starts 0.1 s after the one before it
     void PlayLockAnimation();                      // for a place that has just been unlocked
 
     Event<VIPShopItem&> Event_BuyButtonClick;
