@@ -55,13 +55,13 @@ public:
     static void PlayExpFirstLevelTip(int32_t count, Vec3 startPos);
     static void PlayMajorfestivalsScoreFirstLevelTip(int32_t count, Vec3 startPos);
 
-    // The damage of a hit, as a number that jumps up. With higher it is drawn above the signs over map objects,
-    // otherwise below them.
+    // The damage of a hit, as a number that jumps up. `higher` draws it above the signs over map objects, otherwise it
+    // is below them.
     static void PlayFightingTipAnimation(const std::string& des, const Color& color, Vec3 position, bool higher = true);
     static void RecycleAllFightingTipList();
     static constexpr Color Self_Destruct_Color = Color::Hex(0xAE242E);   // the player's side was hit
     static constexpr Color Enemy_Destruct_Color = Color::Hex(0xF6C141);  // the other side was hit
-    static constexpr Color Restraint_Color = Color::Hex(0xD7C8A3);  // one fighter's kind is stronger than the other's
+    static constexpr Color Restraint_Color = Color::Hex(0xD7C8A3);  // the fighters' kinds lowered or raised the damage
     static constexpr Color BeRestraint_Color = Color::Hex(0xFE58C9);
 
     static Tween FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback);

@@ -19,8 +19,8 @@ Tween AnimMgr::PlayMoveAnimation(MapObject& mapObject, Vec3 startPos, Vec3 endPo
 
     Tween move = mapObject.SlideTo(endPos, time);
     mapObject.isCanBeSelected = false;
-    // The object can be selected again even if something else stops it on its way, unless it takes part in a merge:
-    // then the merge decides.
+    // Makes the object selectable again, even if another animation stops the movement, unless the object is merging or
+    // vanishing.
     move.OnEnded(&mapObject, [&mapObject] {
         bool isFree = mapObject.currentMergeState == MergeState::CanMerge && !mapObject.IsVanishing();
         if (isFree) mapObject.isCanBeSelected = true;

@@ -67,14 +67,14 @@ void CommonObjectMgr::AddUIToList(std::string_view uiName, std::function<void()>
 {
     if (!open) open = [name = std::string(uiName)] { UIMgr::ShowUI(name); };
     auto& list = S().uiList;
-    // The window of VIP levels waits only once, because it shows the level that the player has when it opens. A window
-    // that is already open shows an older level, so it has to come again.
+    // VIPLevelUpUI is queued only once, because it shows the player's level at the time it opens. If it is already
+    // open, it shows an older level and is queued again.
     bool waits = !UIMgr::IsOpen(uiName) && std::ranges::any_of(list, [&](auto& one) { return one.first == uiName; });
     if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
     S().instance->Run(ShowUnlessBusy(0));
 }
 
-// Waits a frame: rewards are usually shown right after a panel was added, and come before the panel.
+// Waits a frame, because many callers queue a panel and then show rewards, which must come first.
 Routine CommonObjectMgr::ShowUnlessBusy(float pause)
 {
     co_await engine::NextFrame{};

@@ -134,7 +134,7 @@ void GetObjectUICtrl::Finish()
         hasSentIcons = true;
     }
     Clear();
-    // The callback may show the next rewards at once.
+    // A copy, because the callback may show the next rewards, which replaces whenClosed.
     if (auto callback = whenClosed) callback();
 }
 

@@ -16,7 +16,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    enum class Rarity { Ignore, Show };  // Show: only rare rewards shine
+    enum class Rarity { Ignore, Show };  // which rewards shine: all (Ignore) or only rare ones (Show)
     void ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback = {},
                 Rarity rarity = Rarity::Ignore, GetObjectUIType type = GetObjectUIType::None);
     void OnHide();  // closes the popup as its button does

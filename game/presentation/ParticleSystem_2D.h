@@ -22,7 +22,7 @@ public:
     float StartSpeed = 5;  // in canvas units a second; each picture is faster by up to 10
     TimeType DeltaTime = TimeType::Scaled;
     bool AutoPlay = false;
-    float Radius = 4000;        // how far the pictures fly; they begin at a quarter of that distance
+    float Radius = 4000;        // distance from the centre at which pictures end; they start at a quarter of it
     int32_t RateOverTime = 30;  // pictures a second
     Node* particleTemplate = nullptr;
 

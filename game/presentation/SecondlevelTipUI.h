@@ -3,8 +3,7 @@
 
 #include "engine/Names.h"
 
-// The banner at the top of the screen. A text stays for two seconds. A new text replaces the one that is shown, and has
-// two seconds of its own.
+// The banner at the top of the screen. Each text stays for two seconds, unless a new one replaces it.
 class SecondlevelTipUI : public Component {
 public:
     void Show(const std::string& des);
@@ -13,7 +12,7 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
     Label* text = nullptr;
-    Image* plate = nullptr;  // behind the text, and as transparent as the text
+    Image* plate = nullptr;  // background of the text, with the same opacity
 
 private:
     Tween tweenSequence;

@@ -11,7 +11,7 @@ FIELDS(SkyEffect, Component)
 
 namespace {
 
-constexpr float fullSky = 35;   // a map with sides of so many cells has all clouds, a smaller one fewer
+constexpr float fullSky = 35;   // average side, in cells, of a map with all clouds; smaller maps have fewer
 constexpr Vec2 entrance{2, 1};  // how far outside the view a returning cloud begins
 
 const Rect& View() { return CameraGestureMgr::Instance()->ViewRange(); }

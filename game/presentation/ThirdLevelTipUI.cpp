@@ -5,7 +5,7 @@
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 
-constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // the toast is only as wide as its text needs
+constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // limits of the text's width; the toast's margins
 
 constexpr float shortest = 1.1f;      // seconds that even a short text stays
 constexpr float readInASecond = 250;  // width of the text that a player reads in a second

@@ -6,8 +6,8 @@
 
 class TipFly;
 
-// Which icon flies from where to where. Both places are world positions: startPos is on the map or, like endPos, on the
-// user interface.
+// Which icon flies from where to where. Both positions are world positions. startPos is on the map if startFromMap is
+// set, otherwise on the user interface, as endPos always is.
 struct TipFlyMessage {
     Vec3 startPos;
     std::string iconName;

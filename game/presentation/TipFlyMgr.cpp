@@ -18,7 +18,7 @@ struct Waiting {
 struct State {
     Ref<TipFlyMgr> instance;
     ComponentPool<TipFly> tipFlyPool{"TipFly"};
-    std::vector<Waiting> tipList;  // icons of this frame
+    std::vector<Waiting> tipList;  // icons added in this frame, which start in LateUpdate
 };
 PerGame<State> S;
 

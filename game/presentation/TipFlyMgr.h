@@ -9,7 +9,7 @@ public:
     static void AddTipFly(const TipFlyMessage& message, Kind kind);
     static void RecycleTipFly(TipFly* icon);
     static void ClearAllTipFly();                   // removes all icons without calling their callbacks
-    static bool IsAnyOnItsWay(const Node* target);  // to TipFlyMessage::tagert
+    static bool IsAnyOnItsWay(const Node* target);  // whether an icon with this TipFlyMessage::tagert is flying
     static float GetMoveTime(const TipFlyMessage& message);
 
     // Start and end of a flight, as positions on tipFlyCanvas.
@@ -24,6 +24,6 @@ public:
 
     Node* tipFlyCanvas = nullptr;
     Curve x_Curve, y_Curve, gemBurst_Curve;
-    float time = 0.6f, distance = 600;  // speed: so many seconds for so many canvas units
+    float time = 0.6f, distance = 600;  // icons take `time` seconds for `distance` canvas units
     float delayTime = 0.1f;             // seconds between two icons from the same place
 };

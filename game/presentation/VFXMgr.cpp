@@ -44,7 +44,7 @@ constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5},
 constexpr std::string_view fighting = "Fighting";
 constexpr std::string_view shownObjects[] = {"ShowObject", "ShowLottery1", "ShowLottery2"};
 constexpr std::string_view vipShows[] = {"VIP-Show-1", "VIP-Show-2", "VIP-Show-3", "VIP-Show-4"};
-constexpr int32_t firstVipShow = 4;  // the VIP level of the first of vipShows
+constexpr int32_t firstVipShow = 4;  // the VIP level that vipShows[0] is for
 
 // The pool of one effect's nodes.
 struct Kind {
@@ -143,7 +143,7 @@ Node* Show(const Effect& effect, Vec3 position)
     return made;
 }
 
-// Lets the camera for particles draw the effect, whose sorting layer does not change.
+// Moves the effect to the node layer that the particle camera draws. The sorting layer stays the same.
 Node* AmongParticles(Node* made)
 {
     if (made) made->SetLayerWithin(engine::NodeLayers().Number(GameobjectLayerDef::UI_EFFECT));
@@ -331,7 +331,8 @@ static void ReturnFrom(Dict<Point, Ref<Node>>& cells, Point cell)
     cells.Remove(cell);
 }
 
-// The clouds over high-end areas, which come with a purchase, move. Each begins at another moment of the animation.
+// High-end areas, which open with a purchase, have animated clouds. Each starts at a random time of the animation, so
+// that they do not move in step.
 float VFXMgr::PlaySealLockForestVFX(const MapGrid& cell, int32_t duration)
 {
     float start = 0;

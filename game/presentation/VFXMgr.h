@@ -58,7 +58,7 @@ public:
     static void RemoveLightColumnVFX(const MapObject& dailyChest);  // fades out first
 
     // ---- lasting effects of locked cells
-    // Plays for `duration` seconds. Returns at which second of its animation the effect has begun.
+    // Plays for `duration` seconds. Returns the time in its looping animation at which the effect starts.
     static float PlaySealLockForestVFX(const MapGrid& cell, int32_t duration);
     static void RemoveSealLockForestVFX(Point cell);
     static void PlaySealLockSmokeVFX(Point cell, Vec3 position);
@@ -74,7 +74,8 @@ public:
     static void RemoveShowObject(Node* instance);
     static Node* GetGloryRewardVFX(Vec3 position);
     static void RemoveGloryRewardVFX(Node* made);
-    // The sparkles around a VIP sign, which last until Clear. type is the VIP level, from 4 to 7; null for others.
+    // The sparkles around a VIP sign, which last until Clear. type is the VIP level, from 4 to 7; returns null for
+    // other levels.
     static Node* GetOnePatical(int32_t type, int32_t sortingOrder);
     static void PlayHandbookItemUnlockingVFX(Vec3 position);
     static void PlayDonationUpgradeVFX(Vec3 position);
@@ -102,7 +103,7 @@ public:
     // ---- the component in the scene
     void Bind(Binder& binder) override;
     void Created() override;
-    static Node* Root();  // the parent of all effects that hang on nothing else
+    static Node* Root();  // the parent of effects that are not attached to an object
 
     Node* vfxRoot = nullptr;
 };

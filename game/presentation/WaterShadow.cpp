@@ -18,7 +18,7 @@ Rect WaterShadow::LocalBounds() const
 
 void WaterShadow::Draw(engine::Painter& painter)
 {
-    // Draws the shadow in strips, each of which the waves push to and fro.
+    // Draws the shadow in strips, which the waves shift sideways.
     constexpr int strips = 24;
     const Rect box = LocalBounds(), part = spot->region;
     const Color ink = color.WithAlpha(color.a * thing->GetColor().a);

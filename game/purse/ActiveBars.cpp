@@ -11,7 +11,7 @@ namespace {
 using BarsByCurrency = std::map<int32_t, Ref<Counter>>;
 PerGame<std::map<GameState, BarsByCurrency>> S;
 
-// A chapter that is only tried out has the same screen as all other chapters.
+// The developers' test map has the same screen as chapters.
 GameState ScreenOf(GameState mode) { return mode == GameState::TestChapter ? GameState::LevelModel : mode; }
 
 }  // namespace

@@ -8,7 +8,8 @@ class Counter;
 class ScoreAndExpBar;
 enum class GameState;
 
-// The bars on the screen of the game mode that is on. Icons of what the player gains fly to them.
+// The currency and score bars on the screen of the current game mode, such as island, chapter or raid. Icons of gained
+// currencies fly to them.
 class ActiveBars {
 public:
     // The bar that counts a currency, by its id in DirectModificationDataID. Null where the screen has none.

@@ -28,7 +28,7 @@ namespace {
 void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
 {
     MapObjectGameData ball = TrophyBallMgr::Pack(ids);
-    // A ball that could not be filled must not exist for the server either.
+    // An empty ball is not added to the map, so it is not reported either.
     if (how.isReported && !ball.object_list.empty()) {
         GameProto::Update_object_event event;
         event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
@@ -43,7 +43,8 @@ void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
     made->animation.InitEffect();
 }
 
-// How much of a currency the player has. Nothing when the id is no currency, or the currency does not exist now.
+// How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the
+// moment.
 std::optional<int32_t> Held(int32_t id)
 {
     std::optional<Currency> currency = Currency::Find(id);

@@ -19,7 +19,7 @@ struct Currency {
     int32_t id = 0;
     std::string icon = {};  // the sprite's name; if empty, the sprite is named like the id
 
-    // How much the player has. Nothing while the currency does not exist: a festival's tickets between two festivals.
+    // How much the player has. nullopt while the currency does not exist, such as tickets between two festivals.
     std::optional<int32_t> (*held)(int32_t id) = nullptr;
     void (*change)(int32_t id, int32_t amount) = nullptr;  // adds on this device only, within the currency's limits
     void (*report)(int32_t id, int32_t amount) = nullptr;  // tells the server; null if the server books changes itself
@@ -27,11 +27,11 @@ struct Currency {
 
     // For currencies with a ceiling.
     int32_t (*ceiling)() = nullptr;
-    int32_t full = 0;     // the text that says that the ceiling is reached
+    int32_t full = 0;     // id of the text that says that the ceiling is reached
     int32_t spilled = 0;  // id of the map object that holds the rest when a tap gives more than the ceiling allows
 
     engine::Color gain = engine::Color::Hex(0xFFCA28);  // colour of the number that rises when a tap gave some
-    int32_t missing = 24200101;  // the text that says the player has too little; the next id says where to get more
+    int32_t missing = 24200101;  // id of the text "not enough"; the next id says where to get more
 
     // For the currency's CurrencyBar. `watch` calls `changed` after each change of the amount or the ceiling, as long
     // as the listener lives. `sound` is played when an icon arrives at the bar.

@@ -39,7 +39,7 @@ void CurrencyBar::PlayArrivalSound() const { row.sound(); }
 void CurrencyBar::ShowGain()
 {
     RefreshValueWithAnimation();
-    // The icon may have flown to the bar of a panel. The screen's bar behind the panel has waited for it, too.
+    // If the icon has flown to the bar of a panel, the screen's bar behind the panel still shows the old amount.
     Counter* ofScreen = ActiveBars::Find(currency);
     if (ofScreen && ofScreen != this) ofScreen->RefreshValueWithAnimation();
 }

@@ -31,7 +31,7 @@ void PaidRequest::GiveBack(const CommonRewardData& price)
     if (price.rewardCount <= 0) return;
     Because because(GemCause::GivenBack);
     Currency::GivePaid(price.rewardID, price.rewardCount);
-    // Refunded gems no longer count as spent.
+    // Reloads the total of spent gems, which no longer includes the refund.
     if (price.rewardID == DirectModificationDataID::Gem) SpentGems::RequestCostDiamondTotal();
 }
 

@@ -2,8 +2,8 @@
 #include "game/net/Request.h"
 #include "game/purse/CommonRewardData.h"
 
-// Why the player's gems changed. A refund (GivenBack) is no gain. Gems spent on a limited-time package (Parcel) do not
-// count towards the land that opens by spent gems.
+// Why the player's gems changed. A refund (GivenBack) does not count as a gain. Gems spent on a limited-time package
+// (Parcel) do not count towards the areas that open once enough gems are spent.
 enum class GemCause { Played, GivenBack, Parcel };
 
 // A request to the server that costs the player something. The price is taken when the request is sent, so that it

@@ -23,5 +23,5 @@ protected:
 private:
     void PlaceInTheMiddle(const std::string& reached);
 
-    int32_t limit = 0;  // points that the shown level takes
+    int32_t limit = 0;  // points needed to complete the level that is shown
 };

@@ -17,7 +17,7 @@ namespace {
 constexpr int32_t levelReachedText = 30300131, newDragonText = 30300135;
 constexpr int32_t adventuresText = 30300132, dragonsAndEventsText = 30300133;
 constexpr int32_t alliancesAndRaidsText = 30300134, evolutionText = 30300136;
-// What opens at a level.
+// Levels at which something new opens, each with a text that says what.
 constexpr std::pair<int32_t, int32_t> news[] = {
     {5, adventuresText}, {6, dragonsAndEventsText}, {10, alliancesAndRaidsText}, {15, evolutionText}};
 

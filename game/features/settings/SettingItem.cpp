@@ -10,7 +10,7 @@ FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText,
 
 namespace {
 
-// How the switch looks in one state. The knob covers the word for the other state.
+// The switch's colours and the knob's position when on and when off. The knob hides the text of the other state.
 struct SwitchLook {
     Color track, knob, word;
     Vec2 place;

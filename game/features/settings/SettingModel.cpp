@@ -41,7 +41,7 @@ struct Reported {
     Type type;
     SelfEvent on, off;
 };
-// The events of music and sounds report that they are muted, so the event named "off" means that music is on.
+// Analytics events for music and sounds are about muting: SET_MUSIC_OFF means that muting is off, so music is on.
 constexpr Reported reported[] = {
     {Type::Music, SelfEvent::SET_MUSIC_OFF, SelfEvent::SET_MUSIC_ON},
     {Type::Sound, SelfEvent::SET_SFX_OFF, SelfEvent::SET_SFX_ON},
@@ -105,7 +105,7 @@ void SettingModel::LoadGameDataFromLocaCache()
 {
     auto& items = S().settingItemDict;
     items = Defaults();
-    // Only the player's choice is read from the store. The stored texts may be those of an earlier version.
+    // Reads only whether each setting is on. The stored text ids may be from an older version of the game.
     for (auto row : LocalCache::LoadTable(Setting_Table_Name)) {
         if (SettingLeftItemData* item = items.Find(Type(row["index"].Int()))) item->isOn = row["isNo"].Int() != 0;
     }

@@ -9,7 +9,7 @@ enum class SettingLeftItemType {
     Sound,
     ConfirmClick,     // the game asks before some taps take effect
     MultifyMerge,     // things merge only when one is dropped onto another
-    ConstantlyMerge,  // what a merge made goes on merging
+    ConstantlyMerge,  // chain merges: the result of a merge can merge again at once
     AutomaticalyCollection,
     LevelBox,
     DailyBox,
@@ -19,13 +19,13 @@ enum class SettingLeftItemType {
 struct SettingLeftItemData {
     static constexpr int32_t on = 27800004, off = 27800005;
 
-    int32_t titleContext = 0, onNameContex = on, offNameContex = off, helpContext = 0;  // texts
+    int32_t titleContext = 0, onNameContex = on, offNameContex = off, helpContext = 0;  // ids of texts
     bool isOn = true;
     bool isHelp = true;        // the row has a button that explains the setting
-    int32_t fromVipLevel = 0;  // only players of this VIP level may change the setting
+    int32_t fromVipLevel = 0;  // the lowest VIP level that may change the setting
 };
 
-// Stores the switches, and applies them to the parts of the game that they are about.
+// Stores the player's settings and applies them.
 class SettingModel {
 public:
     static void LoadGameDataFromLocaCache();  // called at each login: each player has settings of their own

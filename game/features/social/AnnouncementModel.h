@@ -12,7 +12,7 @@ public:
     // before the answer replaces the first one, whose callback never runs.
     static void Init(std::function<void()> initCallback);
 
-    static bool Initialized();  // a readable answer has come; until then each Init asks again
+    static bool Initialized();  // a valid reply has arrived; until then, each Init sends a request
     static bool HasAnnouncement();
     static const std::vector<FAQData>& AnnouncementDataList();
 };

@@ -28,7 +28,7 @@ void AvatarChoice::OnItemClick()
     if (!opening.Running()) Event_OnClick.Raise(data);
 }
 
-// Also resets what the animation of the opening lock has changed.
+// Also resets the colours and sizes that the unlock animation has changed.
 void AvatarChoice::SetUIShow(bool isUnlocked)
 {
     iconUnlocked->node->SetActive(false);

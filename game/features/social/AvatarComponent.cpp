@@ -50,7 +50,7 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
     bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
-    const SpritePtr earlier = avatarIcon->sprite;  // keeps the picture loaded in case the same one is shown again
+    const SpritePtr earlier = avatarIcon->sprite;  // keeps the picture cached, in case it is shown again
     // Shows the default avatar until the picture has been fetched, not the player who was shown here before.
     avatarIcon->sprite = GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
     if (!isFromOutside) return;

@@ -10,8 +10,8 @@ public:
 
     Button* itemButton = nullptr;
     Image* avatarImage = nullptr;
-    Image* selectedBg = nullptr;      // behind the picture; fades as the lock opens
-    Image* thirdPartyIcon = nullptr;  // the outside account whose picture is shown
+    Image* selectedBg = nullptr;      // background of the picture; fades during the unlock animation
+    Image* thirdPartyIcon = nullptr;  // logo of the platform from whose account the picture comes
 
 protected:
     void SetUIShow(bool isUnlocked) override;

@@ -4,7 +4,7 @@
 #include "engine/assets/Record.h"
 #include "engine/Names.h"
 
-// A text of the web server for players: a piece of news, or a common question with its answer.
+// A titled text from the web server: a piece of news, or a common question with its answer.
 struct FAQData {
     std::string title, content;  // Chinese
     std::string title_en, content_en;
@@ -14,14 +14,14 @@ struct FAQData {
 };
 RECORD(FAQData, title, content, title_en, content_en)
 
-// The title of such a text, in the list beside the chosen text.
+// A row in the list of titles of a FAQView.
 class FAQItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Show(const FAQData& data, bool isSelect);
 
-    Event<int32_t> Event_Selected;  // with the place in the list
+    Event<int32_t> Event_Selected;  // with the row's index
 
 private:
     Image* bg = nullptr;

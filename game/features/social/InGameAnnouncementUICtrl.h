@@ -3,7 +3,7 @@
 
 class FAQView;
 
-// The window of news. When the game starts it waits until the player has closed this window; later the title screen can
+// The window of news. At the start of the game, loading continues once the player has closed it. The title screen can
 // open it again.
 class InGameAnnouncementUICtrl : public UIBase {
 public:

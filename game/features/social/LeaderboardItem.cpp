@@ -45,7 +45,8 @@ void LeaderboardItem::Created()
     });
     alliaceBtn->click.Add(this, &LeaderboardItem::ShowLeague);
     closeButtonPanel->click.Add(this, [this] { Event_CloseButtonPanel.Raise(); });
-    closeButtonPanel->node->Add<WayBack>()->SetOn(false);  // Escape must not press it: it closes no window
+    // Escape taps buttons with "close" in their names, but this one closes no window.
+    closeButtonPanel->node->Add<WayBack>()->SetOn(false);
 }
 
 void LeaderboardItem::SetData(LeaderboardModel::Entry entry)

@@ -27,8 +27,8 @@ private:
     void ShowLeague();
 
     LeaderboardModel::Entry data;
-    Image *defaultImageBg = nullptr, *defaultImage = nullptr;  // behind the number of a place
-    Image* specialImage = nullptr;                             // stands for one of the first three places
+    Image *defaultImageBg = nullptr, *defaultImage = nullptr;  // background of the rank number, from rank 4 on
+    Image* specialImage = nullptr;                             // badge for ranks 1 to 3
     Image* myselfBg = nullptr;
     Label* rankText = nullptr;
     Image* rankVarietyBg = nullptr;

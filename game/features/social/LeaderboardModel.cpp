@@ -20,8 +20,8 @@ namespace {
 constexpr int32_t REFRESH_TIME = 3600;  // seconds
 constexpr int32_t INIT_RANK = -1;
 
-// Where the last ranks of each ranking are stored: a table for all players in it, and a column for the player's own
-// rank in a table that all rankings share.
+// Where a ranking's previous ranks are stored: `table` has those of all listed players, and `ownColumn` of the table
+// player_rank has the player's own.
 struct RankTable {
     RANK_TYPE type;
     const char *table, *ownColumn;
@@ -49,11 +49,11 @@ PerGame<State> S;
 
 struct Player {
     std::map<RANK_TYPE, Ranking> rankings;
-    bool areSaved = true;  // the last ranks have not changed since they were stored
+    bool areSaved = true;  // false if the previous ranks have changed since they were last stored
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// Adds the name "********" when the server sends no data about the player.
+// Adds a player named "********" if the server sent no data about the player.
 std::shared_ptr<const Rank_info> WithPlayer(Rank_info info)
 {
     if (!info.has_player_data()) *info.mutable_player_data() = GlobalVariable::GetGPPlayerData();
@@ -73,7 +73,7 @@ Entry MakeEntry(std::shared_ptr<const Rank_info> info, int32_t place, int32_t ra
 }
 
 // How many places a player has gained since the last ranking. If the rank is the same, the last change stays shown.
-// ofNewcomers is the answer for players who were not in the last ranking.
+// Returns `ofNewcomers` for players who were not in the last ranking.
 int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewcomers)
 {
     const LastRankData* last = LastOf(ranking, entry.UserID());
@@ -95,8 +95,7 @@ void TakePlaceOf(LeaderboardData& entry, const LeaderboardData& other)
     entry.displayRanking = other.displayRanking;
 }
 
-// Moves the player's own entry before all others with the same score. The player may also have been added at the end,
-// because the server's list had no room for them.
+// Puts the player's own entry before all others with the same score.
 void PutMeFirst(Ranking& ranking)
 {
     LeaderboardData& mine = *ranking.mine;
@@ -143,7 +142,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
         }
         PutMeFirst(ranking);
         for (const Entry& one : list) {
-            // Players who are new in the list count as risen from its last place.
+            // A player who is new in the list counts as having risen from rank 100.
             one->rankingChange = ChangeOf(ranking, *one, LeaderboardModel::MAX_PLAYER_COUNT - one->displayRanking);
             UpdateLastRankData(ranking, *one);
             if (one->IsMine()) mine->rankingChange = one->rankingChange;
@@ -157,7 +156,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     S().refreshRank.Raise(type);
 }
 
-// Requests are due at full hours after this device's first request, also when the game restarts in between.
+// Requests follow an hourly schedule, which began with this device's first request and survives restarts.
 int32_t SecondsToNextRefresh()
 {
     int32_t now = TimerMgr::GetSeconds(), due = PlayerProfile::LoadLeaderboardStamp();
@@ -246,7 +245,7 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
         auto entry = MakeEntry(WithPlayer(listed[place]), place, place);
         auto last = std::ranges::find(before, entry->UserID(), &LastRankData::userID);
         if (last != before.end()) {
-            // If the order is the same as last time, the last changes stay shown.
+            // If the order has not changed, each player keeps the previous change of rank, which is in rankIndex here.
             entry->rankingChange = isUnchanged ? last->rankIndex : int32_t(last - before.begin()) - place;
         }
         ranking.last.push_back({entry->UserID(), entry->rankingChange});

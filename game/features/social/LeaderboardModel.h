@@ -23,12 +23,12 @@ struct LeaderboardData {
     bool IsMine() const;
 };
 
-// A player's rank in the last ranking. In the raid ranking, rankIndex holds how the rank had changed then; the rank
-// itself follows from the order of the list.
+// A player's rank in the previous ranking. In the raid ranking, the order of the list gives the rank, and rankIndex is
+// the change of rank that was shown.
 struct LastRankData {
     int32_t userID = 0;
     int32_t rankIndex = 0;
-    int32_t change = 0;  // how the rank had changed then; not stored on the device
+    int32_t change = 0;  // the change of rank that was shown; not stored on the device
 };
 
 // The rankings of all players. They are requested once an hour and whenever the player opens their window. By how much
@@ -47,8 +47,8 @@ public:
 
     static void RequestAllRankData();  // repeats itself every hour
     static void RequestRankData(RANK_TYPE type);
-    // Takes over the ranking of the raid arena, which the arena requests. Its places count from 0, and equal scores do
-    // not share one.
+    // Stores the ranking of the raid arena from the reply to the arena's own request. Its ranks start at 0, and players
+    // with equal scores have different ranks.
     static void GetRankChange(RANK_TYPE type, const GameProto::Rank_response& reply);
 
     static const std::vector<Entry>& RankDic(RANK_TYPE type);

@@ -28,7 +28,7 @@ int32_t NameOf(MailType type)
 
 }  // namespace
 
-// The text stays at the upper edge when its node is made lower to leave room for rewards.
+// Keeps the text's upper edge in place when its node shrinks to make room for rewards.
 void MailContent::Created() { view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place); }
 
 void MailContent::ShowMailInfo(const MailData& mail)

@@ -11,7 +11,7 @@ public:
     void Created() override;
     void Show(const MailData& mail, bool isSelect);
 
-    Event<int32_t> Event_MailBeSelect;  // with the place in the list
+    Event<int32_t> Event_MailBeSelect;  // with the row's index
 
 private:
     Button* mailButton = nullptr;

@@ -24,7 +24,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// The server counts the letters of each level separately, so that the index alone does not identify one.
+// The server numbers common and special letters separately, so a letter is identified by its level and index together.
 std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level, mail.index}; }
 using Letters = std::set<std::pair<int32_t, uint32_t>>;
 
@@ -167,7 +167,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
 
 void MailModel::RequestMailList()
 {
-    constexpr float pause = 300;  // seconds: new letters have to come also if the game runs for days
+    constexpr float pause = 300;  // seconds between requests, so that new letters also arrive without a restart
     Debug::Log("请求所有邮件");
     AskAfter(pause);
     S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
@@ -234,8 +234,8 @@ int32_t MailModel::UnReciveMailCount()
 
 std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
 {
-    // The game's clock may be some seconds behind the server's, and a new card would then seem to last a day longer. So
-    // more seconds than that are subtracted.
+    // The client's server time may be some seconds slow, so a new card would seem to last a day longer. Subtracting ten
+    // minutes prevents this.
     constexpr int64_t behind = 600;
     auto end = P().monthCardEnds.find(card);
     int64_t left = end == P().monthCardEnds.end() ? 0 : end->second - TimerMgr::GetSeconds();

@@ -42,7 +42,7 @@ public:
     static int32_t UnReadMailCount();
     static int32_t UnReciveMailCount();  // letters with rewards to take
 
-    // Days for which a monthly card is still valid after today, also when its letters are deleted. Nothing if the
+    // Days for which a monthly card is still valid after today, also when its letters are deleted. nullopt if the
     // player has no such card.
     static std::optional<int32_t> MonthCardDaysLeft(int32_t card);
 

@@ -17,7 +17,7 @@ struct State : Owner {
     int32_t cardOf = 0;  // the player whose card was requested last
     Request card;
     std::function<void(const OtherPlayersModel::Card*)> cardAnswered;
-    std::map<int32_t, Request> reports;  // by the reported player
+    std::map<int32_t, Request> reports;  // by the reported player's id
 };
 PerGame<State> S;
 
@@ -48,7 +48,7 @@ void OtherPlayersModel::Report(int32_t userId, int32_t reason, const std::string
     event.set_type(Report_type(reason + 1));
     event.set_send_msg(message);
     auto replied = [reason, received = std::move(received)](const Game_common_response&, Outcome outcome) {
-        constexpr int32_t firstReason = 26800020;  // a text, followed by those of the other reasons
+        constexpr int32_t firstReason = 26800020;  // text id of the first reason; the others follow
         if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));

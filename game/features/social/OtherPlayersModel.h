@@ -14,9 +14,9 @@ public:
     // Requests what a player's card shows. `answered` gets null if the server refuses or the answer is lost. Only the
     // latest caller is answered. Returns false, and sends nothing, while the same player's card is being requested.
     static bool RequestCard(int32_t userId, std::function<void(const Card*)> answered);
-    static void ForgetCard();  // drops the answer that is due
+    static void ForgetCard();  // ignores the reply to the latest request
 
-    // `reason` counts the reasons of the report form from 0. `message` is what the player has written, if anything.
-    // `received` runs once the server has taken the report. A tip tells the player if the server refuses.
+    // `reason` is the index of the reason in the report form, `message` the reported player's message, if the report is
+    // about one. `received` runs once the server has accepted the report. A tip tells the player if the server refuses.
     static void Report(int32_t userId, int32_t reason, const std::string& message, std::function<void()> received);
 };

@@ -31,7 +31,7 @@ bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool ca
 {
     auto answered = [canChallenge, from = Ref<const Node>(&from)](const OtherPlayersModel::Card* player) {
         if (!from || !from->IsActiveInTree()) return;
-        if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // its button opens the card
+        if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // the card replaces the bubble
         auto* card = player ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;
         card->ShowUI(*player);

@@ -3,12 +3,12 @@
 
 // A player whose avatar was tapped.
 struct PlayerMsgData {
-    Vec3 postion;  // where the bubble opens, in the world
+    Vec3 postion;  // world position of the bubble
     std::string userName;
     int32_t userId = 0;
     int32_t level = 0;
     int64_t time = 0;
-    std::string sendAddBlackMsg;  // the message of the player that can be reported, if any
+    std::string sendAddBlackMsg;  // the player's message that a report would be about, if any
 };
 
 // A bubble beside another player's avatar, with buttons for the player's card and for the form to report the player.

@@ -9,6 +9,7 @@ public:
         std::string title, content;
         std::string contact;  // how the support can reach the player, in the player's own words
     };
-    // answered runs once, with whether the letter has arrived: inside the call when it could not be sent at all.
+    // `answered` runs once, and is told whether the server has received the letter. If the request cannot even be sent,
+    // this happens before Send returns.
     static void Send(const Letter& letter, std::function<void(bool hasArrived)> answered);
 };

@@ -17,6 +17,6 @@ private:
     InputField* mailContentInput = nullptr;
     Button* closeButton = nullptr;
     Button* submitButton = nullptr;
-    int32_t letter = 0;  // counts how often the form was opened: each time is for a new letter
+    int32_t letter = 0;  // number of the letter in the form; each opening of the form begins a new letter
     bool isOnItsWay = false;
 };

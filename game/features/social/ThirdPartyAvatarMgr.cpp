@@ -20,12 +20,12 @@ using AvatarPtr = std::shared_ptr<const engine::Sprite>;
 namespace {
 
 constexpr int side = 128;
-constexpr engine::PictureLimits limits{512 << 10, 4 << 20};  // players choose the addresses: the answer may be anything
+constexpr engine::PictureLimits limits{512 << 10, 4 << 20};  // bytes and pixels, because players choose the URLs
 
 struct State {
     std::map<std::string, std::weak_ptr<const engine::Sprite>> shown;
-    std::map<std::string, std::vector<ThirdPartyAvatarMgr::Callback>> waiting;  // by the address that is fetched
-    std::deque<std::pair<std::string, std::string>> arrived;  // address and bytes; the first is being scaled
+    std::map<std::string, std::vector<ThirdPartyAvatarMgr::Callback>> waiting;  // by the URL that is being downloaded
+    std::deque<std::pair<std::string, std::string>> arrived;  // URL and downloaded file; the first is being decoded
 };
 engine::PerGame<State> S;
 
@@ -104,8 +104,8 @@ void ThirdPartyAvatarMgr::GetThirdPartyAvatar(const std::string& avatarUrl, Call
 {
     if (AvatarPtr avatar = FindStored(avatarUrl)) return callback(avatar);
     std::string address = avatarUrl;
-    // Old accounts have addresses with http. Only https is fetched, so that an address cannot make the game call
-    // devices in the player's home.
+    // Old accounts have URLs with http. Only https is fetched, so that a URL cannot make the game send requests to
+    // devices in the player's home network.
     if (address.starts_with("http://")) address.insert(4, "s");
     if (!address.starts_with("https://")) return;
     auto& callbacks = S().waiting[avatarUrl];

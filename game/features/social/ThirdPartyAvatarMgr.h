@@ -13,7 +13,7 @@ class ThirdPartyAvatarMgr {
 public:
     using Callback = std::function<void(const std::shared_ptr<const engine::Sprite>& picture)>;
 
-    // Calls back inside the call when the device has the picture, else when it has been fetched. The callback never
-    // runs when the picture cannot be fetched or decoded.
+    // If the picture is stored on the device, the callback runs before this returns, otherwise after the download. It
+    // never runs if the picture cannot be downloaded or decoded.
     static void GetThirdPartyAvatar(const std::string& avatarUrl, Callback callback);
 };

@@ -37,7 +37,7 @@ void UserInfor_AvatarInfor::Created()
     frameWrapContent->Rows<AvatarFrameItem>([this](AvatarFrameItem& row, int32_t index) {
         const Choice& one = UserInforModel::FrameList()[size_t(index)];
         row.SetData(one, one == selectedFrame);
-        row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // also a picture from an outside account
+        row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // may be the picture of an outside account
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
         if (!headWrapContent->node->IsActiveInTree()) return;

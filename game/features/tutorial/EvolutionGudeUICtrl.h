@@ -3,7 +3,7 @@
 
 class EvolutionShowMonsterInterface;
 
-// Shows again and again how an evolution works: first what it takes, then the dragon that comes out of it.
+// Demonstrates an evolution in a loop: first the dragons and materials that it takes, then the resulting dragon.
 class EvolutionGudeUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

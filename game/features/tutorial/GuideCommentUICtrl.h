@@ -21,5 +21,5 @@ private:
     void Fill(const MapUnlockData& opened);
     void OnRecieveClick();
 
-    const MapUnlockData* land = nullptr;  // what was opened last
+    const MapUnlockData* land = nullptr;  // the opened land that the present is for
 };

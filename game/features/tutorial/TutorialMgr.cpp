@@ -27,7 +27,7 @@ using Model = TutorialModel;
 namespace {
 
 struct State {
-    bool isInit = false;  // the tutorial was shown on the present map
+    bool isInit = false;  // the present map has loaded, and its tutorial steps were shown
     Event<> tutorialLoadOver, allTutorialCompleted;
 };
 PerGame<State> S;
@@ -57,7 +57,7 @@ bool IsInitEggsInvalid()
 
 bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::GetSectionIndex(Save) == SAVE_MERGE; }
 
-// Ends the section of the first merge when the player is further already, or its eggs are gone.
+// Ends the section of the first merge if the player has already got further, or if the eggs are no longer in place.
 void RuntimeAdjustIndex()
 {
     bool isLost = S().isInit && OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
@@ -72,8 +72,8 @@ void RuntimeAdjustIndex()
 // ---- the lessons of the first minutes: each ends as soon as the player has done what it teaches
 
 struct Lesson {
-    int32_t index;    // of its step
-    int32_t bit;      // of the lesson in the stored set of what the player has learned
+    int32_t index;    // of the lesson's tutorial step
+    int32_t bit;      // of the lesson in PlayerProfile::LoadTutorialLessons
     Deed::What what;  // the deed that ends the lesson
     int32_t atLeast = 1;
     std::string_view panel = {};  // or the panel that ends the lesson when it opens
@@ -81,7 +81,7 @@ struct Lesson {
 constexpr Deed::What noDeed = Deed::Created;
 constexpr int32_t handAtSite = 20135;  // the step in which the captain is silent and only the hand points at the site
 constexpr Lesson lessons[] = {
-    {20110, 0, Deed::BuildBegun},  // a player who builds need not listen to the captain first
+    {20110, 0, Deed::BuildBegun},  // building also skips the captain's introduction
     {20120, 1, Deed::BuildBegun},
     {20130, 2, Deed::BuildBegun},
     {handAtSite, 2, Deed::BuildBegun},

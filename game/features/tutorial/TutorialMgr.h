@@ -16,12 +16,12 @@ public:
     void Created() override;
     void Update() override;
 
-    static void RestInitValue();  // the game is about to be loaded anew
+    static void RestInitValue();  // called before the game's data is loaded again
     static void Hear(const Deed& deed);
-    static bool CanDrag(Point cell);      // whether a dragged thing may go to that cell
-    static Point DragTarget(Point cell);  // the cell that the player means by dragging to this one
+    static bool CanDrag(Point cell);      // whether the player may drag an object to that cell
+    static Point DragTarget(Point cell);  // the cell to use instead; differs from `cell` only in the first merge
     static bool AsksToBuild();            // the captain asks the player to build, so dragons do not start on their own
-    static bool openDailyReward();        // the boat shows when the next chest will come
+    static bool openDailyReward();        // whether the boat shows the countdown to the next chest
 
     static void RaidsOpened();  // the player has opened the window of raids
 
@@ -38,6 +38,6 @@ public:
     static constexpr int32_t EGG_ID = 55001, DRAGON_ID = 55002;
     static constexpr int32_t PlunderMonsterMount = 2, unlockPlunderLevel = 10;
 
-    static Event<>& Event_TutorialLoadOver();  // the tutorial was shown on a new map, or has come a step further
+    static Event<>& Event_TutorialLoadOver();  // the tutorial has started on a new map or reached another step
     static Event<>& Event_AllTutorialCompleted();
 };

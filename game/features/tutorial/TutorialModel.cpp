@@ -22,7 +22,7 @@ using Section = TutorialSection;
 
 namespace {
 
-constexpr int32_t version = 1;  // of the steps; players who know another version are not taught again
+constexpr int32_t version = 1;  // of the steps; players whose saved progress has another version skip the tutorial
 
 constexpr std::pair<Section, const char*> sections[] = {
     {Section::Save, "Save"},
@@ -165,7 +165,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
         isRead = true;
     });
     if (!isRead) Debug::LogError(unreadable);
-    if (!isCurrent) SkipAllTutorial();  // without progress that fits these steps, the player is not taught
+    if (!isCurrent) SkipAllTutorial();  // the saved progress is unreadable or of another version
     s.checkTutorialState.Raise();
     InitAdjustTutorialIndex();
     Save();
@@ -254,7 +254,7 @@ void TutorialModel::HideAllSteps()
     for (auto [section, name] : sections) HideCurrentStep(section);
 }
 
-// A step that belongs to a panel waits until that panel is open.
+// Steps of panels that are not on top stay invisible until their panel is.
 void TutorialModel::CheckToShowTutorial()
 {
     for (auto [section, name] : sections) {

@@ -20,16 +20,16 @@ enum class TutorialSection : int32_t {
 
 enum class TutorialState { Lock, Unlock, Finish };
 
-// Knows which step of each section the player has reached, its index. A section is complete once its index lies beyond
-// its last step. The server keeps the indices, so an interrupted tutorial goes on where it stopped. TutorialMgr
+// Stores the index of the step that the player has reached in each section. A section is complete once its index lies
+// beyond its last step. The server keeps the indices, so an interrupted tutorial goes on where it stopped. TutorialMgr
 // connects the steps with the game, and TutorialUIModel shows them.
 class TutorialModel {
 public:
     using Indices = engine::Dict<TutorialSection, int32_t>;
     using States = engine::Dict<TutorialSection, TutorialState>;
 
-    // saved: the stored progress, empty for a new player. Players who know another version of the tutorial are not
-    // taught again.
+    // saved: the stored progress, empty for a new player. If it is unreadable or of another version, the whole tutorial
+    // is skipped.
     static void InitTutorialData(const std::string& saved);
     static std::string LoadCacheData();
     static void SaveTutorialData();  // a step of the full save
@@ -43,7 +43,7 @@ public:
     static void SkipChooseTutorial(TutorialSection section);
     static void Finish(TutorialSection section);  // marks the section as complete, and keeps its index
 
-    static void UnLockTutorial(TutorialSection section);  // if it is locked, and shows its step
+    static void UnLockTutorial(TutorialSection section);  // if the section is locked, unlocks it and shows its step
     static void ShowCurrentStep(TutorialSection section);
     static void HideCurrentStep(TutorialSection section);
     static void HideAllSteps();

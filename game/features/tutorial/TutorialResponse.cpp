@@ -49,7 +49,7 @@ void TutorialResponse::ShowButtons(bool shown)
             auto* group = button->node->GetOrAdd<Group>();
             group->alpha = !shown ? 0 : isOpen ? 1 : 0.5f;
             group->interactable = shown && isOpen;
-            group->blocksTouches = shown;  // taps on a hidden button reach the words behind it
+            group->blocksTouches = shown;  // taps go through hidden buttons to the text behind them
         }
     }
 }

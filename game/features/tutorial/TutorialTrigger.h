@@ -13,8 +13,9 @@ public:
     bool isBack = false, isLater = false;
 };
 
-// Reacts when the player taps what a step of the tutorial points at. It calls a method, as buttons do, and leads to the
-// next step unless `goesOn` is false. Taps are ignored for `responseTime` seconds after it has appeared or reacted.
+// When the player taps what a tutorial step points at, this runs the method named by `click`, as buttons do, and goes
+// to the next step unless `goesOn` is false. Taps are ignored for `responseTime` seconds after the node has appeared or
+// reacted to a tap.
 //     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide goesOn=false
 class TutorialTrigger : public Component {
 public:

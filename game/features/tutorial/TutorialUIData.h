@@ -9,11 +9,11 @@ enum class TutorialSection;
 
 enum class TutorialType { Click, Move, Dialogue, Dialogue_Click, LimitRaycastPenetrate, Click_Penetrate };
 enum class TutorialUIType { Mandatory, NoMandatory };  // whether the rest of the screen is blocked
-// What one of the four elements of a step shows: nothing, one of its variants (the child nodes in its template), or
-// another template.
+// What one of the four elements of a step (click, indicating, move, dialogue) shows: nothing, one of its variants (the
+// child nodes in its template), or another template.
 enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };
 
-// The parts of a variant that a layout can fill.
+// The texts, picture and buttons of a tutorial dialogue that a step can set.
 enum class TutorialMark {
     None,
     Dialogue_Schedule_Text,
@@ -26,15 +26,15 @@ enum class TutorialMark {
     DoubleText,
 };
 
-// What a step shows in one part of a variant.
+// What a step shows in the part that `mark`, a TutorialMark, names.
 struct RefreshUIData {
     int32_t type = 0;  // 0 for a picture, 1 for a text
     int32_t mark = 0;
     int32_t display = 1;
-    std::string resourcePath;  // id of a text that replaces the step's own
+    std::string resourcePath;  // id of a text to show instead of the one in the step's table row
 };
 
-// Where one of the four elements of a step stands. Points are written as texts, "x,y".
+// Position and content of one of the four elements of a step. Points are written as texts, "x,y".
 struct TransFormMessage {
     std::string anchoredPosition = "0,0", sizeDelta = "0,0";
     std::string min = "0,0", max = "0,0";  // its anchors, in parts of the screen
@@ -61,7 +61,7 @@ RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation,
 RECORD(TutorialUIData, tutorialId, intervalId, tutorialType, tutorialUiType, startWaitTime, endTimeOver, movePostion,
        moveTime, click, indicating, move, dialogue)
 
-// Converts points to and from the texts of layouts.
+// Converts points to and from texts such as "10,-20", as layouts contain them.
 class ConversionType {
 public:
     static engine::Vec2 StrToVector2(const std::string& text);

@@ -94,7 +94,7 @@ TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage
     return element;
 }
 
-// The layout of an element that a step did not have so far: it stands where the template has it, and shows its first
+// The default layout of an element that the step did not have before: its position in the template, and its first
 // variant with all parts.
 TransFormMessage FirstOf(const Node& slot)
 {
@@ -169,15 +169,15 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
 
 void TutorialUIDataEditor::Update()
 {
-    if (!step) return;  // the makers' editor shows the bare template
+    if (!step) return;  // RefreshInspector makes a copy of the template without a step
     onMap->SetScale(MapScale());
     const UIBase* top = UIMgr::CurrentUI();
     const bool asksSomething = InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterPause;
     isCovered = asksSomething || (top && top->Name() != PlaceOf(IntervalId())) ||
                 CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     auto* all = node->GetOrAdd<Group>();
-    // While the player drags what the hand has shown, and for a moment afterwards, the step is invisible. So it does
-    // not cover the thing, its goal and the result.
+    // A step that shows how to drag is invisible while the player drags and for a second afterwards, so that it does
+    // not cover the object, its goal and the result.
     constexpr float outcomeTime = 1;
     sinceDrag = FingerMgr::Draging() ? 0 : sinceDrag + Time::Delta();
     bool isObeyed = move->IsActive() && sinceDrag < outcomeTime;
@@ -311,8 +311,8 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
     fingerAnimation->to = OnCanvas(to);
     fingerAnimation->moveTime = time;
     if (data.movePostion.empty()) return;
-    // The hand takes the thing at its foot, while the hole surrounds all of it. The layout tells the distance between
-    // both.
+    // The hand starts at the object's foot, while the hole is centred on the whole object. The offset between them
+    // comes from the layout.
     const Vec2 above = ConversionType::StrToVector2(data.click.anchoredPosition) -
                        ConversionType::StrToVector2(data.movePostion.at(0));
     click->area->SetAnchored(fingerAnimation->from / MapScale() + above);

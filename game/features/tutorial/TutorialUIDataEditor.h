@@ -20,9 +20,8 @@ public:
     void Update() override;
 
     void ShowUI(const TutorialUIData& layout, const TutorialTableData& step);
-    TutorialUIData MergerTutorialUIData() const;  // the layout as it stands on the screen, for the makers' editor
-    // For the makers' editor: shows the step as one of another type, with another shape of hole. Its elements keep
-    // their places.
+    TutorialUIData MergerTutorialUIData() const;  // the layout as shown now, for TutorialAuthoring to save
+    // For TutorialAuthoring: changes the step's type and the shape of its hole. Its elements keep their places.
     void RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
@@ -31,16 +30,17 @@ public:
     TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }
     int32_t TutorialId() const { return data.tutorialId; }
 
-    // Raised when the player taps what a step is about.
+    // Raised with section and index of a step when the player touches its hole, or anywhere if it blocks the whole
+    // screen.
     static Event<TutorialSection, int32_t>& Event_GuideFeedback();
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
-    Node* onMap = nullptr;            // contains the hole, and has the map's scale
-    Node* fullScreenClick = nullptr;  // takes all touches while nothing may be touched
+    Node* onMap = nullptr;            // parent of the hole in the dark overlay; scaled with the canvas height
+    Node* fullScreenClick = nullptr;  // catches all touches while a step without a hole blocks the game
     TutorialHighlightTip* tutorialHighlightPanel = nullptr;
     FingerAnimation* fingerAnimation = nullptr;
     TutorialResponse* tutorialResponse = nullptr;
-    std::vector<Image*> circleArry;  // a dot for each text in a series of the captain's
+    std::vector<Image*> circleArry;  // progress dots, one for each text in a series
 
 private:
     bool HasToWaitForDrag() const;
@@ -59,7 +59,7 @@ private:
     bool isWaiting = false, isSpeaking = false, isCovered = false;
 };
 
-// A part of a slot that layouts can fill or hide.
+// Marks a text, picture or button that a step can set or hide. `mark` is a TutorialMark.
 class TutorialUIItemData : public Component {
 public:
     void Bind(Binder& binder) override;

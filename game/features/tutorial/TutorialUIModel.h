@@ -16,12 +16,12 @@ class TutorialUIModel {
 public:
     static void ShowUI(TutorialSection section, int32_t id);
     static void CloseUI(TutorialSection section, int32_t id);
-    static void ShowWaiting();  // each frame: shows steps that had to wait for the captain's other words
+    static void ShowWaiting();  // called per frame: shows steps that waited while the captain spoke in another section
     static void RecycleInstance(TutorialSection section);  // when the section is over
     static bool IsUIActive(TutorialSection section);
     static TutorialUIDataEditor* OverlayOf(TutorialSection section);  // null when none is shown
 
-    // For steps that point at the map. These take places in the world, and find out where they are on the screen.
+    // For steps that point at the map. All positions are world positions.
     static void ChangDragAnimation(TutorialSection section, engine::Vec3 from, engine::Vec3 to, float time);
     static void ChangeClickPostion(TutorialSection section, engine::Vec3 click, engine::Vec3 indicating);
 

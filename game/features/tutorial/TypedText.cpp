@@ -8,7 +8,7 @@ namespace {
 
 constexpr float letterTime = 0.05f, shortest = 0.2f;  // seconds for a letter, and for a whole text at least
 
-// Three Latin letters appear at once, because each says less than a Chinese one.
+// Latin text appears three letters at a time, because it is longer than the same text in Chinese.
 size_t LettersAtOnce(std::string_view rest)
 {
     constexpr size_t most = 3;

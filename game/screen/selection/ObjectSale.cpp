@@ -93,7 +93,7 @@ void ObjectSale::Sell(MapObject& object)
 void ObjectSale::Destroy(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
-    // A dragon at work would go on working, and its next movement would stop the one that makes it vanish.
+    // Otherwise a working dragon would move on, which stops the animation that makes it vanish.
     if (object.IsMonster()) object.SwitchStatusToIdle();
     VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
     object.Vanish([&object] {

@@ -41,8 +41,8 @@ std::string Describe(const MapObject& object)
 
 void SelectedObjectArea::Created()
 {
-    mapObjectDetailContainer->node->area->SetPivot({0, 0.5f},
-                                                   engine::Area::Keep::Place);  // it folds towards the button
+    // The details shrink towards their toggle button.
+    mapObjectDetailContainer->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
     mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
     sellObjectText->SetText(L10NMgr::GetText(sellText));
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);

@@ -19,9 +19,9 @@ private:
     void OnSellObjectButtonClick();
     void OnDestroyObjectButtonClick();
 
-    Label* nameWhenFolded = nullptr;  // lies behind the container, and is seen when that is folded
+    Label* nameWhenFolded = nullptr;  // behind the details, visible only while they are folded
     Group* mapObjectDetailContainer = nullptr;
-    Node* words = nullptr;  // name and description; they get the room that the buttons leave
+    Node* words = nullptr;  // name and description; their width depends on how many buttons are shown
     CommonItemFrame* itemFrame = nullptr;
     Image* itemImage = nullptr;
     Label *mapObjectNameText = nullptr, *qualityLevelText = nullptr, *mapObjectDescText = nullptr;
