@@ -4,15 +4,14 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
-// Something that happened on a map by playing, rather than because a map was built or cleared. Tasks, activities and
-// festivals count deeds.
+// An action or event on the map that tasks, activities and festivals count. Building or clearing a map causes none.
 struct Deed {
     enum What {
         Created,           // a new object appeared, whatever made it
-        Gained,            // the player got an object: it moves freely, or all cells under it are cured
+        Gained,            // the player got an object: one without cells, or one whose cells are all cured
         Lost,              // the player lost an object: it left the map, or a cell under it died
         Tapped,            // the player tapped an object, whether or not the tap gave anything
-        TapGave,           // a tap on an object gave something or set the object off
+        TapGave,           // a tap on an object had an effect, such as giving something or opening a ball
         HarvestBegun,      // a dragon began to harvest an object; `byHand` if the player sent the dragon there
         Harvested,         // a dragon finished a harvest; `id` is the harvested object
         BuildBegun,        // a dragon began to work on a building site, alone or beside others

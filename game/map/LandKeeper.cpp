@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr float pace = 5;  // seconds between two saves while the purse does not change
+constexpr float pace = 5;  // seconds between two saves while gold, stone and gems stay the same
 
 struct State {
     std::array<int32_t, 3> purse{};
@@ -59,7 +59,7 @@ void LandKeeper::Keep()
 
 void LandKeeper::Settle()
 {
-    while (!underWay().empty()) {  // the end of one movement may start another
+    while (!underWay().empty()) {  // the end of one tween may start another
         for (engine::Tween& one : std::exchange(underWay(), {})) one.Kill(true);
     }
     Purification::LetAllArrive();

@@ -10,11 +10,12 @@ public:
 
     // Saves the map now. Call it after giving or taking something there. Does nothing on the island and in raids.
     static void Keep();
-    // Ends at once all that is under way on any map, such as merges and flying orbs, and lets tasks count the results.
+    // Completes at once what is still going on, such as merges, flying orbs and deaths, so that the saved map and the
+    // tasks include the results. Works on every map.
     static void Settle();
     // Settle, then Keep: for when the player leaves the map.
     static void Leave();
 
-    // Registers a movement whose end changes something on the map, so that Settle can bring that end forward.
+    // Registers a tween whose end changes something on the map. Settle completes it at once.
     static void MustEnd(engine::Tween movement);
 };

@@ -113,7 +113,7 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     cell.vegetationHue = kind ? kind->hueValue : 0;
     if (record.hasTerrain == 1) {
         layers.wallMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("wallTile"));
-        // A task to cure the whole land does not ask for high-end areas.
+        // The task to cure all land does not include high-end areas.
         if (record.sealLockId < CoversHere().firstHighEnd) S().effectiveBlocksCount++;
     } else if (record.hasTerrain == 2) {
         layers.entityMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("bridgeTile"));
@@ -336,7 +336,7 @@ void Build(const MapSnapshot& snapshot, bool isHidden)
     S().build = S().Run(BuildMap(snapshot, IndexRecords(snapshot.objects), isHidden));
 }
 
-// isMapInitialzeLoading changes only if a build is under way: it has to stay true until the first map is built.
+// If no build is running, isMapInitialzeLoading keeps its value: it has to be true until the first map is built.
 void StopBuild()
 {
     if (S().build.Running()) S().isMapInitialzeLoading = false;
@@ -380,14 +380,14 @@ void MapBuild::TerrainRiseAnimation(std::function<void()> callback)
 void MapBuild::ClearMap()
 {
     StopBuild();
-    S().rising.Kill(true);  // the next map reuses the nodes that are still moving
+    S().rising.Kill(true);  // completes the tweens, because the next map reuses their nodes
     ThrowItemAnimationTemplate::RecycleAll();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
     PurifyProgressbar::HideAll();
     VFXMgr::Clear();
     if (MapCells::MapGrids().empty()) return;
-    CellRows::SQLExecuteNonQuery();  // the noted changes refer to objects that are removed below
+    CellRows::SQLExecuteNonQuery();  // saves pending changes while the objects they refer to still exist
     MapUnlock::ClearUnlock();
     Purification::ClearPurificationList();
     S().isMapClearing = true;

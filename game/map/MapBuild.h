@@ -9,7 +9,7 @@
 class MapBuild {
 public:
     // The number of the map in play: 0 for the island, else that of the chapter or of the festival's chapter. Loot
-    // balls, wind and shops keep separate data for each number. Set it before the player is led to another map.
+    // balls, wind and shops keep separate data for each number. Set it before loading another map.
     static int32_t CurrentChapterIndex();
     static void SetCurrentChapterIndex(int32_t index);
 
@@ -26,7 +26,7 @@ public:
     // animation at once and calls `callback` too.
     static void TerrainRiseAnimation(std::function<void()> callback);
 
-    // True from the start of the program until the first map stands, and during every later build.
+    // True from the start of the program until the first map is built, and during every later build.
     static bool IsMapInitialzeLoading();
     static bool IsMapClearing();
     static bool IsNewMap();  // nobody has played on this map yet, so loot balls saved under its number are outdated

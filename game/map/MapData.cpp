@@ -193,7 +193,7 @@ void MapData::BaseCampLocaCacheChange()
 
 MapSnapshot MapData::PlunderedLand(const GridList& grid)
 {
-    constexpr int32_t darkness = 1;  // id of the dead land that is put under objects which raiders may not take
+    constexpr int32_t darkness = 1;  // id of the DeadLandData that is put under objects which raiders may not take
     MapSnapshot land{PackagedIsland(), {}, {}};
     engine::Dict<Point, MapGridGameData*> cells;
     for (MapGridGameData& cell : land.map.playerDataList) {

@@ -27,7 +27,7 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
     for (MapGridGameData& record : now.map.playerDataList) {
         const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (!cell) continue;
-        // Dead land and objects whose ids only a newer version of the game knows stay in the record.
+        // Ids of dead land and objects that only a newer version of the game knows are kept unchanged.
         if (cell->Status() == MapGridState::UnlockAndCured) record.purificationLevel = 0;
         if (cell->deadLandData) record.purificationLevel = cell->deadLandData->id;
         record.sealLockId = cell->sealLockId;
@@ -43,11 +43,11 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
         for (const MapObject* object : objects) {
             number++;
             if (!object->IsMonster() && !object->IsZombies()) continue;
-            if (object->CurrentStatus() == StatusName::DeadAnimationStatus) continue;  // its death is already counted
+            if (object->CurrentStatus() == StatusName::DeadAnimationStatus) continue;  // it is already dead
             MapObjectGameData& record = keep(*object);
             record.x = object->InstantPos().x;
             record.y = object->InstantPos().y;
-            if (record.only_id == 0) record.only_id = number;  // only dragons on the island have numbers
+            if (record.only_id == 0) record.only_id = number;  // monsters without a unique number need different keys
         }
     }
     return now;

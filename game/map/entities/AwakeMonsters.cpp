@@ -139,7 +139,7 @@ void AwakeMonsters::Response_EnterSleepBuilding(MapObject& monster)
 
 void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason)
 {
-    if (!MapRegistry::GetUp(&monster)) return;  // the monster leaves the map as well, and is on no list any more
+    if (!MapRegistry::GetUp(&monster)) return;  // the monster itself has left the map and is on no list
     bool isWoken = reason == QuitBuildingReason::TimeOver || reason == QuitBuildingReason::ClickBuilding;
     if (isWoken) DelayTriggerControlMonsterLimit();
 }

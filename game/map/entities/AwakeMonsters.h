@@ -23,7 +23,7 @@ public:
     // Called when a monster has fallen asleep in a house, and when it leaves the house.
     static void Response_EnterSleepBuilding(MapObject& monster);
     static void Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason);
-    // Puts the monster on the list of sleepers. Called alone for monsters that already slept when the game was left.
+    // Puts the monster on the list of sleepers. Called on its own for monsters that are asleep in the saved game.
     static void MonsterEnterSleepBuilding(MapObject& monster);
 
     // For a map that has just been built: wakes the monsters whose sleep ended while the player was away. As many come

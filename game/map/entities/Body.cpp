@@ -32,7 +32,7 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1;
 
-// Rolls once for a kind of object, then adds its id as often as a number drawn from the range `count` says.
+// Draws one kind of object and adds its id several times: a random number within the range `count`.
 void Draw(const OutputData& items, const std::vector<int32_t>& count, std::vector<int32_t>& ids)
 {
     const MapObjectData* row = count.size() == 2 ? items.GetOutputResult() : nullptr;

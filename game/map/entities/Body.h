@@ -36,7 +36,8 @@ public:
     bool IsInFight() const;
 
     // ---- for raids and wars
-    // Full health, and more than the row's: `share` of it is added (0.1 for 10 %), and then `addition` points.
+    // Restores full health, with more hit points than the object's row says: `share` of them is added (0.1 for 10 %),
+    // and then `addition`.
     void Strengthen(float share, int32_t addition);
     void ShowBar();
     engine::Event<MapObject*, const BulletData&>& Event_BeAttacked() { return beAttacked; }

@@ -17,8 +17,8 @@ constexpr float liftHeight = 0.2f, liftScale = 1.08f, liftTime = 0.1f, putDownTi
 // Values of MapObjectData::idleAnimation.
 enum IdleAnimation { Shake = 1, Breath = 2, Floating = 3 };
 
-// Bits of MapObjectData::appearParticle. Each shows the effect for objects from one source, either on the island or in
-// chapters and festivals.
+// Bits of MapObjectData::appearParticle. Each enables the appearance effect for objects from one source, either on the
+// island or in chapters and festivals.
 struct Appearance {
     int32_t bit;
     bool onIsland;
@@ -99,8 +99,8 @@ void EntityAnimation::PlayAttackAnimation()
     });
 }
 
-// The only step from aiming (AttackAnimation) to shooting (ShootWait). A monster that was killed while it aimed is in
-// another state by then and does not shoot.
+// Called when an animation reaches an event. At "shoot", an aiming monster begins to fire. One that was killed
+// meanwhile is in another state and does not.
 void EntityAnimation::HandleAnimationStateEvent(const std::string& moment)
 {
     bool aims = object.CurrentStatus() == StatusName::AttackAnimation;

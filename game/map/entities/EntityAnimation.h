@@ -17,7 +17,7 @@ public:
     explicit EntityAnimation(MapObject& object) : object(object) {}
 
     void FindParts();  // once for each instance of the pool: finds the nodes of its template
-    void Reset();      // each time the instance is used anew
+    void Reset();      // each time the instance is taken from the pool
     void Update();
 
     void PlayIdleAnimation();     // monsters only
@@ -25,7 +25,7 @@ public:
     void PlayAttackAnimation();   // in the middle of it the monster begins to shoot
     void EntityAnimationInit();   // a new object pops up
     void StopEntityIdleAnimation();
-    void Breathe();  // for an object whose lock has been opened
+    void Breathe();  // pulses without end; for an object whose lock has been opened
     void Lift();     // raises the picture while the player drags the object; the shadow stays below
     void PutDown();
     void InitEffect();  // the effect with which a new object appears, if its row has one for this map

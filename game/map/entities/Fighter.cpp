@@ -18,7 +18,7 @@ using engine::Time;
 
 namespace {
 
-// How many times as fast as usual the player's monsters walk to a fight: by themselves, and called by a double tap.
+// Speed factors for the player's monsters on their way to a fight: by default, and when called by a double tap.
 constexpr float Attack_Move_Speed = 3, DOUBLE_CLICK_SPEED = 5;
 
 }  // namespace

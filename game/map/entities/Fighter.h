@@ -14,7 +14,7 @@ class Fighter {
 public:
     explicit Fighter(MapObject& object) : object(object) {}
 
-    void Prepare();  // reads the monster's row, each time the instance is used anew
+    void Prepare();  // reads the monster's row, each time the instance is taken from the pool
     void PrepareAsBoss(const BossAttributesData& row);
     void RandomAttackDistance();
 

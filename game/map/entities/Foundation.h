@@ -41,8 +41,8 @@ private:
     const BuildShopData* foundationData = nullptr;
     WorkerLists builders;
 
-    // Seconds, at the pace of the present builders. runStart and currentBuildProgress are those of the moment when a
-    // builder last came or left.
+    // Seconds, at the pace of the present builders. runStart and currentBuildProgress are the time spent and the
+    // progress when a builder last came or left.
     float totalBuildingTime = 0, currentBuildingTime = 0, runStart = 0;
     float currentBuildProgress = 0;
     engine::Ref<BuildSlider> slider;

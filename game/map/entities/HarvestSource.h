@@ -13,7 +13,7 @@ enum class CanNoBeCollectedReasonEnum {
     IsLock,           // its land is not cured
     MountNotEnough,   // no harvests are left
     MonsterFull,      // enough monsters work there
-    InNotCanHarvest,  // it has no harvests at all
+    InNotCanHarvest,  // its kind cannot be harvested on this map
     IsDrag,           // the player drags it
     ReadyMergrStatus  // it is part of a merge or of its preview
 };
@@ -24,8 +24,8 @@ class HarvestSource {
 public:
     explicit HarvestSource(MapObject& object) : object(object) {}
 
-    void CollectInit();                                 // a new object: all harvests are there
-    void CollectInit(const MapObjectGameData& record);  // a saved object
+    void CollectInit();                                 // for a new object, with all its harvests
+    void CollectInit(const MapObjectGameData& record);  // for a saved object
     void CollectTimeClear();
 
     // Starts the countdown to the next harvest. Does nothing on land that is not cured, or when all harvests are there.
@@ -44,7 +44,7 @@ public:
     CanNoBeCollectedReasonEnum CanCollected() const;
     void MonsterMovingToCollect(MapObject& monster);  // the monster is on its way, or begins to work
     void CollectOver(MapObject& monster);             // the monster has left
-    void ChangeState();                               // sets the object's ItemStatus by its monsters
+    void ChangeState();                               // updates the object's ItemStatus from the monsters here
     void CollectedSuccess(MapObject& monster);        // uses up one harvest; after the last the object may disappear
     void CollectInterrupt(bool stopAll);              // sends away all monsters, or only those at work
 

@@ -105,7 +105,7 @@ void Harvester::TransportStatusUpdate()
 
 void Harvester::CollectSuccess()
 {
-    // A copy: in a raid this harvest may start the battle, and then the monster leaves the source at once.
+    // A copy, because in a raid this harvest may start the battle, which clears `source`.
     if (engine::Ref<MapObject> from = source) {
         FreeDrops::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);

@@ -38,7 +38,7 @@ private:
     void CollectOutPut();
 
     MapObject& object;
-    engine::Ref<MapObject> source;  // counts this monster among its workers, even once the monster has another target
+    engine::Ref<MapObject> source;  // where this monster is listed as a worker; walk.targetObject may already differ
     float allTime = 0;              // seconds that the present harvest takes
     int32_t carried = 0;
     engine::Ref<CollectBall> collectArticle;

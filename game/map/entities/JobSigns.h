@@ -13,14 +13,14 @@ public:
     explicit JobSigns(MapObject& object) : object(object) {}
 
     int32_t MapObjectSignState() const { return signState; }
-    void Restore(int32_t saved);  // 0 means that the save is older than the signs; the tables then decide
+    void Restore(int32_t saved);  // 0: the save is older than these bits, so the tables decide
     void Clear() { signState = int32_t(MapObjectSignStateEnum::None); }
 
     bool JudgeSignStateChange(MapObjectSignStateEnum job) const { return signState & int32_t(job); }
     void SetSignStateToYes(MapObjectSignStateEnum job) { signState |= int32_t(job); }
     void SetSignStateToNo(MapObjectSignStateEnum job) { signState &= ~int32_t(job); }
-    // Tells the server which jobs came or went since the signs were `before`. Only once all jobs are set up: each
-    // report describes the whole object.
+    // Reports jobs that were added or removed since the bits were `before`. Call it after all jobs are set up, because
+    // each report describes the whole object.
     void ReportChanges(int32_t before) const;
 
 private:

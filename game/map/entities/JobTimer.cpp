@@ -21,7 +21,7 @@ void JobTimer::Start(float seconds)
 void JobTimer::Stop()
 {
     if (IsOpen()) TimerMgr::CloseOneTimer(id);
-    Renew();  // a countdown that ended in this frame would still call back
+    Renew();  // cancels the callback of a countdown that has ended in this frame
     id = 0;
     paused = noted = 0;
 }

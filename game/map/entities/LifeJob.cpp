@@ -48,7 +48,7 @@ void LifeJob::SurvivalTimeClear() { timer.Stop(); }
 void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
 {
     if (!IsMortal() || !object.IsOnLivingLand()) return;
-    // The whole life time of a saved object is not known any more; it was at least the shortest of its kind.
+    // Saves contain only the time left. The whole lifetime was at least the shortest one of this kind.
     whole = std::max(seconds, float(object.BasicData().liveTime.front()));
     timer.Start(seconds);
 }

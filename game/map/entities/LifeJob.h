@@ -11,8 +11,8 @@ class LifeJob {
 public:
     explicit LifeJob(MapObject& object) : object(object) {}
 
-    void SurvivalTimeInit();                     // a new object: its whole life time, if its kind has one
-    void SurvivalTimeInit(int32_t secondsLeft);  // a saved object
+    void SurvivalTimeInit();                     // for a new object: starts its lifetime, if its kind has one
+    void SurvivalTimeInit(int32_t secondsLeft);  // for a saved object
     void SurvivalTimeClear();
 
     // Does nothing on land that is not cured.

@@ -309,9 +309,9 @@ void MapObject::ChangeHold(StatusName held, bool on)
         case StatusName::DeadAnimationStatus:
         case StatusName::DeadStatus:
         case StatusName::EnterHomeAnimation:
-            return;  // these end by themselves
+            return;  // selecting or dragging must not interrupt these states
         case StatusName::QuitHomeAnimation:
-            if (held == StatusName::Select) return;  // but the player can drag a monster out of its house
+            if (held == StatusName::Select) return;  // only dragging can stop a monster that comes out
             [[fallthrough]];
         default:
             SwitchStatus(on ? held : StatusName::Idle);

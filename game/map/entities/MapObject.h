@@ -84,7 +84,7 @@ enum class MergeState { CanMerge, MergeAnimation, EnterHomeAnimation, QuitHomeAn
 // Lock: the object only opens once gems are paid for it (see LockedObject).
 enum class MAP_OBJECT_STATUS { Null, Normal, Lock };
 
-// Where a new object comes from. Decides whether an effect shows its appearance.
+// Where a new object comes from. The object's row says for which sources an effect shows its appearance.
 enum class MapObejctSourcesType { None, NewGeneration, ShopBuy };
 
 // An object on the map: its kind, which is a row of MapObjectData, its place and its state. What it can do, such as
@@ -96,7 +96,7 @@ public:
     void Bind(engine::Binder& binder) override;
     void OnTake() override;
 
-    // ---- its kind. Without a row these are the values of an empty one.
+    // ---- its kind. Without a table row these functions return default values.
     bool HasRow() const { return row != nullptr; }
     const MapObjectData& BasicData() const;
     const std::string& KnownAs() const;  // the name that the player gave it, or else that of its kind
@@ -112,7 +112,7 @@ public:
 
     Point Area() const;  // how many cells it covers along x and along y
     static Point AreaOf(const MapObjectData& row);
-    engine::Vec2 CenterPos() const;    // the middle of its cells, in cells
+    engine::Vec2 CenterPos() const;    // the middle of its cells, in cell coordinates
     engine::Vec3 TipPosition() const;  // the top of its picture, in the world
     // True for free objects, and for those whose cells are all cured. All others start no timed jobs.
     bool IsOnLivingLand() const { return !IsGroundObject() || IsPurified(); }
@@ -169,7 +169,7 @@ public:
     // ---- state
     StatusName CurrentStatus() const { return currentStatus; }
     void SwitchStatus(StatusName next);
-    void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without the first step of that state
+    void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without calling the state's enter function
     void SwitchStatusToIdle();                                      // and lays down what the monster carries
     void SpecifiedTargetObject(MapObject* target);  // sends a monster to fight, harvest, build or the like there
     void SetTargetPos(engine::Vec3 place);          // lets a monster walk there
@@ -180,7 +180,7 @@ public:
     void SetDraged(bool draged);
 
     ItemStatus CurrentItemStatus() const { return currentItemStatus; }
-    void SetCurrentItemStatus(ItemStatus role);  // also switches the effect that shows harvesting
+    void SetCurrentItemStatus(ItemStatus role);  // also starts or stops the harvesting effect
 
     void SetTouchable(bool touchable);  // if not, touches go through to what lies below
     bool isCanBeSelected = true;
@@ -202,7 +202,7 @@ public:
     // the pool ends them all.
     engine::Tween SlideTo(engine::Vec3 place, float seconds);
     void StopSliding() { sliding.Kill(); }
-    engine::Tween SwellTo(float size, float seconds);  // the object goes on looking to the same side
+    engine::Tween SwellTo(float size, float seconds);  // the object keeps facing the same side
     // Shrinks the object, which cannot be selected any more, and then calls `gone`, which must take it off the map.
     void Vanish(std::function<void()> gone);
     bool IsVanishing() const { return vanishing.Running(); }

@@ -199,7 +199,7 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     MapObject* object = pool->GetInstanceActiveFalse();
     if (!object) return nullptr;
     object->InitializeTableData(id);
-    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // the shop itself shows the effect of what it sells
+    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // ShopDelivery plays the appearance effect of bought objects
     object->mapObjectSourcesType = isBought ? MapObejctSourcesType::ShopBuy : MapObejctSourcesType::NewGeneration;
     if (object->BasicData().detachGrid) HandbookModel::UnlockOneHandBook(object->BasicData());
     object->node->SetActive(true);
@@ -221,7 +221,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
     if (IsProgress() && row.detachGrid) Deeds::Tell({Deed::Gained, id});
-    // Monsters of a raid come all at once and get places of their own.
+    // Monsters that appear together are scattered, except in raids, which place their monsters themselves.
     bool makesRoom = object->IsMonster() || object->IsZombies();
     if (IsProgress() && makesRoom && !InRaid()) S().newcomers.push_back(object);
     if (IsProgress() && OnIsland()) {
@@ -238,8 +238,8 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     Unregister(object);
     S().returnPool.Raise(object);
-    // Also while the island is built: the limits that the server sent include every storehouse, even one for which
-    // there is no room on the map.
+    // Also while the island is being built: the limits from the server include all storehouses, so one that is removed
+    // then has to be subtracted.
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
     if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
@@ -350,7 +350,7 @@ int32_t MapRegistry::GetAllMonsterFromBaseCampCache(int32_t portalId)
         const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(record.id);
         if (monster) (monster->type == wanted ? fitting : others).push_back(record.id);
     }
-    constexpr int32_t stranger = 50302;  // comes if the island has no monsters, or only those of the wanted type
+    constexpr int32_t stranger = 50302;  // comes if the island's dragons are all of the wanted type, or if it has none
     if (others.empty()) return stranger;
     const std::vector<int32_t>& chosen = fitting.empty() ? others : fitting;
     return chosen[size_t(random.Int(0, int32_t(chosen.size())))];
@@ -433,7 +433,8 @@ void MapRegistry::UpdateMapObjects()
 void MapRegistry::MonsterRelatedUpdate()
 {
     auto together = std::exchange(S().newcomers, {});
-    // Warns only when their number has grown: a merge, which the warning asks for, also makes new monsters.
+    // Warns only if there are more monsters than before. The warning asks the player to merge, and merges also create
+    // monsters.
     size_t monsters = S().allBaseCampMonsterDic.Size();
     bool areMore = monsters > std::exchange(S().monstersBefore, monsters);
     if (areMore && !together.empty()) WarnOfTooManyMonsters();

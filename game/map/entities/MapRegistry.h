@@ -50,7 +50,7 @@ public:
     static int32_t GetMapObjectEntityCountByObjectType(int32_t typeId);
     // Saved objects on any land whose ids begin with `typeId`, followed by two more digits.
     static int32_t GetSaveEntityMapObjectCount(int32_t typeId);
-    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // the id of a monster for this portal to bring
+    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // a random monster id for this portal to spawn
     static ObjectList GetBothMapObjectEntityByObjectType();           // the loot balls
 
     // ---- lists by what objects do. An object on cells is on them only while all its cells are cured.

@@ -24,7 +24,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float patience = 10;  // seconds that a selected monster waits for the player's orders
-constexpr int wanderTries = 8;  // places to which a monster may wander, of which it takes the best
+constexpr int wanderTries = 8;  // random places that a monster compares before it goes to the best one
 
 const MapGrid* CellBelow(Vec3 place) { return MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place)); }
 

@@ -20,7 +20,7 @@ namespace {
 struct Job {
     BehaviourOfObjects work;
     StatusName begins = StatusName::Idle;  // the state in which a monster sets out for this work
-    int32_t word = 0;                      // the text of the player's order; 0 for work that he cannot order
+    int32_t word = 0;                      // text id of the player's order; 0 for work that he cannot order
 };
 constexpr Job jobs[] = {
     {None},
@@ -62,7 +62,8 @@ bool IsThere(const MapObject& object)
     return status != StatusName::Drag && status != StatusName::DeadAnimationStatus && status != StatusName::DeadStatus;
 }
 
-// Draws at most as often as the list is long, so it may miss the only object that fits.
+// Picks random entries until one fits. Tries only as often as the list is long, so it may return null although one
+// fits.
 template <class F>
 MapObject* DrawOne(const std::vector<MapObject*>& list, F fits)
 {

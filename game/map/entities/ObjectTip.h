@@ -15,7 +15,7 @@ public:
     void InviteToTap();  // "Tap me", whatever the tables say
     void HideTip();
 
-    // The sign over the magic book, which calls the player until he taps the book.
+    // The sign over the magic book, shown until the player taps the book.
     bool ShouldShowGodTip() const { return shouldShowGodTip; }
     void SetShouldShowGodTip(bool shows);
 

@@ -42,7 +42,7 @@ struct Orb {
     Ref<MapObject> enemy;  // the evil monster to which the orb flies, or empty
     int32_t points = 0;
     Source source = Source::None;
-    bool hasArrived = false;  // its power is spent, and it only fades out
+    bool hasArrived = false;  // its power has been used, and it only fades out
 };
 
 struct State {
@@ -56,7 +56,7 @@ engine::PerGame<State> S;
 
 void ArriveInSight(int32_t index);
 
-// 0.5 for a single point; ten times the power adds another 0.5.
+// The scale of an orb: 0.5 for a single point, and about 0.5 more for each tenfold power.
 float SizeOf(int32_t points) { return (std::log10(float(points) * 0.5f + 0.5f) + 1) * 0.5f; }
 
 // The orb flies in a curve to one side, which ends exactly at the target.
@@ -101,8 +101,8 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Fly(orb, index);
 }
 
-// The experience for life power that finds no dead land: at most three points more than the power would give by curing
-// the hardest land. Otherwise a player who has cured the whole island would rise by ten levels a day.
+// The experience for life power that finds no dead land. Limited to what the power would give on the hardest land, plus
+// three points, because players with a fully cured island would otherwise gain ten levels a day.
 int32_t ExperienceOf(int32_t points)
 {
     constexpr int64_t little = 3;

@@ -79,7 +79,7 @@ void SleepBuilding::CalculateBuildingStatus()
     object.SetCurrentItemStatus(sleepers.Role(ItemStatus::SleepTarget, ItemStatus::SleepBuildingWorking));
 }
 
-// ---- other reasons than the timer to leave
+// ---- leaving the house before the timer ends
 
 // Lets out one monster that is not tired: the one that came last.
 void SleepBuilding::ClickSleepBuilding()

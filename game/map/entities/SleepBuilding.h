@@ -32,7 +32,7 @@ public:
     void OpenSleepBuilding(MapObject& monster);                  // the monster is inside and sleeps
     void RemoveOneSleeper(MapObject& monster);
 
-    // ---- other reasons than the timer to leave
+    // ---- leaving the house before the timer ends
     void ClickSleepBuilding();  // the player taps the house: one monster that is not tired comes out
     void ExitOneMonsterFromHome(MapObject& monster);
     void RemoveSleeperForMerge(const Monsters& monsters);  // the handbook merges them
@@ -69,7 +69,7 @@ private:
 
     MapObject& object;
     WorkerLists sleepers;
-    std::vector<MonsterIDData> saved;  // the sleepers of the saved record, until they lie down again
+    std::vector<MonsterIDData> saved;  // sleeping dragons from the save; emptied once they are back in the house
     int64_t sleepTimeMillisecond = nobody;
     JobTimer timer{[this] { Response_SleepTimeOver(); }};
     engine::Ref<SleepSlider> slider;

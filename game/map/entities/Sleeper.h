@@ -5,7 +5,7 @@ class MapObject;
 
 // Why a monster leaves the house in which it slept.
 enum class QuitBuildingReason {
-    OnTheLine,  // the time was up before the player came back
+    OnTheLine,  // its sleep ended while the player was away
     TimeOver,
     SkipTime,
     ClickBuilding,

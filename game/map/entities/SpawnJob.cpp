@@ -24,7 +24,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int32_t evilMonsters = 611;  // their ids, without the last two digits
+constexpr int32_t evilMonsters = 611;  // ids of evil monsters without the last two digits
 constexpr int32_t mostEvilMonsters = 9;
 
 std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEventData& row)

@@ -12,8 +12,8 @@ class SpawnJob {
 public:
     explicit SpawnJob(MapObject& object) : object(object) {}
 
-    void DerivativeInit();                                 // a new object; does nothing if its kind produces nothing
-    void DerivativeInit(const MapObjectGameData& record);  // a saved object
+    void DerivativeInit();                                 // for new objects; does nothing if the kind produces nothing
+    void DerivativeInit(const MapObjectGameData& record);  // for a saved object
     void DerivativeClear();
 
     // Starts the countdown to the next production. Does nothing on land that is not cured.
@@ -34,6 +34,6 @@ private:
     MapObject& object;
     const SpawnEventData* row = nullptr;
     int32_t currentCount = 0, maxCount = 0;
-    float derivativeTime = 0;  // seconds that the next production takes as a whole
+    float derivativeTime = 0;  // seconds from the last production to the next
     engine::Ref<DerivativeProgressbar> bar;
 };

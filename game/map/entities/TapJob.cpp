@@ -33,7 +33,7 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-constexpr float smallestHeap = 0.5f;  // of its full size
+constexpr float smallestHeap = 0.5f;  // smallest size of a heap, as a share of its full size
 
 bool IsChest(int32_t type)
 {

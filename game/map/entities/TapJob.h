@@ -13,12 +13,12 @@ class TapJob {
 public:
     explicit TapJob(MapObject& object) : object(object) {}
 
-    void ClickOutPutInit();                                 // a new object; does nothing if its kind gives nothing
-    void ClickOutPutInit(const MapObjectGameData& record);  // a saved object
+    void ClickOutPutInit();                                 // for a new object; no taps if its kind gives nothing
+    void ClickOutPutInit(const MapObjectGameData& record);  // for a saved object
     void ClearClickOutPutTime();
 
     void ClickOutPut();             // the player taps the object
-    void HandedIn(int32_t points);  // the festival has taken the object and given so many points for it
+    void HandedIn(int32_t points);  // the festival has accepted the object and given `points` for it
 
     // Starts the cooldown. Does nothing on land that is not cured, or while all taps are there.
     void StartClickOutPutTurnOnTheTimer(float coolDownTime);  // seconds
@@ -39,7 +39,7 @@ private:
     void PickUp();
     void SetOffPurifier();
     void CheckDestroy(ObjectReport& report);  // uses up a tap; the last one may remove the object
-    void ShowCharges();                       // lets the object's looks tell how many taps are left
+    void ShowCharges();                       // updates the object's looks to the number of taps left
 
     MapObject& object;
     const TapEventData* row = nullptr;

@@ -53,7 +53,7 @@ std::vector<int32_t> Roll(const TapEventData& row)
 {
     std::vector<int32_t> ids;
     for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, ids);
-    // The first draw only decides whether there is more at all; what it drew is not given.
+    // The first draw only decides whether the player gets more; its result is discarded.
     if (row.otherOutputList.GetOutputResult() && MapObject::Draw(row.otherOutputCount) > 0) {
         int32_t done = 0;
         do Collect(row.otherOutputList, ids);

@@ -18,7 +18,7 @@ public:
     bool HasRoom(const TapEventData& row) const;
     void Give(const TapEventData& row, ObjectReport& report) const;
 
-    // Gives the player a currency. Gold and stone above his limit lie down as a heap beside the object.
+    // Gives the player a currency. Gold and stone above his limit stay as a heap beside the object.
     void Pay(int32_t currency, int32_t amount, ObjectReport& report) const;
     bool IsFull(int32_t currency) const;  // whether the player has reached his limit; then he is told
 

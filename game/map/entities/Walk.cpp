@@ -13,7 +13,7 @@ namespace {
 
 constexpr float DOUBLE_CLICK_SPEED = 5;  // times as fast as usual
 constexpr float arrivalDistance = 0.2f;
-constexpr float longestDrift = 100;  // seconds, at one unit a second
+constexpr float longestDrift = 100;  // seconds; a rain cloud drifts one unit a second
 
 }  // namespace
 

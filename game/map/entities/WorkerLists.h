@@ -17,7 +17,7 @@ public:
     const std::vector<MapObject*>& Working() const { return working; }
     std::vector<MapObject*> All() const;
     bool Empty() const { return approaching.empty() && working.empty(); }
-    // The ItemStatus of the object that follows from the lists.
+    // The ItemStatus for the object: None if both lists are empty.
     ItemStatus Role(ItemStatus whileTheyCome, ItemStatus whileTheyWork) const;
 
 private:

@@ -50,7 +50,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
     }
 }
 
-// A start on the side of the shooter that faces the target, each time at a slightly different height.
+// The start position: on the side of the shooter that faces the target, at a slightly random height.
 Vec3 BulletBase::StartAround(const MapObject& shooter, Vec2 target) const
 {
     Vec3 middle = shooter.body.HitPosition();

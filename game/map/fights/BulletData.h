@@ -7,7 +7,7 @@ class MapObject;
 struct BulletInfoData;
 enum class RestraintRelationship;
 
-// What one shot will do to its victim. It is settled when the shot is fired, whatever happens to the attacker later.
+// What one shot will do to its victim, computed when the shot is fired.
 struct BulletData {
     BulletData(const MapObject& attacker, MapObject& victim, const BulletInfoData& info);
 

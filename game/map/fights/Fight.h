@@ -24,6 +24,6 @@ public:
     virtual void Idle(MapObject& fighter) = 0;
     // The fighter has harvested. The yield does not appear on the map: this decides what becomes of it.
     virtual void Collected(MapObject& fighter, MapObject& source) = 0;
-    // Called after the fighter's death animation. It leaves no loot and is not removed from the map.
+    // Called after the fighter's death animation, instead of leaving loot and removing the fighter from the map.
     virtual void Died(MapObject& fighter) = 0;
 };

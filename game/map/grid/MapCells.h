@@ -40,7 +40,7 @@ public:
 
     // ---- world positions: those of a cell's lowest corner on the screen. Cells further up have a larger z.
     static engine::Vec3 GetWorldPosByPoint(int32_t x, int32_t y);
-    static engine::Vec3 GetWorldPosByPoint(Point point);  // with twice the z of the form above
+    static engine::Vec3 GetWorldPosByPoint(Point point);  // with twice the z of the overload above
     static engine::Vec3 GetWorldPosByPointCenter(Point point);
     static Point GetPointByWorldPos(engine::Vec3 worldPos);  // may lie off the map
     // Where tips and effects of an object appear.

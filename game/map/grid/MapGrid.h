@@ -28,7 +28,7 @@ public:
     // Called by SetStatus, even if the old and the new state are equal. Not set until the map is built.
     std::function<void(MapGrid&, MapGridState last, MapGridState next)> Event_GameRuningMapGridStatusChanged;
 
-    const DeadLandData* deadLandData = nullptr;  // what it takes to cure the cell; null once it is cured
+    const DeadLandData* deadLandData = nullptr;  // table row of the cell's dead land; null once the cell is cured
     int32_t CurPurificationValue() const { return curPurificationValue; }
     void SetCurPurificationValue(int32_t value);  // cures the cell if the value suffices
 

@@ -16,7 +16,8 @@ public:
     // ---- existing objects
     // Takes the object off its old cells and puts its anchor at the point.
     static void SetMapObjectEntity(Point point, MapObject& entity);
-    // Frees the cells, while the object still lists them. It must then be put down elsewhere or removed.
+    // Frees the object's cells, but leaves them in its staticMapGridList. Then put the object down elsewhere or remove
+    // it.
     static void TakeOutMapObjectEntity(MapObject& entity);
     static void MoveMapObject(Point point, MapObject& entity);  // with an animation
     // Takes the object off the map and returns it to its pool.

@@ -28,6 +28,7 @@ public:
 
     // ---- while an object is dragged: it may be over any land that is not locked, whatever stands there
     static Cells IsLegalMovement(Point point, Point area);
-    // The place nearest to the finger (`inputPoint`); of equally near ones, that nearest to the last (`stayChange`).
+    // The place nearest to `inputPoint`, the cell below the finger. Of equally near ones, the one nearest to
+    // `stayChange`, the object's last cell.
     static Cells IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area);
 };

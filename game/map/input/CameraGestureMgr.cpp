@@ -40,7 +40,7 @@ PerGame<State> S;
 
 bool TutorialHoldsTheCamera() { return !S().checkTutorialOver.Raise().value_or(true); }
 
-// The part of the remaining way that a spring covers in this time. The frame rate makes no difference.
+// The share of the remaining distance that a spring covers in this time, independent of the frame rate.
 float SpringLerp(float strength, float seconds)
 {
     int steps = RoundToInt(std::min(seconds, 1.f) * 1000);
@@ -142,7 +142,7 @@ float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canva
 
 Vec3 CameraGestureMgr::BelowCounters(Vec3 words, float width)
 {
-    constexpr float highest = 0.66f, widest = 0.84f;  // of half the view
+    constexpr float highest = 0.66f, widest = 0.84f;  // limits for the text, as shares of half the view
     constexpr float aboveObject = 2;                  // how high texts hang over their object, at most
     const CameraGestureMgr* camera = Instance();
     if (!camera) return words;

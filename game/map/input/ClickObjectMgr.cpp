@@ -26,7 +26,7 @@ const Vec3 tipHeight{0, 2, 0};
 struct State {
     Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
-    Ref<MapObject> touchedObject;  // the finger went down on it; no other object can be tapped
+    Ref<MapObject> touchedObject;  // the object on which the finger went down; only this one can be tapped
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };

@@ -17,7 +17,7 @@ public:
     static engine::Event<engine::Vec2, MapObject*>& Event_ClickObjectInPeriodTimeLiftUp();  // a tap, before its effect
 
     static MapObject* ChoiceMapObject();
-    static void ClickObject(engine::Vec2 place, MapObject* object);  // a finger went down on the object, or on none
+    static void ClickObject(engine::Vec2 place, MapObject* object);  // a finger went down; null: not on an object
     static void RecycleInstanceAllOutLine();
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);

@@ -31,8 +31,8 @@ FIELDS(DragObjectMgr, Component)
 
 namespace {
 
-constexpr float CHECK_DISTANCE = 0.35f;  // that a free object moves before its cell is looked up again
-constexpr float slip = 16;               // canvas units that a finger may slip before it drags; see State::takenAt
+constexpr float CHECK_DISTANCE = 0.35f;  // distance that a free object moves before its cell is looked up again
+constexpr float slip = 16;               // canvas units that a finger moves before a tall object follows; see takenAt
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
 

@@ -102,7 +102,8 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
 {
     State& s = S();
     s.hotSpot = {};
-    bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // a second finger ends a drag anywhere
+    // A second finger ends a drag, even if it touches a panel.
+    bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();
     bool isOnPanel = ReturnIsTouchOnUGUI(false);
     s.isOnSign = isOnPanel && !ReturnIsTouchOnUGUI(true);
     auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;

@@ -22,13 +22,13 @@ FIELDS(Batterball, Speciality)
 
 namespace {
 
-constexpr int32_t baseCamp = 0;    // the island, as MapBuild::CurrentChapterIndex names it
+constexpr int32_t baseCamp = 0;    // value of MapBuild::CurrentChapterIndex on the island
 const Vec3 withoutCell{0, 12, 0};  // the place of balls whose record has no cell
 
 struct State {
     int32_t maxOnlyID = 1;
     Dict<int32_t, BatterballMgr::Records> batterballDic;
-    std::vector<int32_t> ballIDList;  // the ball for a chain of two merges, that for three, and so on
+    std::vector<int32_t> ballIDList;  // ids of the balls for chains of two merges, of three, and so on
 };
 PerGame<State> S;
 
@@ -39,7 +39,7 @@ MapObject* PutOnMap(int32_t id, Point cell)
     return ball;
 }
 
-// Saves the balls at once. Otherwise a player who ends the game could get what a ball has given a second time.
+// Saves the balls at once. Otherwise a player could end the game and collect the same things from a ball again.
 void Save()
 {
     if (LocalCache::HasStore()) Guard("the combo balls", TrophyBallRows::SaveBatterballData);

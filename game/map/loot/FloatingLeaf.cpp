@@ -16,7 +16,7 @@ namespace {
 
 constexpr float changeTime = 2;   // seconds between two changes of height and angle
 constexpr float farFromView = 3;  // distance above or below the middle of the screen at which the object turns back
-constexpr float tiltTime = 8;     // seconds for the whole way to the angle that was drawn at random
+constexpr float tiltTime = 8;     // seconds in which an object would turn to its new random angle
 
 }  // namespace
 

@@ -11,6 +11,6 @@ public:
     // Takes the price and opens the object; false when the player cannot pay. `actType`, an AFFECT_MATERIAL_TYPE, tells
     // the server what the gems were paid for.
     static bool Unlock(MapObject& object, int32_t price, int32_t actType);
-    static void Open(MapObject& object);          // only opens it, for it has been paid already
+    static void Open(MapObject& object);          // opens an object that has been paid for
     static void OfferTreasure(MapObject& chest);  // asks the player whether to unlock the chest for its price
 };

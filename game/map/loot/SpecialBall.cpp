@@ -39,7 +39,7 @@ constexpr const char* closedBall = "73101";  // the ball's id, which names its p
 void SpecialBall::OnTake()
 {
     specialNeedDiamondCount = 0;
-    // Raiders see neither the ball's time nor what it holds.
+    // The countdown and the content stay hidden in raids, where SpecialBallInit is not called.
     countdown->SetActive(false);
     node->FindBelow("Icon")->Get<SpriteView>()->SetSprite({});
     node->FindBelow(closedBall)->Get<SpriteView>()->SetSprite(Sprites::Find(closedBall));

@@ -9,9 +9,9 @@ class Label;
 class VeliskSlider;
 }  // namespace engine
 
-// The component of a special ball. Some merges leave one: it holds one more of what they have made, and the player can
-// buy that for gems until the ball's time is up. Once he has paid, the ball stays, and a tap opens it. The id of what
-// it holds is MapObject::mergeOrigin.
+// The component of a special ball. Some merges leave one. It holds one more of the merge's result, which the player can
+// buy for gems until the ball disappears. Once paid for, the ball stays until a tap opens it. MapObject::mergeOrigin is
+// the id of its content.
 class SpecialBall : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;

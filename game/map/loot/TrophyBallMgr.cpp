@@ -26,12 +26,12 @@ using Records = std::vector<MapObjectGameData>;
 
 namespace {
 
-constexpr int32_t baseCamp = 0;  // the island, as MapBuild::CurrentChapterIndex names it
+constexpr int32_t baseCamp = 0;  // value of MapBuild::CurrentChapterIndex on the island
 
 struct State {
     Records baseCampTrophyBallList;
     Dict<int32_t, Records> chapterEmptyBallDic;
-    Dict<int32_t, std::vector<Vec3>> ballPos;  // by chapter, and there in the order of the records
+    Dict<int32_t, std::vector<Vec3>> ballPos;  // by chapter; each list in the order of the records
 };
 PerGame<State> S;
 
@@ -163,7 +163,8 @@ MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> 
     if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         return AddTrophyBallEntity(place.value_or(PlaceInView()), std::move(ball));
     }
-    // While the island is being built, some balls may float there already. Their records must stay the last ones.
+    // While the island is being built, some new balls may be on it already. Their records must stay the last ones,
+    // because InitTrophyBalls creates balls for all others.
     Records& records = S().baseCampTrophyBallList;
     size_t floating = OnIsland() ? TrophyBallSpacing::AllTrophyBallList().size() : 0;
     records.insert(records.end() - ptrdiff_t(std::min(floating, records.size())), std::move(ball));
@@ -246,7 +247,7 @@ void TrophyBallMgr::InitTrophyBalls()
     int32_t chapter = MapBuild::CurrentChapterIndex();
     if (MapBuild::IsNewMap()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
-    // Balls that were made while the map was built float there already; their records are the last ones.
+    // Skips the last records, whose balls were created during the build and are on the map already.
     size_t floating = TrophyBallSpacing::AllTrophyBallList().size();
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];

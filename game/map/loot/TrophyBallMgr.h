@@ -17,8 +17,8 @@ class Update_object_event;
 }  // namespace GameProto
 
 // Loot balls float over the map and hold objects for which there was no free cell. Each ball has a record in a list of
-// its map. The server has a list of the island's balls too, perhaps in another order: the two find a ball by its
-// contents.
+// its map. The server has a list of the island's balls too, perhaps in another order: client and server identify a ball
+// by its contents.
 class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
@@ -50,7 +50,7 @@ public:
     enum class Balls { Few, Many, TooMany };
     static Balls HowMany();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
-    // Where the balls float: by chapter, and there in the order of the records.
+    // Where the balls float: by chapter, each list in the order of the records.
     static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();
     static void ClearLevelData(int32_t chapterIndex);  // does nothing for the island
 

@@ -62,7 +62,7 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
     group.members.push_back(&object);
     group.AddNeighbours(footprint, object, {});
     if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
-    // The nearest free place may be far from the covered object and beside others of its kind. Those must not merge.
+    // The dragged object may land away from the one it was dropped on. If that one is not in the group, nothing merges.
     if (MergeMgr::IsOverlappingMerge() && group.target != grid && !group.Has(grid->entity.Get())) return {};
 
     for (const MapGrid* cell : footprint) {
@@ -103,8 +103,8 @@ std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>
 {
     MergeGroup group;
     const MapObject& first = *made.front();
-    // Leftovers of the merge join too, and rise by more than one level. Objects of other types that the merge gave must
-    // not join: they would be lost.
+    // Leftovers of the last merge join too, although their level is lower. Its results of other types must not join,
+    // because the members of a merge are replaced.
     std::ranges::copy_if(made, std::back_inserter(group.members), [&first](const Ref<MapObject>& one) {
         return one && one->ObjectType() == first.ObjectType() && one->Level() <= first.Level();
     });

@@ -14,10 +14,10 @@ class MergeMgr {
 public:
     static constexpr size_t MERGE_NEED_COUNT = 3;           // the fewest objects that merge, the dragged one included
     static constexpr float FLOATING_MERGE_DISTANCE = 1.2f;  // how near free objects must be, in world units
-    static constexpr float MOVE_RATE = 0.4f;                // world units by which a previewed group leans in
-    static constexpr float MOVE_OFFSET = 0.3f;              // world units by which objects in the way lean aside
-    static constexpr float SCALE_RATE = 1.2f;               // size to which a previewed group swells
-    static constexpr float IN_SITU_MOVE_TIME = 0.5f;        // seconds to lean in, and again to lean back
+    static constexpr float MOVE_RATE = 0.4f;                // world units that members move towards the target
+    static constexpr float MOVE_OFFSET = 0.3f;              // world units that objects in the way move aside
+    static constexpr float SCALE_RATE = 1.2f;               // scale of the members in a preview
+    static constexpr float IN_SITU_MOVE_TIME = 0.5f;        // seconds of the move towards the target, and of that back
     static constexpr float MERGE_MOVE_TIME = 0.5f;          // seconds in which the members come together
     static constexpr float GENERATE_MOVE_TIME = 0.2f;       // seconds in which a new object slides to its cell
     static constexpr float BACK_ORIPOS_TIME = 0.2f;         // seconds in which objects return after a preview
@@ -26,13 +26,13 @@ public:
     // Setting: a group forms only if the dragged object covers one of its kind. Always off outside the island.
     static bool IsOverlappingMerge();
     static void SetIsOverlappingMerge(bool on);
-    // Setting: what a merge has made merges on with its neighbours. Always on outside the island.
+    // Setting: the results of a merge merge again with their neighbours. Always on outside the island.
     static bool IsContinuousMerge();
     static void SetIsContinuousMerge(bool on);
 
     static bool IsObjectTypeEqual(const MapObject* ori, const MapObject* tar);
     static bool CanMerge(int32_t entityID, int32_t checkID);           // by the first one's MergeEventData
-    static bool CanMerge(const MapObject* ori, const MapObject* tar);  // false if one of them had a lock that is open
+    static bool CanMerge(const MapObject* ori, const MapObject* tar);  // false if one of them has been unlocked
     static bool IsLevelMax(int32_t id);                                // no merge makes anything of this kind
     static bool IsExistSameTypeObject(const std::vector<MapGrid*>& grids, const MapObject* selectObj);
     static bool IsFirstClassDragonEgg(int32_t id);

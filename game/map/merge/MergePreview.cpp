@@ -26,7 +26,7 @@ constexpr size_t tipFrom = 6;  // members from which on a bubble shows their num
 
 struct State {
     MergeGroup group;
-    std::vector<Vec3> freePlaces;  // where free members were before they leaned in
+    std::vector<Vec3> freePlaces;  // positions of free members before the preview moved them
     DragOutlines outlines;
     Ref<Node> tip;
 };

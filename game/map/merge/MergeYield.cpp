@@ -14,7 +14,7 @@ namespace {
 
 constexpr int32_t chapterBonusRate = 30;  // per cent
 
-// Rates count out of 10000.
+// Rates are given in parts of 10000.
 bool Hits(int32_t rate) { return rate > 0 && rate >= engine::Random::Shared().Int(0, 10000); }
 
 struct Tier {

@@ -35,7 +35,7 @@ constexpr int32_t trophyBallLimit = 103;  // id of the row of ClientValueData wi
 constexpr int32_t noRoomText = 22900028;
 
 struct State {
-    std::vector<Ref<MapObject>> nudged;  // objects that lean aside for the dragged one
+    std::vector<Ref<MapObject>> nudged;  // objects that were moved aside a little for the dragged one
 };
 PerGame<State> S;
 
@@ -67,7 +67,7 @@ void SortBySize(std::vector<MapObject*>& objects)
     std::stable_sort(objects.begin(), objects.end(), [&](auto* a, auto* b) { return size(a) > size(b); });
 }
 
-// Objects below the dragged one lean a little to the left, if all of them can be pushed aside.
+// Moves the objects below the dragged one a little to the left, if all of them can be pushed aside.
 void NudgeAside(const MapObject& object, const MapGrid& grid)
 {
     std::vector<MapGrid*> cells = Footprint(object, grid);

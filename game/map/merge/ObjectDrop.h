@@ -11,22 +11,22 @@ class MapObject;
 // it takes its new place and pushes aside the objects there.
 class ObjectDrop {
 public:
-    // The dragged object comes over a cell and leaves it again. The first shows what would happen if it were dropped
-    // there, and returns whether it would merge; the second ends that preview.
+    // Called when the dragged object comes over a cell, and when it leaves the cell. The first shows what would happen
+    // if it were dropped there, and returns whether it would merge. The second ends that preview.
     static bool DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
     static void DragEndChangePosition();
 
     // Whether the object could stay there: on cured land from which all other objects can be pushed aside.
     static bool CheckCanBePlace(const MapObject& object, Point anchor);
 
-    // An object on cells is dropped: `targetGrid` is the cell below the finger, and `canPutInto` says whether the
-    // object can stay there. `lastEffectiveArea` is the last cell at which it could stay.
+    // Drops an object that stands on cells, with its anchor at `targetGrid`. `canPutInto` says whether it can stay
+    // there; if so, `lastEffectiveArea` is the same cell, otherwise null.
     static void DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto);
     static void MoveEnd(MapObject& object, MapGrid* targetGrid);  // the same when the player moves it by taps
 
     // An object that was moved has come to rest: it merges with its new neighbours if it can.
     static void AnimationOverCheckMerge(MapObject& object);
-    // Merges where the object would form a group; false when there is none.
+    // Merges the group that the object forms at this cell. False if there is none.
     static bool Merge(MapObject& object, MapGrid* grid);
 
     // Merges these free objects, wherever they are, at the place of the first one, and moves the camera there.

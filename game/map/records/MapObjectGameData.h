@@ -32,9 +32,9 @@ struct MapObjectGameData {
     int32_t left_collect_count = 0;
     int32_t current_max_collect_mount = 0;
     int32_t collect_recharge_time = 0;
-    int32_t shop_id = 0;  // a foundation's row in the building shop, or what the object was merged from
+    int32_t shop_id = 0;  // id of a building site's BuildShopData, or of what a special ball holds
     int32_t foundation_progress = 0;
-    int64_t sleep_TimeStamp = 0;              // when the next sleeper wakes, in milliseconds; -1 for never
+    int64_t sleep_TimeStamp = 0;              // server time in ms when the next sleeper wakes; -1 for never
     std::vector<MonsterIDData> sleeper_List;  // the dragons that sleep in this house
     int32_t level_id = 0;
     std::vector<MapObjectGameData> object_list;  // what a loot ball holds, or the one thing that a dragon carries

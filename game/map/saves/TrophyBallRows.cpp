@@ -22,7 +22,7 @@ constexpr const char* storedMembers[] = {
 };
 // clang-format on
 
-// A list of objects is stored as a list of texts.
+// Lists of objects are stored as JSON arrays of strings.
 Json ToTexts(const std::vector<MapObjectGameData>& objects)
 {
     Json texts = Json::Array();

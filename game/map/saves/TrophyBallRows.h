@@ -20,7 +20,8 @@ public:
     static engine::Dict<int32_t, std::vector<engine::Vec3>> LoadTrophyballPosition();
     static engine::Dict<int32_t, Records> LoadBatterballs();  // combo balls, by chapter
 
-    // An object as a flat JSON object, without its contents. Rows hold such objects as texts within JSON.
+    // An object as a flat JSON object, without its contents. The database stores such objects as strings inside other
+    // JSON.
     static engine::Json ToStoredObject(const MapObjectGameData& record);
     static MapObjectGameData FromStoredObject(engine::Json stored);
 };

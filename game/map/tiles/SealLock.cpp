@@ -14,7 +14,7 @@ void SealLock::SetTileIndex(int32_t)
     engine::Random& random = engine::Random::Shared();
     float size = random.Float(1.1f, 1.25f);
     cover->node->SetScale({random.Int(0, 2) == 0 ? -size : size, size, 1});
-    constexpr float rest = 0.4f;  // above the cell's middle
+    constexpr float rest = 0.4f;  // height of the resting cloud above its node
     cover->node->SetPosition({0, rest});
     Tween breath = engine::Tweens::To(cover->node, engine::Position.y, rest + 0.1f, 4)
                        .Ease(engine::Ease::InOutSine)

@@ -32,7 +32,7 @@ public:
     engine::Vec3 parentOffset;
 
     TileMap* tileMap = nullptr;
-    engine::Node* parent = nullptr;  // the node above everything that is shown
+    engine::Node* parent = nullptr;  // parent of everything that is shown
 
 protected:
     engine::Vec3 PlaceOf(Point point, const engine::SpriteView* picture) const;

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int32_t cellsOfEach = 100, highEndCellsOfEach = 6;  // locked cells for each effect
+constexpr int32_t cellsOfEach = 100, highEndCellsOfEach = 6;  // number of locked cells per effect
 
 struct State : Owner {
     Dict<Point, RoutineHandle> effects;  // cells with an effect, and the routine that ends it
@@ -46,7 +46,7 @@ void Begin(bool isHighEnd)
 Routine EndLater(Point cell, float seconds, bool isHighEnd)
 {
     co_await Seconds(seconds);
-    Begin(isHighEnd);  // while this cell is still taken, so that the next effect gets another one
+    Begin(isHighEnd);  // while this cell is still taken, so that the next effect gets another cell
     VFXMgr::RemoveSealLockForestVFX(cell);
     S().effects.Remove(cell);
 }

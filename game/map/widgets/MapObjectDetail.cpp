@@ -29,7 +29,7 @@ std::string PlaceHere() { return InChapter() ? "LevelModel" : InFestival() ? "Ev
 
 void MapObjectDetail::Created()
 {
-    content->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);  // so that it folds towards the button
+    content->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);  // the plaque folds towards its button
     directionIcon->SetAngles({0, 0, 180});
     backButton->click.Add(this, [this] { FoldingPlaque::Turn(content, directionIcon); });
     destroyButton->click.Add(this, &MapObjectDetail::OnDestroyButtonClick);

@@ -6,7 +6,7 @@ FIELDS(MapObjectTip, Component, canvasGroup, tipText)
 
 namespace {
 
-constexpr float unitsOfText = 0.01f;  // size of the text's units in the world
+constexpr float unitsOfText = 0.01f;  // world units for one canvas unit of the text
 constexpr float fadeTime = 2;
 
 struct State {

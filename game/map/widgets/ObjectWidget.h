@@ -26,6 +26,6 @@ private:
     static ObjectWidget* Take(MapObject& object, const std::string& templateName);
 
     float lift = 0.15f;  // distance above the object's head
-    float unit = 0.01f;  // size of the widget's units in the world; 0: scaled by CameraGestureMgr::SignScale
+    float unit = 0.01f;  // world units for one canvas unit of the widget; 0: CameraGestureMgr::SignScale
     SceneObjectPool* pool = nullptr;
 };
