@@ -30,7 +30,7 @@ public:
     double real = 0;
     bool negative = false;
     uint64_t bits = 0;  // a whole number, extended to 64 bits
-    size_t size = 0;    // of the whole number's own type, in bytes
+    size_t size = 0;    // sizeof the integer type that was passed
 };
 
 // Replaces placeholders such as {0}, {1:D2}, {0:00}, {0:X8}, {0:f1}, {0:#0.00} and {0:.00} by the arguments; {{ and }}

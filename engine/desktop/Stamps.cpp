@@ -133,8 +133,8 @@ void Stamps::EndFrame()
 {
     frame++;
     if (bytes < bytesAllowed) return;
-    // First drop stamps that were used in only one frame. Most show objects that turn or fly, and hardly ever fit
-    // again.
+    // First drop stamps that were used in only one frame. Most show objects that turn or fly, and can hardly
+    // ever be reused.
     Drop([&](const Made& one) { return one.made == one.used && one.used < frame - 1; });
     // Then drop those that were unused for the longest time. Objects that move to and fro, like foam, need the same
     // stamps again after some seconds.

@@ -17,7 +17,7 @@ namespace {
 // How the canvases, masks and groups at a node and above it affect the drawings below. The first cover in the list is
 // for drawings that lie below no canvas, mask or group.
 struct Cover {
-    int above = 0;                   // index of the next cover up the tree
+    int above = 0;                   // index in State::covers of the nearest cover above this one
     const Canvas* canvas = nullptr;  // the nearest canvas
     const Canvas* sheet = nullptr;   // the canvas whose entry in State::entries contains the drawings below
     const Group* group = nullptr;    // group and mask are those of the node itself, not of the nodes above

@@ -69,7 +69,7 @@ void VeliskSlider::SetValueWithOutAnimation(float to)
     SetForegroundSize(to);
 }
 
-// The part of the present bar that is filled. Exactly 1 is a full bar, not the beginning of the next one.
+// The part of the current bar that is filled. Exactly 1 is a full bar, not the beginning of the next one.
 float VeliskSlider::LimitPercent(float percent)
 {
     return percent > 1 ? percent - std::trunc(percent) : std::max(percent, 0.0f);

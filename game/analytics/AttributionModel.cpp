@@ -14,7 +14,8 @@ using engine::Settings;
 
 namespace {
 
-// The service's name for an event. The file has these tokens in the order of AttributionEvent.
+// The name that the attribution service uses for an event. The settings list these names in the order of
+// AttributionEvent.
 const std::string& TokenOf(AttributionEvent event)
 {
     static const auto tokens = engine::FromJson<std::vector<std::string>>(

@@ -108,7 +108,7 @@ void TryAgainLater(const std::string& ticket, int32_t attempt)
 {
     constexpr float firstPause = 5, longestPause = 300;
     float pause = std::min(firstPause * std::exp2(float(attempt)), longestPause);
-    // Cancel the earlier series of attempts if a restore has meanwhile sent the receipt again.
+    // A restore may have sent the receipt again meanwhile. Only the latest series of attempts goes on.
     DelayAction& next = nextAttempts()[ticket];
     Timer::Remove(next);
     next = Timer::AddDelayFunc(pause, [ticket, attempt] {

@@ -62,7 +62,7 @@ public:
     static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // name: a sprite, or an id as text
     // Colours a price on a gold button: red when the player cannot pay showCount. Leaves the label's text alone.
     static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price);
-    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // PriceText, coloured likewise
+    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // PriceText, red if too dear
     static std::string PriceText(int32_t type, int32_t price);  // the currency's icon and the number; "Free" for 0
     static std::string GetCurrencyExpression(int32_t type);     // markup for the currency's icon; empty if it has none
     // Shows how long ago a moment was, such as "5 min ago". The moment is in seconds of TimerMgr::GetSeconds().

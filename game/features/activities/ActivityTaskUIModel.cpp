@@ -253,8 +253,8 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
     if (!shown.empty() && !InRaid()) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
 }
 
-// Gives the player what was paid for. A prize pool gives its rewards once for each gathered share. If the server has
-// already emptied the pool, the record does not say how many shares there were, so the game is loaded anew.
+// Gives the player what was paid for. A prize pool gives its rewards once for each time that the player has filled it.
+// If the server has already emptied the pool, the record does not say how often that was, so the game is loaded anew.
 void ReceiveEventReward(const Activity_base_data& record)
 {
     const Activity_prize_pool_data& pool = record.prizepool_data();

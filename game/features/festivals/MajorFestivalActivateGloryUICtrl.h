@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Sells the two kinds of the glory pass, each on a card of its own. The card of the pass that was bought plays how it
-// is unlocked.
+// Sells the two kinds of the glory pass, each on a card of its own. After a purchase, the card of that pass plays an
+// unlocking animation.
 class MajorFestivalActivateGloryUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -172,7 +172,8 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
     const GameProto::Large_festival_event_data& data = response.data();
     auto start = int32_t(data.open_data().start_time());
-    if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();  // of an earlier one
+    if (PlayerProfile::LoadActivityEndTime() < start)
+        PlayerProfile::DeleteMajorfestivalData();  // of an earlier festival
     PlayerProfile::SaveActivityEndTime(start);
 
     State& s = S();

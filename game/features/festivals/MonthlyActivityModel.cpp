@@ -164,7 +164,7 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
         const Festival_open_data& open = reply.data().open_data();
         auto type = Type(open.type());
         const MonthlyActivityBaseData* festival = P().all.Find(type);
-        if (!festival || !festival->config) {  // the open data did not name this festival
+        if (!festival || !festival->config) {  // an earlier reply, which lists the open festivals, lacks this one
             return Debug::LogErrorFormat("与获取的单个活动消息类型不匹配 type：{0}", int32_t(type));
         }
         MonthlyActivityModel::OpenTime(type, open.end_time());

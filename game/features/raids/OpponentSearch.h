@@ -17,8 +17,8 @@ public:
 
     // False when the last search is still under way.
     bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found, bool hasNotice = true);
-    // Lifts the minimum of two seconds for a reply that arrives after this call. One that has already arrived still
-    // waits.
+    // Hands a reply that arrives after this call to `found` at once. One that arrived before is still held back until
+    // the search has been shown for two seconds.
     void SetSeen();
     void Cancel();  // found is not called any more
 

@@ -4,7 +4,7 @@
 enum class PlunderRewardState {
     lOCK,          // the step is not reached yet
     WAIT_RECEIVE,  // the player can take the reward
-    RECEIVE,       // he has taken it
+    RECEIVE,       // the player has taken the reward
 };
 
 // A step on a progress bar with rewards. The day's raids and the first seven days of a new player have such a bar.

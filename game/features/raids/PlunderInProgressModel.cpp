@@ -385,7 +385,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     s.raid.progressTimer = 0;
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
-    // Updates the panel's countdown here, because the next update waits if the player starts the battle at once.
+    // Updates the panel's countdown here, because Update() pauses if the player starts the battle at once.
     s.time.Raise(int32_t(TimeLeft()), 0);
     Debug::Log("进入安全采集期");
 

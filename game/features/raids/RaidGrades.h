@@ -21,7 +21,7 @@ public:
         std::string numeral;
     };
     static PlunderGrade GetPlunderGrade(int32_t score);
-    static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // `step` segments higher, the last at most
+    static PlunderGrade GetPlunderNextGrade(int32_t score, int32_t step);  // `step` segments higher, or the last
     static int32_t GetDuanIndex(int32_t score);                            // only the segment
 
     // The title of the reward for this range of ranks, and the range as a text. Both are empty if no reward has a range

@@ -43,7 +43,9 @@ private:
     void ShowStep(float step);
 
     Node* panel = nullptr;
-    Node *segmentC = nullptr, *segmentH = nullptr, *segmentS = nullptr;  // rays, and particles for a new badge or level
+    Node* segmentC = nullptr;  // rays
+    Node* segmentH = nullptr;  // particles for a new badge
+    Node* segmentS = nullptr;  // particles for a new level
     Node *upText = nullptr, *downText = nullptr;
     Node *bPanel = nullptr, *sPanel = nullptr;
     Label *segmentDesText = nullptr, *sliderText = nullptr;

@@ -136,7 +136,7 @@ void SquadFight::Idle(MapObject& fighter)
     fighter.SpecifiedTargetObject(target);
 }
 
-// Of two opponents at the same distance, this takes the later one.
+// Of two opponents at the same distance, this returns the one later in their squad's list.
 MapObject* SquadFight::MatchingAttackTargetForOne(const MapObject& fighter, const Squad& others) const
 {
     MapObject* best = nullptr;

@@ -37,7 +37,7 @@ public:
     static void SeeNewPlaces();
 
     static engine::Event<>& Event_RefreshTimeChange();
-    static engine::Event<bool>& Event_VIPRefresh();  // true: all goods were replaced; false: there may be more places
+    static engine::Event<bool>& Event_VIPRefresh();  // true: all goods are new; false: perhaps more slots
 
 protected:
     static void LoadShop(const GameProto::Vip_shop_data& saved);

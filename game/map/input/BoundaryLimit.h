@@ -24,5 +24,5 @@ public:
 private:
     void ChangeBoundary();
 
-    engine::Vec2 screen;  // size of the screen for which the bands are laid out, in pixels
+    engine::Vec2 screen;  // the screen's size in pixels when the bands were last placed
 };

@@ -77,7 +77,7 @@ void SpecialBall::SpecialInit(int32_t itemID)
     SpecialBallInit(itemID, offer->specialNeedDiamond);
 }
 
-// Shows the countdown of a ball that has not been paid for; one that has been paid for invites to open it.
+// Shows a countdown over a ball that has not been paid for. Over a paid one, a tip asks the player to open it.
 void SpecialBall::ShowItem()
 {
     auto& ball = *node->Get<MapObject>();

@@ -20,7 +20,8 @@ FIELDS(MapObjectDetail, Component, nameWhenFolded, backButton, destroyButton, ha
 namespace {
 
 constexpr int32_t fullText = 21100002;
-// The value of MapObjectData::canSell for objects that can be sold on the island. Here they are destroyed instead.
+// The value of MapObjectData::canSell for objects that can be sold on the island. In chapters and festivals they
+// can only be destroyed.
 constexpr int32_t destroyable = 1;
 
 std::string PlaceHere() { return InChapter() ? "LevelModel" : InFestival() ? "EventTemplate" : "MainUI"; }
