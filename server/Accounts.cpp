@@ -73,7 +73,7 @@ static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& 
                      {{"@equipment", event->equipment()}, {"@user", user}});
 }
 
-// Whether the player has done anything yet. One who has only seen the question for a name has reported nothing but the
+// Whether the player has done anything yet. A new player's first report does not count, because it only contains the
 // name that the game proposed.
 static bool HasBegun(Players& players, uint32_t user)
 {
@@ -86,7 +86,7 @@ static void Bind(Players& players, uint32_t user, int64_t now, const MsgData& re
     engine::Database& database = players.database;
     auto event = Codec::Parse<Login_bind_event>(request.data.value_or(""));
     if (!event || !user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
-    // The account may have an island already, which its player could then never reach again.
+    // If another player uses the account, refuse: that player could no longer log in and would lose the island.
     auto owner = database.Scalar("SELECT user FROM accounts WHERE type = @type AND platform_uid = @uid",
                                  {{"@type", event->type()}, {"@uid", event->platform_uid()}});
     bool isTaken = !owner.IsNull() && uint32_t(owner.Int64()) != user;

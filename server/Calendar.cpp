@@ -43,8 +43,8 @@ void Calendar::Read(const std::string& name, const Json& from, google::protobuf:
     if (!status.ok()) throw engine::JsonError("the calendar's " + name + ": " + status.ToString());
 }
 
-// A row of the calendar lists offers that take turns, a different one each month. The row holds for every month unless
-// it names one.
+// The offers in a row of the calendar take turns, a different one each month. A row that names a month is only for that
+// month.
 std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
 {
     year_month_day today(floor<days>(sys_seconds(seconds(now))));

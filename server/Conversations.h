@@ -10,8 +10,8 @@ namespace conversations {
 Listener::Conversation Play(GameServer& server);
 std::string Frame(const MsgData& message);  // the bytes of a message that the server sends unasked
 
-// The same over a slow line. Each answer takes about so many seconds, now and then ten times as many, and they arrive
-// in their order. An answer that is due is only handed over when the conversation is called again, so call
+// Makes a conversation behave as over a slow line. Each answer takes about `seconds`, now and then ten times as long,
+// and the answers keep their order. An answer that is due is only sent when the conversation is called again, so call
 // Listener::SendUnasked after each frame.
 Listener::Conversation FromAfar(Listener::Conversation talk, const double& seconds);
 

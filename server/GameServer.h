@@ -29,7 +29,7 @@ public:
     // Returns null for an unknown message.
     std::optional<MsgData> Answer(Session& session, const MsgData& request);
 
-    // Returns the messages that wait for this client without being answers, and forgets them.
+    // Returns and removes the messages that wait for this client and answer no request.
     std::vector<MsgData> News(const Session& session);
     // Takes a store's proof that a player has paid. Returns the answer to the store.
     std::string TakeReceipt(std::string_view verification);

@@ -26,7 +26,7 @@ public:
     bool ReadsEnglish(uint32_t user);
 
     engine::Database& database;
-    // The games that have been read, as they are stored.
+    // A cache of the stored games.
     std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
     std::unordered_map<uint32_t, std::vector<MsgData>> news;  // messages that wait for a player
 

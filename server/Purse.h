@@ -12,14 +12,14 @@ namespace purse {
 // The changed value, but never less than 0.
 inline uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<int64_t>(int64_t(value) + by, 0)); }
 
-uint64_t Held(const GameProto::Login_data& game, int32_t type);  // how much the player has, by the id as in AddMaterial
+uint64_t Held(const GameProto::Login_data& game, int32_t type);  // how much the player has; `type` as in AddMaterial
 // The most gold or stone that the player can have, with storehouses.
 uint64_t RoomFor(const GameProto::Login_data& game, int32_t type);
-void AddDiamonds(GameProto::Login_data& game, int64_t count);  // also adds up the gems that were spent
+void AddDiamonds(GameProto::Login_data& game, int64_t count);  // gems that are taken also count as spent
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
-// By the id that rewards and prices name: a MATERIAL_TYPE or a special item.
+// `type` is the id in rewards and prices: a MATERIAL_TYPE or a special item.
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
-// For what was paid for: adds all of it, even beyond the room.
+// For goods that were paid for: adds all of them, even beyond the limit of RoomFor.
 void AddPaid(GameProto::Login_data& game, int32_t type, int64_t count);
 
 void AddStamina(GameProto::Login_data& game, int64_t count);

@@ -19,7 +19,7 @@ public:
     static void BeginTasks(GameProto::Login_data& game);  // gives a player without tasks the first task of each chain
     static void BeginHandbook(GameProto::Login_data& game);  // fills an empty handbook with what lies on living land
 
-    // Adds currencies to the purse, beyond its room only if they were paid for. Objects come in one loot ball.
+    // Adds currencies to the purse, beyond its limits only if they were paid for. Objects come in one loot ball.
     static void Give(GameProto::Login_data& game,
                      const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards, bool isPaid = false);
 

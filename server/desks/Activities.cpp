@@ -244,10 +244,9 @@ int32_t Spin(Visit& visit, Act_activity_data_response& answer)
 
 }  // namespace
 
-// ---- for money
+// ---- purchases for money
 
-// Adds an object to the loot ball. Gold and stone that lie on the ground are picked up with one tap, in the promised
-// amount.
+// Adds an object to the loot ball. A heap of gold or stone gives the whole promised amount with one tap.
 static void AddContent(Map_object_data& ball, const Common_item& reward)
 {
     Map_object_data& content = *ball.add_include_objects();

@@ -200,7 +200,7 @@ bool Live(Visit& visit, League& league)
             const Black_tech_data& technology = TechnologyOf(league, type);
             const AllianceScienceData* row = RowOf(technology);
             if (!row || row->singleCost.empty()) continue;
-            // Simulated members leave the second half of the last level to players, as with bosses.
+            // Simulated members pay only half of the last technology level, so that players can complete it.
             bool isLast = int32_t(technology.level()) + 1 >= LevelOf(league).technologyCeiling;
             bool isEnough = isLast && 2 * technology.count() >= uint64_t(row->cost);
             if (!isEnough) Donate(league, member, type, uint64_t(row->singleCost[0]));
@@ -283,7 +283,7 @@ void TellApplicants(Visit& visit, const League& league)
     Push(visit, league.base_data().leader_id(), ACTIVE_PUSH_TYPE_APPLY_LIST, Shown(visit, league));
 }
 
-// ---- finding one
+// ---- finding an alliance
 
 // Lists alliances to join. Every client asks for this after its login, which tells the server the player's language.
 void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_alliance_response& answer)
@@ -328,7 +328,7 @@ Status Tell(Visit& visit, const Alliance_data_event& event, Alliance_data_respon
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-// ---- in and out
+// ---- founding, joining and leaving
 
 bool IsGoodName(const std::string& name) { return !name.empty() && name.size() <= 50; }
 

@@ -38,8 +38,8 @@ constexpr const char* Tables = R"(
 
 // What the server remembers of a player who fights bosses.
 struct Fighter {
-    int64_t turn = 0;                      // the number of the present turn, whose first attack is free
-    int32_t attacks = 0;                   // in this turn
+    int64_t turn = 0;                      // counts periods of Season::bossHours; the first attack in each is free
+    int32_t attacks = 0;                   // in the present turn
     int32_t level = 0;                     // of the boss that the player attacked last
     bool isSettled = true;                 // whether the result of that attack has arrived
     int32_t alliance = 0, shownLevel = 0;  // the alliance, and the level of it that the player was last shown
@@ -65,7 +65,7 @@ auto WithFighter(Visit& visit, Work work)
     return result;
 }
 
-// ---- the ladder
+// ---- the ladder: the bosses of an alliance, which are fought one after another
 
 double StrengthOf(const Neighbour& member)
 {
@@ -88,7 +88,8 @@ void Add(Boss& boss, uint32_t user, uint64_t damage)
     boss.set_is_dead(boss.cur_hd() == 0);
 }
 
-// Marks a boss as beaten before the server began. Its damage is shared among the simulated members by their strength.
+// Kills a boss that the alliance must have beaten to reach its level. The damage is shared among the simulated members
+// by their strength.
 void BeatTogether(Boss& boss, const League& league)
 {
     std::vector<const Neighbour*> members;
@@ -127,7 +128,7 @@ const LeagueLevelData& LevelOf(const League& league)
     return row ? *row : none;
 }
 
-// The bosses of an alliance. When all are beaten, they come back with the next turn.
+// The bosses of an alliance. When all are beaten, they come back at the beginning of the next turn.
 Ladder LadderOf(Visit& visit, const League& league)
 {
     auto stored = visit.database.Query("SELECT record FROM ladders WHERE alliance = @id",

@@ -28,7 +28,7 @@ void EnterChapter(Visit& visit, const Start_level_event& event)
     if (!goesOn) InfoOf(visit.game, event.level()).set_get_diamond_count(0);
 }
 
-// Stars that the player has not won in this chapter before also count as stars of tasks.
+// The island's total of stars grows only by those beyond the player's best result in this chapter.
 void FinishChapter(Login_data& game, const Finish_level_event& event)
 {
     Chapter_info& info = InfoOf(game, event.level());

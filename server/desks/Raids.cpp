@@ -274,7 +274,8 @@ Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& rai
     return PLUNDER_WAR_STATE_SUCCESS;
 }
 
-// Tells the player's trophies after a defeat and after a full victory. From then on the player has no shield.
+// Tells how many trophies the player would have after a defeat and after a full victory. This also ends the player's
+// shield.
 Plunder_event_state Check(Visit& visit, const Raider& raider, uint32_t enemy, Plunder_response& answer)
 {
     visit.game.mutable_plunder_data()->set_shield_break_time(0);
@@ -346,7 +347,8 @@ void Stages(Visit& visit, Get_plunder_stage_data_response& answer)
     });
 }
 
-// Gives the player a reward for won raids. The client has drawn its content, so more than the table allows is refused.
+// Gives the player a reward for won raids. The client has chosen the objects at random, so the server refuses more
+// than the table allows.
 int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 {
     constexpr int32_t refused = 0;  // a status of which the client does not tell the player

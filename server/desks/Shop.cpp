@@ -59,7 +59,7 @@ void Trade(Login_data& game, const Shop_event& event)
     if (event.operate() == SHOP_BUY && event.type() == BUILDING_SHOP) RaiseRelated(shop, event.data().id());
     for (const Shop_act_data& act : event.object_list()) {
         if (act.has_item_data()) EntryOf(*shop.mutable_shop_item(), act.item_data().id()) = act.item_data();
-        if (event.type() == LEVEL_SHOP) continue;  // it stands on the chapter's map, which only the client stores
+        if (event.type() == LEVEL_SHOP) continue;  // only the client stores the objects on a chapter's map
         if (act.has_monster()) AddMonster(game, act.monster());
         if (!act.has_entity()) continue;
         Add_object_info bought;

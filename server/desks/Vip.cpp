@@ -15,8 +15,8 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// Takes an object that the client has put on the island off the list of gifts that the player is still to get. Only one
-// at a time, because new ones may have been added meanwhile.
+// Removes one object from the list of gifts that the player has not received yet. Others of its kind stay, because
+// the server may have added them meanwhile.
 void PayOff(Login_data& game, uint32_t id)
 {
     for (Common_item& owed : *game.mutable_vip_data()->mutable_reward_data()->mutable_list()) {

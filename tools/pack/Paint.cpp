@@ -22,7 +22,7 @@ Hsv ToHsv(Pixel p)
 
 Pixel FromHsv(const Hsv& color, uint8_t opacity)
 {
-    // Red begins at 5 sixths of the circle, green at 3, blue at 1.
+    // Red, green and blue follow the same curve around the circle of hues, shifted by 5, 3 and 1 sixths of it.
     auto part = [&](float begin) {
         float k = std::fmod(begin + color.hue / 60, 6.f);
         float value = color.value * (1 - color.saturation * std::clamp(std::min(k, 4 - k), 0.f, 1.f));

@@ -11,7 +11,7 @@ using engine::Pixel;
 
 struct Paint {
     engine::Recolour change;
-    engine::Color tint;  // multiplied in afterwards
+    engine::Color tint;  // by which the changed colours are multiplied
 
     bool operator==(const Paint&) const = default;
 };

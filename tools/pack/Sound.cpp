@@ -129,7 +129,7 @@ void AddEcho(Sound& sound, float amount)
 {
     if (amount <= 0) return;
     // Eight walls send the sound back again and again, each time softer and duller. Their distances have no common
-    // measure, so that the echoes don't add up to a tone. What comes in on the left is heard on the right, and the
+    // divisor, so that the echoes don't add up to a tone. What comes in on the left is heard on the right, and the
     // other way round.
     struct Wall {
         size_t delay;

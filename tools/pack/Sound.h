@@ -19,7 +19,7 @@ struct Sound {
 struct Tone {
     std::string timbre = "sine";
     float at = 0, length = 0.2f;     // seconds; the note may ring on after its length
-    float pitch = 440, slideTo = 0;  // Hz; for noise the middle of what passes
+    float pitch = 440, slideTo = 0;  // Hz; for noise the middle of its frequency band
     float volume = 0.5f, pan = 0;    // pan from -1, left, to 1
     float attack = 0;                // seconds; 0 takes the timbre's own
     float wobble = 0;                // how far the pitch swings, in half-tones

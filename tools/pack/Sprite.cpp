@@ -126,7 +126,7 @@ std::vector<Layer> Layers(const Recipe& recipe, const Picture& main, const std::
     auto base = std::find_if(std::begin(bases), std::end(bases), [&](const Base& b) { return recipe.base == b.name; });
     if (base != std::end(bases)) {
         Picture stand = Source(recipe, "base.svg", folder, glyphs, int(baseWidth * float(main.Width())));
-        // The foot stands in the middle of the upper face.
+        // The sprite's foot is in the middle of the base's upper side.
         int left = -stand.Width() / 2, top = -stand.Height() * 34 / 80;
         layers.push_back({Painted(stand, {.tint = engine::Color::Hex(base->color)}), left, top});
     }

@@ -109,8 +109,8 @@ void PackFonts(const std::string& folder)
 const std::vector<std::string> copied = {"maps", "tables", "texts"};
 
 // Writes the lists that say which archive holds which asset: "ShopDataTable|tables" for the archives that came with the
-// program, "ShopDataTable|ShopDataTable.json|tables" for those in the player's folder. Of an asset in a folder, only
-// the first folder is listed.
+// program, "ShopDataTable|ShopDataTable.json|tables" for those in the player's folder. A folder in an archive is
+// listed as one asset.
 void WriteNames(const std::string& folder)
 {
     std::string program, archives;

@@ -32,7 +32,7 @@ std::shared_ptr<const Sprite> Blob(int number)
     return std::make_shared<const Sprite>(std::move(sprite));
 }
 
-// Where a sprite is at a moment. A tenth of them move. The higher one stands, the further back it is.
+// Where a sprite is at a moment. Every tenth sprite moves. Higher sprites are further back.
 Vec3 PlaceOf(int i, int moment)
 {
     float x = float(i * 37 % 1200 - 600), y = float(i * 53 % 640 - 320);

@@ -145,13 +145,13 @@ TEST(MultiSoundPlayer, CountsMoreWorkersThanItHasVoices)
     };
     EXPECT_EQ(begin(4), 3u);
     player.StopOne();         // three workers are left for the three voices
-    EXPECT_EQ(begin(1), 0u);  // so a fourth one gets none
+    EXPECT_EQ(begin(1), 0u);  // a fourth worker gets no voice
     player.StopOne();
     player.StopOne();
     EXPECT_EQ(begin(1), 1u);
     player.StopAll();  // silences the voices, but the three workers still count
     EXPECT_EQ(begin(1), 1u);
-    player.StopOne();  // for one of the silenced workers, so the new one's voice goes on
+    player.StopOne();  // three workers are still left, so the new voice goes on
     EXPECT_EQ(begin(3), 2u);
 }
 

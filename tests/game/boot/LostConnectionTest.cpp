@@ -328,7 +328,8 @@ TEST_F(LostConnection, AKeptReportThatTheServerRefusesIsTakenBackHere)
     losesAnswers = true;
     GameProto::Game_common_response refusal;
     refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
-    server->Reply(refusal);  // to the move, and once more when the client sends the move again
+    // The server refuses the move twice, because the client sends it again after the break.
+    server->Reply(refusal);
     server->Reply(refusal);
     driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
     driver->Release();

@@ -246,7 +246,7 @@ TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
     EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
 }
 
-TEST(ActivityOffers, ADragonThatEvolvesInAnActivityUsesItUp)
+TEST(ActivityOffers, AnEvolutionOfAnActivityIsOfferedOnce)
 {
     Buyer game;
     int32_t place = 0;

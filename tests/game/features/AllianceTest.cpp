@@ -65,7 +65,8 @@ struct Alliance : testing::Test, SmallMap {
         Step(0.5);
     }
     uint32_t Guest() { return Ask<Login_response>(0, eCTS_LOGIN_GUEST_REGISTER, Login_event()).user_id(); }
-    void Wait(int32_t seconds)  // long enough for a heartbeat, with which the server's simulated members act
+    // Moves the server's clock, and waits for the client's next heartbeat, at which simulated members act.
+    void Wait(int32_t seconds)
     {
         now += seconds * 1000;
         Step(35);
@@ -251,7 +252,7 @@ TEST_F(Alliance, FillsItsShopAnewWhenSomeOfTheGoodsNoLongerExist)
     EXPECT_EQ(int32_t(places[0].id()), LeagueShopModel::RefreshList()[0].data->id);
 }
 
-TEST_F(Alliance, ForgetsWhoWasSentAway)
+TEST_F(Alliance, APlayerWhoWasSentAwayIsToldAtTheNextDonation)
 {
     Found();
     // Another player joins, takes over the lead and sends the founder away.

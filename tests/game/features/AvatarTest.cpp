@@ -30,7 +30,7 @@ struct GameWithPictures : TestGame {
     {
         Http::UseScript([this](const HttpRequest& request) {
             EXPECT_TRUE(request.address.starts_with("https://"))
-                << "without https, a device in the player's home could answer";
+                << "a request without https, which a device in the player's home network could answer";
             asked++;
             return answer;
         });
@@ -103,6 +103,6 @@ TEST(Avatar, AfterAFailureThePictureIsRequestedAgain)
     for (const char* elsewhere : {"", "config/config.json", "ftp://192.168.0.1/7"}) {
         ThirdPartyAvatarMgr::GetThirdPartyAvatar(elsewhere, [&](const auto&) { told++; });
     }
-    EXPECT_EQ(game.asked, 3) << "an address was asked that may lead into the player's home";
+    EXPECT_EQ(game.asked, 3) << "a request was sent to an address that may be in the player's home network";
     EXPECT_EQ(ask("https://faces.example/8", {200, Portrait()}), 1);
 }

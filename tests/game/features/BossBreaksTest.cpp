@@ -119,7 +119,7 @@ TEST_F(BossBreaks, AnAttackWhoseAnswerWasLostWaitsForThePlayer)
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
 }
 
-TEST_F(BossBreaks, AFightIsRewardedThoughTheNextOneWasAskedForBeforeItsAnswer)
+TEST_F(BossBreaks, AFightIsRewardedThoughThePlayerBeganTheNextBeforeItsAnswer)
 {
     for (bool isKilled : {false, true}) {
         Attack();

@@ -316,7 +316,8 @@ TEST_F(ChapterBreaks, AGoalReachedWithoutAConnectionIsWonAfterwards)
     driver->Step(0.5);
     const LevelData& chapter = *ChapterModel::CurrentLevelData();
     const MapObjectData& goal = *TableDataMgr::GetSingleMapObjectData(chapter.finishCondition);
-    constexpr int32_t flower = 20101;  // flowers make way for the things that the goal asks for
+    // Remove all flowers, so that there is room for the objects that the goal asks for.
+    constexpr int32_t flower = 20101;
     while (MapObject* one = MapMgr::GetMapObjectEntityByID(flower)) MapMgr::RemoveMapObjectEntity(*one);
     for (int32_t i = 0; i < chapter.needCount; i++) {
         auto place = MapSearch::GetPlacableGrids(MapMgr::GetEnptyPlotList().front(), goal);

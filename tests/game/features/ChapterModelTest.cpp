@@ -120,7 +120,8 @@ TEST(Chapters, TheMergeThatWinsMayEndATaskToo)
     TaskGameData& merges = *TaskModel::CurrentTaskList().at(0);
     merges.SetCurrentCount(merges.TotalCount() - 1);
     MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), moon);
-    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);  // the game reports a merge once its result stands
+    // The game counts a merge for the tasks only when its result is already on the map.
+    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);
     game.Step(0.1);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
     EXPECT_EQ(game.Record().str_count, 1);

@@ -194,7 +194,7 @@ TEST_F(ChapterRoad, TheListOpensOnlyWhenAllLightHasLanded)
     EXPECT_TRUE(Visible("ChapterSelectUI"));
 }
 
-TEST_F(ChapterRoad, ATapOnALockedChapterCancelsTheOneBefore)
+TEST_F(ChapterRoad, ATapOnALockedChapterCancelsTheTapBefore)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Tap("MainUI/chapterButton");

@@ -48,7 +48,7 @@ TEST(Festivals, BeginAndEndOnTime)
     Model::LoadGameDataFromServer();
     game.Step(1);
     EXPECT_FALSE(Model::GetState(Type::Exchange));
-    // The client waits a little longer than the server says, so that the festival has begun there before.
+    // The client waits a little longer than the server says, so that the festival has begun at the server by then.
     EXPECT_NEAR(Model::Find(Type::Exchange)->GetWaitRemainTime(), 169, 1);
 
     game.Say(-10, 300);
@@ -132,7 +132,7 @@ TEST(Festivals, DoNotLookOpenWhileTheServerIsLate)
     game.Say(100, 0);
     game.driver->Step(175, 1);
     EXPECT_GT(Model::Find(Type::Exchange)->GetWaitRemainTime(), 0);
-    EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "the festival's button looks as if it were on";
+    EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "the button looks as if the festival were on";
 }
 
 TEST(Festivals, AreAnnouncedThoughTheServerWasAskedBeforeTheWaitWasOver)

@@ -246,7 +246,7 @@ TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)
 
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     int32_t score = lines[0]->Data().id, dragon = lines[1]->Data().id;
-    BackpackModel::LoadGameDataFromServer();  // its answer does not list the rewards that are taken below
+    BackpackModel::LoadGameDataFromServer();  // the answer will lack the rewards that are taken below
     lines[0]->RecieveReward();
     EXPECT_NE(lines[0]->Data().id, score) << "the next reward is not offered at once";
     lines[1]->RecieveReward();

@@ -191,7 +191,7 @@ TEST_F(RaidBreaks, ARaidThatWasCutOffIsGivenUpOnce)
 TEST_F(RaidBreaks, APlayerWhoGaveUpIsNotAskedAgainThoughTheAnswerWasLost)
 {
     for (bool hasGivenUp : {false, true}) {
-        WaitAtTheServer(60);  // the server counts real time, of which simulated steps take little
+        WaitAtTheServer(60);  // the server's clock is real, so simulated steps hardly advance it
         losesAnswers = hasGivenUp;
         if (hasGivenUp) PlunderUIModel::CancelAbnormalRestore();
         driver->Step(0.5);
@@ -484,7 +484,7 @@ struct DuelBreaks : Raiders {
         for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
             member.fighter->body.DeductionHP(1 << 30);
         }
-        WaitAtTheServer(60);  // the server counts real time, of which simulated steps take little
+        WaitAtTheServer(60);  // the server's clock is real, so simulated steps hardly advance it
         losesAnswers = true;
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Null; });
         driver->Step(0.5);
@@ -513,7 +513,7 @@ TEST_F(DuelBreaks, ADuelThatWasPaidForIsFoughtOutAndCountsOnce)
     }
 }
 
-TEST_F(DuelBreaks, TrophiesIncludeARaidOnTheIslandBeforeTheDuelsResultArrived)
+TEST_F(DuelBreaks, TrophiesAreRightWhenTheIslandWasRaidedBeforeTheDuelsResultArrived)
 {
     Begin();
     WinUnheard();

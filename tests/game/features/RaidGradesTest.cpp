@@ -6,7 +6,7 @@
 
 namespace {
 
-// Thirty-five segments, one for every hundred trophies.
+// The 35 grades of the arena begin at 100, 200, 300 trophies and so on.
 struct Raids : testing::Test {
     TestGame game;
     Raids()

@@ -233,7 +233,7 @@ TEST(Raid, HappensToPlayersWhoAreAway)
     EXPECT_EQ(visitors(), 1);
 }
 
-TEST(Raid, OnThePlayersOwnIslandIsToldOnce)
+TEST(Raid, OnThePlayersIslandIsReportedOnce)
 {
     TestGame game;
     GameProto::Plunder_data raids;
@@ -290,7 +290,7 @@ TEST(Raid, SendsADragonToWhatIsTappedTwice)
     EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
 }
 
-TEST(Raid, ShowsTheScoreOfAHarvestAlsoForOrbsWhichStayThere)
+TEST(Raid, ShowsTheScoreOfHarvestedOrbsThoughTheyAreNotTakenHome)
 {
     Raid game;
     game.Start();
@@ -478,7 +478,7 @@ TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
 {
     Raid game;
     PlunderRewardData& stage = game.Row<PlunderRewardData>(1);
-    stage.num = 0;  // victories that the reward takes; the player has none
+    stage.num = 0;  // victories that the reward needs; the player has none
     const std::string before = DifferenceAtTheServer(game.server);
     const int32_t gems = PlayerData::CurrentGem();
     const size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();

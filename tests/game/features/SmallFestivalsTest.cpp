@@ -138,7 +138,7 @@ TEST(SmallFestivals, AnInterruptedDeliveryLeavesThingsAndStallsAsTheyWere)
     }
 }
 
-TEST(SmallFestivals, AStallCostsTheGemsThatItsWindowNamedAlsoWhenMoreOfTheThingsComeMeanwhile)
+TEST(SmallFestivals, AStallCostsThePriceShownThoughAnotherWishedObjectAppearsMeanwhile)
 {
     Festival game(18, {"a....", ".....", "....."}, {{'a', 20103}});
     game.WishForTrees();

@@ -66,7 +66,7 @@ TEST(Tasks, CanBeReadInFull)
             for (const char* name : {"taskName", "taskDes"}) {
                 auto* label = card->FindBelow(name)->Get<engine::Label>();
                 label->SetText(words);
-                EXPECT_EQ(label->Letters().back().source + 1, engine::text::Length(words)) << words;  // else cut short
+                EXPECT_EQ(label->Letters().back().source + 1, engine::text::Length(words)) << "cut short: " << words;
             }
             help->SetText(L10NMgr::GetText(row->helpText));
             EXPECT_LE(help->PreferredSize().y, help->node->area->Size().y) << help->Text();

@@ -209,7 +209,7 @@ TEST_F(Fingers, ScrollAtTheScreensEdgesOnTheIslandAndInChapters)
         EXPECT_EQ(CameraGestureMgr::CheckCanMoveCamer(band), hasBands) << int(mode);
     }
 
-    // When the window gets wider, the bands stay at its edges.
+    // When the window gets wider, the bands in which a finger scrolls the map stay at its edges.
     engine::Device::Get().screen.x = pixels.x * 2;
     game.Step(0.1);
     for (auto [x, isEdge] : {std::pair(pixels.x * 2 - 5, true), std::pair(pixels.x * 1.5f - 5, false)}) {

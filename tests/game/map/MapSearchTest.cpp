@@ -81,7 +81,7 @@ TEST(MapSearch, LetsDraggedObjectsBeOverAllLandThatIsNotLocked)
     EXPECT_TRUE(MapMgr::IsLegalMovement({1, 1}, {2, 2}).empty());
     EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "a place half off the map was allowed";
     EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({2, 2}, {0, 2}, {1, 1})), Point(1, 2))
-        << "of the places beside the locked cell, this is the nearest to where the object was";
+        << "the object is not beside the locked cell, at the place nearest to where it was";
     EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({-2, 0}, {3, 0}, {1, 1})), Point(0, 1));
     EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 1}, {1, 0}, {2, 1})), Point(2, 1));
 }

@@ -24,7 +24,7 @@ struct Wind : SmallMap {
         level.windItems = {{}, ObjectInfo{1, balloon}};
         level.windOutputSpeed = {4, 4};
         level.windOutputInterval = {1, 1};
-        level.windOutputCount = {2, 1};  // always two, because the draw can be one higher than the second number
+        level.windOutputCount = {2, 1};  // always two, as RandomRange adds one to the second number
         level.windInterval = {10, 10};
         LeafMgr::InitDataFromCache();
         Build();

@@ -333,7 +333,7 @@ TEST_F(NetMgrTest, NewReportsWaitBehindThoseSentAgain)
         loaded = int64_t(static_cast<const Login_data*>(reply)->essential_data().diamond());
     };
     NetMgr::Event_AllCacheDataSended().Add([&] { NetMgr::Send(eCTS_GAMESER_GET_GAME_INFO, nullptr, load); });
-    for (int i = 0; i < 10; ++i) Gain(1);  // some of the first ten are still waiting
+    for (int i = 0; i < 10; ++i) Gain(1);  // some of the first ten reports still wait to be sent
     EXPECT_GT(KeptFiles(), 1u);
     Frames(20);
     EXPECT_EQ(KeptFiles(), 0u);

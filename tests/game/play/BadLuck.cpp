@@ -200,7 +200,7 @@ void AnotherPlayerLogsIn(Player& player)
     player.losesAnswers = player.Dice(2);  // some requests may have no answer yet when the account changes
     player.Play(2);
     player.losesAnswers = false;
-    player.Wait(0.1);  // so that no key pressed before reaches the title screen
+    player.Wait(0.1);  // otherwise the title screen would receive the last key that was pressed
     bool isGuest = !LoginUIModel::IsThirdpartyAccount();
     DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");

@@ -106,7 +106,7 @@ void CarelessPlayer::Arrive()
     MakeSpecialBallsCommon();
     AntiAddictionMgr::Initialize(true, true);
     if (isNew) return;
-    TutorialModel::SkipAllTutorial();  // it would tell the player what to do
+    TutorialModel::SkipAllTutorial();  // otherwise the tutorial decides what the player can do
     // Wait for the news of a festival, which appears over the island soon, even over a slow line.
     auto isUnannounced = [] {
         return IsAtHome() && (MonthlyActivityModel::IsAsked() || MonthlyActivityModel::HaveActivityIsOpen());
@@ -171,7 +171,7 @@ void CarelessPlayer::Play(int acts)
             }
             story += Format("{0} ({1})\n", act.name, TopPanel());
             act.play(*this);
-            // Sometimes the player does it again before the server has answered.
+            // Sometimes the player repeats the act before the server has answered.
             if (Dice(8) == 0 && act.isPossible()) act.play(*this);
             break;
         }

@@ -62,7 +62,7 @@ void FillThePurse()
     constexpr int32_t missing = 30;
     auto add = [](int32_t material, int32_t count) { PlayerModel::Request_UpdatePlayerData(material, 0, count); };
     const auto& levels = TableDataMgr::GetAllVIPDatas();
-    int32_t toTheLast = -levels.back()->exp;  // the last level has no next one
+    int32_t toTheLast = -levels.back()->exp;  // these points would lead to a level after the last one
     for (const VIPData* level : levels) toTheLast += level->exp;
     add(GameProto::MATERIAL_VIP_EXP, toTheLast - missing);
     add(GameProto::MATERIAL_EXP, PlayerModel::NeededExp() - missing);

@@ -45,7 +45,7 @@ TEST_F(Rewards, FlyToTheirCountersWhenThePopupCloses)
     EXPECT_FALSE(game.Visible("itemList_0"));
 }
 
-// A letter after a festival brings as many kinds of rewards as this.
+// A letter after a festival can bring so many kinds of rewards.
 TEST_F(Rewards, AreAllShownAndCountedEvenIfThereAreMany)
 {
     int32_t gems = PlayerData::CurrentGem();

@@ -67,7 +67,7 @@ TEST_F(SelectedObject, IsDescribedUntilItIsRemoved)
 
 TEST_F(SelectedObject, HasRoomForAllNamesAndDescriptions)
 {
-    TapCell({0, 1});  // the button for the handbook leaves least room
+    TapCell({0, 1});  // an object with a button for the handbook, which leaves least room for texts
     auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
     auto* level = game.driver->Find("SelectedObjectArea/qualityLevelText")->Get<engine::Label>();
     auto* words = game.driver->Find("SelectedObjectArea/mapObjectDescText")->Get<engine::Label>();

@@ -181,7 +181,7 @@ TEST(LocalCache, KeepsTheLastCompleteSaveWhenTheNextOneIsInterrupted)
         const char* moment;  // the process is killed when it logs a line with this text
         const char* left;
     };
-    // One is killed right after the save, the other when the player is written and the island is not.
+    // One process is killed right after the save, the other between writing the player's data and the island.
     for (Kill kill : {Kill{"保存数据成功", "2 20 -"}, Kill{"全盘保存", "1 20 20101"}}) {
         PlayerData::SetGoldCeiling(1);
         FullSave::Write();

@@ -54,7 +54,7 @@ TEST(SaveInTime, SavesTheFestivalsMapCellByCell)
     EXPECT_EQ(monsters[0]["id"].Int(), 2);
     EXPECT_EQ(monsters[0]["carry_id"].Int(), house);
 
-    // Changes that were noted on the map before must not be written for the next one.
+    // Changes that were noted on one map must not be written into the tables of the next map.
     SaveInTime::UpdateMapObjectTable({0, 0}, nullptr);
     SaveInTime::InitializeDataTabel();
     game.Step(0.2);
