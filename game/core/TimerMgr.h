@@ -32,7 +32,7 @@ public:
     // These do nothing when the timer has ended.
     static void Reset(int32_t id);
     static void AppendTime(int32_t id, float seconds);
-    static void TimerPause(int32_t id);  // keeps the timer from ending, but its time goes on
+    static void TimerPause(int32_t id);  // time still runs down, but the timer does not end
     static void TimerContinue(int32_t id);
     static bool TimerIsPause(int32_t id);
 

@@ -8,7 +8,7 @@ FIELDS(AddDataTimeCS, Component)
 
 void AddDataTimeCS::Created() { label = node->Get<Label>(); }
 
-// After all Updates, so that a text that was set in this frame is never drawn with its tags.
+// Runs after all Updates, so that a text that was set in this frame is never drawn with a raw time tag.
 void AddDataTimeCS::LateUpdate()
 {
     if (!label || label->Text() == oldText) return;

@@ -157,7 +157,7 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
     return best;
 }
 
-// The map of an opponent's island. One without a map of their own gets that of the opponent nearest in trophies.
+// The map of an opponent's island. For an opponent without a map, that of the one with the closest trophies.
 const std::string& IslandOf(const Neighbour& one)
 {
     if (!one.map.empty()) return one.map;

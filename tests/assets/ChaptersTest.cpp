@@ -101,7 +101,7 @@ private:
 
     void TakeCare() const { Catch() || SetOffCrystal() || Merge() || Tap(); }
 
-    // Taps gifts that the wind brings, and bubbles with objects for which the map had no free cell.
+    // Taps gifts that the wind brings, and loot balls with objects for which the map had no free cell.
     static bool Catch()
     {
         Things gifts = MapMgr::HasEmptyPlot() ? MapMgr::GetBothMapObjectEntityByObjectType() : Things();

@@ -27,7 +27,7 @@ namespace {
 
 struct Deal {
     int32_t id = 0, x = 0, y = 0;   // the thing and its cell
-    int32_t points = 0, price = 0;  // points for a light, or the price of a ball in gems
+    int32_t points = 0, price = 0;  // points for a light that is handed in; gems for a loot ball
 
     bool operator==(const Deal&) const = default;
 };

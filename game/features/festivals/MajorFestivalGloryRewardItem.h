@@ -3,7 +3,7 @@
 
 struct MajorGloryRewardData;
 
-// Shows one place in the lanes of the glory pass.
+// Shows one reward of the glory pass, which has a free and a paid row of them. May be empty.
 class MajorFestivalGloryRewardItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

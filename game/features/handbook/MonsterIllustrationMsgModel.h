@@ -17,7 +17,7 @@ class MonsterIllustrationMsgModel {
 public:
     using Monsters = std::vector<engine::Ref<MapObject>>;
 
-    static void InitData(const std::vector<MapObject*>& allMonster);  // begins anew, in ascending order
+    static void InitData(const std::vector<MapObject*>& allMonster);  // replaces the list, in ascending order
 
     // `isChangeOrderDer` switches between ascending and descending order.
     static void GetAllMonsterData(bool isChangeOrderDer);

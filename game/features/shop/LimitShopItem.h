@@ -6,8 +6,8 @@
 
 class CommonItemFrame;
 
-// A card of the limited shop. The gift's card has a cover until the player opens it; lamps on the cover count the
-// places that are sold out.
+// A card of the limited shop. The last card is a gift. Its cover has a lamp for each of the other cards that is sold
+// out; the player can open it when all of them are.
 class LimitShopItem : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -29,6 +29,6 @@ public:
     static std::optional<TutorialUIData> FindUIdata(TutorialSection section, int32_t id);
     static std::string LoadTextString(const TutorialTableData& step, TutorialMark mark);
 
-    static bool& playUIAnimation();  // whether dialogues pop up; off while the player goes back a step
+    static bool& playUIAnimation();  // whether dialogues appear with an animation; not when going back
     static engine::Event<TutorialSection, int32_t>& Event_OneTutorialClose();
 };

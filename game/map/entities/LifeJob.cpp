@@ -48,7 +48,8 @@ void LifeJob::SurvivalTimeClear() { timer.Stop(); }
 void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
 {
     if (!IsMortal() || !object.IsOnLivingLand()) return;
-    // Saves contain only the time left. The whole lifetime was at least the shortest one of this kind.
+    // Saves contain only the time left. The progress bar needs the whole lifetime, so take the
+    // shortest one of this kind of object, or the time left if that is longer.
     whole = std::max(seconds, float(object.BasicData().liveTime.front()));
     timer.Start(seconds);
 }

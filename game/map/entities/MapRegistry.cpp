@@ -350,7 +350,7 @@ int32_t MapRegistry::GetAllMonsterFromBaseCampCache(int32_t portalId)
         const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(record.id);
         if (monster) (monster->type == wanted ? fitting : others).push_back(record.id);
     }
-    constexpr int32_t stranger = 50302;  // comes if the island's dragons are all of the wanted type, or if it has none
+    constexpr int32_t stranger = 50302;  // for an island on which all dragons are of the wanted type
     if (others.empty()) return stranger;
     const std::vector<int32_t>& chosen = fitting.empty() ? others : fitting;
     return chosen[size_t(random.Int(0, int32_t(chosen.size())))];

@@ -35,7 +35,8 @@ public:
     // in view. On other maps this returns null, and the ball appears when the island is built again.
     static MapObject* BringHome(MapObjectGameData ball, std::optional<engine::Vec3> place = {});
     static MapObject* BringHome(const std::vector<int32_t>& idList, std::optional<engine::Vec3> place = {});
-    // The record of a ball with these objects. Leaves out free objects other than monsters, which a ball cannot hold.
+    // The record of a ball with these objects. Leaves out what a ball cannot hold: objects that are not
+    // bound to cells, except monsters.
     static MapObjectGameData Pack(std::vector<int32_t> idList);
 
     // Adds a ball to the map in play. Null when a ball can hold none of the objects.

@@ -141,7 +141,7 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
         << "linking an outside account without a name changed the player's name";
     EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
 
-    PlayerProfile::ClearAccountData();  // without the stored guest account, only the outside account leads back
+    PlayerProfile::ClearAccountData();  // now the player can only return with the outside account
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);

@@ -390,8 +390,8 @@ static bool IsSomethingEnding()
 
 std::string CarelessPlayer::ChangesAfterRestart()
 {
-    // At midnight, and when an offer ends, more changes than through the restart. So wait until no offer ends soon and
-    // no full hour is near, at which it may be midnight in the player's time zone.
+    // Midnight and the end of an offer change what is compared here, too. So wait until no offer ends soon and no full
+    // hour is near, at which it may be midnight in the player's time zone.
     while ((Now() + 4 * minute) % hour < 6 * minute || IsSomethingEnding()) driver->Step(5, 5);
     // A restart would also bring late receipts, so they have to come before.
     DesktopNative::Get().payment = DesktopNative::Payment::Paid;
