@@ -14,10 +14,9 @@ public:
     static constexpr int32_t Eggs[] = {70032, 70033, 70034};
     static bool IsEasterEggs(int32_t id);
 
-    static void
-    RequestEggAvicityInfo();  // asks the server whether the hunt is on; called once the island has been built
-    static void Hear(const Deed& deed);             // counts taps on the box or the bottle
-    static bool HaveEaseterEggs();                  // the hunt is on for this player
+    static void RequestEggAvicityInfo();  // asks the server whether the hunt is on; call it on a complete island
+    static void Hear(const Deed& deed);   // counts taps on the box or the bottle
+    static bool HaveEaseterEggs();        // the hunt is on for this player
     static int32_t LastLine(const MapObject& egg);  // id of the text that the egg has said last; 0 for none
     // Id of the egg's next text. After its last one, 0, and the server is asked for the egg's present.
     static int32_t NextLine(const MapObject& egg);
