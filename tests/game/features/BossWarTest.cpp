@@ -182,6 +182,20 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Picture("LeagueBossPanel_after");
 }
 
+TEST_F(BossWar, ClosesTheLineUpOnceTheBossIsBeaten)
+{
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    Show("LeagueUI");
+    Tap("LeagueUI/joinedTab_3");
+    Step(0.5);
+    Tap("LeagueUI/bossItemButton");
+    ASSERT_TRUE(Visible("LeagueUI/leagueBossReadyUI"));
+    Fight(Present(), 1'000'000'000);
+    Reload();
+    Step(0.5);
+    EXPECT_FALSE(Visible("LeagueUI/leagueBossReadyUI"));
+}
+
 // Neither the festival's notice nor a link takes the player away from the fight.
 TEST_F(BossWar, ReturnsToTheMainScreenThoughAFestivalEndsMeanwhile)
 {
