@@ -92,6 +92,13 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     PlunderBattleCombatRecordModel::UpdateAttackList(entry);
 }
 
+// The tasks of the seven days are loaded after the island. A fight that was cut off is settled before that.
+Routine CountVictory(bool isCutOff)
+{
+    if (isCutOff) co_await Until(QitianleModel::IsOpen);
+    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::PlunderWin);
+}
+
 void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophiesBefore)
 {
     ApplyVerdict(fight, verdict, trophiesBefore);
@@ -108,7 +115,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         if (!TutorialModel::IsTutorialComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
-    if (fight.counts && fight.stars > 0) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::PlunderWin);
+    if (fight.counts && fight.stars > 0) P().Run(CountVictory(fight.isCutOff));
     S().result.Raise(fight);
 }
 
