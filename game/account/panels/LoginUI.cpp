@@ -103,9 +103,17 @@ void LoginUI::FadeAway()
     UIMgr::HideUI(UIDef::LoginUI);
     if (!title) return;
     title->node->SetActive(true);
-    auto* group = title->node->Get<Group>();
+    title->Run(title->Fade());
+}
+
+// Begins in the next frame, because the one in which the island appears may last longer than the whole fade.
+Routine LoginUI::Fade()
+{
+    co_await NextFrame();
+    if (UIMgr::IsOpen(Name())) co_return;
+    auto* group = node->Get<Group>();
     group->blocksTouches = false;
-    Tweens::To(group, Alpha, 0, 0.4f).RealTime().OnEnded(title, [group] {
+    Tweens::To(group, Alpha, 0, 0.4f).RealTime().OnEnded(this, [group] {
         group->alpha = 1;
         group->blocksTouches = true;
         if (!UIMgr::IsOpen(UIDef::LoginUI)) group->node->SetActive(false);

@@ -27,6 +27,7 @@ public:
     static constexpr float LOADING_BREAK_RESUME_DURATION = 1;
 
 private:
+    Routine Fade();
     void ShowOnly(const Component* panel);
     void AskWhoIsThere();
     void OfferSignIn();

@@ -36,6 +36,7 @@ TEST(Title, FadesAwayAndComesBackInFull)
     game.Show(UIDef::LoginUI);
     LoginUI::FadeAway();
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LoginUI));
+    game.driver->Step(0.5, 2);  // one long frame, like the one in which the island appears
     game.Step(0.2);
     EXPECT_TRUE(game.Visible(UIDef::LoginUI));
     EXPECT_LT(Group::Over(*game.driver->Find("LoginUI")).alpha, 0.8f);
