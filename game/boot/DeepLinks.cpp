@@ -48,7 +48,8 @@ constexpr Link links[] = {
 void GotoArea(int32_t id)
 {
     const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
-    if (!area || !MapMgr::IsUnlockHighEndArea(id) || MapMgr::BiologicalPower() < area->count) return;
+    if (!area || !MapMgr::IsHighEnd(id) || !MapMgr::IsUnlockHighEndArea(id)) return;
+    if (MapMgr::BiologicalPower() < area->count) return;
     auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
     if (panel) panel->InitData(*area);
 }
