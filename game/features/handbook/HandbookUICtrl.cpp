@@ -22,10 +22,9 @@
 
 FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, groupWrapContent, objectWrapContent,
        idWrapContent, handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount,
-       openAllButton, chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog,
-       chainScoreDialogBackGround, chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem,
-       illustration2OfIdUnlockAnimItemg, unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus,
-       iconRise)
+       chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
+       chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
+       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus, iconRise)
 
 namespace {
 
@@ -64,7 +63,6 @@ void HandbookUICtrl::OnCreate()
     });
     backButton->click.Add(this, &HandbookUICtrl::OnBackButtonClick);
     skipButton->click.Add(this, &HandbookUICtrl::OnSkipButtonClick);
-    openAllButton->click.Add(this, &HandbookUICtrl::OnOpenAllButtonClick);
     handBookRewardButton->click.Add(this, &HandbookUICtrl::OnRewardButtonClick);
     chainScoreHelpButton->click.Add(this, [this] {
         chainScoreDialog->SetActive(true);
@@ -192,18 +190,6 @@ void HandbookUICtrl::OnSkipButtonClick()
     ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
 }
 
-void HandbookUICtrl::OnOpenAllButtonClick()
-{
-    if (unlock.Running()) return;
-    float before = ShownBonus();
-    while (HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook()) {
-        HandbookModel::ClickHandBook_ObjectType(*HandbookModel::TypeOf(waiting->TableData()));
-        HandbookModel::ClickHandBook_IdData(waiting);
-    }
-    SoundMgr::PlayNormalCollection();
-    if (ShownBonus() > before) PlayCombatPowerBoostAnimation(before, ShownBonus());
-}
-
 void HandbookUICtrl::OnRewardButtonClick()
 {
     if (!HandBookRewardModel::HandBookRewardModelGetServerData()) return;
@@ -320,7 +306,6 @@ void HandbookUICtrl::RefreshSkipButton()
 {
     int32_t count = HandbookModel::CanClickCount();
     skipButton->node->SetActive(count > 0);
-    openAllButton->node->SetActive(count > 1);
     canClickCount->SetText(Format(L10NMgr::GetText(newCardsText), count));
 }
 

@@ -219,17 +219,6 @@ TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
     EXPECT_FALSE(game.Visible("levelBanner"));
 }
 
-TEST(Handbook, OneTapOpensAllCardsThatWait)
-{
-    Collector game;
-    for (int32_t id : {bush, dragon, wonder}) Have(id);
-    game.Show("HandbookUI");
-    game.Tap("HandbookUI/openAllButton");
-    EXPECT_EQ(HandbookModel::CanClickCount(), 0);
-    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked);
-    EXPECT_FALSE(game.Visible("HandbookUI/openAllButton"));
-}
-
 TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)
 {
     Collector game;
