@@ -37,7 +37,7 @@ std::string TitleOf(const Handbook_GroupData& group) { return L10NMgr::GetText(g
 std::string TitleOf(const Handbook_ObjectTypeData& type)
 {
     const HandbookModel::Group* group = HandbookModel::GroupDataDic().Find(type.TableData().ilustrationID);
-    return Format("{0} · {1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
+    return Format("{0}-{1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
 }
 
 float ShownBonus() { return float(engine::RoundEven(double(HandbookModel::HandbookBonus()), 4)); }
@@ -160,7 +160,7 @@ void HandbookUICtrl::ShowGroups()
 void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
     bool isAnother = std::exchange(objectTypeList, group.ObjectTypeDataList()) != objectTypeList;
-    ShowForm(FormEnum::ObjectContent, Format("{0} · {1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
@@ -347,7 +347,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     boost.Append(AnimMgr::PlayNumberAnimation(combatBonus, before, after, 0.3f));
     boost.Join(Tweens::To(combatBonus, Tint, Color::Hex(0xFF57A6), 0.3f));
     boost.Join(Tweens::To(iconRise->node, Scale.y, 1, 0.1f)).Join(Tweens::To(iconRise, Alpha, 1, 0.1f));
-    boost.Wait(0.8f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
+    boost.Wait(0.3f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
     combatTween = boost.OnComplete(this, [this] { combatAnimation->node->SetActive(false); });
 }
 
