@@ -3,6 +3,8 @@
 #include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -75,6 +77,7 @@ void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
 {
     if (IsDemonstration() || !EvolutionModel::Evolve(cmdId, evolutionData)) return;
     isEvolving = true;
+    MapSceneMgr::ShowFullSceneMask(this);
     GuideAnimation();
 }
 
@@ -92,6 +95,7 @@ void EvolutionShowMonsterInterface::GuideHide() { parAdvance->SetActive(false); 
 void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed)
 {
     if (!std::exchange(isEvolving, false)) return;
+    MapSceneMgr::CloseFullSceneMask(this);
     parAdvance->SetActive(false);
     EvloveButtonStatusChange();
     if (!isSucceed) return;

@@ -17,6 +17,7 @@ public:
     void GuideAnimation();  // plays the animation of an evolution without starting one
     void GuideHide();
     bool ShowEvolutionButton() const;
+    bool IsEvolving() const { return isEvolving; }  // until the server has answered; the panel stays open meanwhile
 
     Button* EnvloveButton = nullptr;
 

@@ -25,7 +25,9 @@ constexpr int32_t whereCrystalsComeFromText = 31400006;
 
 void EvolutionUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(outLine); });
+    closeButton->click.Add(this, [this] {
+        if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
+    });
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);

@@ -60,6 +60,8 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "3/2");
     game.Picture("EvolutionReady");
     game.Tap("EvolutionUI/EnvloveButton");
+    game.driver->Tap("EvolutionUI/closeButton");
+    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI")) << "the player can leave the island before the server has answered";
     game.Step(2);
     EXPECT_TRUE(UIMgr::IsOpen("EvolutionGetRewardUI"));
     game.Picture("EvolutionReward");
