@@ -28,6 +28,7 @@ private:
     void EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed);
 
     MonsterStage* stage = nullptr;
+    Button* resultButton = nullptr;  // over a result that is a thing; opens its description
     Image *qualityIcon = nullptr, *rewardIcon = nullptr, *evolveButtonImage = nullptr;
     Label *rewardNameText = nullptr, *rewardLevelText = nullptr, *EnvloveButtonText = nullptr;
     Node* parAdvance = nullptr;
