@@ -25,7 +25,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -85,7 +84,6 @@ void PlunderUICtrl::OnCreate()
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
-    PlunderUIModel::Event_CutOffRaidFirst().Add(this, &PlunderUICtrl::AskAboutCutOffRaid);
     // A raid that the player has given up may be settled while the lobby is open.
     RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) {
         ShowTrophies();
@@ -236,7 +234,7 @@ void PlunderUICtrl::StartPlunder()
         return ShopUICtrl::Open(ShopTag::CommonShop);
     }
     StartPlunderAnimation();
-    Search();
+    PlunderUIModel::RequestPlunderData(Alive(this, [this] { CancelPlunderAnimation(); }));
 }
 
 void PlunderUICtrl::ReportFirstLineUp()
@@ -245,28 +243,6 @@ void PlunderUICtrl::ReportFirstLineUp()
     PlayerProfile::SaveFristBattleNumber(1);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_PLUNDER_DRAGON_COUNT,
                                     std::to_string(CountOf(PlunderUIModel::BattleLineUpList())));
-}
-
-// A raid was cut off after it had begun. The player can go on with it or give it up; then the server settles it.
-void PlunderUICtrl::AskAboutCutOffRaid()
-{
-    auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
-    if (!question) return;
-    auto goOn = Alive(this, [this] {
-        if (!PlunderUIModel::HasAttackers()) return;  // the player may have merged all his attackers meanwhile
-        ShowTab(PlunderMainUI);
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
-        StartPlunderAnimation();
-        Search();
-    });
-    constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036, giveUp = 29300052, finish = 29300053;
-    question->SetDetail(L10NMgr::GetText(unfinishedTitle), L10NMgr::GetText(unfinishedQuestion), goOn,
-                        PlunderUIModel::CancelAbnormalRestore, finish, giveUp);
-}
-
-void PlunderUICtrl::Search()
-{
-    PlunderUIModel::RequestPlunderData(Alive(this, [this] { CancelPlunderAnimation(); }));
 }
 
 void PlunderUICtrl::StartPlunderAnimation()

@@ -36,9 +36,7 @@ private:
     // ---- the search
     void OnPlunderButtonClick();
     void StartPlunder();
-    void AskAboutCutOffRaid();
     void ReportFirstLineUp();
-    void Search();
     void StartPlunderAnimation();
     void CancelPlunderAnimation();
     void InitAnimation();

@@ -34,6 +34,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -49,8 +50,8 @@ struct State : Owner {
     LineUp battle, defence;
     std::vector<int32_t> battleServerData, defensiveServerData;
     bool showPlunderUI = false;
-    OpponentSearch lobbySearch, revengeSearch, nextSearch;
-    Event<> redotRefresh, lineUpsRenewed, cutOffRaidFirst;
+    OpponentSearch lobbySearch, noticedSearch, nextSearch;  // noticedSearch: for revenges and cut-off raids
+    Event<> redotRefresh, lineUpsRenewed;
 };
 PerGame<State> S;
 
@@ -138,8 +139,8 @@ void ReportStart()
                                                      std::to_string(PlayerData::Level()));
 }
 
-// Forgets an opponent whom the player has only looked at. The server expects a new payment for the next one, so the
-// price of a search is refunded if it has been paid.
+// Forgets an opponent whom the player has only looked at. If he had paid and the game ended meanwhile, the price is
+// refunded.
 void ForgetOpponent()
 {
     bool isPaid = PlunderUIModel::IsPaid();
@@ -150,8 +151,8 @@ void ForgetOpponent()
 }
 
 // Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found no opponent or the
-// player has too little gold; he is told so. The island's panels are closed before BeginRaid loads the other map,
-// because closing MainUI clears the present map.
+// player has too little gold. The island's panels are closed before BeginRaid loads the other map, because closing
+// MainUI clears the present map.
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
@@ -184,9 +185,27 @@ void SearchForRevenge(int32_t enemy)
     event.set_operate(PLUNDER_OPERATE_REVENGE);
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
-    S().revengeSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
+    S().noticedSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
+}
+
+// Searches for the opponent of a new raid, or again for that of a raid that was cut off.
+void Search(bool hasNotice, std::function<void()> failed)
+{
+    const bool isFirst = PlunderUIModel::IsFirstRaid(), useCoin = !isFirst && !PlunderUIModel::IsPaid();
+    const auto& kept = CutOffRaid::Kept();
+    const int32_t sameAgain = kept ? kept->exit.enemyId : 0;
+    Plunder_event event;
+    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
+    event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
+    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
+    auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
+        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
+        if (isGone && !PlunderUIModel::MustChoose()) ForgetOpponent();  // the next search is for another one
+        if (!EnterPlunderScene(reply, useCoin, false)) failed();
+    };
+    (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice);
 }
 
 // A player who cannot pay is told so.
@@ -204,10 +223,7 @@ bool CanPayNext(const PlunderUIModel::Price& price)
 void GoToNextOpponent(const Plunder_response& found, const std::function<void()>& arrived)
 {
     if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
-    if (!PlunderInProgressModel::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        return PlunderInProgressModel::LookAgain();
-    }
+    if (!PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
     if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // he has spent the money during the search
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
@@ -309,7 +325,11 @@ int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 bool PlunderUIModel::IsReady()
 {
     if (!MustChoose()) return HasAttackers();
-    S().cutOffRaidFirst.Raise();
+    constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
+    if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
+        question->SetDetail(L10NMgr::GetText(unfinishedTitle), L10NMgr::GetText(unfinishedQuestion),
+                            CancelAbnormalRestore, ContinueRaid);
+    }
     return false;
 }
 
@@ -320,8 +340,6 @@ bool PlunderUIModel::HasAttackers()
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? Words::ChooseADragon : Words::NoDragonYet));
     return false;
 }
-
-Event<>& PlunderUIModel::Event_CutOffRaidFirst() { return S().cutOffRaidFirst; }
 
 bool PlunderUIModel::CanPay()
 {
@@ -365,30 +383,19 @@ void PlunderUIModel::CancelAbnormalRestore()
 
 void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
 {
-    Plunder_event event;
-    bool isFirst = IsFirstRaid();
-    const auto& kept = CutOffRaid::Kept();
-    int32_t sameAgain = kept ? kept->exit.enemyId : 0;
-    bool useCoin = !isFirst && !IsPaid();
-    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
-    event.set_enemy_id(uint32_t(isFirst ? TUTORIAL_ID : sameAgain));
-    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
-    auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
-        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !MustChoose()) {  // the earlier opponent is gone and the raid had not begun: search for a new one
-            ForgetOpponent();
-            if (CanPay()) {
-                RequestPlunderData(failed);
-                return SetSearchSeen();  // the player has waited once already
-            }
-        }
-        if (!EnterPlunderScene(reply, useCoin, false)) failed();
-    };
-    S().lobbySearch.Send(&S(), event, std::move(found), false);
-    if (!isFirst) return;
+    Search(false, std::move(failed));
+    if (!IsFirstRaid()) return;
     Plunder_event begin;
     begin.set_operate(PLUNDER_CREATE_INIT_DATA);
     NetMgr::Send(eCTS_PLUNDER_EVENT, &begin);
+}
+
+void PlunderUIModel::ContinueRaid()
+{
+    if (!HasAttackers()) return;  // the player may have merged all his attackers meanwhile
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
+    Search(true, [] {});
+    S().noticedSearch.SetSeen();
 }
 
 void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }

@@ -180,7 +180,7 @@ TEST_F(RaidBreaks, ARaidThatWasCutOffIsGivenUpOnce)
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(1);
-    driver->Tap("TipInforUI/closeBtn");
+    driver->Tap("TipInforUI/confirmButton");
     driver->Step(1);
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
@@ -215,7 +215,7 @@ TEST_F(RaidBreaks, ARaidThatWasCutOffGoesOnForFreeAgainstTheSameOpponent)
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(1);
-    driver->Tap("TipInforUI/confirmButton");
+    driver->Tap("TipInforUI/closeBtn");
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); });
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
@@ -362,6 +362,8 @@ TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
     server->Reply(GameProto::Plunder_response());  // the opponent can no longer be raided
+    driver->Tap("PlunderUI/plunderButton");
+    driver->Step(4);
     SetOut();
     EXPECT_NE(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
