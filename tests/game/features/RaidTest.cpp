@@ -31,6 +31,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -472,6 +473,17 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     game.Step(1);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
+}
+
+TEST(Raid, BringsNoHaulHomeWhereFiftyLootBallsLie)
+{
+    Raid game;
+    while (TrophyBallMgr::BaseCampTrophyBallList().size() < 49) ComUtil::AddPlayerData({{10201, 1}});
+    for (int time = 0; time < 2; time++) {
+        CutOffRaid::Kept().emplace().haul[10201] = 1;
+        CutOffRaid::AddTroplyEnterMainSence();
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 50u);
+    }
 }
 
 TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
