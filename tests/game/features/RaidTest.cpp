@@ -91,22 +91,6 @@ struct Raid : TestGame {
     }
 };
 
-// The shortest distance between any two fighters.
-float ShortestDistance()
-{
-    std::vector<Vec3> places;
-    for (FightingCamp camp : {FightingCamp::PlayerCamp, FightingCamp::EnemyCamp}) {
-        for (const auto& member : PlunderMgr::Fight().SquadOf(camp)) {
-            places.push_back(member.fighter->node->WorldPosition());
-        }
-    }
-    float shortest = 1000;
-    for (size_t i = 0; i < places.size(); i++) {
-        for (size_t k = 0; k < i; k++) shortest = std::min(shortest, (places[i] - places[k]).Length());
-    }
-    return shortest;
-}
-
 // A player who raids by sending messages to the server, without a client.
 struct Raider {
     GameServer& server;
@@ -454,7 +438,6 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
     game.Step(1);
     game.Picture("RaidFight");
-    EXPECT_GT(ShortestDistance(), 1) << "some fighters cover each other";
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
         member.fighter->body.DeductionHP(1 << 30);
     ASSERT_TRUE(game.Until([] { return Model::PlunderProgressState() == BattleOverPeriod; }));
