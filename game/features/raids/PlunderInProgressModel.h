@@ -66,7 +66,9 @@ public:
     static void AddChoiceMonster(const LineUpDragon& dragon);
     static void RemoveChoiceMonster(const LineUpDragon& dragon);
     static void RemoveAllChoiceMonster();
-    static void DragEndPutDownMonster(engine::Vec2 place);
+    static void DragEndPutDownMonster(engine::Vec2 place);  // does nothing while the defenders wake up
+    // The place in the line-up of the next dragon that can be sent in; -1 when there is none.
+    static int32_t GetPlunderCanOperableMonster();
 
     // ---- what the raid brings
     static void CollectedAnItem(const MapObjectData& item, int32_t count, MapObject& source);

@@ -332,7 +332,9 @@ void PlunderInProgressUICtrl::Event_OnClickChoiceButton(PlunderInProgressItem& c
     }
     Follow(nullptr);
     card.SetIsChioce(!card.IsChioce());
-    card.IsChioce() ? Model::AddChoiceMonster(dragon) : Model::RemoveChoiceMonster(dragon);
+    if (card.IsChioce()) return Model::AddChoiceMonster(dragon);
+    Model::RemoveChoiceMonster(dragon);
+    TutorialMgr::ChoiceBattleMonster(Model::GetPlunderCanOperableMonster());
 }
 
 void PlunderInProgressUICtrl::Deselect()

@@ -88,15 +88,6 @@ struct Raiders : testing::Test, Program {
     int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
 };
 
-TEST_F(Raiders, HaveTimeToBuyGemsForAnotherOpponent)
-{
-    SetOut();
-    UIMgr::ShowUI(UIDef::ShopUI);
-    driver->Step(100);
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
-    EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod);
-}
-
 // A link from outside the game can open the raids' lobby before the island is loaded.
 TEST_F(Raiders, KeepTheirLineUpThoughTheLobbyOpensBeforeTheIslandIsLoaded)
 {

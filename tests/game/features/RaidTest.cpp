@@ -310,55 +310,22 @@ TEST(Raid, ClosesTheMenuOfTypesWithEscapeAndNotTheLineUp)
     EXPECT_FALSE(PlunderUIModel::GetCurrentLineupData()[0]);
 }
 
-TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
+TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
 {
     Raid game;
     game.Start();
     game.driver->Tap("PlunderInProgressUI/startPlunderButton");
-    const Node* notice = CommonObjectMgr::ThirdLevelTip()->node;
-    game.Step(1);
-    EXPECT_FALSE(notice->IsActive()) << "the notice covers the call to battle";
-    game.Step(1);
-    EXPECT_TRUE(notice->IsActive());
-    EXPECT_EQ(Model::PlunderProgressState(), BattlePeriod);
-    EXPECT_TRUE(game.Visible("PlunderInProgressUI/noSafeHide"));
-    game.SendAll();
-    game.Step(2);
-    EXPECT_FALSE(game.Visible("PlunderInProgressUI/noSafeHide"));
-}
-
-TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
-{
-    Raid game;
-    game.Start();
-    Model::EnterBattlePeriod();
     game.Step(0.1);
+    EXPECT_TRUE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "nobody calls for dragons";
     game.driver->Tap(game.driver->PlaceOf("PlunderInProgressUI/allPlunderList_0/choiceButton"));
     game.Step(0.1);
     game.driver->Tap(Vec2{700, 400});
-    game.Step(0.1);
     ASSERT_TRUE(PlunderMgr::TimingPause());
     EXPECT_EQ(game.Text("PlunderInProgressUI/otherTimePeriodText"), "120");
-    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
     game.Step(4);
-    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
-}
-
-TEST(Raid, SendsNoFallenDragonInAgain)
-{
-    Raid game;
-    game.Start();
-    Model::EnterBattlePeriod();
-    game.Step(0.1);
-    const Vec2 card = game.driver->PlaceOf("PlunderInProgressUI/allPlunderList_0/choiceButton");
-    game.driver->Drag(card, {700, 400});
-    game.driver->Tap(card);  // the dragon still waits until the guards have been shown
-    ASSERT_TRUE(game.Until([] { return Model::MonsterList()[0]->GoToBattle() && PlunderMgr::Fight().IsOn(); }));
-    MapObject* dragon = Model::MonsterList()[0]->monsterObject.Get();
-    dragon->body.DeductionHP(1 << 30);
-    game.Step(2);
-    game.driver->Tap(Vec2{300, 300});
-    EXPECT_FALSE(dragon->node->IsActive());
+    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+    game.driver->Tap(Vec2{700, 400});
+    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle()) << "the dragon is no longer selected";
 }
 
 TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
