@@ -360,11 +360,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
         engine::Settings::Set(warnedOfStreak, 2);
         Model::SetPaused(true);
-        auto decided = [this](bool movesOn) {
-            Model::SetPaused(false);
-            if (movesOn) OnNextPlayerButtonClick();
-        };
-        return entureNext->Init(winText->Text(), Alive(this, decided));
+        return entureNext->Init(winText->Text(), [] { Model::SetPaused(false); });
     }
     auto arrived = [this] {
         InitUI();

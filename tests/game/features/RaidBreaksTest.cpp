@@ -422,7 +422,7 @@ TEST_F(Raiders, AreAskedAboutTheirShieldAlsoWhenTheIslandWasLoadedAnew)
     EXPECT_NEAR(RaidPrivileges::ShieldTimeLeft(), left, 60);
 }
 
-TEST_F(Raiders, FindAnotherOpponentAfterTheWarningAboutTheirWinningStreak)
+TEST_F(Raiders, AreWarnedOnceBeforeTheyLoseTheirWinningStreak)
 {
     PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, 0, 3000);
     SetOut();
@@ -439,6 +439,9 @@ TEST_F(Raiders, FindAnotherOpponentAfterTheWarningAboutTheirWinningStreak)
     driver->Tap("PlunderInProgressUI/nextPlayerButton");
     driver->Step(1);
     driver->Tap("PlunderInProgressUI/entureNext/oKButton");
+    driver->Step(5);
+    EXPECT_EQ(Model::Enemy().id, enemy);
+    driver->Tap("PlunderInProgressUI/nextPlayerButton");
     driver->Step(5);
     EXPECT_NE(Model::Enemy().id, enemy);
 }
