@@ -103,7 +103,6 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
-    PlunderInProgressModel::ConfirmGrade();
     PlunderInProgressModel::BeginChallenge(found);
     WorldWarMgr::InitPlunderChallenge();
     SoundMgr::PlayPlunderBGM();
@@ -148,7 +147,7 @@ void PlunderArenaUIModel::RequestTrophies(TrophiesTold told)
     event.set_operate(PLUNDER_OPERATE_GET_TROPHY);
     auto answered = [told = std::move(told)](const Plunder_response& reply, Outcome) {
         if (reply.state() != PLUNDER_WAR_STATE_SUCCESS) return;
-        const int32_t before = PlunderInProgressModel::TrophiesBefore();
+        const int32_t before = PlayerData::TrophyCount();
         PlayerModel::UpdateTrophyMount(int32_t(reply.trophy()));
         const Plunder_Week_Data& week = reply.last_week_data();
         told(before, week.is_display() ? std::optional(int32_t(week.trophy())) : std::nullopt);

@@ -248,6 +248,7 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
     State& s = S();
     s.found = found;
     s.found.clear_grid();
+    s.trophiesBefore = PlayerData::TrophyCount();
     const Player_data& player = found.player_data();
     bool isComputer = found.state() == PLUNDER_WAR_STATE_MATCH_AI;
     s.opponent = {.id = int32_t(found.dest_user_id()),
@@ -488,7 +489,6 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 {
     return S().trophiesBefore < 0 ? PlayerData::TrophyCount() : S().trophiesBefore;
 }
-void PlunderInProgressModel::ConfirmGrade() { S().trophiesBefore = PlayerData::TrophyCount(); }
 
 // ---- duels in the arena
 

@@ -76,8 +76,7 @@ public:
     static float ScoreFormula();
     static int32_t StarMount();
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
-    static int32_t TrophiesBefore();   // the player's trophies when he last saw his grade
-    static void ConfirmGrade();        // call this when the player has seen his present grade
+    static int32_t TrophiesBefore();   // the player's trophies when the last fight began
 
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 

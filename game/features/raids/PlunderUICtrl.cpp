@@ -11,7 +11,6 @@
 #include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 #include "game/features/raids/PlunderDesUICtrl.h"
-#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidGrades.h"
@@ -209,12 +208,10 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
     if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the grade's animation would cover the search
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
-        PlunderInProgressModel::ConfirmGrade();
         return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);
     }
     if (now == before || !SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
     Debug::Log("掠夺段位变化");
-    PlunderInProgressModel::ConfirmGrade();
     SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
 }
 

@@ -167,7 +167,6 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
-    PlunderInProgressModel::ConfirmGrade();
     UIMgr::HideUI(UIDef::PlunderUI);
     UIMgr::HideUI(UIDef::MainUI);
     PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);

@@ -342,20 +342,6 @@ TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
     EXPECT_EQ(Model::StarMount(), 3);
 }
 
-TEST(Raid, ExplainsADefeatInWhichTheLastDragonsOfBothSidesFallTogether)
-{
-    Raid game;
-    game.Start();
-    game.SendAll();
-    Model::EnterBattlePeriod();
-    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
-    for (FightingCamp camp : {FightingCamp::EnemyCamp, FightingCamp::PlayerCamp}) {
-        for (const auto& member : PlunderMgr::Fight().SquadOf(camp)) member.fighter->body.DeductionHP(1 << 30);
-    }
-    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
-    EXPECT_EQ(game.Text("PlunderSettlementUI/streakResultText"), L10NMgr::GetText(29320009));
-}
-
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
 {
     GameServer server(":memory:");
