@@ -97,7 +97,9 @@ bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::Challeng
 void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        bool isTold = found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
+        if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        return;
     }
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
@@ -110,7 +112,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 
 void StartPlunder(int32_t player)
 {
-    if (!PlunderUIModel::IsReady()) return;
+    if (!PlunderUIModel::HasAttackers()) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);

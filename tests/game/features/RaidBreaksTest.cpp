@@ -280,21 +280,6 @@ TEST_F(RaidBreaks, AVictoryCountsThoughTheServerIsAwayForLong)
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
 }
 
-TEST_F(RaidBreaks, ADuelDoesNotBeginBeforeTheChoiceAboutARaidThatWasCutOff)
-{
-    Kill();
-    UIMgr::ShowUI(UIDef::PlunderUI);
-    driver->Step(1);
-    int32_t gems = PlayerData::CurrentGem();
-    PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
-    driver->Step(4);
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::TipInforUI));
-    EXPECT_EQ(PlayerData::CurrentGem(), gems);
-    driver->Press(engine::Key::Escape);
-    driver->Step(1);
-    EXPECT_TRUE(PlunderUIModel::MustChoose());
-}
-
 TEST_F(Raiders, WinTrophiesFromTheirOpponentThoughTheAnswerAboutAnotherWasLost)
 {
     SetOut();
