@@ -350,8 +350,8 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
     if (RaidPrivileges::ShieldTimeLeft() <= 0) return goOn();
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
-    constexpr int32_t offToRaidTitle = 29300001, shieldEndsText = 29300033;
-    question->SetTitleText(L10NMgr::GetText(offToRaidTitle));
+    constexpr int32_t raidTitle = 29300001, shieldEndsText = 29300033;
+    question->SetTitleText(L10NMgr::GetText(raidTitle));
     question->SetContentText(L10NMgr::GetText(shieldEndsText));
     question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
     question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
