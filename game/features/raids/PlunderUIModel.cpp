@@ -335,8 +335,7 @@ bool PlunderUIModel::IsReady()
 bool PlunderUIModel::HasAttackers()
 {
     if (CountOf(S().battle) > 0) return true;
-    bool isAny = !MapMgr::AllBaseCampMonsterDic().Empty();
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? Words::ChooseADragon : Words::NoDragonYet));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
     return false;
 }
 
