@@ -89,8 +89,8 @@ void PlunderUICtrl::OnCreate()
         ShowPrice();
     });
     PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
-    PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
-    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {  // a new day has begun
+    PlunderDailyRewardModel::Event_Changed().Add(this, [this] { ShowStages(true); });
+    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {
         if (!UIMgr::IsOpen(Name())) return;
         ShowPrice();
         PlunderDailyRewardModel::RequestPlunderDailyRewardData();
@@ -104,8 +104,7 @@ void PlunderUICtrl::OnCreate()
 void PlunderUICtrl::OnShow()
 {
     UIBase::OnShow();
-    plunderDailyStageProgress->SetValueWithOutAnimation(0);
-    ShowStages();
+    ShowStages(false);
     ShowTrophies();
     ShowPrice();
     InitAnimation();
@@ -175,18 +174,19 @@ void PlunderUICtrl::EditLineUp(PlunderUIEnum which)
 
 // ---- the day's rewards
 
-void PlunderUICtrl::ShowStages()
+// Until the server has told which rewards the player has taken, all of them look taken.
+void PlunderUICtrl::ShowStages(bool areKnown)
 {
     const PlunderRewardData* last = TableDataMgr::GetSinglePlunderRewardData(lastStage);
     if (!last) return;
-    float won = float(PlunderDailyRewardModel::WinCount()) / float(last->num);
+    float won = areKnown ? float(PlunderDailyRewardModel::WinCount()) / float(last->num) : 0;
     plunderDailyStageProgress->SetValueWithOutAnimation(std::min(won, 1.f));
     for (size_t i = 0; i < plunderDailyRewardItemList.size(); i++) {
         auto stage = int32_t(i) + 1;
         const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
         if (!row) continue;
-        plunderDailyRewardItemList[i]->Refresh(stage, PlunderDailyRewardModel::StateOf(stage), row->num, PlaceOf(*row),
-                                               std::to_string(row->icon));
+        auto state = areKnown ? PlunderDailyRewardModel::StateOf(stage) : PlunderRewardState::RECEIVE;
+        plunderDailyRewardItemList[i]->Refresh(stage, state, row->num, PlaceOf(*row), std::to_string(row->icon));
     }
 }
 
