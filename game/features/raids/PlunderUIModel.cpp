@@ -121,13 +121,15 @@ void Listen()
 
 void Pay()
 {
-    if (RaidPrivileges::PlunderFreeTimes() > 0) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST,
-                                        Format("掠夺匹配消耗 Free{0}", RaidPrivileges::PlunderFreeTimes()));
-        return RaidPrivileges::DelPlunderFreeTimes();
-    }
+    if (RaidPrivileges::PlunderFreeTimes() > 0) return RaidPrivileges::DelPlunderFreeTimes();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, -PlunderUIModel::PlunderCost());
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST, "掠夺匹配消耗 Coin");
+}
+
+void ReportPrice()
+{
+    const int32_t free = RaidPrivileges::PlunderFreeTimes();
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST,
+                                    free > 0 ? Format("掠夺匹配消耗 Free{0}", free) : "掠夺匹配消耗 Coin");
 }
 
 void ReportStart()
@@ -156,7 +158,8 @@ void ForgetOpponent()
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        bool isTold = !isRevenge || found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
+        if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
         return false;
     }
     if (useCoin && !PlunderUIModel::CanPay()) {  // the player has spent his gold during the search
@@ -164,6 +167,7 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
         return false;
     }
     if (isRevenge) ForgetOpponent();
+    if (useCoin && !isRevenge) ReportPrice();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
@@ -172,7 +176,7 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
     PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
     UIMgr::ShowUI(UIDef::PlunderInProgressUI);
     SoundMgr::PlayPlunderBGM();
-    ReportStart();
+    if (!isRevenge) ReportStart();
     return true;
 }
 
