@@ -48,12 +48,16 @@ struct State : Owner {
     PlunderUIEnum uiState = PlunderUIEnum::PlunderMainUI;
     LineUpCandidates candidates;
     LineUp battle, defence;
-    std::vector<int32_t> battleServerData, defensiveServerData;
     bool showPlunderUI = false;
     OpponentSearch lobbySearch, noticedSearch, nextSearch;  // noticedSearch: for revenges and cut-off raids
     Event<> redotRefresh, lineUpsRenewed;
 };
 PerGame<State> S;
+
+struct Player {
+    std::vector<int32_t> battleServerData, defensiveServerData;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // The line-up that the player is editing, or null.
 LineUp* Edited()
@@ -251,8 +255,8 @@ void PlunderUIModel::InitData()
     // On other maps, and while the island is being loaded, the player's dragons are not there.
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     s.candidates.Rebuild();
-    s.battle = s.candidates.Restore(s.battleServerData);
-    s.defence = s.candidates.Restore(s.defensiveServerData);
+    s.battle = s.candidates.Restore(P().battleServerData);
+    s.defence = s.candidates.Restore(P().defensiveServerData);
     MarkMembers();
     s.lineUpsRenewed.Raise();
     s.redotRefresh.Raise();
@@ -298,8 +302,8 @@ void PlunderUIModel::OnCancelLineUp(const LineUpDragon& dragon)
 void PlunderUIModel::RefreshLineUpList()
 {
     State& s = S();
-    s.battleServerData = LineUpCandidates::Save(s.battle);
-    s.defensiveServerData = LineUpCandidates::Save(s.defence);
+    P().battleServerData = LineUpCandidates::Save(s.battle);
+    P().defensiveServerData = LineUpCandidates::Save(s.defence);
     Plunder_army_data army;
     Write(s.battle, *army.mutable_attack_army());
     Write(s.defence, *army.mutable_defense_army());
@@ -432,19 +436,20 @@ PlunderUIModel::Price PlunderUIModel::NextOpponentPrice()
 
 // ---- storage
 
-void PlunderUIModel::LoadDataFromServer(const Plunder_army_data& data)
+void PlunderUIModel::LoadDataFromServer(const Plunder_army_data* data)
 {
     Listen();
-    S().battleServerData = Read(data.attack_army());
-    S().defensiveServerData = Read(data.defense_army());
+    if (!data) return Debug::Log("服务器返回数据为Null");
+    P().battleServerData = Read(data->attack_army());
+    P().defensiveServerData = Read(data->defense_army());
 }
 
 void PlunderUIModel::LoadPlunderFromLocalCache()
 {
     Listen();
     for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
-        S().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
-        S().defensiveServerData = engine::FromJson<std::vector<int32_t>>(row["defense_army"].Text());
+        P().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
+        P().defensiveServerData = engine::FromJson<std::vector<int32_t>>(row["defense_army"].Text());
     }
 }
 
@@ -454,5 +459,5 @@ void PlunderUIModel::SavePlunderCacheData()
     LocalCache::Store().Run(
         "INSERT INTO plunder_army_data VALUES (1, ?, ?, '[]', '[]') ON CONFLICT (id) DO UPDATE"
         " SET attack_army = excluded.attack_army, defense_army = excluded.defense_army",
-        engine::ToJson(S().battleServerData), engine::ToJson(S().defensiveServerData));
+        engine::ToJson(P().battleServerData), engine::ToJson(P().defensiveServerData));
 }

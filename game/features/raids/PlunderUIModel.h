@@ -76,7 +76,7 @@ public:
     static void CancelAbnormalRestore();  // gives that raid up: the server settles it as it stands
 
     // ---- storage
-    static void LoadDataFromServer(const GameProto::Plunder_army_data& data);
+    static void LoadDataFromServer(const GameProto::Plunder_army_data* data);  // null: the line-ups stay
     static void LoadPlunderFromLocalCache();
     static void SavePlunderCacheData();
 };
