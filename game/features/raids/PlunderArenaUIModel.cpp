@@ -39,7 +39,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    bool isLoaded = false, isOpen = false;
+    bool isLoaded = false, isOpen = false, hasWeek = false;
     std::vector<PlunderArenaUIModel::Reward> rewards;
     std::vector<PlunderArenaUIModel::Leader> leaders;
 };
@@ -67,7 +67,8 @@ void Read(const Plunder_rank& week)
 {
     State& s = S();
     Player& p = P();
-    p.isLoaded = week.status() != PLUNDER_RANK_STATUS_NULL;
+    p.isLoaded = true;
+    p.hasWeek = week.status() != PLUNDER_RANK_STATUS_NULL;
     p.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
     p.rewards.clear();
     for (const Plunder_rank_reward& sent : week.reward_list()) {
@@ -82,12 +83,12 @@ void Read(const Plunder_rank& week)
     }
     TimerMgr::CloseOneTimer(s.weeklyArenaTimer);
     int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
-    if (p.isLoaded) {
+    if (p.hasWeek) {
         s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (p.isLoaded) RequestRank();
+    if (p.hasWeek) RequestRank();
 }
 
 // ---- duels
@@ -133,6 +134,7 @@ void PlunderArenaUIModel::InitDataFormServer()
 }
 
 bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }
+bool PlunderArenaUIModel::IsUpToDate() { return P().isLoaded && (!P().hasWeek || WeekTime() > 0); }
 bool PlunderArenaUIModel::IsOpen() { return P().isOpen; }
 float PlunderArenaUIModel::WeekTime()
 {

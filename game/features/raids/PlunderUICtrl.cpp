@@ -138,8 +138,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
-    // The arena's data is missing if the reply to the last request for it was lost.
-    if (PlunderArenaUIModel::WeekTime() <= 0) PlunderArenaUIModel::InitDataFormServer();
+    if (!PlunderArenaUIModel::IsUpToDate()) PlunderArenaUIModel::InitDataFormServer();
     arenaUI->Init();
 }
 
