@@ -104,7 +104,7 @@ void LoadServerGameData(const Login_data& data)
                                         data.essential_data(), game.ap_data(), game.camp_data().star());
     HandbookModel::LoadGameDataFromServer(game.sign_data());
     MapMgr::LoadDataFromServer(&game);
-    PlunderUIModel::LoadDataFromServer(data.army_data());
+    PlunderUIModel::LoadDataFromServer(data.has_army_data() ? &data.army_data() : nullptr);
     PlunderBattleCombatRecordModel::LoadDataFromServer(game.attack_data());
     ShopUIModel::LoadGameDataFromServer(game.shop_data());
     TrophyBallMgr::InitDataFromServer(game.camp_data());

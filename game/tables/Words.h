@@ -46,7 +46,6 @@ struct Words {
     static constexpr int32_t GotIt = 29200001;
     static constexpr int32_t ChooseADragon = 29300008;
     static constexpr int32_t TryAgain = 29300034;
-    static constexpr int32_t NoDragonYet = 29300049;
     static constexpr int32_t Loot = 29400006;
     static constexpr int32_t BeginsIn = 29500006;
     static constexpr int32_t DuelsOpen = 29500037;

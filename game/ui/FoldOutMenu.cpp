@@ -11,9 +11,6 @@ void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)>
     opener = &filterButton;
     node->area->SetPivot({0.5f, 0}, engine::Area::Keep::Place);
     opener->click.Add(this, [this] { Fold(!isOpen); });
-    Button::Event_Clicked().Add(this, [this](Button& button) {
-        if (isOpen && &button != opener && !button.node->IsWithin(node)) Fold(false);
-    });
     node->GetWithin<WayBack>()->call = [this] { Fold(false); };
     for (Node* child : node->Children()) {
         auto* button = child->Get<Button>();

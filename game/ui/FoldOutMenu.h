@@ -3,8 +3,7 @@
 
 #include "engine/Names.h"
 
-// A menu that a button folds out upwards. One choice is always selected, and the button shows its name. A click on any
-// button outside the menu closes the menu, and that button still does its own work.
+// A menu that a button folds out upwards and in again. One choice is always selected, and the button shows its name.
 class FoldOutMenu : public Component {
 public:
     void Bind(Binder& binder) override;

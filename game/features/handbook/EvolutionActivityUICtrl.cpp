@@ -26,7 +26,9 @@ void EvolutionActivityUICtrl::OnCreate()
 {
     titleText->SetText(L10NMgr::GetText(Words::Evolve));
     tipNoMatText->SetText(L10NMgr::GetText(notEnoughYetText));
-    CloseButton->click.Add(this, [this] { HideWith(outLine); });
+    CloseButton->click.Add(this, [this] {
+        if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
+    });
     monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });
 }
 

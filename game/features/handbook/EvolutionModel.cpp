@@ -32,8 +32,7 @@ namespace {
 constexpr double flightOfTheIcons = 0.8;  // seconds between the tap and the request
 
 struct State : engine::Owner {
-    std::vector<EvolutionMonsterData> evolutionDict, currentSelectTagList;
-    MonsterType currentSelectType = MonsterType::None;
+    std::vector<EvolutionMonsterData> evolutionDict;
     int32_t currentSelectIndex = 0;
     engine::Event<> tipStatus;
     engine::Event<const ShowData&, bool> over;
@@ -191,40 +190,15 @@ engine::Routine StartEvolution(int32_t cmdId, ShowData data)
 void EvolutionModel::InitDataFromTableData()
 {
     auto& all = S().evolutionDict;
-    all.clear();
+    if (!all.empty()) return;
     for (const MonsterEvolveData* row : TableDataMgr::GetAllMonsterEvolveDatas()) {
         const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->target);
         if (target) all.push_back({target, row, TableDataMgr::GetSingleMonsterAttributesData(row->target)});
     }
     std::ranges::stable_sort(all, std::greater(), [](const EvolutionMonsterData& one) { return one.objData->rarity; });
-    SetCurrentSelectType(MonsterType::None);
 }
 
-std::vector<EvolutionMonsterData> EvolutionModel::ListOf(MonsterType type)
-{
-    std::vector<EvolutionMonsterData> all = S().evolutionDict;
-    std::erase_if(all, [type](const EvolutionMonsterData& one) {
-        const MonsterAttributesData* powers = one.monsterAttributesData;
-        return type != MonsterType::None && (!powers || MonsterType(powers->type) != type);
-    });
-    return all;
-}
-
-const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() { return S().currentSelectTagList; }
-MonsterType EvolutionModel::CurrentSelectType() { return S().currentSelectType; }
-
-void EvolutionModel::SetCurrentSelectType(MonsterType type)
-{
-    State& s = S();
-    auto& shown = s.currentSelectTagList;
-    size_t index = size_t(s.currentSelectIndex);
-    const MonsterEvolveData* chosen = index < shown.size() ? shown[index].evolveData : nullptr;
-    s.currentSelectType = type;
-    shown = ListOf(type);
-    auto place = std::ranges::find(shown, chosen, &EvolutionMonsterData::evolveData);
-    s.currentSelectIndex = place == shown.end() ? 0 : int32_t(place - shown.begin());
-}
-
+const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() { return S().evolutionDict; }
 int32_t EvolutionModel::CurrentSelectIndex() { return S().currentSelectIndex; }
 void EvolutionModel::SetCurrentSelectIndex(int32_t index) { S().currentSelectIndex = index; }
 

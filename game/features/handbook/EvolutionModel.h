@@ -5,7 +5,6 @@
 #include "engine/core/Event.h"
 #include "game/tables/Loot.h"
 
-enum class MonsterType : int32_t;
 struct MapObjectData;
 struct MonsterAttributesData;
 struct MonsterEvolveData;
@@ -32,13 +31,8 @@ class EvolutionModel {
 public:
     static constexpr int32_t EvolutionOpenLevel = 15;
 
-    static void InitDataFromTableData();  // also selects the evolutions of all kinds of dragons
-    // The evolutions that result in dragons of this kind, the rarest first. MonsterType::None: all evolutions.
-    static std::vector<EvolutionMonsterData> ListOf(MonsterType type);
-    static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // evolutions of the selected kind
-    static MonsterType CurrentSelectType();
-    // The selected evolution stays selected if it is of this kind.
-    static void SetCurrentSelectType(MonsterType type);
+    static void InitDataFromTableData();
+    static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // all evolutions, the rarest first
     static int32_t CurrentSelectIndex();
     static void SetCurrentSelectIndex(int32_t index);
     static EvolutionMonsterShowInterfaceData ShowDataOf(const MonsterEvolveData& row);

@@ -2,18 +2,11 @@
 
 #include "game/features/handbook/EvolutionModel.h"
 
-FIELDS(EvolutionSelectSwichItem, MonsterTypeTag, tip)
+FIELDS(EvolutionSelectSwichItem, Component, tip)
 
 void EvolutionSelectSwichItem::Created()
 {
-    MonsterTypeTag::Created();
-    EvolutionModel::Event_EvolutionTipStatus().Add(this, &EvolutionSelectSwichItem::InitData);
-}
-
-void EvolutionSelectSwichItem::InitData()
-{
-    const std::vector<EvolutionMonsterData> all = EvolutionModel::ListOf(Type());
-    node->SetActive(!all.empty());
-    SetIsClick(Type() == EvolutionModel::CurrentSelectType());
-    tip->SetActive(std::ranges::any_of(all, EvolutionModel::IsReady));
+    EvolutionModel::Event_EvolutionTipStatus().Add(this, [this] {
+        tip->SetActive(std::ranges::any_of(EvolutionModel::CurrentSelectTagList(), EvolutionModel::IsReady));
+    });
 }

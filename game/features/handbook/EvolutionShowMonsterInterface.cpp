@@ -3,6 +3,8 @@
 #include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -10,13 +12,14 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, rewardIcon, evolveButtonImage,
-       rewardNameText, rewardLevelText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
+FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, resultButton, rewardIcon,
+       evolveButtonImage, rewardNameText, rewardLevelText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
 
 void EvolutionShowMonsterInterface::Created()
 {
     EnvloveButtonText->SetText(L10NMgr::GetText(Words::Evolve));
     EnvloveButton->click.Add(this, &EvolutionShowMonsterInterface::OnEnvloveButtonClick);
+    resultButton->click.Add(this, [this] { MapObjectMsgUI::Open(evolutionData.addItem.id); });
     EvolutionModel::Event_EvolutionTipStatus().Add(this, &EvolutionShowMonsterInterface::EvloveButtonStatusChange);
     EvolutionModel::Event_EvolutionOver().Add(this, &EvolutionShowMonsterInterface::EvolutionOver);
 }
@@ -37,12 +40,16 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     rewardLevelText->SetText(L10NMgr::Level(row->level));
     bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(id);
     stage->node->SetActive(isMonster);
-    rewardIcon->node->SetActive(!isMonster);
+    resultButton->node->SetActive(!isMonster);
     if (isMonster) {
         stage->Show(id);
         stage->Attack();
     } else {
         rewardIcon->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(id));
+        Tweens::Kill(rewardIcon->node);
+        Sequence swell;
+        swell.Append(Tweens::To(rewardIcon->node, Scale, 1.2f, 0.2f).From(1));
+        swell.Append(Tweens::To(rewardIcon->node, Scale, 1, 0.1f));
     }
     EvloveButtonStatusChange();
 }
@@ -75,6 +82,7 @@ void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
 {
     if (IsDemonstration() || !EvolutionModel::Evolve(cmdId, evolutionData)) return;
     isEvolving = true;
+    MapSceneMgr::ShowFullSceneMask(this);
     GuideAnimation();
 }
 
@@ -92,6 +100,7 @@ void EvolutionShowMonsterInterface::GuideHide() { parAdvance->SetActive(false); 
 void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed)
 {
     if (!std::exchange(isEvolving, false)) return;
+    MapSceneMgr::CloseFullSceneMask(this);
     parAdvance->SetActive(false);
     EvloveButtonStatusChange();
     if (!isSucceed) return;

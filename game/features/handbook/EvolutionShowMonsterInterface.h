@@ -17,6 +17,7 @@ public:
     void GuideAnimation();  // plays the animation of an evolution without starting one
     void GuideHide();
     bool ShowEvolutionButton() const;
+    bool IsEvolving() const { return isEvolving; }  // until the server has answered; the panel stays open meanwhile
 
     Button* EnvloveButton = nullptr;
 
@@ -27,6 +28,7 @@ private:
     void EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed);
 
     MonsterStage* stage = nullptr;
+    Button* resultButton = nullptr;  // over a result that is a thing; opens its description
     Image *qualityIcon = nullptr, *rewardIcon = nullptr, *evolveButtonImage = nullptr;
     Label *rewardNameText = nullptr, *rewardLevelText = nullptr, *EnvloveButtonText = nullptr;
     Node* parAdvance = nullptr;

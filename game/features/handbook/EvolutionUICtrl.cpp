@@ -3,7 +3,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/handbook/EvolutionListItem.h"
 #include "game/features/handbook/EvolutionModel.h"
-#include "game/features/handbook/EvolutionSelectSwichItem.h"
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/MapMgr.h"
@@ -18,15 +17,17 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, selectSwichList,
-       monsterContent, showMonsterInterface)
+FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
+       showMonsterInterface)
 
 constexpr int32_t evolutionCrystalsText = 31400005;
 constexpr int32_t whereCrystalsComeFromText = 31400006;
 
 void EvolutionUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(outLine); });
+    closeButton->click.Add(this, [this] {
+        if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
+    });
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
@@ -40,14 +41,6 @@ void EvolutionUICtrl::OnCreate()
         MapObjectMsgUI::Open(all[chosen].objData->id);
     });
 
-    for (EvolutionSelectSwichItem* tab : selectSwichList) {
-        tab->Event_OnTagButtonClick.Add(this, [this](const MonsterTypeTag& chosen) {
-            if (chosen.IsClick()) return;
-            EvolutionModel::SetCurrentSelectType(chosen.Type());
-            Select(EvolutionModel::CurrentSelectIndex());
-            monsterContent->MoveToTargetPosition(EvolutionModel::CurrentSelectIndex());
-        });
-    }
     monsterContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<EvolutionListItem>()->Event_SelectEvolutionItem.Add(this, &EvolutionUICtrl::Select);
     });
@@ -70,7 +63,6 @@ void EvolutionUICtrl::OnShow()
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     RefreshUI();
     RefreshList();
-    monsterContent->MoveToTargetPosition(EvolutionModel::CurrentSelectIndex());
 }
 
 void EvolutionUICtrl::RefreshUI()

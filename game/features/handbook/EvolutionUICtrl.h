@@ -1,11 +1,9 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-class EvolutionSelectSwichItem;
 class EvolutionShowMonsterInterface;
 
-// The evolution panel: on the left the list of evolutions, of one kind of dragon or of all kinds, on the right the
-// selected one.
+// The evolution panel: on the left the list of evolutions, on the right the selected one.
 class EvolutionUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -20,7 +18,6 @@ private:
     Node* outLine = nullptr;
     Button *closeButton = nullptr, *matTipButton = nullptr, *monsterTipButton = nullptr;
     Label* matCountText = nullptr;
-    std::vector<EvolutionSelectSwichItem*> selectSwichList;
     ListView* monsterContent = nullptr;
     EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
 };

@@ -22,10 +22,9 @@
 
 FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, groupWrapContent, objectWrapContent,
        idWrapContent, handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount,
-       openAllButton, chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog,
-       chainScoreDialogBackGround, chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem,
-       illustration2OfIdUnlockAnimItemg, unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus,
-       iconRise)
+       chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
+       chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
+       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus, iconRise)
 
 namespace {
 
@@ -38,7 +37,7 @@ std::string TitleOf(const Handbook_GroupData& group) { return L10NMgr::GetText(g
 std::string TitleOf(const Handbook_ObjectTypeData& type)
 {
     const HandbookModel::Group* group = HandbookModel::GroupDataDic().Find(type.TableData().ilustrationID);
-    return Format("{0} · {1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
+    return Format("{0}-{1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
 }
 
 float ShownBonus() { return float(engine::RoundEven(double(HandbookModel::HandbookBonus()), 4)); }
@@ -64,7 +63,6 @@ void HandbookUICtrl::OnCreate()
     });
     backButton->click.Add(this, &HandbookUICtrl::OnBackButtonClick);
     skipButton->click.Add(this, &HandbookUICtrl::OnSkipButtonClick);
-    openAllButton->click.Add(this, &HandbookUICtrl::OnOpenAllButtonClick);
     handBookRewardButton->click.Add(this, &HandbookUICtrl::OnRewardButtonClick);
     chainScoreHelpButton->click.Add(this, [this] {
         chainScoreDialog->SetActive(true);
@@ -162,7 +160,7 @@ void HandbookUICtrl::ShowGroups()
 void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
     bool isAnother = std::exchange(objectTypeList, group.ObjectTypeDataList()) != objectTypeList;
-    ShowForm(FormEnum::ObjectContent, Format("{0} · {1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
@@ -190,18 +188,6 @@ void HandbookUICtrl::OnSkipButtonClick()
     if (!waiting || unlock.Running()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_HAND_BOOK_SKIP_BUTTON);
     ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
-}
-
-void HandbookUICtrl::OnOpenAllButtonClick()
-{
-    if (unlock.Running()) return;
-    float before = ShownBonus();
-    while (HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook()) {
-        HandbookModel::ClickHandBook_ObjectType(*HandbookModel::TypeOf(waiting->TableData()));
-        HandbookModel::ClickHandBook_IdData(waiting);
-    }
-    SoundMgr::PlayNormalCollection();
-    if (ShownBonus() > before) PlayCombatPowerBoostAnimation(before, ShownBonus());
 }
 
 void HandbookUICtrl::OnRewardButtonClick()
@@ -320,7 +306,6 @@ void HandbookUICtrl::RefreshSkipButton()
 {
     int32_t count = HandbookModel::CanClickCount();
     skipButton->node->SetActive(count > 0);
-    openAllButton->node->SetActive(count > 1);
     canClickCount->SetText(Format(L10NMgr::GetText(newCardsText), count));
 }
 
@@ -362,7 +347,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     boost.Append(AnimMgr::PlayNumberAnimation(combatBonus, before, after, 0.3f));
     boost.Join(Tweens::To(combatBonus, Tint, Color::Hex(0xFF57A6), 0.3f));
     boost.Join(Tweens::To(iconRise->node, Scale.y, 1, 0.1f)).Join(Tweens::To(iconRise, Alpha, 1, 0.1f));
-    boost.Wait(0.8f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
+    boost.Wait(0.3f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
     combatTween = boost.OnComplete(this, [this] { combatAnimation->node->SetActive(false); });
 }
 

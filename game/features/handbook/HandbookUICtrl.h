@@ -27,7 +27,6 @@ public:
     Label* handBookRewardCountText = nullptr;
     Button* skipButton = nullptr;  // leads to the first card that waits to be opened
     Label* canClickCount = nullptr;
-    Button* openAllButton = nullptr;
 
     Label* chainScoreValueText = nullptr;
     VeliskSlider* progress = nullptr;
@@ -64,7 +63,6 @@ private:
     void Response_IdItemClick(Handbook_IdItem& item);
     void OnBackButtonClick();
     void OnSkipButtonClick();
-    void OnOpenAllButtonClick();
     void OnRewardButtonClick();
 
     void BeginUnlock();

@@ -5,7 +5,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(Handbook_GroupItem, HandbookItem, unlockBackground, fingueImage_1, fingueImage_2, countText)
+FIELDS(Handbook_GroupItem, HandbookItem, unlockBackground, fingueImage_1, fingueImage_2, countText, lockedTag)
 
 void Handbook_GroupItem::SetData(std::shared_ptr<Handbook_GroupData> group)
 {
@@ -22,5 +22,6 @@ void Handbook_GroupItem::RefreshUI()
     fingueImage_2->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_fingue_{0}2", id));
     nameText->SetText(L10NMgr::GetText(data->TableData().name));
     countText->SetText(Format("{0}/{1}", data->UnlockedCount(), data->TotalCount()));
+    lockedTag->SetActive(data->Status() == HandbookStatus::Locked);
     ShowFace(data->Status());
 }

@@ -14,6 +14,7 @@ public:
     Image* unlockBackground = nullptr;
     Image *fingueImage_1 = nullptr, *fingueImage_2 = nullptr;  // decoration around the picture
     Label* countText = nullptr;
+    Node* lockedTag = nullptr;
 
 private:
     void RefreshUI();

@@ -25,7 +25,7 @@ void Handbook_IdItem::RefreshUI()
 {
     const MapObjectData& row = data->TableData();
     unlockBackground->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_bg_{0}", row.illustration));
-    nextImage->SetActive(!data->IsLast() && TableDataMgr::GetSingleMergeEventData(row.id));
+    nextImage->SetActive(!data->IsLast());
     ShowPicture(row.id);
     nameText->SetText(L10NMgr::GetText(row.name));
     rarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);

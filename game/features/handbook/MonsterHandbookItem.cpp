@@ -33,7 +33,7 @@ void MonsterHandbookItem::Init()
     commonItemFrame->RefreshHandBookItemUI(row.id);
     monsterImage->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(row.id));
     nameText->SetText(engine::RichText::Escape(mapObject->KnownAs()));
-    levelText->SetText(L10NMgr::Level(row.level));
+    levelText->SetText(Format("LV.{0}", row.level));
     raityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     rarityText->SetText(SharedLooks::RarityToString(row.rarity));
     rarityText->SetColor(SharedLooks::RarityToOutlineColor(row.rarity));

@@ -8,7 +8,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/purse/PlayerModel.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"
@@ -98,7 +98,7 @@ void MonsterHandbookUICtrl::OnShow()
     monsterBiologicalDetail->node->SetActive(false);
     Model::SetCurrentSelectmonsterType(MonsterType::None);
     Model::InitData(MapMgr::GetAllMonster());
-    totalDragonPowerText->SetText(Format("{0}: {1}", L10NMgr::GetText(dragonPowerText), Model::AllDragonPower()));
+    totalDragonPowerText->SetText(Format("{0}: x{1}", L10NMgr::GetText(dragonPowerText), Model::AllDragonPower()));
     for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag->Type() == MonsterType::None);
     showMergeMark->SetActive(Model::ShowMerge());
     tagContentGroup->Close();
@@ -129,16 +129,18 @@ void MonsterHandbookUICtrl::RefreshWrap()
     const Model::Monsters& shown = Model::CurrentOperatingMonsterList();
     noMonster->SetActive(shown.empty());
     monsterList->RefreshWrapContent(int32_t(shown.size()), true);
-    monsterList->MoveToTargetPosition(std::max(Model::GetOneMonsterCanMergeIndex(), 0));
+    const int32_t merging = Model::GetOneMonsterCanMergeIndex();
+    if (merging >= 0) monsterList->MoveToTargetPosition(merging);
 }
 
 // The island has room for a limited number of dragons; further ones stay in their houses. When the limit is reached,
 // the title shows it, and a help button explains it.
 void MonsterHandbookUICtrl::RefreshillustrationTitleAllMixText()
 {
-    int32_t count = int32_t(MapMgr::AllBaseCampMonsterDic().Size()), limit = PlayerModel::MonsterLimit();
+    constexpr int32_t mostMonsters = 301;  // id of the row of ClientValueData with the limit
+    int32_t count = int32_t(MapMgr::AllBaseCampMonsterDic().Size()), limit = ConstValueMgr::ClientValue(mostMonsters);
     bool isFull = count >= limit;
-    illustrationTitleAllMixText->SetText(Format(isFull ? "<color=#ED4671>{0}/{1}</color>" : "{0}", count, limit));
+    illustrationTitleAllMixText->SetText(Format(isFull ? "(<color=#ED4671>{0}/{1}</color>)" : "({0})", count, limit));
     helpTipButton->node->SetActive(isFull);
 }
 
@@ -194,7 +196,7 @@ void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 
 void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
 {
-    const std::string name(engine::text::Trim(changeNameInputField->Text()));
+    const std::string& name = changeNameInputField->Text();
     if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(emptyNameText));
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
@@ -202,8 +204,7 @@ void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
     if (currentOperateObj) {
         Model::Rename(*currentOperateObj, name);
         monsterBiologicalDetail->InitName(*currentOperateObj);
-        if (!onlyChangeName)
-            monsterList->RefreshWrapContent(int32_t(Model::CurrentOperatingMonsterList().size()), false);
+        if (!onlyChangeName) RefreshWrap();
     }
     HideChangeName();
 }

@@ -44,7 +44,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     winOrFailImage->sprite =
         UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
     winOrFailText->SetText(L10NMgr::GetText(isGain ? victoryText : defeatText));
-    addPlunderScoreText->SetText(Format(isGain ? "+{0}" : "{0}", raid.trophy_change));
+    addPlunderScoreText->SetText(std::to_string(raid.trophy_change));
     addPlunderScoreText->SetColor(engine::TextStyle::Named(raid.win_flag ? "good" : "bad").color);
     attackAgainText->SetText(L10NMgr::GetText(isAttack ? againText : revengeText));
     attackAgainText->style = raid.win_flag ? "grey" : "green";

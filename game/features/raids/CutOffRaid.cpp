@@ -6,6 +6,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "game/core/Debug.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 
@@ -71,10 +72,13 @@ void CutOffRaid::Save()
 // The raid is taken out of Kept first, so that its haul is not given twice.
 void CutOffRaid::AddTroplyEnterMainSence()
 {
+    constexpr size_t mostLootBalls = 50;  // if as many are on the island, the haul is lost
     auto raid = std::exchange(S().kept, {});
     if (!raid) return;
     std::vector<CommonRewardData> haul;
     for (const auto& [id, count] : raid->haul) haul.emplace_back(id, count);
-    ComUtil::AddPlayerData(haul, {.isReported = true, .isHaul = true});
+    if (TrophyBallMgr::BaseCampTrophyBallList().size() < mostLootBalls) {
+        ComUtil::AddPlayerData(haul, {.isReported = true, .isHaul = true});
+    }
     Save();
 }

@@ -15,7 +15,7 @@ struct AbnormalExit {
 };
 
 // The raid under way as it is stored on this device, from the first look at the opponent until its haul has been given.
-// When the game ends during a raid, the player loses none of this haul, but cannot escape a defeat either.
+// When the game ends during a raid, the player keeps this haul, but cannot escape a defeat either.
 struct CutOffRaid {
     AbnormalExit exit;
     std::optional<PlunderHistory> entry;    // the raid's history entry; nullopt while the player only looks around
@@ -24,5 +24,5 @@ struct CutOffRaid {
     static std::optional<CutOffRaid>& Kept();
     static void Load();
     static void Save();                     // call this after each change, because the game may end at any time
-    static void AddTroplyEnterMainSence();  // gives the player the haul and forgets the raid
+    static void AddTroplyEnterMainSence();  // gives the player the haul in a loot ball and forgets the raid
 };

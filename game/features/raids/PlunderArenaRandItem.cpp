@@ -4,7 +4,6 @@
 
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/RaidGrades.h"
@@ -80,13 +79,13 @@ void PlunderArenaRandItem::ShowPlayer()
     Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
     allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
     allianceText->SetText(isInAlliance ? engine::RichText::Escape(data->info->allnc_name()) : "");
-    // The list may be older than the player's present trophies.
-    int32_t trophies = data->IsMine() ? PlayerData::TrophyCount() : int32_t(data->info->score());
+    auto trophies = int32_t(data->info->score());
     auto grade = RaidGrades::GetPlunderGrade(trophies);
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     trophyMountText->SetText(std::to_string(trophies));
-    bool isOpen = PlunderArenaUIModel::CanBeChallenged(*data) && PlunderArenaUIModel::MayChallenge();
+    bool isOpen = PlunderArenaUIModel::CanBeChallenged(*data);
+    challengeButton->interactable = isOpen;
     challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         isOpen ? nullptr : SharedLooks::GetGreyMaterial();
     challengeText->style = isOpen ? "green" : "grey";

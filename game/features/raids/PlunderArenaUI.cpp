@@ -2,20 +2,20 @@
 
 #include <network.pb.h>
 
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
-#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
        plunderArenaTimeText, enterContestButton, enterContestText, arenaRandReturnButton, arenaRewardVeliskWrapContent,
-       arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, duelText, randVarietyImage,
-       myRandTrophyMountText, mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
+       arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, randVarietyImage, myRandTrophyMountText,
+       mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
 
 using Model = PlunderArenaUIModel;
 
@@ -32,11 +32,14 @@ int32_t OwnPlace()
 
 void PlunderArenaUI::Created()
 {
-    enterContestButton->click.Add(this, &PlunderArenaUI::InitWeekArenaMsg);
+    enterContestButton->click.Add(this, [this] {
+        if (LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER).empty()) return Debug::Log("掠夺数据还未到达");
+        InitWeekArenaMsg();
+    });
     arenaRandReturnButton->click.Add(this, &PlunderArenaUI::Init);
     Model::Event_PlunderStatusChange().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
-        weekArenaMsg->IsActive() && Model::IsOpen() ? InitWeekArenaMsg() : Init();
+        weekArenaMsg->IsActive() ? InitWeekArenaMsg() : Init();
     });
     arenaRandVeliskWrapContent->Rows<PlunderArenaRandItem>([](PlunderArenaRandItem& row, int32_t index) {
         row.Show(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER)[size_t(index)]);
@@ -45,10 +48,7 @@ void PlunderArenaUI::Created()
         [](PlunderArenaRewardItem& row, int32_t index) { row.Show(Model::Rewards()[size_t(index)], index + 1); });
 }
 
-void PlunderArenaUI::Update()
-{
-    plunderArenaTimeText->SetText(SharedTexts::GetMajorTimeStr(int32_t(Model::WeekTime())));
-}
+void PlunderArenaUI::Update() { plunderArenaTimeText->SetText(SharedTexts::GetTimeStr(Model::WeekTime())); }
 
 void PlunderArenaUI::Init()
 {
@@ -76,12 +76,9 @@ void PlunderArenaUI::InitWeekArenaMsg()
     int32_t change = mine ? mine->rankingChange : 0;
     PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change);
     Anchored.y.set(*randVarietyImage->node, change ? -17.76f : -35.f);
-    constexpr int32_t duelPriceText = 29500050;
-    std::string price = ComUtil::PriceText(DirectModificationDataID::Gem, Model::ChallengeCost());
-    duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(duelPriceText), price)
-                                            : L10NMgr::GetText(Words::DuelsOpen));
-    auto grade = RaidGrades::GetPlunderGrade(PlayerData::TrophyCount());
-    myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));
+    const int32_t trophies = mine ? int32_t(mine->info->score()) : PlayerData::TrophyCount();
+    auto grade = RaidGrades::GetPlunderGrade(trophies);
+    myRandTrophyMountText->SetText(std::to_string(trophies));
     mySegmentImage->sprite = grade.badge;
     mySegmentText->SetText(grade.numeral);
     Node* places[] = {firstPlace, twoPlace, threePlace};
@@ -94,7 +91,7 @@ void PlunderArenaUI::InitWeekArenaMsg()
         places[i]
             ->FindBelow(name + "NameText")
             ->Get<Label>()
-            ->SetText(Format("{0}. {1}", i + 1, engine::RichText::Escape(leader.name)));
+            ->SetText(Format("{0}.{1}", i + 1, engine::RichText::Escape(leader.name)));
         places[i]->FindBelow(name + "TrophyMountText")->Get<Label>()->SetText(std::to_string(leader.score));
         places[i]->FindBelow(name + "SegmentImage")->Get<Image>()->sprite = its.badge;
         places[i]->FindBelow(name + "Text")->Get<Label>()->SetText(its.numeral);

@@ -23,7 +23,6 @@ private:
     ShowRandLevelMsg* showRandLevelMsg = nullptr;
 
     ShowRandLevelMsg* myRank = nullptr;
-    Label* duelText = nullptr;  // the price of a duel, or what the player needs to challenge others
     Label *randVarietyText = nullptr, *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
     Image *randVarietyImage = nullptr, *mySegmentImage = nullptr;
     Node *firstPlace = nullptr, *twoPlace = nullptr, *threePlace = nullptr;

@@ -39,7 +39,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    bool isLoaded = false, isOpen = false;
+    bool isLoaded = false, isOpen = false, hasWeek = false;
     std::vector<PlunderArenaUIModel::Reward> rewards;
     std::vector<PlunderArenaUIModel::Leader> leaders;
 };
@@ -67,7 +67,8 @@ void Read(const Plunder_rank& week)
 {
     State& s = S();
     Player& p = P();
-    p.isLoaded = week.status() != PLUNDER_RANK_STATUS_NULL;
+    p.isLoaded = true;
+    p.hasWeek = week.status() != PLUNDER_RANK_STATUS_NULL;
     p.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
     p.rewards.clear();
     for (const Plunder_rank_reward& sent : week.reward_list()) {
@@ -82,12 +83,12 @@ void Read(const Plunder_rank& week)
     }
     TimerMgr::CloseOneTimer(s.weeklyArenaTimer);
     int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
-    if (p.isLoaded) {
+    if (p.hasWeek) {
         s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (p.isLoaded) RequestRank();
+    if (p.hasWeek) RequestRank();
 }
 
 // ---- duels
@@ -97,13 +98,14 @@ bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::Challeng
 void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        bool isTold = found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
+        if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        return;
     }
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
-    PlunderInProgressModel::ConfirmGrade();
     PlunderInProgressModel::BeginChallenge(found);
     WorldWarMgr::InitPlunderChallenge();
     SoundMgr::PlayPlunderBGM();
@@ -111,7 +113,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 
 void StartPlunder(int32_t player)
 {
-    if (!PlunderUIModel::IsReady()) return;
+    if (!PlunderUIModel::HasAttackers()) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);
@@ -132,6 +134,7 @@ void PlunderArenaUIModel::InitDataFormServer()
 }
 
 bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }
+bool PlunderArenaUIModel::IsUpToDate() { return P().isLoaded && (!P().hasWeek || WeekTime() > 0); }
 bool PlunderArenaUIModel::IsOpen() { return P().isOpen; }
 float PlunderArenaUIModel::WeekTime()
 {
@@ -148,7 +151,7 @@ void PlunderArenaUIModel::RequestTrophies(TrophiesTold told)
     event.set_operate(PLUNDER_OPERATE_GET_TROPHY);
     auto answered = [told = std::move(told)](const Plunder_response& reply, Outcome) {
         if (reply.state() != PLUNDER_WAR_STATE_SUCCESS) return;
-        const int32_t before = PlunderInProgressModel::TrophiesBefore();
+        const int32_t before = PlayerData::TrophyCount();
         PlayerModel::UpdateTrophyMount(int32_t(reply.trophy()));
         const Plunder_Week_Data& week = reply.last_week_data();
         told(before, week.is_display() ? std::optional(int32_t(week.trophy())) : std::nullopt);

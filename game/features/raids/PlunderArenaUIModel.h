@@ -22,6 +22,7 @@ public:
 
     static void InitDataFormServer();
     static bool IsLoaded();
+    static bool IsUpToDate();  // false if the reply to the last request was lost
     static bool IsOpen();
     static float WeekTime();  // seconds until the week ends, or until the next one begins
     static const std::vector<Reward>& Rewards();
@@ -29,8 +30,8 @@ public:
     static engine::Event<>& Event_PlunderStatusChange();
 
     // Asks the server for the player's trophies, which also change when others raid him and when a week ends. Then
-    // calls told(before, beforeWeekEnd) with his trophies when he last saw his grade and those before the last week
-    // ended. The latter are empty once ReportWeekShown has been called.
+    // calls told(before, beforeWeekEnd) with the trophies that this device knew until then and those before the last
+    // week ended. The latter are empty once ReportWeekShown has been called.
     using TrophiesTold = std::function<void(int32_t before, std::optional<int32_t> beforeWeekEnd)>;
     static void RequestTrophies(TrophiesTold told);
     static void ReportWeekShown();  // tells the server that the player has seen his grade change at the week's end

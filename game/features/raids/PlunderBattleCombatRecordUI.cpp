@@ -2,14 +2,10 @@
 
 #include "game/features/raids/BattleCombatRecordItem.h"
 #include "game/features/raids/PlunderUIModel.h"
-#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
-#include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, priceText,
-       recordList)
+FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, recordList)
 
 using enum BattleCombatRecordEnum;
 
@@ -39,11 +35,6 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
             own == type ? "tab_button_1_active" : "tab_button_1_inactive", AtlasDef::Invade);
     }
     const auto& raids = PlunderBattleCombatRecordModel::ListOf(type);
-    int32_t price = RaidPrivileges::PlunderFreeTimes() > 0 ? 0 : PlunderUIModel::PlunderCost();
-    constexpr int32_t anotherFightText = 30000010;
-    priceText->SetText(
-        Format(L10NMgr::GetText(anotherFightText), ComUtil::PriceText(DirectModificationDataID::Gold, price)));
-    priceText->node->SetActive(!raids.empty());
     layoutTransform->SetActive(raids.empty());
     recordList->RefreshWrapContent(int32_t(raids.size()), true);
     recordList->MoveToTargetPosition(0);

@@ -14,7 +14,6 @@ private:
 
     Button *attackRecordButton = nullptr, *defenceRecordButton = nullptr;
     Node* layoutTransform = nullptr;  // shown while the history is empty
-    Label* priceText = nullptr;       // what another fight costs
     ListView* recordList = nullptr;
     BattleCombatRecordEnum currentState = BattleCombatRecordEnum::Attack;
 };

@@ -21,7 +21,7 @@ namespace {
 
 struct State : Owner {
     Request data;
-    std::map<int32_t, Claim> rewards;  // by stage
+    Claim reward;
     Event<> changed;
 };
 PerGame<State> S;
@@ -78,8 +78,7 @@ std::vector<CommonRewardData> PlunderDailyRewardModel::GetPlunderStageReward(int
 
 void PlunderDailyRewardModel::Receive(int32_t stage)
 {
-    Claim& claim = S().rewards[stage];
-    if (claim.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
+    if (S().reward.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
     std::vector<CommonRewardData> reward = GetPlunderStageReward(stage);
     Receive_plunder_stage_reward_event event;
     event.set_stage_id(uint32_t(stage));
@@ -99,5 +98,5 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
         }
         RequestPlunderDailyRewardData();
     };
-    claim.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
+    S().reward.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
 }

@@ -3,7 +3,6 @@
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/SegmentChangeUI.h"
-#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -38,19 +37,12 @@ void PlunderDesUICtrl::Created()
         PlayUIAnimation(node, UIAnimationEnum::Hide);
         plunderMainUI->SetActive(true);
     });
-    int32_t first = 1;  // id of the grade's first level in RankData
-    for (const Grade& grade : Grades()) {
-        grade.column->node->GetWithin<Button>()->click.Add(this, [first] {
-            if (const RankData* row = TableDataMgr::GetSingleRankData(first)) MapObjectMsgUI::Open(row->rankChest);
-        });
-        first += 5;
-    }
 }
 
 void PlunderDesUICtrl::Update()
 {
     if (!PlunderArenaUIModel::IsLoaded()) return;
-    std::string time = SharedTexts::GetMajorTimeStr(int32_t(PlunderArenaUIModel::WeekTime()));
+    std::string time = SharedTexts::GetShieldTimeStr(PlunderArenaUIModel::WeekTime());
     constexpr int32_t endsInText = 29500005;
     int32_t words = PlunderArenaUIModel::IsOpen() ? endsInText : Words::BeginsIn;
     plunderTimeText->SetText(Format("{0}: <size=30>{1}</size>", L10NMgr::GetText(words), time));

@@ -7,14 +7,14 @@ FIELDS(PlunderEntureNext, Component, background, scoreText, returnButton, oKButt
 void PlunderEntureNext::Created()
 {
     for (Button* button : {returnButton, oKButton}) {
-        button->click.Add(this, [this, movesOn = button == oKButton] {
+        button->click.Add(this, [this] {
             node->SetActive(false);
-            if (auto call = std::exchange(closed, nullptr)) call(movesOn);
+            if (auto call = std::exchange(closed, nullptr)) call();
         });
     }
 }
 
-void PlunderEntureNext::Init(const std::string& gain, std::function<void(bool movesOn)> onClosed)
+void PlunderEntureNext::Init(const std::string& gain, std::function<void()> onClosed)
 {
     closed = std::move(onClosed);
     scoreText->SetText(gain);

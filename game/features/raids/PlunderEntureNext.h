@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/Names.h"
 
-// Asks a player on a winning streak whether he really wants another opponent, because a victory over this one would
-// bring extra trophies for the streak.
+// Tells a player on a winning streak who looks for another opponent that a victory over this one would bring extra
+// trophies for the streak.
 class PlunderEntureNext : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Init(const std::string& gain, std::function<void(bool movesOn)> closed);
+    void Init(const std::string& gain, std::function<void()> closed);
 
 private:
     Node* background = nullptr;
     Label* scoreText = nullptr;
     Button *returnButton = nullptr, *oKButton = nullptr;
-    std::function<void(bool movesOn)> closed;
+    std::function<void()> closed;
 };

@@ -9,5 +9,4 @@ public:
 
     void Idle(MapObject& fighter) override;
     void Collected(MapObject& fighter, MapObject& source) override;
-    void KeepApart();  // moves dragons apart that cover each other
 };

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "game/core/Debug.h"
 #include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIMgr.h"
@@ -96,7 +97,8 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     card->SetParent(node);
     Anchored.set(*card, {0, rest});
     if (node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
-        return PlunderInProgressModel::RemoveChoiceMonster(data);
+        PlunderInProgressModel::RemoveChoiceMonster(data);
+        return TutorialMgr::PutMonsterIntoScene();
     }
     PlunderInProgressModel::RemoveAllChoiceMonster();
     PlunderInProgressModel::AddChoiceMonster(data);

@@ -41,12 +41,6 @@ constexpr double endPause = 1.5;  // seconds between the death of the player's l
 // Where dragons that enter together stand around the chosen place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
 
-// Dragons that the player has sent in, and the place that he has chosen for them.
-struct Order {
-    std::vector<LineUpDragon> dragons;
-    Vec2 place;
-};
-
 // The state of one raid.
 struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
@@ -59,7 +53,6 @@ struct Raid {
     int32_t starMount = 0;
     std::vector<int32_t> collectedIds;  // the id of each collected item, as often as it was collected
     std::vector<LineUpDragon> goToBattleData;
-    std::vector<Order> orders;  // these wait while the defenders wake up
 };
 
 struct State : Owner {
@@ -91,20 +84,12 @@ float TriggerFormula()
     return (raid.progressTimer - raid.safeTime) * 0.03f + 0.1f + float(raid.collectionMount) * 0.02f;
 }
 
-// The place in the line-up of the next dragon that can be sent in; -1 when there is none.
-int32_t NextSlot()
-{
-    auto waits = [](const LineUpDragon& dragon) { return dragon && !dragon->GoToBattle(); };
-    auto next = std::ranges::find_if(S().monsterList, waits);
-    return next == S().monsterList.end() ? -1 : int32_t(next - S().monsterList.begin());
-}
-
 void SetPhase(PlunderInProgressUIState phase)
 {
     S().raid.phase = phase;
     if (phase == BattleOverPeriod) S().raid.postWarPlunderTime = CHECK_TIME - firstCheck;
     S().progressChange.Raise(phase);
-    TutorialMgr::SwitchingPlunderState(int32_t(phase), NextSlot());
+    TutorialMgr::SwitchingPlunderState(int32_t(phase), PlunderInProgressModel::GetPlunderCanOperableMonster());
 }
 
 // ---- the end of the raid
@@ -214,23 +199,6 @@ void StepBattleOver()
     if (!IsAnythingLeft()) Finish();
 }
 
-void CarryOutOrders()
-{
-    if (S().raid.orders.empty()) return;
-    TutorialMgr::OnDragEnd();  // completes the tutorial step about dragging a dragon in
-    PlunderInProgressModel::EnterSafetyPeriod();
-    for (const Order& order : std::exchange(S().raid.orders, {})) {
-        for (size_t i = 0; i < order.dragons.size(); i++) {
-            PlunderMgr::Enter(*order.dragons[i], order.place + enterPostion[i % std::size(enterPostion)]);
-            order.dragons[i]->SetGoToBattle(true);
-            // The player may have selected the dragon again while it waited.
-            std::erase(S().raid.goToBattleData, order.dragons[i]);
-            Debug::Log("怪物下场,生成一个怪物入场");
-        }
-    }
-    TutorialMgr::ChoiceBattleMonster(NextSlot());
-}
-
 // Runs once a frame. When a period ends, the next one begins in the same frame.
 void Step()
 {
@@ -263,9 +231,6 @@ void PlunderInProgressModel::Update()
 {
     const Raid& raid = S().raid;
     if (!raid.isRunning || raid.isPaused || PlunderMgr::TimingPause() || MapMgr::IsMapInitialzeLoading()) return;
-    // The clock stops while the player is in the shop, where he may buy gems for another opponent.
-    if (raid.phase == ObservationPeriod && UIMgr::IsOpen(UIDef::ShopUI)) return;
-    CarryOutOrders();
     Step();
 }
 
@@ -283,6 +248,7 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
     State& s = S();
     s.found = found;
     s.found.clear_grid();
+    s.trophiesBefore = PlayerData::TrophyCount();
     const Player_data& player = found.player_data();
     bool isComputer = found.state() == PLUNDER_WAR_STATE_MATCH_AI;
     s.opponent = {.id = int32_t(found.dest_user_id()),
@@ -450,18 +416,28 @@ void PlunderInProgressModel::AddChoiceMonster(const LineUpDragon& dragon)
 void PlunderInProgressModel::RemoveChoiceMonster(const LineUpDragon& dragon)
 {
     std::erase(S().raid.goToBattleData, dragon);
-    for (Order& order : S().raid.orders) std::erase(order.dragons, dragon);
-    TutorialMgr::ChoiceBattleMonster(NextSlot());
 }
 
 void PlunderInProgressModel::RemoveAllChoiceMonster() { S().raid.goToBattleData.clear(); }
 
 void PlunderInProgressModel::DragEndPutDownMonster(Vec2 place)
 {
-    Raid& raid = S().raid;
-    if (raid.goToBattleData.empty() || !raid.isRunning) return;
-    raid.orders.push_back({std::exchange(raid.goToBattleData, {}), place});
-    if (!PlunderMgr::TimingPause()) CarryOutOrders();
+    if (S().raid.goToBattleData.empty() || !S().raid.isRunning || PlunderMgr::TimingPause()) return;
+    EnterSafetyPeriod();
+    const std::vector<LineUpDragon> dragons = std::exchange(S().raid.goToBattleData, {});
+    for (size_t i = 0; i < dragons.size(); i++) {
+        PlunderMgr::Enter(*dragons[i], place + enterPostion[i % std::size(enterPostion)]);
+        dragons[i]->SetGoToBattle(true);
+        Debug::Log("怪物下场,生成一个怪物入场");
+    }
+    TutorialMgr::ChoiceBattleMonster(GetPlunderCanOperableMonster());
+}
+
+int32_t PlunderInProgressModel::GetPlunderCanOperableMonster()
+{
+    auto waits = [](const LineUpDragon& dragon) { return dragon && !dragon->GoToBattle(); };
+    auto next = std::ranges::find_if(S().monsterList, waits);
+    return next == S().monsterList.end() ? -1 : int32_t(next - S().monsterList.begin());
 }
 
 // ---- what the raid brings
@@ -513,7 +489,6 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 {
     return S().trophiesBefore < 0 ? PlayerData::TrophyCount() : S().trophiesBefore;
 }
-void PlunderInProgressModel::ConfirmGrade() { S().trophiesBefore = PlayerData::TrophyCount(); }
 
 // ---- duels in the arena
 

@@ -66,7 +66,9 @@ public:
     static void AddChoiceMonster(const LineUpDragon& dragon);
     static void RemoveChoiceMonster(const LineUpDragon& dragon);
     static void RemoveAllChoiceMonster();
-    static void DragEndPutDownMonster(engine::Vec2 place);
+    static void DragEndPutDownMonster(engine::Vec2 place);  // does nothing while the defenders wake up
+    // The place in the line-up of the next dragon that can be sent in; -1 when there is none.
+    static int32_t GetPlunderCanOperableMonster();
 
     // ---- what the raid brings
     static void CollectedAnItem(const MapObjectData& item, int32_t count, MapObject& source);
@@ -74,8 +76,7 @@ public:
     static float ScoreFormula();
     static int32_t StarMount();
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
-    static int32_t TrophiesBefore();   // the player's trophies when he last saw his grade
-    static void ConfirmGrade();        // call this when the player has seen his present grade
+    static int32_t TrophiesBefore();   // the player's trophies when the last fight began
 
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 

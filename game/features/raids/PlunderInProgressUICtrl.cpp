@@ -15,7 +15,6 @@
 #include "game/features/raids/PlunderSettlementUI.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidGrades.h"
-#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/social/AvatarComponent.h"
@@ -45,8 +44,8 @@ FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTro
        scoreText, observationClock, otherClock, oTimePeriodText, otherTimePeriodText, observationPower, otherPeriod,
        otherPeriodText, safetySlider, helpButton, powerImage, powerText, powerAdditionText, collectObjectFG,
        collectObjectImage, noSafeHide, allPlunderList, observation, otherPhases, returnButton, startPlunderButton,
-       nextPlayerButton, nextFree, nextCostImage, nextCostText, returnPriceText, goldBar, gemBar, retreatButton,
-       declareWarButton, retreatText, redLight, battleTip, battleTipRed, dragParent, entureNext, starCurve)
+       nextPlayerButton, nextFree, nextCostImage, nextCostText, goldBar, gemBar, retreatButton, declareWarButton,
+       retreatText, redLight, battleTip, battleTipRed, dragParent, entureNext, starCurve)
 
 using Model = PlunderInProgressModel;
 using enum PlunderInProgressUIState;
@@ -55,13 +54,6 @@ namespace {
 
 const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
 constexpr const char* warnedOfStreak = "PlunderWinning";
-
-// True until the player sends his first dragon in. Until then the panel explains how to do it.
-bool IsNobodySent()
-{
-    return std::ranges::none_of(Model::MonsterList(),
-                                [](const LineUpDragon& dragon) { return dragon && dragon->GoToBattle(); });
-}
 
 }  // namespace
 
@@ -181,10 +173,6 @@ void PlunderInProgressUICtrl::InitNextPlayerButton()
     nextCostImage->sprite = ComUtil::GetSprite(price.currency);
     nextCostText->SetText(std::to_string(price.amount));
     ComUtil::SetCurrencyCount(price.currency, price.amount, nextCostText);
-    bool isFree = PlunderUIModel::IsFirstRaid() || RaidPrivileges::PlunderFreeTimes() > 0;
-    constexpr int32_t nextRaidText = 29300051;
-    std::string again = Format("{0} {1}", ComUtil::Expression_Gold, PlunderUIModel::PlunderCost());
-    returnPriceText->SetText(isFree ? "" : Format(L10NMgr::GetText(nextRaidText), again));
     goldBar->node->SetActive(isGold);
     gemBar->node->SetActive(!isGold);
     (isGold ? goldBar : gemBar)->RefreshValueWithoutAnimation();
@@ -206,9 +194,8 @@ void PlunderInProgressUICtrl::ShowCheckGetData()
     for (Label* text : {winText, failureText}) text->SetText("");  // these are still about the previous opponent
     auto told = [this](int32_t victory, int32_t defeat) {
         int32_t streak = 2 * Model::Winnings();
-        std::string more =
-            streak ? Format("<color=#92EB50FF>+{0}</color><sprite name=\"plunder_jiantou\">", streak) : "";
-        winText->SetText(Format("+{0}{1}", victory - streak, more));
+        winText->SetText(
+            Format("+{0}<color=#92EB50FF>+{1}</color><sprite name=\"plunder_jiantou\">", victory - streak, streak));
         failureText->SetText(std::to_string(defeat));
     };
     Model::RequestStakes(Alive(this, told));
@@ -221,8 +208,9 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
     constexpr int32_t names[] = {29300022, 29300023, 29300024, 29300025, 29300026};  // of the periods, in their order
     constexpr int32_t defendersStirText = 29300018, goHomeText = 29300044;
     bool looksAround = period == ObservationPeriod;
-    for (Node* part : {observation, observationClock, observationPower, powerImage}) part->SetActive(looksAround);
-    noSafeHide->SetActive(period < BattleOverPeriod && IsNobodySent());
+    for (Node* part : {observation, observationClock, observationPower, powerImage, noSafeHide}) {
+        part->SetActive(looksAround);
+    }
     for (Node* part : {otherPhases, otherClock, otherPeriod, helpButton->node}) part->SetActive(!looksAround);
     otherPeriodText->SetText(L10NMgr::GetText(names[size_t(period)]));
     safetySlider->node->SetActive(period == SafetyPeriod);
@@ -244,7 +232,6 @@ void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t second
 {
     bool looksAround = Model::PlunderProgressState() == ObservationPeriod;
     (looksAround ? oTimePeriodText : otherTimePeriodText)->SetText(std::to_string(seconds));
-    if (!IsNobodySent()) noSafeHide->SetActive(false);
     if (Model::PlunderProgressState() != SafetyPeriod) return;
     safetySlider->SetValueWithOutAnimation(1 - std::min(progress, 1.f));
     if (progress > 0.7f && !std::exchange(isWarned, true)) Tweens::To(safetySlider->foreground, Tint, warning, 0.5f);
@@ -332,7 +319,9 @@ void PlunderInProgressUICtrl::Event_OnClickChoiceButton(PlunderInProgressItem& c
     }
     Follow(nullptr);
     card.SetIsChioce(!card.IsChioce());
-    card.IsChioce() ? Model::AddChoiceMonster(dragon) : Model::RemoveChoiceMonster(dragon);
+    if (card.IsChioce()) return Model::AddChoiceMonster(dragon);
+    Model::RemoveChoiceMonster(dragon);
+    TutorialMgr::ChoiceBattleMonster(Model::GetPlunderCanOperableMonster());
 }
 
 void PlunderInProgressUICtrl::Deselect()
@@ -358,11 +347,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
         engine::Settings::Set(warnedOfStreak, 2);
         Model::SetPaused(true);
-        auto decided = [this](bool movesOn) {
-            Model::SetPaused(false);
-            if (movesOn) OnNextPlayerButtonClick();
-        };
-        return entureNext->Init(winText->Text(), Alive(this, decided));
+        return entureNext->Init(winText->Text(), [] { Model::SetPaused(false); });
     }
     auto arrived = [this] {
         InitUI();

@@ -66,7 +66,7 @@ private:
     Button *returnButton = nullptr, *startPlunderButton = nullptr, *nextPlayerButton = nullptr;
     Node* nextFree = nullptr;
     Image* nextCostImage = nullptr;
-    Label *nextCostText = nullptr, *returnPriceText = nullptr;
+    Label* nextCostText = nullptr;
     CurrencyBar* goldBar = nullptr;
     GemBar* gemBar = nullptr;
     Button *retreatButton = nullptr, *declareWarButton = nullptr;

@@ -26,9 +26,6 @@ using enum FightingCamp;
 namespace {
 
 constexpr float Camera_Plunder_Enter_Battle_Size = 5.5f, Camera_Dragon_Dead_Size = 3;
-// Each side forms a line in front of a house. The lines are slanted, so that no dragon covers another, and near enough
-// to each other to strike.
-constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHouse = {0, -1};
 constexpr int32_t alarmed = 0, confused = 1;
 constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
 
@@ -38,7 +35,8 @@ constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect,
 
 struct State : Owner {
     PlunderFightingMgr fight;
-    Vec3 gatheringPoint;
+    Vec3 gatheringPoint;  // one of the defenders' houses, if they have any
+    bool hasHouse = false;
     bool timingPause = false;
     float viewBefore = 0;  // the camera's size before it zoomed in on the fight
     Event<PlunderLineUpData&> selfDead;
@@ -58,6 +56,7 @@ MapObject* Make(const PlunderLineUpData& dragon, FightingCamp camp)
 Vec3 PlaceOfDefender()
 {
     auto& random = engine::Random::Shared();
+    if (!S().hasHouse) return Vec3(float(random.Int(-28, -5)), float(random.Int(12, 22)));
     return S().gatheringPoint + Vec3(random.Float(-2, 2), random.Float(-2, 2));
 }
 
@@ -93,29 +92,6 @@ void Darken(bool on)
     if (on) Tweens::To(shade, Tint, Color(0, 0, 0, 0.5f), 1).From(Color(0, 0, 0, 0));
 }
 
-void FormLine(const std::vector<MapObject*>& dragons, FightingCamp camp, float seconds)
-{
-    Vec2 middle = S().gatheringPoint.XY() + beforeHouse + toOtherLine * (camp == PlayerCamp ? -0.5f : 0.5f);
-    constexpr float farAway = 1000;
-    float place = -0.5f * float(dragons.size() - 1);
-    for (MapObject* dragon : dragons) {
-        Vec2 own = middle + alongLine * place++;
-        dragon->SlideTo({own.x, own.y, 0}, seconds);
-        dragon->walk.UpdateFaceDirection({camp == PlayerCamp ? farAway : -farAway, 0});
-    }
-}
-
-void FormLines(std::vector<MapObject*> raiders, const std::vector<MapObject*>& defenders)
-{
-    auto place = [](const MapObject* dragon) {
-        Vec3 at = dragon->node->WorldPosition();
-        return at.x * alongLine.x + at.y * alongLine.y;
-    };
-    std::ranges::stable_sort(raiders, std::less(), place);  // so that no dragon crosses another's way
-    FormLine(raiders, PlayerCamp, 0.8f);
-    FormLine(defenders, EnemyCamp, 0);
-}
-
 // The defenders appear one after another.
 void Appear(const std::vector<MapObject*>& defenders)
 {
@@ -144,22 +120,20 @@ Routine PlayPlunderReadyFightAnimation()
     }
     S().viewBefore = CameraGestureMgr::Instance()->OrthographicSize();
     Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
-    bool isMeeting = !raiders.empty() && !defenders.empty();
-    if (isMeeting) FormLines(raiders, defenders);
-    Appear(defenders);
+    const bool isMeeting = !raiders.empty() && !defenders.empty();
     if (isMeeting) {
+        Appear(defenders);
         Think(raiders, alarmed);
         Think(defenders, alarmed);
+    } else {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defenders.empty() ? noDefendersText : nobodyThereText));
     }
     co_await Seconds(lookingTime);
+    Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
     if (!isMeeting) {
-        raiders = Standing(PlayerCamp);
-        // Shown only now, after the player has read the call to battle.
-        if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
-        if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
-        Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
+        Appear(defenders);
         Think(raiders, confused);
-        Think(Standing(EnemyCamp), confused);
+        Think(defenders, confused);
     }
     co_await Seconds(pause);
     MapSceneMgr::CloseFullSceneMask(&S());
@@ -195,11 +169,7 @@ void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData
 
 void PlunderMgr::Created() { S().mask = plunderfinghtingMask; }
 
-void PlunderMgr::Update()
-{
-    PlunderInProgressModel::Update();
-    S().fight.KeepApart();
-}
+void PlunderMgr::Update() { PlunderInProgressModel::Update(); }
 
 void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
 {
@@ -218,6 +188,7 @@ void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
     Debug::Log(house ? "发现一个龙屋" : "没有发现龙屋");
     S().gatheringPoint = house ? house->node->WorldPosition() : CameraGestureMgr::Instance()->CameraPosition();
     S().gatheringPoint.z = 0;
+    S().hasHouse = house;
     for (const LineUpDragon& dragon : enemy) {
         MapObject* made = dragon ? Make(*dragon, EnemyCamp) : nullptr;
         if (!made) continue;
@@ -234,8 +205,6 @@ void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
     body->node->SetWorldPosition({place.x, place.y, 0});
     body->SwitchStatus(StatusName::Idle);
     S().fight.Enter(*body);
-    bool isFirst = Standing(PlayerCamp).size() == 1;
-    if (S().fight.IsOn() && isFirst) Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
 }
 
 MapObject* PlunderMgr::FindOneMonster(const MapObject& source)
@@ -250,8 +219,7 @@ void PlunderMgr::PlayFinghtAnimation()
     S().timingPause = true;
     SceneObjectGestureMgr::PutDown();
     UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
-    // The player cannot touch anything now, except when he still has to send dragons in.
-    if (!Standing(PlayerCamp).empty()) MapSceneMgr::ShowFullSceneMask(&S());
+    MapSceneMgr::ShowFullSceneMask(&S());
     S().Run(PlayPlunderReadyFightAnimation());
 }
 

@@ -1,20 +1,17 @@
 #include "game/features/raids/PlunderSettlementUI.h"
 
-#include "engine/core/Random.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderRewardUI.h"
-#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/squads/HurtInformationModel.h"
-#include "game/features/squads/LineUpPower.h"
-#include "game/map/fights/Restraint.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFlyMgr.h"
@@ -31,7 +28,7 @@
 
 FIELDS(PlunderSettlementUI, UIBase, mask, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2, injection,
        settlementBGImage, winAnimation, loseAnimation, winParticles, firepartical, threePartical, starFail,
-       starImageList, bGImageList, resultWinText, resultFailText, resultText, streakResultText, upBG, trophyImage,
+       starImageList, bGImageList, resultWinText, resultText, streakResultText, upBG, trophyImage,
        streakTrophyMountText, reward, rewardButton, rewardIconImage, segmentArea, segmentImage, segmentDelImage,
        segmentLevelText, segmentDesText, stepIcon, sliderText, sellTropyText, sliderImage, showHurtMsgButton,
        returnPlunderButton, returnPlunderUIButton)
@@ -55,33 +52,33 @@ void Show(Node* effect)
     }
 }
 
-// The advice that is shown after a defeat.
-int32_t HintText(PlunderSettlementUI::OpenMode mode)
+// One stage of the trophy bar's animation: from startValue to endValue of basevalue, the width of the grade.
+struct SegmentSliderAnimation {
+    int32_t startValue, endValue, basevalue;
+};
+
+int32_t NeedOf(int32_t grade)
 {
-    enum : int32_t {
-        TheirKindsBeatYours = 29320001,
-        StrongestLast,
-        GatherFirst,
-        CollectQuietly,
-        ReadTheHandbook,
-        OneLevelMore,
-        FarStronger = 29320008,
-        NobodyStands
-    };
-    if (HurtInformationModel::HaveAllFallen()) return NobodyStands;
-    const LineUp& squad = PlunderUIModel::BattleLineUpList();
-    const int32_t own = LineUpPower::WithHandbook(squad), theirs = Model::EnemyPower();
-    if (2 * own < theirs) return FarStronger;  // no other advice would help
-    auto isBeaten = [](const LineUpDragon& mine) {
-        return mine && std::ranges::any_of(Model::EnemyList(), [&](const LineUpDragon& one) {
-                   return one && one->monsterdata && Restraint::GetRestraintType(mine->Type()) == one->Type();
-               });
-    };
-    if (2 * std::ranges::count_if(squad, isBeaten) > CountOf(squad)) return TheirKindsBeatYours;
-    if (own >= theirs) return OneLevelMore;
-    std::vector<int32_t> hints{StrongestLast, ReadTheHandbook};
-    if (mode == PlunderSettlementUI::OpenMode::Raid) hints.insert(hints.end(), {GatherFirst, CollectQuietly});
-    return hints[size_t(engine::Random::Shared().Int(0, int32_t(hints.size())))];
+    const RankData* row = TableDataMgr::GetSingleRankData(grade);
+    return row ? row->needScore : 0;
+}
+
+int32_t LastGrade() { return int32_t(TableDataMgr::GetAllRankDatas().size()); }
+
+// One stage for each grade on the way. After a fall into a lower grade, the bar fills up again from empty.
+std::vector<SegmentSliderAnimation> StagesBetween(int32_t from, int32_t to)
+{
+    const int32_t target = RaidGrades::GetDuanIndex(to);
+    std::vector<SegmentSliderAnimation> stages;
+    if (RaidGrades::GetDuanIndex(from) >= LastGrade()) return {{from, to, NeedOf(LastGrade())}};
+    for (int32_t grade; (grade = RaidGrades::GetDuanIndex(from)) < LastGrade();) {
+        const int32_t start = NeedOf(grade), width = NeedOf(grade + 1) - start;
+        const int32_t end = grade == target ? to - start : to < from ? 0 : width;
+        stages.push_back({from - start, end, width});
+        if (grade == target) break;
+        from = NeedOf(to < from ? grade - 1 : grade + 1);
+    }
+    return stages;
 }
 
 }  // namespace
@@ -92,6 +89,10 @@ bool PlunderSettlementUI::HasWon() const { return Model::StarMount() > 0; }
 
 void PlunderSettlementUI::OnCreate()
 {
+    // The window about a new grade has closed.
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::SegmentChangeUI && InRaid()) ShowGrade(PlayerData::TrophyCount());
+    });
     returnPlunderButton->click.Add(this, [this] {
         if (prohibitTip) return;
         Hide();
@@ -121,6 +122,7 @@ void PlunderSettlementUI::Open(OpenMode mode)
 void PlunderSettlementUI::OnHide()
 {
     play.Stop();
+    bar.Stop();
     Tweens::Kill(this);
     UIBase::OnHide();
 }
@@ -156,18 +158,16 @@ void PlunderSettlementUI::ShowResult()
     backgroundPart2->sprite = UISpriteAtlasMgr::LoadSprite(won ? "chapter_win_bg_part2" : "chapter_faile_bg_part1");
     settlementBGImage->sprite =
         UISpriteAtlasMgr::LoadSprite(won ? "battle_flag" : "battle_flag_fail", AtlasDef::Invade);
-    resultWinText->node->SetActive(won);
-    resultFailText->node->SetActive(!won);
+    resultWinText->node->Parent()->SetActive(won);
     for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x7B4FC4) : Color::Hex(0x3E548A));
 
     // No plus sign if the player has fewer trophies in spite of his victory, because his island was raided meanwhile.
     std::string gain = Format(change < 2 * streak ? "{0}" : "+{0}", change - 2 * streak);
-    streakResultText->node->SetActive(streak > 0 || !won);
-    if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(S().mode)));
+    streakResultText->node->SetActive(streak > 0);
     if (streak > 0) {
         constexpr int32_t winsInARowText = 29300043;
         streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
-                                         Format(L10NMgr::GetText(winsInARowText), streak + 1)));
+                                         Format(L10NMgr::GetText(winsInARowText), streak)));
         streakTrophyMountText->SetText(
             Format("<color=#F2F3E4FF>{0}</color> <color=#92EB50FF>+{1}</color>", gain, 2 * streak));
     } else {
@@ -181,7 +181,7 @@ void PlunderSettlementUI::ShowResult()
         const auto& [first, count] = *Model::AllCollectData().begin();
         rewardIconImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(first));
     }
-    ShowGrade(float(Model::TrophiesBefore()));
+    ShowGrade(Model::TrophiesBefore());
 }
 
 void PlunderSettlementUI::ReportResult()
@@ -229,15 +229,18 @@ Routine PlunderSettlementUI::PlayResult()
     Tweens::To(returnPlunderUIButton, Alpha, 1, 0.2f);
     co_await Seconds(0.6);
     prohibitTip = false;
-    const int32_t change = PlayerData::TrophyCount() - Model::TrophiesBefore();
-    if (change == 0) co_return;
-    // Won trophies fly to the bar, lost ones fly away from it.
-    Vec3 from = trophyImage->node->WorldPosition(), to = stepIcon->WorldPosition();
-    if (change < 0) std::swap(from, to);
-    const TipFlyMessage flight{.startPos = from, .iconName = trophyImage->sprite->name, .endPos = to};
+    if (PlayerData::TrophyCount() == Model::TrophiesBefore()) co_return;
+    const TipFlyMessage flight{.startPos = trophyImage->node->WorldPosition(),
+                               .iconName = trophyImage->sprite->name,
+                               .endPos = stepIcon->WorldPosition()};
     AnimMgr::PlayTipFlyAnimation(flight);
     co_await Seconds(TipFlyMgr::GetMoveTime(flight));
     GrowTrophies();
+    co_await Seconds(0.5);
+    const int32_t before = Model::TrophiesBefore();
+    if (SegmentChangeUIModel::CanPlayAnimation(before, PlayerData::TrophyCount())) {
+        SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
+    }
 }
 
 void PlunderSettlementUI::DropStar(size_t star)
@@ -255,12 +258,10 @@ void PlunderSettlementUI::DropStar(size_t star)
         .Call(this, landed);
 }
 
-// Moves the bar from the trophies before the fight to those after it. Then a change of grade is shown.
+// Moves the bar from the trophies before the fight to those after it.
 void PlunderSettlementUI::GrowTrophies()
 {
     int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
-    auto from = [value = float(before)] { return value; };
-    auto show = [this](float trophies) { ShowGrade(trophies); };
     if (now > before) {
         VFXMgr::PlayGetResourceVFX(stepIcon->WorldPosition(), SortingLayerDef::UI_EFFECT);
     } else {  // a minus sign rises from the bar
@@ -268,27 +269,34 @@ void PlunderSettlementUI::GrowTrophies()
         Tweens::To(segmentDelImage, Alpha, 1, 0.2f).From(0);
         Tweens::To(segmentDelImage, Alpha, 0, 0.4f).Delay(0.4f);
     }
-    auto isOver = [before, now] {
-        Model::ConfirmGrade();  // otherwise the lobby would show the change of grade again
-        if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
-        SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
-    };
-    Tweens::Value(this, from, show, float(now), 1).OnComplete(this, isOver);
+    bar = Run(PlayBar(before, now));
 }
 
-void PlunderSettlementUI::ShowGrade(float exactly)
+Routine PlunderSettlementUI::PlayBar(int32_t before, int32_t now)
 {
-    auto trophies = int32_t(exactly);
-    const int32_t rest = PlayerData::TrophyCount() - trophies;  // the part of the change that the bar does not show yet
-    sellTropyText->SetText(rest == 0 ? "" : Format(rest > 0 ? "+{0}" : "{0}", rest));
+    for (const SegmentSliderAnimation& stage : StagesBetween(before, now)) {
+        auto from = [value = float(stage.startValue)] { return value; };
+        auto show = [this, width = stage.basevalue](float value) { ShowBar(value, width); };
+        Tweens::Value(this, from, show, float(stage.endValue), 0.5f);
+        co_await Seconds(0.51);
+    }
+}
+
+void PlunderSettlementUI::ShowGrade(int32_t trophies)
+{
+    sellTropyText->SetText(std::to_string(PlayerData::TrophyCount() - trophies));
     auto grade = RaidGrades::GetPlunderGrade(trophies);
-    const RankData* row = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1));
-    const RankData* next = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1) + 1);
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     segmentDesText->SetText(RaidGrade::Of(trophies).Name());
-    int32_t begin = row ? row->needScore : 0, width = next ? next->needScore - begin : 0;
-    float filled = width > 0 ? std::clamp((exactly - float(begin)) / float(width), 0.f, 1.f) : 1;
+    const bool isLast = grade.segment >= LastGrade();
+    const int32_t begin = NeedOf(grade.segment);
+    isLast ? ShowBar(float(trophies), begin) : ShowBar(float(trophies - begin), NeedOf(grade.segment + 1) - begin);
+}
+
+void PlunderSettlementUI::ShowBar(float value, int32_t width)
+{
+    float filled = width > 0 ? std::clamp(value / float(width), 0.f, 1.f) : 1;
     Anchored.set(*sliderImage, {filled * 296.6f - 397.9f, 9});
-    sliderText->SetText(Format("{0}/{1}", width > 0 ? trophies - begin : trophies, width > 0 ? width : begin));
+    sliderText->SetText(Format("{0}/{1}", int32_t(value), width));
 }

@@ -20,11 +20,13 @@ public:
 
 private:
     void ShowResult();
-    void ShowGrade(float trophies);
+    void ShowGrade(int32_t trophies);
+    void ShowBar(float value, int32_t width);
     void ReportResult();
     Routine PlayResult();
     void DropStar(size_t star);
     void GrowTrophies();
+    Routine PlayBar(int32_t before, int32_t now);
 
     bool HasWon() const;
 
@@ -36,7 +38,7 @@ private:
     std::vector<Node*> winParticles, firepartical, threePartical;
     Group* starFail = nullptr;
     std::vector<Image*> starImageList, bGImageList;
-    Label *resultWinText = nullptr, *resultFailText = nullptr, *resultText = nullptr, *streakResultText = nullptr;
+    Label *resultWinText = nullptr, *resultText = nullptr, *streakResultText = nullptr;
     Group* upBG = nullptr;
     Image* trophyImage = nullptr;
     Label* streakTrophyMountText = nullptr;
@@ -53,5 +55,5 @@ private:
 
     bool prohibitTip = false;  // the buttons do not react yet
     size_t particlePlayIndex = 0;
-    RoutineHandle play;
+    RoutineHandle play, bar;
 };

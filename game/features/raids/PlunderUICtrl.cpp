@@ -11,7 +11,6 @@
 #include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 #include "game/features/raids/PlunderDesUICtrl.h"
-#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidGrades.h"
@@ -25,7 +24,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -85,15 +83,14 @@ void PlunderUICtrl::OnCreate()
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
-    PlunderUIModel::Event_CutOffRaidFirst().Add(this, &PlunderUICtrl::AskAboutCutOffRaid);
     // A raid that the player has given up may be settled while the lobby is open.
     RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) {
         ShowTrophies();
         ShowPrice();
     });
     PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
-    PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
-    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {  // a new day has begun
+    PlunderDailyRewardModel::Event_Changed().Add(this, [this] { ShowStages(true); });
+    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {
         if (!UIMgr::IsOpen(Name())) return;
         ShowPrice();
         PlunderDailyRewardModel::RequestPlunderDailyRewardData();
@@ -107,8 +104,7 @@ void PlunderUICtrl::OnCreate()
 void PlunderUICtrl::OnShow()
 {
     UIBase::OnShow();
-    plunderDailyStageProgress->SetValueWithOutAnimation(0);
-    ShowStages();
+    ShowStages(false);
     ShowTrophies();
     ShowPrice();
     InitAnimation();
@@ -142,8 +138,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
-    // The arena's data is missing if the reply to the last request for it was lost.
-    if (PlunderArenaUIModel::WeekTime() <= 0) PlunderArenaUIModel::InitDataFormServer();
+    if (!PlunderArenaUIModel::IsUpToDate()) PlunderArenaUIModel::InitDataFormServer();
     arenaUI->Init();
 }
 
@@ -178,18 +173,19 @@ void PlunderUICtrl::EditLineUp(PlunderUIEnum which)
 
 // ---- the day's rewards
 
-void PlunderUICtrl::ShowStages()
+// Until the server has told which rewards the player has taken, all of them look taken.
+void PlunderUICtrl::ShowStages(bool areKnown)
 {
     const PlunderRewardData* last = TableDataMgr::GetSinglePlunderRewardData(lastStage);
     if (!last) return;
-    float won = float(PlunderDailyRewardModel::WinCount()) / float(last->num);
+    float won = areKnown ? float(PlunderDailyRewardModel::WinCount()) / float(last->num) : 0;
     plunderDailyStageProgress->SetValueWithOutAnimation(std::min(won, 1.f));
     for (size_t i = 0; i < plunderDailyRewardItemList.size(); i++) {
         auto stage = int32_t(i) + 1;
         const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
         if (!row) continue;
-        plunderDailyRewardItemList[i]->Refresh(stage, PlunderDailyRewardModel::StateOf(stage), row->num, PlaceOf(*row),
-                                               std::to_string(row->icon));
+        auto state = areKnown ? PlunderDailyRewardModel::StateOf(stage) : PlunderRewardState::RECEIVE;
+        plunderDailyRewardItemList[i]->Refresh(stage, state, row->num, PlaceOf(*row), std::to_string(row->icon));
     }
 }
 
@@ -211,12 +207,10 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
     if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the grade's animation would cover the search
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
-        PlunderInProgressModel::ConfirmGrade();
         return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);
     }
     if (now == before || !SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
     Debug::Log("掠夺段位变化");
-    PlunderInProgressModel::ConfirmGrade();
     SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
 }
 
@@ -236,7 +230,7 @@ void PlunderUICtrl::StartPlunder()
         return ShopUICtrl::Open(ShopTag::CommonShop);
     }
     StartPlunderAnimation();
-    Search();
+    PlunderUIModel::RequestPlunderData(Alive(this, [this] { CancelPlunderAnimation(); }));
 }
 
 void PlunderUICtrl::ReportFirstLineUp()
@@ -245,28 +239,6 @@ void PlunderUICtrl::ReportFirstLineUp()
     PlayerProfile::SaveFristBattleNumber(1);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_PLUNDER_DRAGON_COUNT,
                                     std::to_string(CountOf(PlunderUIModel::BattleLineUpList())));
-}
-
-// A raid was cut off after it had begun. The player can go on with it or give it up; then the server settles it.
-void PlunderUICtrl::AskAboutCutOffRaid()
-{
-    auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
-    if (!question) return;
-    auto goOn = Alive(this, [this] {
-        if (!PlunderUIModel::HasAttackers()) return;  // the player may have merged all his attackers meanwhile
-        ShowTab(PlunderMainUI);
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
-        StartPlunderAnimation();
-        Search();
-    });
-    constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036, giveUp = 29300052, finish = 29300053;
-    question->SetDetail(L10NMgr::GetText(unfinishedTitle), L10NMgr::GetText(unfinishedQuestion), goOn,
-                        PlunderUIModel::CancelAbnormalRestore, finish, giveUp);
-}
-
-void PlunderUICtrl::Search()
-{
-    PlunderUIModel::RequestPlunderData(Alive(this, [this] { CancelPlunderAnimation(); }));
 }
 
 void PlunderUICtrl::StartPlunderAnimation()

@@ -28,7 +28,7 @@ private:
     void ShowTab(PlunderUIEnum tab);
     void ShowTrophies();
     void ShowPrice();
-    void ShowStages();
+    void ShowStages(bool areKnown);
     void EditLineUp(PlunderUIEnum which);
     void Event_ReceiveRewardClick(int32_t stage, PlunderRewardState state);
     void TrophiesChanged(int32_t before, std::optional<int32_t> beforeWeekEnd);
@@ -36,9 +36,7 @@ private:
     // ---- the search
     void OnPlunderButtonClick();
     void StartPlunder();
-    void AskAboutCutOffRaid();
     void ReportFirstLineUp();
-    void Search();
     void StartPlunderAnimation();
     void CancelPlunderAnimation();
     void InitAnimation();

@@ -34,6 +34,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -47,12 +48,16 @@ struct State : Owner {
     PlunderUIEnum uiState = PlunderUIEnum::PlunderMainUI;
     LineUpCandidates candidates;
     LineUp battle, defence;
-    std::vector<int32_t> battleServerData, defensiveServerData;
     bool showPlunderUI = false;
-    OpponentSearch lobbySearch, revengeSearch, nextSearch;
-    Event<> redotRefresh, lineUpsRenewed, cutOffRaidFirst;
+    OpponentSearch lobbySearch, noticedSearch, nextSearch;  // noticedSearch: for revenges and cut-off raids
+    Event<> redotRefresh, lineUpsRenewed;
 };
 PerGame<State> S;
+
+struct Player {
+    std::vector<int32_t> battleServerData, defensiveServerData;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // The line-up that the player is editing, or null.
 LineUp* Edited()
@@ -120,13 +125,15 @@ void Listen()
 
 void Pay()
 {
-    if (RaidPrivileges::PlunderFreeTimes() > 0) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST,
-                                        Format("掠夺匹配消耗 Free{0}", RaidPrivileges::PlunderFreeTimes()));
-        return RaidPrivileges::DelPlunderFreeTimes();
-    }
+    if (RaidPrivileges::PlunderFreeTimes() > 0) return RaidPrivileges::DelPlunderFreeTimes();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, -PlunderUIModel::PlunderCost());
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST, "掠夺匹配消耗 Coin");
+}
+
+void ReportPrice()
+{
+    const int32_t free = RaidPrivileges::PlunderFreeTimes();
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST,
+                                    free > 0 ? Format("掠夺匹配消耗 Free{0}", free) : "掠夺匹配消耗 Coin");
 }
 
 void ReportStart()
@@ -138,8 +145,8 @@ void ReportStart()
                                                      std::to_string(PlayerData::Level()));
 }
 
-// Forgets an opponent whom the player has only looked at. The server expects a new payment for the next one, so the
-// price of a search is refunded if it has been paid.
+// Forgets an opponent whom the player has only looked at. If he had paid and the game ended meanwhile, the price is
+// refunded.
 void ForgetOpponent()
 {
     bool isPaid = PlunderUIModel::IsPaid();
@@ -150,12 +157,13 @@ void ForgetOpponent()
 }
 
 // Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found no opponent or the
-// player has too little gold; he is told so. The island's panels are closed before BeginRaid loads the other map,
-// because closing MainUI clears the present map.
+// player has too little gold. The island's panels are closed before BeginRaid loads the other map, because closing
+// MainUI clears the present map.
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        bool isTold = !isRevenge || found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
+        if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
         return false;
     }
     if (useCoin && !PlunderUIModel::CanPay()) {  // the player has spent his gold during the search
@@ -163,16 +171,16 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
         return false;
     }
     if (isRevenge) ForgetOpponent();
+    if (useCoin && !isRevenge) ReportPrice();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
-    PlunderInProgressModel::ConfirmGrade();
     UIMgr::HideUI(UIDef::PlunderUI);
     UIMgr::HideUI(UIDef::MainUI);
     PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
     UIMgr::ShowUI(UIDef::PlunderInProgressUI);
     SoundMgr::PlayPlunderBGM();
-    ReportStart();
+    if (!isRevenge) ReportStart();
     return true;
 }
 
@@ -184,9 +192,27 @@ void SearchForRevenge(int32_t enemy)
     event.set_operate(PLUNDER_OPERATE_REVENGE);
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
-    S().revengeSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
+    S().noticedSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
+}
+
+// Searches for the opponent of a new raid, or again for that of a raid that was cut off.
+void Search(bool hasNotice, std::function<void()> failed)
+{
+    const bool isFirst = PlunderUIModel::IsFirstRaid(), useCoin = !isFirst && !PlunderUIModel::IsPaid();
+    const auto& kept = CutOffRaid::Kept();
+    const int32_t sameAgain = kept ? kept->exit.enemyId : 0;
+    Plunder_event event;
+    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
+    event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
+    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
+    auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
+        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
+        if (isGone && !PlunderUIModel::MustChoose()) ForgetOpponent();  // the next search is for another one
+        if (!EnterPlunderScene(reply, useCoin, false)) failed();
+    };
+    (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice);
 }
 
 // A player who cannot pay is told so.
@@ -204,10 +230,7 @@ bool CanPayNext(const PlunderUIModel::Price& price)
 void GoToNextOpponent(const Plunder_response& found, const std::function<void()>& arrived)
 {
     if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
-    if (!PlunderInProgressModel::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        return PlunderInProgressModel::LookAgain();
-    }
+    if (!PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
     if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // he has spent the money during the search
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
@@ -232,8 +255,8 @@ void PlunderUIModel::InitData()
     // On other maps, and while the island is being loaded, the player's dragons are not there.
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     s.candidates.Rebuild();
-    s.battle = s.candidates.Restore(s.battleServerData);
-    s.defence = s.candidates.Restore(s.defensiveServerData);
+    s.battle = s.candidates.Restore(P().battleServerData);
+    s.defence = s.candidates.Restore(P().defensiveServerData);
     MarkMembers();
     s.lineUpsRenewed.Raise();
     s.redotRefresh.Raise();
@@ -279,8 +302,8 @@ void PlunderUIModel::OnCancelLineUp(const LineUpDragon& dragon)
 void PlunderUIModel::RefreshLineUpList()
 {
     State& s = S();
-    s.battleServerData = LineUpCandidates::Save(s.battle);
-    s.defensiveServerData = LineUpCandidates::Save(s.defence);
+    P().battleServerData = LineUpCandidates::Save(s.battle);
+    P().defensiveServerData = LineUpCandidates::Save(s.defence);
     Plunder_army_data army;
     Write(s.battle, *army.mutable_attack_army());
     Write(s.defence, *army.mutable_defense_army());
@@ -309,19 +332,20 @@ int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 bool PlunderUIModel::IsReady()
 {
     if (!MustChoose()) return HasAttackers();
-    S().cutOffRaidFirst.Raise();
+    constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
+    if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
+        question->SetDetail(L10NMgr::GetText(unfinishedTitle), L10NMgr::GetText(unfinishedQuestion),
+                            CancelAbnormalRestore, ContinueRaid);
+    }
     return false;
 }
 
 bool PlunderUIModel::HasAttackers()
 {
     if (CountOf(S().battle) > 0) return true;
-    bool isAny = !MapMgr::AllBaseCampMonsterDic().Empty();
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? Words::ChooseADragon : Words::NoDragonYet));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
     return false;
 }
-
-Event<>& PlunderUIModel::Event_CutOffRaidFirst() { return S().cutOffRaidFirst; }
 
 bool PlunderUIModel::CanPay()
 {
@@ -333,8 +357,8 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
     if (RaidPrivileges::ShieldTimeLeft() <= 0) return goOn();
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
-    constexpr int32_t offToRaidTitle = 29300001, shieldEndsText = 29300033;
-    question->SetTitleText(L10NMgr::GetText(offToRaidTitle));
+    constexpr int32_t raidTitle = 29300001, shieldEndsText = 29300033;
+    question->SetTitleText(L10NMgr::GetText(raidTitle));
     question->SetContentText(L10NMgr::GetText(shieldEndsText));
     question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
     question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
@@ -365,30 +389,19 @@ void PlunderUIModel::CancelAbnormalRestore()
 
 void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
 {
-    Plunder_event event;
-    bool isFirst = IsFirstRaid();
-    const auto& kept = CutOffRaid::Kept();
-    int32_t sameAgain = kept ? kept->exit.enemyId : 0;
-    bool useCoin = !isFirst && !IsPaid();
-    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
-    event.set_enemy_id(uint32_t(isFirst ? TUTORIAL_ID : sameAgain));
-    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
-    auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
-        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !MustChoose()) {  // the earlier opponent is gone and the raid had not begun: search for a new one
-            ForgetOpponent();
-            if (CanPay()) {
-                RequestPlunderData(failed);
-                return SetSearchSeen();  // the player has waited once already
-            }
-        }
-        if (!EnterPlunderScene(reply, useCoin, false)) failed();
-    };
-    S().lobbySearch.Send(&S(), event, std::move(found), false);
-    if (!isFirst) return;
+    Search(false, std::move(failed));
+    if (!IsFirstRaid()) return;
     Plunder_event begin;
     begin.set_operate(PLUNDER_CREATE_INIT_DATA);
     NetMgr::Send(eCTS_PLUNDER_EVENT, &begin);
+}
+
+void PlunderUIModel::ContinueRaid()
+{
+    if (!HasAttackers()) return;  // the player may have merged all his attackers meanwhile
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
+    Search(true, [] {});
+    S().noticedSearch.SetSeen();
 }
 
 void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }
@@ -423,19 +436,20 @@ PlunderUIModel::Price PlunderUIModel::NextOpponentPrice()
 
 // ---- storage
 
-void PlunderUIModel::LoadDataFromServer(const Plunder_army_data& data)
+void PlunderUIModel::LoadDataFromServer(const Plunder_army_data* data)
 {
     Listen();
-    S().battleServerData = Read(data.attack_army());
-    S().defensiveServerData = Read(data.defense_army());
+    if (!data) return Debug::Log("服务器返回数据为Null");
+    P().battleServerData = Read(data->attack_army());
+    P().defensiveServerData = Read(data->defense_army());
 }
 
 void PlunderUIModel::LoadPlunderFromLocalCache()
 {
     Listen();
     for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
-        S().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
-        S().defensiveServerData = engine::FromJson<std::vector<int32_t>>(row["defense_army"].Text());
+        P().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
+        P().defensiveServerData = engine::FromJson<std::vector<int32_t>>(row["defense_army"].Text());
     }
 }
 
@@ -445,5 +459,5 @@ void PlunderUIModel::SavePlunderCacheData()
     LocalCache::Store().Run(
         "INSERT INTO plunder_army_data VALUES (1, ?, ?, '[]', '[]') ON CONFLICT (id) DO UPDATE"
         " SET attack_army = excluded.attack_army, defense_army = excluded.defense_army",
-        engine::ToJson(S().battleServerData), engine::ToJson(S().defensiveServerData));
+        engine::ToJson(P().battleServerData), engine::ToJson(P().defensiveServerData));
 }

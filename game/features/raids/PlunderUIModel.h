@@ -72,11 +72,11 @@ public:
     // True if a raid was cut off after it had begun. The player must continue it or give it up before he can begin
     // another.
     static bool MustChoose();
-    static engine::Event<>& Event_CutOffRaidFirst();  // the listener asks which of the two
-    static void CancelAbnormalRestore();              // gives that raid up: the server settles it as it stands
+    static void ContinueRaid();
+    static void CancelAbnormalRestore();  // gives that raid up: the server settles it as it stands
 
     // ---- storage
-    static void LoadDataFromServer(const GameProto::Plunder_army_data& data);
+    static void LoadDataFromServer(const GameProto::Plunder_army_data* data);  // null: the line-ups stay
     static void LoadPlunderFromLocalCache();
     static void SavePlunderCacheData();
 };

@@ -1,7 +1,10 @@
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/SharedTexts.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
@@ -9,7 +12,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(PlunderllineUpUICtrl, LineUpPage, lineUpTitleText)
+FIELDS(PlunderllineUpUICtrl, LineUpPage, lineUpTitleText, contentSizeText)
 
 namespace {
 
@@ -37,12 +40,26 @@ void PlunderllineUpUICtrl::Created()
 const LineUp& PlunderllineUpUICtrl::Members() const { return PlunderUIModel::GetCurrentLineupData(); }
 const LineUpCandidates& PlunderllineUpUICtrl::Candidates() const { return PlunderUIModel::Candidates(); }
 void PlunderllineUpUICtrl::Filter(MonsterType type) { PlunderUIModel::ShowMonsterTypeData(type); }
-bool PlunderllineUpUICtrl::Join(const LineUpDragon& dragon) { return PlunderUIModel::Join(dragon); }
+
+bool PlunderllineUpUICtrl::Join(const LineUpDragon& dragon)
+{
+    const bool hasJoined = PlunderUIModel::Join(dragon);
+    ShowLesson();
+    return hasJoined;
+}
+
 void PlunderllineUpUICtrl::Leave(const LineUpDragon& dragon) { PlunderUIModel::OnCancelLineUp(dragon); }
 
 Event<>& PlunderllineUpUICtrl::Renewed() { return PlunderUIModel::Event_LineUpsRenewed(); }
 
 void PlunderllineUpUICtrl::MembersShown()
+{
+    std::string power = SharedTexts::IntToString(float(LineUpPower::GetOwnerLineupCombat(Members())));
+    contentSizeText->SetText(Format("{0} <size=18>+{1:0.##}%</size>", power, HandbookModel::HandbookBonus() * 100));
+}
+
+// The lesson goes on when a dragon joins, and stays where it is when one leaves.
+void PlunderllineUpUICtrl::ShowLesson()
 {
     auto dragons = int32_t(MapMgr::AllBaseCampMonsterDic().Size());
     if (IsAttack()) TutorialMgr::SwitchPlunderLineUpTutorialIndex(CountOf(Members()), dragons);
@@ -54,6 +71,7 @@ void PlunderllineUpUICtrl::Open()
     lineUpTitleText->SetText(L10NMgr::GetText(IsAttack() ? attackTitle : defenceTitle));
     PlayUIAnimation(node, UIAnimationEnum::Appear);
     Begin();
+    ShowLesson();
 }
 
 // The list does not scroll during the tutorial, which points at its first cells.

@@ -23,6 +23,7 @@ protected:
 
 private:
     void Close();
+    void ShowLesson();
 
-    Label* lineUpTitleText = nullptr;
+    Label *lineUpTitleText = nullptr, *contentSizeText = nullptr;
 };

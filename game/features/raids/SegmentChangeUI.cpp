@@ -83,6 +83,7 @@ void SegmentChangeUI::OnShow()
 void SegmentChangeUI::OnHide()
 {
     play.Stop();
+    closing.Stop();
     UIBase::OnHide();
 }
 
@@ -99,7 +100,15 @@ void SegmentChangeUI::Celebrate(int32_t trophiesBefore, Form form)
     ShowBadge(before);
     if (isWeek) PlunderArenaUIModel::ReportWeekShown();
     play.Stop();
+    closing.Stop();
     play = Run(StartPlayAnimation(before, now, form));
+    if (!isWeek) closing = Run(CloseByItself());
+}
+
+Routine SegmentChangeUI::CloseByItself()
+{
+    co_await Seconds(4);
+    HideWith(panel);
 }
 
 void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
@@ -118,12 +127,14 @@ Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, For
     co_await Seconds(0.8);
     bool isUp = now > before, isNewBadge = now.segment != before.segment;
     (isUp ? upText : downText)->SetActive(true);
-    SoundMgr::PlayPlunderRankChange(isUp ? (isNewBadge ? 8 : 4) : (isNewBadge ? 2 : 1));
     engine::Skeleton* badge = spinData.at(size_t(before.segment));
     const char* move = isNewBadge ? (isUp ? leaves : falls) : (isUp ? rises : sinks);
     float length = badge->Set(0, move, false).Length();
     Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);  // the new numeral appears with its badge
-    co_await Seconds(isNewBadge ? length : length / 2);
+    constexpr float delayTime = 0.1f;
+    co_await Seconds(delayTime);
+    SoundMgr::PlayPlunderRankChange(isUp ? (isNewBadge ? 8 : 4) : (isNewBadge ? 2 : 1));
+    co_await Seconds((isNewBadge ? length : length / 2) - delayTime);
     if (isNewBadge) {
         ShowBadge(now);
         badge = spinData.at(size_t(now.segment));
@@ -134,27 +145,23 @@ Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, For
     NumeralOn(badge)->SetText(now.Numeral());
     PopUp(NumeralOn(badge));
     if (isUp) Burst(isNewBadge ? segmentH : segmentS);
-    if (form == Form::Week) co_return;
-    co_await ShowSteps(before, now);
-    co_await Seconds(1.5);
-    HideWith(panel);
+    if (form == Form::Raid) co_await ShowSteps(before, now);
 }
 
-// Shows on a bar where the player stands among all 35 levels.
+// Shows on a bar where the player stands among all 35 levels. After a rise the bar fills up from empty; after a fall it
+// sinks from the old level.
 Routine SegmentChangeUI::ShowSteps(RaidGrade before, RaidGrade now)
 {
+    const bool isUp = now > before;
+    const float first = isUp ? 0 : float(before.Step());
+    auto show = [this, isUp, last = now.Step()](float step) {
+        Anchored.x.set(*sliderImage, step / steps * 296.6f - 294.6f);
+        sliderText->SetText(Format("{0}/{1}", isUp ? last : int32_t(step), steps));
+    };
     segmentDesText->SetText(now.Name());
-    ShowStep(float(before.Step()));
+    show(first);
     Tweens::To(sPanel, Scale, 1, 0.5f).Ease(Ease::OutExpo);
     co_await Seconds(0.5);
-    auto from = [step = float(before.Step())] { return step; };
-    auto show = [this](float step) { ShowStep(step); };
-    Tweens::Value(this, from, show, float(now.Step()), 0.2f);
-    co_await Seconds(0.3);
-}
-
-void SegmentChangeUI::ShowStep(float step)
-{
-    Anchored.x.set(*sliderImage, step / steps * 296.6f - 294.6f);
-    sliderText->SetText(Format("{0}/{1}", int32_t(step), steps));
+    Tweens::Value(
+        this, [first] { return first; }, show, float(now.Step()), 0.2f);
 }

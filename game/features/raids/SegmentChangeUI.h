@@ -40,7 +40,7 @@ private:
     void ShowBadge(const RaidGrade& grade);
     Routine StartPlayAnimation(RaidGrade before, RaidGrade now, Form form);
     Routine ShowSteps(RaidGrade before, RaidGrade now);
-    void ShowStep(float step);
+    Routine CloseByItself();
 
     Node* panel = nullptr;
     Node* segmentC = nullptr;  // rays
@@ -53,5 +53,5 @@ private:
     Node* segMentArea = nullptr;
     std::vector<engine::Skeleton*> spinData;
     Button* commentButton = nullptr;
-    RoutineHandle play;
+    RoutineHandle play, closing;
 };

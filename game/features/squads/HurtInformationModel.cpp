@@ -9,7 +9,7 @@ constexpr int32_t anyDragon = 50102;  // used if the player's list is empty
 
 struct State {
     std::vector<HurtInformationModel::Entry> selfList, enemyList;
-    bool haveAllFallen = false, canShow = true;
+    bool canShow = true;
 };
 engine::PerGame<State> S;
 
@@ -33,7 +33,6 @@ void HurtInformationModel::GetHurtInformation(const SquadFight& fight)
 {
     S().selfList = ListOf(fight.SquadOf(FightingCamp::PlayerCamp));
     S().enemyList = ListOf(fight.SquadOf(FightingCamp::EnemyCamp));
-    S().haveAllFallen = fight.Living(FightingCamp::PlayerCamp) == 0 && fight.Living(FightingCamp::EnemyCamp) == 0;
 }
 
 const std::vector<HurtInformationModel::Entry>& HurtInformationModel::SelfList() { return S().selfList; }
@@ -54,6 +53,5 @@ int32_t HurtInformationModel::MaxId()
     return best ? best->id : anyDragon;
 }
 
-bool HurtInformationModel::HaveAllFallen() { return S().canShow && S().haveAllFallen; }
 bool HurtInformationModel::CanShow() { return S().canShow; }
 void HurtInformationModel::SetCanShow(bool can) { S().canShow = can; }

@@ -15,9 +15,8 @@ public:
     static void GetHurtInformation(const SquadFight& fight);  // replaces both lists
     static const std::vector<Entry>& SelfList();
     static const std::vector<Entry>& EnemyList();
-    static int64_t MaxValue();    // the most that one dragon has done, on either side
-    static int32_t MaxId();       // the kind of the player's best dragon
-    static bool HaveAllFallen();  // no dragon is left alive on either side
+    static int64_t MaxValue();  // the most that one dragon has done, on either side
+    static int32_t MaxId();     // the kind of the player's best dragon
 
     static bool CanShow();  // the last raid or duel came to a fight, so there is something to report
     static void SetCanShow(bool can);

@@ -39,9 +39,4 @@ void HurtInformationUI::ShowSide(const std::vector<HurtInformationModel::Entry>&
         all += entries[i].hurtValue;
     }
     sum->SetText(SharedTexts::IntToString(float(all)));
-    // Seconds in which the rows count up. The sum appears afterwards, because it would not match them before.
-    constexpr float countingTime = 2;
-    Tweens::Kill(sum);
-    Alpha.set(*sum, 0);
-    Tweens::To(sum, Alpha, 1, 0.2f).Delay(countingTime);
 }

@@ -4,8 +4,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, typeImage, iconImage, nameText,
-       levelText)
+FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, iconImage, nameText, levelText)
 
 void PlunderLineItem::Created()
 {
@@ -24,6 +23,5 @@ void PlunderLineItem::SetData(const LineUpDragon& dragon)
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
     iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);
-    typeImage->sprite = SharedLooks::MonsterTypeSprite(dragon->Type());
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
 }

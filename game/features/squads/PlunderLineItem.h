@@ -17,7 +17,7 @@ private:
     Node* plunderlLineItem = nullptr;
     Button* choiceButton = nullptr;
     CommonItemFrame* gradeImage = nullptr;
-    Image *typeImage = nullptr, *iconImage = nullptr;
+    Image* iconImage = nullptr;
     Label *nameText = nullptr, *levelText = nullptr;
     LineUpDragon data;
 };

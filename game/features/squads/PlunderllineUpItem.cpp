@@ -5,8 +5,8 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, typeImage, iconImage,
-       nameText, levelText, maskImage)
+FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, iconImage, nameText,
+       levelText, maskImage)
 
 void PlunderllineUpItem::Created()
 {
@@ -23,7 +23,6 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     cell->sprite = UISpriteAtlasMgr::LoadSprite(dragon ? "monster_bg_1" : "empty_item", AtlasDef::Invade);
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
-    typeImage->sprite = SharedLooks::MonsterTypeSprite(dragon->Type());
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));

@@ -18,7 +18,7 @@ private:
     Button* itemButton = nullptr;
     Node* itemTransform = nullptr;
     CommonItemFrame* gradeImage = nullptr;
-    Image *typeImage = nullptr, *iconImage = nullptr;
+    Image* iconImage = nullptr;
     Label *nameText = nullptr, *levelText = nullptr;
     Image* maskImage = nullptr;
     LineUpDragon data;

@@ -32,9 +32,10 @@ void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& c
 }
 
 void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
-                              Callback refused, int32_t yes, int32_t no)
+                              Callback refused)
 {
-    Fill(titleText, contentText, no, yes);
+    constexpr int32_t agreeText = 29300037, declineText = 29300038;
+    Fill(titleText, contentText, declineText, agreeText);
     Event_Closed = std::move(agreed);
     Event_CloseButtonClick = std::move(refused);
 }

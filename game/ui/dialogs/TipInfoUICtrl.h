@@ -11,12 +11,10 @@ public:
 
     bool showCancel = true;  // set it after opening the panel and before SetDetail
 
-    // `agreed` or `refused` runs before the panel closes. `yes` and `no` are the texts of the buttons.
-    static constexpr int32_t AgreeText = 29300037, DeclineText = 29300038;
+    // `agreed` or `refused` runs before the panel closes.
     using Callback = std::function<void()>;
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed);
-    void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed, Callback refused,
-                   int32_t yes = AgreeText, int32_t no = DeclineText);
+    void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed, Callback refused);
     // Like SetDetail, but the two buttons have changed places.
     void SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
                                  Callback refused);

@@ -60,6 +60,8 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "3/2");
     game.Picture("EvolutionReady");
     game.Tap("EvolutionUI/EnvloveButton");
+    game.driver->Tap("EvolutionUI/closeButton");
+    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI")) << "the player can leave the island before the server has answered";
     game.Step(2);
     EXPECT_TRUE(UIMgr::IsOpen("EvolutionGetRewardUI"));
     game.Picture("EvolutionReward");
@@ -67,24 +69,6 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 1u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
-}
-
-TEST_F(Evolution, CanBeFilteredByKind)
-{
-    Prepare();
-    Open();
-    const MapObjectData* chosen = EvolutionModel::CurrentSelectTagList()[4].objData;
-    EXPECT_FALSE(game.Visible("EvolutionUI/tab_2")) << "a tab for harvesters, though no dragon evolves into one";
-    EXPECT_TRUE(game.Visible("EvolutionUI/tab_4/tip"));
-    EXPECT_FALSE(game.Visible("EvolutionUI/tab_5/tip"));
-    game.Tap("EvolutionUI/tab_4/tagButton");
-    game.Picture("EvolutionAttackers");
-    const auto& shown = EvolutionModel::CurrentSelectTagList();
-    EXPECT_EQ(shown.size(), 4u);
-    EXPECT_EQ(shown[size_t(EvolutionModel::CurrentSelectIndex())].objData, chosen);
-    game.Tap("EvolutionUI/tab_5/tagButton");
-    EXPECT_EQ(EvolutionModel::CurrentSelectIndex(), 0);
-    EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "<color=#ED4671>0</color>/2");
 }
 
 TEST_F(Evolution, ChangesNothingWhenTheServerRefuses)

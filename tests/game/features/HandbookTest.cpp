@@ -148,11 +148,11 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
 
     const size_t flowers = TableDataMgr::GetSingleChainTypeData(201)->illustrationList.size();
     game.Tap("HandbookUI/groupWrapContent/unlockContent");
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴 · 资源");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴-资源");
     EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/" + std::to_string(flowers));
     game.Picture("HandbookChains");
     game.Tap("HandbookUI/objectWrapContent/unlockContent");
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花朵");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花朵");
     game.Picture("HandbookCards");
     game.Tap("HandbookUI/backButton");
     game.driver->Press(engine::Key::Escape);
@@ -173,7 +173,7 @@ TEST(Handbook, ATapOpensACard)
 
     HandbookUICtrl::Open(55005);
     game.Step(0.5);
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "龙 · 樱花龙");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "龙-樱花龙");
     game.Picture("HandbookDragons");
     game.driver->Tap(CardOf(55005));
     game.Step(1.5);
@@ -184,7 +184,7 @@ TEST(Handbook, ATapOpensACard)
     UIMgr::HideUI(UIDef::HandbookUI);
     HandbookUICtrl::Open(wonder);
     game.Step(0.5);
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花朵");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花朵");
     game.Picture("HandbookWonder");
     game.driver->Tap(CardOf(wonder));
     game.Step(1.5);
@@ -217,17 +217,6 @@ TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
     hatch();
     game.Step(1);
     EXPECT_FALSE(game.Visible("levelBanner"));
-}
-
-TEST(Handbook, OneTapOpensAllCardsThatWait)
-{
-    Collector game;
-    for (int32_t id : {bush, dragon, wonder}) Have(id);
-    game.Show("HandbookUI");
-    game.Tap("HandbookUI/openAllButton");
-    EXPECT_EQ(HandbookModel::CanClickCount(), 0);
-    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked);
-    EXPECT_FALSE(game.Visible("HandbookUI/openAllButton"));
 }
 
 TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)

@@ -31,6 +31,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -89,22 +90,6 @@ struct Raid : TestGame {
         Model::DragEndPutDownMonster(MapMgr::MonsterHaverstList().front()->node->WorldPosition().XY());
     }
 };
-
-// The shortest distance between any two fighters.
-float ShortestDistance()
-{
-    std::vector<Vec3> places;
-    for (FightingCamp camp : {FightingCamp::PlayerCamp, FightingCamp::EnemyCamp}) {
-        for (const auto& member : PlunderMgr::Fight().SquadOf(camp)) {
-            places.push_back(member.fighter->node->WorldPosition());
-        }
-    }
-    float shortest = 1000;
-    for (size_t i = 0; i < places.size(); i++) {
-        for (size_t k = 0; k < i; k++) shortest = std::min(shortest, (places[i] - places[k]).Length());
-    }
-    return shortest;
-}
 
 // A player who raids by sending messages to the server, without a client.
 struct Raider {
@@ -325,55 +310,22 @@ TEST(Raid, ClosesTheMenuOfTypesWithEscapeAndNotTheLineUp)
     EXPECT_FALSE(PlunderUIModel::GetCurrentLineupData()[0]);
 }
 
-TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
+TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
 {
     Raid game;
     game.Start();
     game.driver->Tap("PlunderInProgressUI/startPlunderButton");
-    const Node* notice = CommonObjectMgr::ThirdLevelTip()->node;
-    game.Step(1);
-    EXPECT_FALSE(notice->IsActive()) << "the notice covers the call to battle";
-    game.Step(1);
-    EXPECT_TRUE(notice->IsActive());
-    EXPECT_EQ(Model::PlunderProgressState(), BattlePeriod);
-    EXPECT_TRUE(game.Visible("PlunderInProgressUI/noSafeHide"));
-    game.SendAll();
-    game.Step(2);
-    EXPECT_FALSE(game.Visible("PlunderInProgressUI/noSafeHide"));
-}
-
-TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
-{
-    Raid game;
-    game.Start();
-    Model::EnterBattlePeriod();
     game.Step(0.1);
+    EXPECT_TRUE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "nobody calls for dragons";
     game.driver->Tap(game.driver->PlaceOf("PlunderInProgressUI/allPlunderList_0/choiceButton"));
     game.Step(0.1);
     game.driver->Tap(Vec2{700, 400});
-    game.Step(0.1);
     ASSERT_TRUE(PlunderMgr::TimingPause());
     EXPECT_EQ(game.Text("PlunderInProgressUI/otherTimePeriodText"), "120");
-    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
     game.Step(4);
-    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
-}
-
-TEST(Raid, SendsNoFallenDragonInAgain)
-{
-    Raid game;
-    game.Start();
-    Model::EnterBattlePeriod();
-    game.Step(0.1);
-    const Vec2 card = game.driver->PlaceOf("PlunderInProgressUI/allPlunderList_0/choiceButton");
-    game.driver->Drag(card, {700, 400});
-    game.driver->Tap(card);  // the dragon still waits until the guards have been shown
-    ASSERT_TRUE(game.Until([] { return Model::MonsterList()[0]->GoToBattle() && PlunderMgr::Fight().IsOn(); }));
-    MapObject* dragon = Model::MonsterList()[0]->monsterObject.Get();
-    dragon->body.DeductionHP(1 << 30);
-    game.Step(2);
-    game.driver->Tap(Vec2{300, 300});
-    EXPECT_FALSE(dragon->node->IsActive());
+    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+    game.driver->Tap(Vec2{700, 400});
+    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle()) << "the dragon is no longer selected";
 }
 
 TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
@@ -388,20 +340,6 @@ TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
     game.Step(0.1);
     game.Tap("PlunderInProgressUI/retreatButton");
     EXPECT_EQ(Model::StarMount(), 3);
-}
-
-TEST(Raid, ExplainsADefeatInWhichTheLastDragonsOfBothSidesFallTogether)
-{
-    Raid game;
-    game.Start();
-    game.SendAll();
-    Model::EnterBattlePeriod();
-    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
-    for (FightingCamp camp : {FightingCamp::EnemyCamp, FightingCamp::PlayerCamp}) {
-        for (const auto& member : PlunderMgr::Fight().SquadOf(camp)) member.fighter->body.DeductionHP(1 << 30);
-    }
-    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
-    EXPECT_EQ(game.Text("PlunderSettlementUI/streakResultText"), L10NMgr::GetText(29320009));
 }
 
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
@@ -453,7 +391,6 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
     game.Step(1);
     game.Picture("RaidFight");
-    EXPECT_GT(ShortestDistance(), 1) << "some fighters cover each other";
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
         member.fighter->body.DeductionHP(1 << 30);
     ASSERT_TRUE(game.Until([] { return Model::PlunderProgressState() == BattleOverPeriod; }));
@@ -472,6 +409,17 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     game.Step(1);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
+}
+
+TEST(Raid, BringsNoHaulHomeWhereFiftyLootBallsLie)
+{
+    Raid game;
+    while (TrophyBallMgr::BaseCampTrophyBallList().size() < 49) ComUtil::AddPlayerData({{10201, 1}});
+    for (int time = 0; time < 2; time++) {
+        CutOffRaid::Kept().emplace().haul[10201] = 1;
+        CutOffRaid::AddTroplyEnterMainSence();
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 50u);
+    }
 }
 
 TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
@@ -632,7 +580,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
 }
 
-TEST(Raid, FindsAnotherOpponentWhenTheOneWhomThePlayerLookedAtIsGone)
+TEST(Raid, FindsAnotherOpponentOnceTheOneWhomThePlayerLookedAtIsGone)
 {
     Raid game;
     game.Start();
@@ -640,9 +588,9 @@ TEST(Raid, FindsAnotherOpponentWhenTheOneWhomThePlayerLookedAtIsGone)
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); }));
     game.Step(2);
     game.server.Reply(GameProto::Plunder_response());
-    const double begin = engine::Time::RealTime();
+    game.Tap("PlunderUI/plunderButton");
+    game.Step(3);
     game.Start();
-    EXPECT_LT(engine::Time::RealTime() - begin, 3) << "the player had to wait for two searches";
 }
 
 TEST(Raid, ThatWasCutOffIsReadFromOldDatabasesToo)
