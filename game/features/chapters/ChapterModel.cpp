@@ -436,6 +436,12 @@ const MapObjectData* ChapterModel::TurnCard(bool isFree)
     return content;
 }
 
+void ChapterModel::ForgoFreeCards()
+{
+    P().chosen.freeCards = 0;
+    NoteChosen();
+}
+
 const TimedChestData* ChapterModel::DrawChest()
 {
     std::vector<const TimedChestData*> chests;
