@@ -60,6 +60,7 @@ void ChapterSceneUICtrl::OnCreate()
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
     });
     dialogs.checkTaskInterface->Event_HideUI.Add(this, [this] {
+        if (TutorialModel::IsTutorialComplete(TutorialSection::RescueAncientGod)) guide.TurnOn();
         if (std::exchange(awaitsChallenge, false)) BeginChallenge();
     });
     dialogs.challengeAskExitInterface->addItemButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::LevelShop); });
@@ -78,7 +79,7 @@ void ChapterSceneUICtrl::OnCreate()
     taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
 
     AncientGodGuideUICtrl::Event_AncientGodGuideUIHide().Add(this, [this] {
-        if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.Resume();
+        if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.TurnOn();
     });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) { OnPanelHidden(*panel); });
