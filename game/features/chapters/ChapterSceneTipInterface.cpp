@@ -56,12 +56,8 @@ void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 {
-    closeButton->click.Add(this, [this] {
-        if (TakesTaps()) Leave();
-    });
-    buyButton->click.Add(this, [this] {
-        if (TakesTaps()) Buy();
-    });
+    closeButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Leave);
+    buyButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Buy);
 }
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
@@ -69,17 +65,15 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
     AnimMgr::PlayRayRotationAnimation({light1, light2, light3, iconImage->node});
 }
 
-void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
+void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType type)
 {
-    bool hasFailed = ChapterModel::IsTimeUp();
+    bool hasFailed = type == ChapterSceneAddTimeType::ChallengeFaile;
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
     desText->SetText(L10NMgr::GetText(hasFailed ? soCloseText : moreTimeText));
     buyText->SetText(
         Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
-    // When the time has run out, the dialog comes up between quick taps, so taps count only after a second.
-    tapsFrom = Time::RealTime() + (hasFailed ? 1 : 0);
     ChapterSceneDialog::Open();
 }
 
@@ -177,7 +171,7 @@ void ChapterSceneTipInterface::Created()
                                                      [this] { challengeAskExitInterface->HandOver(*exitInterface); });
     challengeAskExitInterface->addTimeButton->click.Add(this, [this] {
         challengeAskExitInterface->node->SetActive(false);
-        addTimeInterface->Open();
+        addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
     });
     challengeAskExitInterface->addItemButton->click.Add(this,
                                                         [this] { challengeAskExitInterface->node->SetActive(false); });

@@ -278,7 +278,6 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     Choose(challenge);
     Picture("ChallengeStages");
     SetOut();
-    UIMgr::HideUI(UIDef::AncientGodGuideUI);
     Tap("ChapterSceneUI/checkTaskInterface/closeButton");
     Step(8);
     Win();
