@@ -528,15 +528,11 @@ void ChapterModel::TakeChosen()
 
 void ChapterModel::UnlockAllChapter()
 {
-    while (const Record chapter = FirstToPass()) {
+    for (const auto& [index, chapter] : ChapterDBDataDict()) {
         chapter->pass_count = 1;
-        KeepStars(*chapter, 3);
+        chapter->str_count = 3;
         chapter->fastest_pass_time = 100;
-        chapter->maximum_pass_count = std::max(chapter->maximum_pass_count, 3000);
-        GameProto::Finish_level_event event;
-        event.set_level(uint32_t(chapter->index));
-        *event.mutable_chapter_info() = InfoOf(*chapter);
-        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, &event);
+        chapter->maximum_pass_count = 3000;
     }
     S().unlockAllChapter.Raise();
 }

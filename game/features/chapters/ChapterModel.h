@@ -119,9 +119,7 @@ public:
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
     // ---- for developers
-    // Unlocks all chapters, here and at the server: those that must be won to unlock others then count as won with all
-    // stars. The others stay as they are.
-    static void UnlockAllChapter();
+    static void UnlockAllChapter();  // lets all chapters count as won with all stars, until the next login
     static Event<>& Event_UnlockAllChapter();
 
     // ---- leaving the run

@@ -141,12 +141,6 @@ TEST_F(ChapterRoad, TheListOpensAtTheNextChapter)
 TEST_F(ChapterRoad, DevelopersCanUnlockAllChapters)
 {
     DeviceCommand::UnlockAllChapter();
-    Step(1);
-    Tap("ChapterSelectUI/backBaseCampButton");
-    Step(1);
-    EXPECT_EQ(DifferenceAtTheServer(server) + PurseDifferenceAtTheServer(server), "");
-    Restart();
-    LoadIsland();
     EXPECT_TRUE(ChapterModel::IsAllUnlock());
 }
 
