@@ -20,13 +20,11 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -35,7 +33,6 @@
 
 namespace {
 
-constexpr int32_t repeatPrizeWaitsText = 21200004;
 // Wins needed for the first stage reward of a chapter, the second, and so on.
 constexpr int32_t stages[] = {3, 5, 7, 9};
 
@@ -215,7 +212,6 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
     *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
     TrophyBallMgr::BringHome(std::vector{reward});
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(repeatPrizeWaitsText));
 }
 
 static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)

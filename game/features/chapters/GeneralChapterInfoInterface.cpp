@@ -52,7 +52,7 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
-    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : setSailText));
+    startNameText->SetText(L10NMgr::GetText(setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;
     for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S, particle}) {

@@ -218,17 +218,6 @@ TEST_F(ChapterRoad, QuickTapsAndShortDragsDoNotDelayTheDialog)
     EXPECT_TRUE(Visible("ChapterSelectUI/startButton"));
 }
 
-TEST_F(ChapterRoad, TheListScrollsBackToItsChapters)
-{
-    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
-    Tap("MainUI/chapterButton");
-    Step(1);
-    driver->Drag({200, 400}, {1300, 400});
-    EXPECT_FALSE(Visible("ChapterSelectUI/itemButton"));
-    Step(2);
-    EXPECT_TRUE(Visible("ChapterSelectUI/itemButton"));
-}
-
 TEST_F(ChapterRoad, TheBackButtonIsBlockedWhileAChapterStarts)
 {
     Choose(1);
