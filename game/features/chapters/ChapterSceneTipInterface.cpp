@@ -101,9 +101,18 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
 
 void ChapterSceneExitInterface::Created()
 {
-    cancelButton->click.Add(this, [this] { Close(); });
-    returnCampButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackBaseCamp); });
-    worldMapButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect); });
+    cancelButton->click.Add(this, [this] {
+        Debug::Log("Chapter Model Cancel Exit Chapter");
+        Close();
+    });
+    returnCampButton->click.Add(this, [this] {
+        KeepAndLeave(ChapterModel::ChapterSceneBackBaseCamp);
+        Debug::Log("Chapter Model Return Cmap");
+    });
+    worldMapButton->click.Add(this, [this] {
+        KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect);
+        Debug::Log("Chapter Model In ChapterSelectUI");
+    });
 }
 
 void ChapterSceneExitInterface::Enabled()
@@ -166,9 +175,14 @@ void ChapterSceneCheckPassingTaskInterface::Enabled()
 
 void ChapterSceneTipInterface::Created()
 {
-    exitInterface->resetButton->click.Add(this, [this] { exitInterface->HandOver(*resetInterface); });
-    challengeAskExitInterface->exitButton->click.Add(this,
-                                                     [this] { challengeAskExitInterface->HandOver(*exitInterface); });
+    exitInterface->resetButton->click.Add(this, [this] {
+        exitInterface->HandOver(*resetInterface);
+        Debug::Log("Chapter Model Reset Chapter");
+    });
+    challengeAskExitInterface->exitButton->click.Add(this, [this] {
+        Debug::Log("确定退出游戏，进入退出页面");
+        challengeAskExitInterface->HandOver(*exitInterface);
+    });
     challengeAskExitInterface->addTimeButton->click.Add(this, [this] {
         challengeAskExitInterface->node->SetActive(false);
         addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);

@@ -63,11 +63,13 @@ void ChapterSelectUICtrl::OnCreate()
 
     goLastChapterButton->click.Add(this, [this] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_SKIP_CURRENT_RATE);
+        Debug::Log("到达最后通关的章节位置");
         ScrollTo(ChapterModel::MaximumClearanceCount() + 1);
     });
     checkStaminaButton->click.Add(this, &ChapterSelectUICtrl::OnCheckStaminaButtonClick);
     checkStrButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_CHECK_TASK_STR);
+        Debug::Log("检查星星进度页面");
         UIMgr::ShowUI(UIDef::TaskStarUI);
     });
     backBaseCampButton->click.Add(this, &ChapterSelectUICtrl::OnBackCampButtonClick);
@@ -222,6 +224,7 @@ Routine ChapterSelectUICtrl::SetOut()
 void ChapterSelectUICtrl::OnCheckStaminaButtonClick()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_AP_BUTTON);
+    Debug::Log("检查体力页面");
     if (PlayerData::CurrentAP() >= PlayerData::APCeiling()) {
         UIMgr::ShowUI(UIDef::APFullUI);
     } else if (auto* offer = UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)) {
