@@ -152,7 +152,7 @@ void Save(const Offers& items, const char* table)
     std::string insert = Format("INSERT INTO {0} VALUES (?, ?, ?, ?, ?)", table);
     for (const auto& [id, item] : items) {
         if (IsOfType(*item, Level)) continue;
-        LocalCache::Store().Run(insert, PlayerData::UserID(), id, item->buyCount, item->state, ShopOf(*item).type);
+        LocalCache::Store().Run(insert, PlayerData::UserID(), id, item->buyCount, item->state, item->buyCount);
     }
 }
 
