@@ -28,7 +28,6 @@ FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativ
        usingDiamondText, gemBar, privilegePage)
 
 constexpr int32_t newGoodsForFreeText = 28100004;
-constexpr int32_t freeInText = 28100008;
 constexpr int32_t highestLevelText = 28100006;
 
 constexpr int32_t placesInView = 5;
@@ -88,9 +87,7 @@ void VIPUICtrl::Update()
     usingDiamondRefreshButton->node->SetActive(left > 0);
     bool isAtEnd = shopList->ScrollView()->Position().x > 0.99f;
     moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
-    refreshTimeText->SetText(left < 1
-                                 ? L10NMgr::GetText(newGoodsForFreeText)
-                                 : Format(L10NMgr::GetText(freeInText), SharedTexts::GetMajorTimeStr(int32_t(left))));
+    refreshTimeText->SetText(left < 1 ? L10NMgr::GetText(newGoodsForFreeText) : SharedTexts::GetTimeStr(left));
 }
 
 void VIPUICtrl::RefreshLevel()
@@ -100,7 +97,6 @@ void VIPUICtrl::RefreshLevel()
     vipText->SetText(Format(L10NMgr::GetText(Words::VipLevel), level));
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
-    promoteButton->node->SetActive(!isLast);
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
     expText->SetText(isLast ? L10NMgr::GetText(highestLevelText)
                             : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
@@ -135,7 +131,7 @@ void VIPUICtrl::RefreshVipShop()
 {
     // After a free refresh the button that costs gems appears under the same finger, so taps do nothing during the
     // animation.
-    if (VIPModel::RefreshList().empty() || Time::RealTime() < exchangedAt) return;
+    if (VIPModel::RefreshList().empty() || VIPModel::IsShopAsked() || Time::RealTime() < exchangedAt) return;
     if (!VIPModel::RefreshVipData()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     exchangedAt = Time::RealTime() + 0.1 * double(VIPModel::RefreshList().size()) + 0.7;
 }
