@@ -37,7 +37,6 @@ struct Words {
     static constexpr int32_t AllianceName = 26400001;
     static constexpr int32_t EnterAllianceName = 26400003;
     static constexpr int32_t NoSuchAlliance = 26400004;
-    static constexpr int32_t TaskDone = 27200025;
     static constexpr int32_t NewName = 27700001;
     static constexpr int32_t VipLevel = 28100003;
     static constexpr int32_t PiecesLeft = 28700023;

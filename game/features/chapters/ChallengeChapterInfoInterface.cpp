@@ -96,7 +96,7 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
     tableData = TableDataMgr::GetSingleLevelData(level);
     titleText->SetText(Format(L10NMgr::GetText(islandChallengeText), level));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
-    startDesText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : Words::Start));
+    startDesText->SetText(L10NMgr::GetText(Words::Start));
     const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};
     auto next = size_t(cacheData->str_count);
     for (size_t i = 0; i < stages.size(); i++) {

@@ -1,6 +1,7 @@
 #include "game/features/chapters/ChapterBillingChallengeInterface.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterReports.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -20,9 +21,13 @@ constexpr float RewardObject2_Init_X = 100;
 void ChapterBillingChallengeInterface::Created()
 {
     doubleRewaredButton->click.Add(this, &ChapterBillingChallengeInterface::Double);
-    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    gemBar->Event_OnClick.Add(this, [] {
+        Debug::Log("Chapter Model  打开购买钻石页面");
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    });
     continueButton->click.Add(this, [this] {
         ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        Debug::Log("继续进行下一步结束关卡");
         Event_ChallengeContinueButtonClick.Raise();
     });
 }

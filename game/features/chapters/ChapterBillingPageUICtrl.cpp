@@ -24,9 +24,14 @@ void ChapterBillingPageUICtrl::OnCreate()
 {
     generalInterface->Event_GeneralModelContinueButtonClick.Add(
         this, &ChapterBillingPageUICtrl::EventGeneralModelContinueButtonClick);
-    challengeInterface->Event_ChallengeContinueButtonClick.Add(this, &ChapterBillingPageUICtrl::BackChapterSelect);
-    selectRewardInterface->Event_SelectRewardContinueButtonClick.Add(this,
-                                                                     &ChapterBillingPageUICtrl::BackChapterSelect);
+    challengeInterface->Event_ChallengeContinueButtonClick.Add(this, [this] {
+        Debug::Log("关卡挑战模式结算后点击 继续按钮");
+        BackChapterSelect();
+    });
+    selectRewardInterface->Event_SelectRewardContinueButtonClick.Add(this, [this] {
+        Debug::Log("选择奖励页面奖励选择完点击了继续按钮");
+        BackChapterSelect();
+    });
 }
 
 void ChapterBillingPageUICtrl::OnShow()

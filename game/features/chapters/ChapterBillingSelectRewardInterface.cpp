@@ -16,18 +16,15 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
 FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
-       gemBar, continueButton, exitButton, exitText, chapterChest, rewardProbability)
+       gemBar, continueButton, exitButton, chapterChest, rewardProbability)
 
 namespace {
 
 constexpr int32_t freeCardsLeftText = 21500014;
-constexpr int32_t leaveNowText = 21500015;
 
 }  // namespace
 
@@ -71,7 +68,7 @@ void ChapterBillingSelectRewardInterface::Created()
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
         if (offered) ChapterRwardSelectItem::ShowPrice(boxItem->diamondCountText, offered->skipNeedDiamond);
     });
-    continueButton->click.Add(this, &ChapterBillingSelectRewardInterface::Continue);
+    continueButton->click.Add(this, [this] { Run(ShowTheRest()); });
     exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("购买钻石按钮点击  呼出钻石购买商店");
@@ -166,29 +163,16 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     if (chosen.boughtCards == ChapterModel::PAID_CARDS && chosen.freeCards == 0) Run(ShowTheRest());
 }
 
-// Free cards that are left are turned now, so that the player loses none.
-void ChapterBillingSelectRewardInterface::Continue()
-{
-    for (ChapterRwardSelectItem* card : rewardList) {
-        if (card->IsFree() && !card->IsTurned() && ChapterModel::Chosen().freeCards > 0) TurnCard(*card);
-    }
-    if (continueButton->node->IsActive()) Run(ShowTheRest());
-}
-
-// Reveals the cards that the player has not turned. The page closes by itself afterwards.
+// Reveals the cards that the player has not turned; he does not get these. The page closes by itself afterwards.
 Routine ChapterBillingSelectRewardInterface::ShowTheRest()
 {
+    ChapterModel::ForgoFreeCards();
     continueButton->node->SetActive(false);
     exitButton->node->SetActive(true);
     for (ChapterRwardSelectItem* card : rewardList) {
         const MapObjectData* content = card->IsTurned() ? nullptr : ChapterModel::GetLotteryData(card->IsFree(), false);
         if (content) card->Flip(*content, false);
     }
-    // The countdown starts again while the player is in the shop, perhaps to buy gems for the chest.
-    constexpr int32_t secondsToLook = 3;
-    for (int32_t left = secondsToLook; left > 0; left = UIMgr::IsOpen(UIDef::ShopUI) ? secondsToLook : left - 1) {
-        exitText->SetText(Format("{0} ({1})", L10NMgr::GetText(leaveNowText), left));
-        co_await Seconds(left == secondsToLook ? 1.5f : 1);
-    }
+    co_await Seconds(3.5);
     Event_SelectRewardContinueButtonClick.Raise();
 }

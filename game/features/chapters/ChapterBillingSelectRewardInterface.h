@@ -36,7 +36,6 @@ public:
     Image* collectBoxTrans = nullptr;  // the chest on its way to its slot
     GemBar* gemBar = nullptr;
     Button *continueButton = nullptr, *exitButton = nullptr;
-    Label* exitText = nullptr;
     ChapterChest* chapterChest = nullptr;
     ChapterSelectRewardProbabilityDesInterface* rewardProbability = nullptr;
 
@@ -46,7 +45,6 @@ private:
     Routine CollectChest(Node* landed);
     void TurnCard(ChapterRwardSelectItem& card);
     void ShowFreeCards();
-    void Continue();
     Routine ShowTheRest();
 
     const TimedChestData* offered = nullptr;

@@ -5,6 +5,8 @@
 
 FIELDS(ChapterChest, Component, slots, slotImages)
 
+constexpr size_t firstVipSlot = 3;
+
 void ChapterChest::Created() { ChapterChestModel::Event_StateChange().Add(this, &ChapterChest::Refresh); }
 
 void ChapterChest::Refresh()
@@ -16,9 +18,8 @@ void ChapterChest::Refresh()
         if (!isOpen) continue;
         slotImages[i]->node->SetActive(chest->state != ChapterChestState::Empty);
         if (chest->state == ChapterChestState::Empty) continue;
-        const char* look = chest->state == ChapterChestState::Lock        ? ""
-                           : chest->state == ChapterChestState::Unlocking ? "_ripening"
-                                                                          : "_ready";
-        slotImages[i]->sprite = UISpriteAtlasMgr::LoadSprite(Format("chapter_chest_{0}{1}", chest->id, look));
+        slotImages[i]->sprite =
+            UISpriteAtlasMgr::LoadSprite(Format("icon_chapter_chest_{0}_{1}", i < firstVipSlot ? "slot" : "vip_slot",
+                                                chest->state == ChapterChestState::Lock ? "idle" : "unlocking"));
     }
 }

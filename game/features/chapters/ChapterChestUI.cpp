@@ -1,6 +1,5 @@
 #include "game/features/chapters/ChapterChestUI.h"
 
-#include "engine/core/Time.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
@@ -28,7 +27,6 @@ constexpr int32_t firstVipSlotText = 23000008;
 constexpr int32_t laterVipSlotText = 23000009;
 constexpr int32_t unlockButtonText = 23000003;
 constexpr int32_t openButtonText = 23000004;
-constexpr int32_t waitsOnIslandText = 23000006;
 
 std::string NameOf(const TimedChestData& chest)
 {
@@ -110,9 +108,6 @@ void ChestEnsurePanel::Created()
 {
     closeBtn->click.Add(this, [this] { node->SetActive(false); });
     buyBtn->click.Add(this, [this] {
-        // Taps buy nothing during the first second, because the dialog opens under the player's finger.
-        constexpr double pause = 1;
-        if (engine::Time::RealTime() < shownAt + pause) return;
         node->SetActive(false);
         Open(chestData);
     });
@@ -121,7 +116,6 @@ void ChestEnsurePanel::Created()
 void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
 {
     chestData = chest;
-    shownAt = engine::Time::RealTime();
     const TimedChestData& row = *chest.Data();
     title->SetText(NameOf(row));
     time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row.unlockTime));
@@ -178,5 +172,4 @@ void ChapterChestUI::ShowAnim(int32_t object, int32_t slot)
                                   .iconName = engine::ToText(object),
                                   .endPos = flyPos->WorldPosition(),
                                   .callback = Alive(this, arrived)});
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(waitsOnIslandText));
 }

@@ -38,7 +38,6 @@ public:
 
 private:
     ChapterChestData chestData;
-    double shownAt = 0;  // in real time
 };
 
 // The chests that the player has won in chapters: a page of the window of all activities.

@@ -14,6 +14,7 @@ namespace {
 constexpr int32_t doubleTapText = 30300032;
 constexpr int32_t STATUE = 60601, SACRED_GRASS = 20101, DRAGON_EGG = 50301, BONE_HEAP = 71311, DIVINEPOWER = 10101;
 constexpr int32_t lightSource = 20104, light = 10102;
+constexpr size_t sproutsOfIsland = 5, eggsOfIsland = 3;  // as many as chapters 2 and 3 begin with
 
 std::vector<MapObject*> All(int32_t id)
 {
@@ -30,11 +31,6 @@ std::optional<Point> FreeBeside(Point place)
         if (cell && cell->Status() == MapGridState::UnlockAndCured && !cell->entity) return next;
     }
     return {};
-}
-
-Ref<ClickToCollectTip> SayHowToSendDragons(MapObject& there)
-{
-    return ClickToCollectTip::Show(there, L10NMgr::GetText(doubleTapText), SenceTipEnum::DoubleClick);
 }
 
 }  // namespace
@@ -81,17 +77,18 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
         case 1:
             return Join(free(STATUE));
         case 2:
-            if (All(SACRED_GRASS).size() == 5) return ToDeadLand(All(SACRED_GRASS));
+            if (All(SACRED_GRASS).size() == sproutsOfIsland) return ToDeadLand(All(SACRED_GRASS));
             return Join(free(SACRED_GRASS).size() > 2 ? free(SACRED_GRASS) : free(STATUE));
         case 3:
-            return Join(free(DRAGON_EGG));
+            return All(DRAGON_EGG).size() == eggsOfIsland ? Join(free(DRAGON_EGG)) : std::nullopt;
         case 12: {
-            // The hand appears only while more than five divine powers lie on sealed land.
-            Things power = All(DIVINEPOWER);
+            // The hand appears only while more than five divine powers lie on sealed land, and points at these.
             auto isSealed = [](const MapObject* one) {
                 const MapGrid* cell = MapMgr::GetMapGridData(one->StaticPos());
                 return cell && cell->deadLandData && cell->deadLandData->ignorePure;
             };
+            Things power = All(DIVINEPOWER);
+            std::erase_if(power, [&](const MapObject* one) { return !one->IsPurified() && !isSealed(one); });
             return std::ranges::count_if(power, isSealed) > 5 ? ToDeadLand(power) : std::nullopt;
         }
         default:
@@ -102,12 +99,11 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
 void ChapterGuide::Begin()
 {
     int32_t chapter = MapMgr::CurrentChapterIndex();
-    bool isNew = ChapterModel::CurrentChapterInfo()->pass_count == 0;
-    isOn = chapter == 3 || chapter == 12 || (chapter < 3 && isNew);
+    const LocalChapterInfo& record = *ChapterModel::CurrentChapterInfo();
+    bool knowsStory = record.is_ancient_god && record.pass_count == 0;
+    if (chapter == 3 || chapter == 12 || (chapter == 2 && knowsStory)) isOn = true;
     if (chapter != 4) return;
-    const Things heaps = All(BONE_HEAP);
-    auto free = std::ranges::find_if(heaps, &MapObject::IsPurified);
-    if (free != heaps.end()) words = SayHowToSendDragons(**free);
+    for (MapObject* heap : All(BONE_HEAP)) heap->tip.ShowMapObjectTip();
 }
 
 void ChapterGuide::End()
@@ -121,12 +117,13 @@ void ChapterGuide::End()
 void ChapterGuide::Update()
 {
     if (!isOn) return;
-    if (MapMgr::CurrentChapterIndex() == 3) ShowWords();
+    int32_t chapter = MapMgr::CurrentChapterIndex();
+    if (chapter == 3 && All(DRAGON_EGG).size() != eggsOfIsland) ShowWords();
     std::optional<Move> next = NextMove();
     idleTime = next == move ? idleTime + Time::Delta() : 0;
     move = next;
-    // Chapters 1 and 12 show the hand at once. The others wait until the player has hesitated for some seconds.
-    bool isAtOnce = MapMgr::CurrentChapterIndex() == 1 || MapMgr::CurrentChapterIndex() == 12;
+    // Otherwise the hand waits until the player has hesitated for some seconds.
+    bool isAtOnce = chapter == 1 || chapter == 12 || (chapter == 2 && All(SACRED_GRASS).size() == sproutsOfIsland);
     bool isShown = next && (isAtOnce || idleTime > 3);
     if (!tipHand && isShown)
         tipHand = Templates::Make("ChapterTipHandObject", Scene::Root())->Get<ChapterTipHandObject>();
@@ -141,10 +138,9 @@ void ChapterGuide::ShowWords()
 {
     const Things sources = All(lightSource);
     knowsLight = knowsLight || !All(light).empty();
-    auto isServed = [](const MapObject* source) { return source->CurrentItemStatus() != ItemStatus::None; };
-    if (knowsLight || std::ranges::any_of(sources, isServed)) {
+    if (knowsLight) {
         if (words) words->Hide();
     } else if (!words && !sources.empty()) {
-        words = SayHowToSendDragons(*sources.front());
+        words = ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(doubleTapText), SenceTipEnum::DoubleClick);
     }
 }

@@ -13,8 +13,7 @@ class MapObject;
 class ChapterGuide {
 public:
     void Begin();
-    // Called when the panel with the island's story closes: players who have asked for the story get help again.
-    void Resume() { isOn = true; }
+    void TurnOn() { isOn = true; }  // for players who have read the island's story or its goal
     void End();
     void Update();
 

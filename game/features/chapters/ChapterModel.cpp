@@ -20,13 +20,11 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -35,7 +33,6 @@
 
 namespace {
 
-constexpr int32_t repeatPrizeWaitsText = 21200004;
 // Wins needed for the first stage reward of a chapter, the second, and so on.
 constexpr int32_t stages[] = {3, 5, 7, 9};
 
@@ -215,7 +212,6 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
     *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
     TrophyBallMgr::BringHome(std::vector{reward});
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(repeatPrizeWaitsText));
 }
 
 static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
@@ -436,6 +432,12 @@ const MapObjectData* ChapterModel::TurnCard(bool isFree)
     return content;
 }
 
+void ChapterModel::ForgoFreeCards()
+{
+    P().chosen.freeCards = 0;
+    NoteChosen();
+}
+
 const TimedChestData* ChapterModel::DrawChest()
 {
     std::vector<const TimedChestData*> chests;
@@ -522,15 +524,11 @@ void ChapterModel::TakeChosen()
 
 void ChapterModel::UnlockAllChapter()
 {
-    while (const Record chapter = FirstToPass()) {
+    for (const auto& [index, chapter] : ChapterDBDataDict()) {
         chapter->pass_count = 1;
-        KeepStars(*chapter, 3);
+        chapter->str_count = 3;
         chapter->fastest_pass_time = 100;
-        chapter->maximum_pass_count = std::max(chapter->maximum_pass_count, 3000);
-        GameProto::Finish_level_event event;
-        event.set_level(uint32_t(chapter->index));
-        *event.mutable_chapter_info() = InfoOf(*chapter);
-        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, &event);
+        chapter->maximum_pass_count = 3000;
     }
     S().unlockAllChapter.Raise();
 }

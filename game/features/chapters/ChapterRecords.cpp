@@ -215,7 +215,9 @@ void ChapterRecords::SaveChapterData(bool isAllSave)
     bool isInChapter = InChapter() && CurrentChapterInfo();
     if (isInChapter && SetLevelInfoForDB() && isAllSave) CurrentChapterInfo()->has_cache = 2;
     for (const auto& [index, record] : S().chapterDBDataDict) {
-        Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), engine::ToJson(*record));
+        std::string stored = engine::ToJson(*record);
+        stored.insert(1, record->IsUnlocked() ? "\"IsUnlocked\":true," : "\"IsUnlocked\":false,");
+        Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), stored);
     }
     TaskModel::SaveLevelTaskToPlayerProfile();
     Settings::Save();

@@ -34,7 +34,7 @@ void ChapterRwardSelectItem::InitData(int32_t price)
     icon->sprite = UISpriteAtlasMgr::LoadSprite(IsFree() ? FREE_LOG_NAME : EGG_LOG_NAME);
     icon->look = nullptr;
     nameText->SetText(L10NMgr::GetText(turnMeText));
-    for (Node* shown : {icon->node, helpButton->node}) shown->SetActive(true);
+    icon->node->SetActive(true);
     for (Node* hidden : {levelText->node, qualityImage->node}) hidden->SetActive(false);
     rarityText->node->SetActive(IsFree());
     diamondPrice->SetActive(!IsFree());
@@ -83,7 +83,7 @@ Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
     nameText->SetText(L10NMgr::GetText(content->name));
     levelText->SetText(L10NMgr::Level(content->level));
     for (Node* shown : {icon->node, levelText->node, qualityImage->node}) shown->SetActive(true);
-    for (Node* hidden : {rarityText->node, diamondPrice, helpButton->node}) hidden->SetActive(false);
+    for (Node* hidden : {rarityText->node, diamondPrice}) hidden->SetActive(false);
     group->alpha = 0;
     co_await Seconds(0.05);
 

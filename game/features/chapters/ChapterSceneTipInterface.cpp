@@ -56,12 +56,8 @@ void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 {
-    closeButton->click.Add(this, [this] {
-        if (TakesTaps()) Leave();
-    });
-    buyButton->click.Add(this, [this] {
-        if (TakesTaps()) Buy();
-    });
+    closeButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Leave);
+    buyButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Buy);
 }
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
@@ -69,17 +65,15 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
     AnimMgr::PlayRayRotationAnimation({light1, light2, light3, iconImage->node});
 }
 
-void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
+void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType type)
 {
-    bool hasFailed = ChapterModel::IsTimeUp();
+    bool hasFailed = type == ChapterSceneAddTimeType::ChallengeFaile;
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
     desText->SetText(L10NMgr::GetText(hasFailed ? soCloseText : moreTimeText));
     buyText->SetText(
         Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
-    // When the time has run out, the dialog comes up between quick taps, so taps count only after a second.
-    tapsFrom = Time::RealTime() + (hasFailed ? 1 : 0);
     ChapterSceneDialog::Open();
 }
 
@@ -107,9 +101,18 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
 
 void ChapterSceneExitInterface::Created()
 {
-    cancelButton->click.Add(this, [this] { Close(); });
-    returnCampButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackBaseCamp); });
-    worldMapButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect); });
+    cancelButton->click.Add(this, [this] {
+        Debug::Log("Chapter Model Cancel Exit Chapter");
+        Close();
+    });
+    returnCampButton->click.Add(this, [this] {
+        KeepAndLeave(ChapterModel::ChapterSceneBackBaseCamp);
+        Debug::Log("Chapter Model Return Cmap");
+    });
+    worldMapButton->click.Add(this, [this] {
+        KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect);
+        Debug::Log("Chapter Model In ChapterSelectUI");
+    });
 }
 
 void ChapterSceneExitInterface::Enabled()
@@ -172,12 +175,17 @@ void ChapterSceneCheckPassingTaskInterface::Enabled()
 
 void ChapterSceneTipInterface::Created()
 {
-    exitInterface->resetButton->click.Add(this, [this] { exitInterface->HandOver(*resetInterface); });
-    challengeAskExitInterface->exitButton->click.Add(this,
-                                                     [this] { challengeAskExitInterface->HandOver(*exitInterface); });
+    exitInterface->resetButton->click.Add(this, [this] {
+        exitInterface->HandOver(*resetInterface);
+        Debug::Log("Chapter Model Reset Chapter");
+    });
+    challengeAskExitInterface->exitButton->click.Add(this, [this] {
+        Debug::Log("确定退出游戏，进入退出页面");
+        challengeAskExitInterface->HandOver(*exitInterface);
+    });
     challengeAskExitInterface->addTimeButton->click.Add(this, [this] {
         challengeAskExitInterface->node->SetActive(false);
-        addTimeInterface->Open();
+        addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
     });
     challengeAskExitInterface->addItemButton->click.Add(this,
                                                         [this] { challengeAskExitInterface->node->SetActive(false); });

@@ -15,13 +15,16 @@ public:
     Node* background = nullptr;
 };
 
-// Sells more time for a challenge, when the player asks for it or the time has run out.
+// ClickButton: the player asks for more time. ChallengeFaile: the time has run out, or the player wants to leave.
+enum class ChapterSceneAddTimeType { ClickButton, ChallengeFaile };
+
+// Sells more time for a challenge.
 class ChapterSceneAddTimeAndChallengeFaileInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void FirstEnabled() override;
-    void Open();
+    void Open(ChapterSceneAddTimeType type);
 
     Event<> Event_AddDiamond;          // the player has too few gems
     Event<const Image&> Event_Bought;  // passes the picture of what was bought
@@ -33,11 +36,8 @@ public:
     Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
 
 private:
-    bool TakesTaps() const { return Time::RealTime() >= tapsFrom; }
     void Buy();
     void Leave();
-
-    double tapsFrom = 0;  // real time from which taps count
 };
 
 // Lets the player leave for the island or the list of chapters, or begin the chapter again.

@@ -39,6 +39,7 @@ namespace {
 
 constexpr int32_t CHAPTER_START_COUNT_DOWN = 3;
 constexpr int32_t firstChapters = 5;  // the statistics have events for these chapters
+using AddTime = ChapterSceneAddTimeType;
 constexpr Color unseen = Color::Hex(0xFFFFFF, 0), unseenYellow = Color::Hex(0xFFD247, 0);
 
 SelfEvent Nth(SelfEvent first, int32_t chapter)
@@ -54,12 +55,13 @@ void ChapterSceneUICtrl::OnCreate()
     auto& dialogs = *chapterSceneTipInterface;
     backBaseCampButton->click.Add(this, [&dialogs] { dialogs.ShowBackBaseCampInterface(); });
     passTaskButton->click.Add(this, [&dialogs] { dialogs.ShowCheckTaskView(); });
-    countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(); });
+    countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(AddTime::ClickButton); });
     dialogs.addTimeInterface->Event_AddDiamond.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
     });
     dialogs.checkTaskInterface->Event_HideUI.Add(this, [this] {
+        if (TutorialModel::IsTutorialComplete(TutorialSection::RescueAncientGod)) guide.TurnOn();
         if (std::exchange(awaitsChallenge, false)) BeginChallenge();
     });
     dialogs.challengeAskExitInterface->addItemButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::LevelShop); });
@@ -78,7 +80,7 @@ void ChapterSceneUICtrl::OnCreate()
     taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
 
     AncientGodGuideUICtrl::Event_AncientGodGuideUIHide().Add(this, [this] {
-        if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.Resume();
+        if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.TurnOn();
     });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) { OnPanelHidden(*panel); });
@@ -145,9 +147,8 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     awaitsChallenge = isChallenge;
     if (isChallenge) {
         chapterSceneTipInterface->ShowCheckTaskView();
-        const auto all = ChapterModel::CurPassChapterList();
-        bool isFirst = *std::ranges::find(all, true, &LevelData::challengeLevel) == &chapter;
-        bool hasStory = isFirst && ChapterModel::CurrentChapterInfo()->pass_count == 0;
+        constexpr int32_t chapterWithStory = 5;
+        bool hasStory = chapter.id == chapterWithStory && ChapterModel::CurrentChapterInfo()->pass_count == 0;
         if (hasStory && ChapterModel::CurChapterTips()) UIMgr::ShowUI(UIDef::AncientGodGuideUI);
         return;
     }
@@ -231,7 +232,7 @@ void ChapterSceneUICtrl::Update()
         case ChapterState::ChapterRun:
             if (ChapterModel::IsTimeUp()) {
                 Debug::Log("挑战模式失败了,询问是否需要购买时间 继续游戏!!!");
-                chapterSceneTipInterface->addTimeInterface->Open();
+                chapterSceneTipInterface->addTimeInterface->Open(AddTime::ChallengeFaile);
             } else {
                 ChapterModel::CountTime();
             }
@@ -298,6 +299,8 @@ void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 // The run goes on when none of these panels and no dialog of the chapter is open any more.
 void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 {
+    auto* offer = chapterSceneTipInterface->addTimeInterface;
+    if (panel.Name() == UIDef::ShopUI && offer->node->IsActive()) return offer->Open(AddTime::ChallengeFaile);
     bool stopped = std::ranges::count(stopsTheClock, panel.Name());
     bool isStopped = std::ranges::any_of(stopsTheClock, UIMgr::IsOpen) || chapterSceneTipInterface->IsAnyOpen();
     if (stopped && !isStopped) ChapterModel::ResumeRun();

@@ -1,7 +1,6 @@
 #include "game/features/chapters/ChapterSelectUICtrl.h"
 
 #include "engine/ui/Mask.h"
-#include "engine/ui/ScrollView.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
@@ -24,7 +23,6 @@
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -32,8 +30,6 @@
 FIELDS(ChapterSelectUICtrl, UIBase, selectContent, goLastChapterButton, checkStaminaButton, checkStrButton,
        backBaseCampButton, clickHand, staminaIconTrans, staminaCountText, staminaDesText, strCountText, chapterChest,
        gemBar, touchMask, generalChapterInterface, challengeChapterInterface)
-
-constexpr int32_t winPreviousIslandText = 21600009;
 
 // Empty entries on both sides of the list, so that the first and the last chapter can stand in the middle.
 constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;
@@ -67,11 +63,13 @@ void ChapterSelectUICtrl::OnCreate()
 
     goLastChapterButton->click.Add(this, [this] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_SKIP_CURRENT_RATE);
+        Debug::Log("到达最后通关的章节位置");
         ScrollTo(ChapterModel::MaximumClearanceCount() + 1);
     });
     checkStaminaButton->click.Add(this, &ChapterSelectUICtrl::OnCheckStaminaButtonClick);
     checkStrButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_CHECK_TASK_STR);
+        Debug::Log("检查星星进度页面");
         UIMgr::ShowUI(UIDef::TaskStarUI);
     });
     backBaseCampButton->click.Add(this, &ChapterSelectUICtrl::OnBackCampButtonClick);
@@ -142,18 +140,10 @@ Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
 }
 
 // Opens the dialog about the selected chapter when the list has scrolled to it, or when a finger has stopped the list
-// on its way. If the list has come to rest beyond the first or the last chapter, it scrolls back.
+// on its way.
 void ChapterSelectUICtrl::Update()
 {
-    if (scrolling.Running()) return;
-    if (std::exchange(isInformationDue, false)) ShowInformation();
-    if (selectContent->ScrollView()->IsHeld()) return;
-    float place = selectContent->ContentOffset().x;
-    auto rows = selectContent->ItemList();
-    if (std::exchange(lastPlace, place) != place || rows.empty()) return;
-    auto* middle = *std::ranges::min_element(rows, {}, [](auto* row) { return std::abs(row->relativePosToCenter); });
-    int32_t chapter = middle->Index() + 1 - CHAPTER_START_INDEX;
-    if (chapter < 1 || size_t(chapter) > ChapterModel::ChapterDBDataDict().Size()) ScrollTo(std::max(chapter, 1));
+    if (!scrolling.Running() && std::exchange(isInformationDue, false)) ShowInformation();
 }
 
 // Scrolls to each new chapter and shows its lock falling off.
@@ -189,8 +179,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
     RefreshRows();
     ScrollTo(selectedChapterIndex);
     isInformationDue = row.CacheData()->IsUnlocked();
-    if (!isInformationDue) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(winPreviousIslandText));
-    MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
+    if (isInformationDue) MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
 }
 
 void ChapterSelectUICtrl::ShowInformation()
@@ -235,6 +224,7 @@ Routine ChapterSelectUICtrl::SetOut()
 void ChapterSelectUICtrl::OnCheckStaminaButtonClick()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_AP_BUTTON);
+    Debug::Log("检查体力页面");
     if (PlayerData::CurrentAP() >= PlayerData::APCeiling()) {
         UIMgr::ShowUI(UIDef::APFullUI);
     } else if (auto* offer = UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)) {

@@ -53,6 +53,5 @@ private:
     // The chapter for which the player had too little stamina and was offered some.
     int32_t tooDearChapter = 0;
     bool isUnlocking = false;
-    float lastPlace = 0;  // scroll position in the last frame
     Tween scrolling;
 };

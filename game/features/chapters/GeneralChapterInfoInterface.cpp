@@ -35,13 +35,26 @@ void GeneralChapterInfoInterface::Created()
     startButton->click.Add(this, [this] {
         node->SetActive(false);
         Event_OnPlayGameButtonClick.Raise(cacheData);
+        Debug::Log("点击开始按钮 进入关卡进行游戏  需要判断是否体力足够！");
     });
-    scoreButton->click.Add(this, [this] { chapterTipInterface->ShowScoreTip(cacheData->maximum_pass_count); });
-    timeButton->click.Add(this, [this] { chapterTipInterface->ShowTimeTip(cacheData->fastest_pass_time); });
-    boxButton->click.Add(this, [this] { chapterTipInterface->ShowStageRewardTip(tableData->stageReward); });
+    scoreButton->click.Add(this, [this] {
+        Debug::Log("展示分数说明页面");
+        chapterTipInterface->ShowScoreTip(cacheData->maximum_pass_count);
+    });
+    timeButton->click.Add(this, [this] {
+        Debug::Log("展示最快通关时间提示界面");
+        chapterTipInterface->ShowTimeTip(cacheData->fastest_pass_time);
+    });
+    boxButton->click.Add(this, [this] {
+        Debug::Log("展示宝箱进度提示页面");
+        chapterTipInterface->ShowStageRewardTip(tableData->stageReward);
+    });
     size_t place = 0;
     for (Button* reward : {storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3}) {
-        reward->click.Add(this, [this, place] { chapterTipInterface->ShowItemTip(tableData->rewardShow.at(place)); });
+        reward->click.Add(this, [this, place] {
+            Debug::Log("展示奖励物品说明页面");
+            chapterTipInterface->ShowItemTip(tableData->rewardShow.at(place));
+        });
         place++;
     }
 }
@@ -52,7 +65,7 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
-    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : setSailText));
+    startNameText->SetText(L10NMgr::GetText(setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;
     for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S, particle}) {

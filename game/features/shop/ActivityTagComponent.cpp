@@ -39,5 +39,5 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
     auto buy = [this, id = activityID, index = card.Index(), offer](auto sold) {
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, Alive(this, sold));
     };
-    ShopUICtrl::Sell({object, offer.price.rewardCount, offer.price.rewardID, count}, *card.currentCurrency, buy);
+    ShopUICtrl::Sell({object, offer.price.rewardCount, offer.price.rewardID, count}, card.currentCurrency, buy);
 }

@@ -46,7 +46,7 @@ void BuySpecialUI::Update()
     if (!purchased && remainTime <= 0) return;
     remainTime -= Time::RealDelta();
     describe->SetText(
-        Format(L10NMgr::GetText(Words::TimeLeft), TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime), true)));
+        Format(L10NMgr::GetText(Words::TimeLeft), TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime))));
     if (remainTime <= 0) Hide();
 }
 

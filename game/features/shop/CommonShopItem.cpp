@@ -8,8 +8,10 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nameText, itemDes, newBadge, buyButton,
-       unlockButton, itemPrice, lockIcon, lockedContent, lockedProgress, soldoutPanel)
+       unlockButton, itemPrice, lockIcon, clickText, canClickContent, canclickProgress, lockedContent, lockedProgress,
+       soldoutPanel)
 
+constexpr int32_t unknownText = 24800002;
 constexpr int32_t collectStarsText = 24800003;
 
 void CommonShopItem::Created()
@@ -35,10 +37,11 @@ void CommonShopItem::RefreshUI()
     int32_t object = data->ShownObject();
     frame->RefreshUI(object);
     UIUtil::SetSpritePreserveAspectAndSize(itemIcon, UISpriteAtlasMgr::LoadSprite(object), {60, 60});
-    nameText->SetText(data->Name());
 
     bool isLocked = data->state == ShopItemState::Locked, isNew = data->state == ShopItemState::UnlockButNotClick;
-    itemDes->SetText(isLocked ? L10NMgr::GetText(collectStarsText) : data->Describe());
+    nameText->SetText(isLocked || isNew ? L10NMgr::GetText(unknownText) : data->Name());
+    itemDes->SetText(isLocked ? L10NMgr::GetText(collectStarsText) : isNew ? "" : data->Describe());
+    canClickContent->SetActive(isNew);
     newBadge->SetActive(isNew);
     unlockButton->node->SetActive(isNew);
     lockedContent->SetActive(isLocked);
@@ -46,7 +49,8 @@ void CommonShopItem::RefreshUI()
     soldoutPanel->SetActive(data->state == ShopItemState::SoldOut);
 
     ComUtil::ShowPrice(data->Currency(), data->Price(), itemPrice);
-    lockedProgress->SetText(Format("{0}/{1}", PlayerData::TaskStar(), data->UnlockStart()));
+    canclickProgress->SetText(Format("{0}/{1}", PlayerData::TaskStar(), data->UnlockStart()));
+    lockedProgress->SetText(Format("{0}/<color=#FFBA00FF>{1}</color>", PlayerData::TaskStar(), data->UnlockStart()));
 
     if (!isNew) rattling.Stop();
     if (isNew && !rattling.Running()) rattling = Run(RattleLock());
@@ -69,15 +73,21 @@ Routine CommonShopItem::TurnOver()
     Tweens::To(card, ::Scale.y, 1, half).Ease(Ease::OutQuad);
 }
 
+// The lock opens for a moment again and again, while the words on the button fade and return.
 Routine CommonShopItem::RattleLock()
 {
+    lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_lock");
+    Alpha.set(*clickText, 1);
+    co_await Seconds(1);
     while (true) {
-        lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_lock");
-        co_await Seconds(1);
-        Tweens::To(lockIcon->node, Rotation, -20, 0.06f);
-        co_await Seconds(0.06f);
-        Tweens::To(lockIcon->node, Rotation, 0, 0.12f);
+        Tweens::To(lockIcon->node, Rotation, -20, 0.03f);
+        co_await Seconds(0.03f);
+        Tweens::To(lockIcon->node, Rotation, 0, 0.06f);
+        Tweens::To(clickText, Alpha, 0.5f, 0.27f);
+        co_await Seconds(0.27f);
         lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_unlock");
-        co_await Seconds(0.5f);
+        Tweens::To(clickText, Alpha, 1, 0.3f);
+        co_await Seconds(0.3f);
+        lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_lock");
     }
 }

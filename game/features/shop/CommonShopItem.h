@@ -4,8 +4,8 @@
 
 class CommonItemFrame;
 
-// A row of the shop: goods with their price. New goods have a lock; a tap on it turns the row over. Goods that are not
-// available yet show how many task stars they need.
+// A row of the shop: goods with their price. New goods have a lock; a tap on it turns the row over and shows what they
+// are. Goods that are not available yet show how many task stars they need.
 class CommonShopItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
@@ -31,8 +31,9 @@ private:
     Node* newBadge = nullptr;
     Button *buyButton = nullptr, *unlockButton = nullptr;
     Image* lockIcon = nullptr;
-    Node *lockedContent = nullptr, *soldoutPanel = nullptr;
-    Label* lockedProgress = nullptr;
+    Label* clickText = nullptr;
+    Node *canClickContent = nullptr, *lockedContent = nullptr, *soldoutPanel = nullptr;
+    Label *canclickProgress = nullptr, *lockedProgress = nullptr;
 
     ShopUIModel::Offer data;
     RoutineHandle rattling, turning;

@@ -79,13 +79,7 @@ void ItemInfoUI::OnCreate()
 
 void ItemInfoUI::Open(PlayerDataType currency)
 {
-    auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI);
-    if (!panel) return;
-    // Opened from the shop, this panel lies over it, and the shop stays as the player left it.
-    bool isOverShop = UIMgr::IsOpen(UIDef::ShopUI);
-    panel->node->Get<Canvas>()->SetOrder(isOverShop ? UIDef::GetDepth(UIDef::ShopUI) + 1
-                                                    : UIDef::GetDepth(UIDef::ItemInfoUI));
-    panel->Fill(currency);
+    if (auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI)) panel->Fill(currency);
 }
 
 void ItemInfoUI::Fill(PlayerDataType currency)

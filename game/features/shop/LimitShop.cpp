@@ -31,14 +31,25 @@ PerGame<State> S;
 
 int64_t TimeLeft() { return S().limitDataDic.begin()->second.EndTime() - TimerMgr::GetSeconds(); }
 
-// Goods that are already on another place would be an error in the data: they are reported and left out.
-void Add(LimitShopData goods)
+// Goods that are already on another place would be an error in the data: they are reported and left out. The numbers in
+// the reports tell where it happened.
+bool Add(LimitShopData goods, int32_t number)
 {
     Dict<int32_t, LimitShopData>& all = S().limitDataDic;
     if (all.Contains(goods.id)) {
-        return AnalyticsModel::DownLoadEvent("客户端查错", "ShopUIModel: 显示商店出现了第五个物品");
+        std::string error = Format("ShopUIModel  {0}行异常: 显示商店出现了第五个物品", number);
+        AnalyticsModel::DownLoadEvent("客户端查错", error);
+        return false;
     }
     all[goods.id] = std::move(goods);
+    return true;
+}
+
+void ReportFifthPlace(int32_t number)
+{
+    if (S().limitDataDic.Size() <= size_t(LimitShop::LAST_POSITION)) return;
+    std::string error = Format("DataConvert  {0}行异常: 更新限时商店时出现第五个订单", number);
+    AnalyticsModel::DownLoadEvent("客户端查错", error);
 }
 
 std::vector<const TimedShopData*> Candidates(int32_t position)
@@ -102,7 +113,7 @@ void LimitShop::GenerateNewLimitShopData()
 {
     S().limitDataDic.Clear();
     for (int32_t position = FIRST_POSITION; position <= LAST_POSITION; position++) {
-        if (auto goods = ReturnLimitShopData(position)) Add(std::move(*goods));
+        if (auto goods = ReturnLimitShopData(position)) Add(std::move(*goods), 1036);
     }
     ShopMessages::CreateLmitShopSendData(S().limitDataDic);
     ShopUIModel::Event_RefreshPrice().Raise();
@@ -136,6 +147,7 @@ bool LimitShop::BuyGoods(const LimitShopData& shown)
 
     std::string objectId = Format("{0}", bought.object->Id());
     UpdateLimitBuyCount(*goods);
+    ReportFifthPlace(105);
     ShopUIModel::ReportPurchase(ShopMessages::CovertLimitShopData(*goods), GameProto::TIMED_SHOP, bought);
     AnalyticsModel::UserDefineEvent(SelfEvent::LIMIT_SHOP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(
@@ -159,6 +171,7 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
     if (!goods) return;
     goods->state = state;
     bool isOffered = state == ShopItemState::Unlocked;
+    ReportFifthPlace(1235);
     ShopMessages::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
     ShopUIModel::Event_RefreshPrice().Raise();
     if (LocalCache::HasStore()) engine::Guard("the goods of the day", SaveLimitShop);
@@ -178,7 +191,9 @@ void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
     S().limitDataDic.Clear();
     int32_t position = FIRST_POSITION;
     if (serverData) {
-        for (const auto& item : serverData->shop_item()) Add(ShopMessages::CovertLimitShopServerData(item, position++));
+        for (const auto& item : serverData->shop_item()) {
+            position += Add(ShopMessages::CovertLimitShopServerData(item, position), 116);
+        }
     }
     ReplaceOld();
     UnlockGift();
@@ -195,7 +210,8 @@ void LimitShop::InitializeLimitShopFromCache()
              .buyCount = row["count"].Int(),
              .dateTime = row["datetime"].Text(),
              .state = ShopItemState(row["state"].Int()),
-             .totalCount = row["totalCount"].Int()});
+             .totalCount = row["totalCount"].Int()},
+            953);
     }
     ReplaceOld();
     UnlockGift();

@@ -16,7 +16,7 @@ constexpr int32_t secretGiftText = 24700004;
 constexpr int32_t freeText = 24700006;
 constexpr int32_t piecesLeftText = 24700001;
 constexpr int32_t buyTheOthersText = 24700005;
-constexpr int32_t tapToOpenText = 24700017;
+constexpr int32_t unlockText = 24800001;
 
 void LimitShopItem::Created()
 {
@@ -59,7 +59,7 @@ void LimitShopItem::RefreshUI()
     Tweens::Kill(gift);
     gift->SetScale(1);
     if (isReady) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
-    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? buyTheOthersText : tapToOpenText));
+    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? buyTheOthersText : unlockText));
     if (isHidden) RefreshLamps();
     if (std::exchange(playAnim, false) && isSoldOut) {
         soldoutPanel->SetScale(1.6f);

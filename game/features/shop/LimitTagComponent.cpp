@@ -27,7 +27,7 @@ void LimitTagComponent::RefreshContent()
 void LimitTagComponent::BuyItem(const LimitShopItem& card)
 {
     const LimitShopData goods = card.ShopData();
-    ShopUICtrl::Sell({goods.buildingID, goods.Price(), goods.Currency()}, *card.priceText, [goods](auto sold) {
+    ShopUICtrl::Sell({goods.buildingID, goods.Price(), goods.Currency()}, nullptr, [goods](auto sold) {
         if (ShopUIModel::BuyGoods(goods)) sold();
     });
 }

@@ -21,7 +21,7 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    Request loading{LimitedTimePackageModel::LoadGameDataFromServer};
+    Request loading;
     PaidRequest exchange{GemCause::Parcel};
     Event<> loadGameDataOver, exchangeSucceeded, endOfCountdown;
 };

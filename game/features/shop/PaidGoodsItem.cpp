@@ -81,8 +81,8 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
     monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(inAllText),
                                           ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
-    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(gemsADayText), row.diamondCount));
-    monthCardVIPScoreCount->SetText(Format("+{0}", row.vipExp));
+    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(gemsADayText), row.diamondCount) + " +");
+    monthCardVIPScoreCount->SetText(engine::ToText(row.vipExp));
     ShowExtra(Format(L10NMgr::GetText(gemsRightAwayText), row.diamondCount));
     std::optional<int32_t> daysLeft = MailModel::MonthCardDaysLeft(row.id);
     monthCardExpireInfo->node->SetActive(daysLeft.has_value());
@@ -97,7 +97,7 @@ void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
     SetSprite(goodsIcon, row.productIcon);
     goodsName->SetColor(row.tag == PurchaseData::OnlyOne ? Name_Color_Senior : Name_Color_Junior);
     diamondCount->SetText(Format("{0}{1}", ComUtil::Expression_Gem, row.diamondCount));
-    vipScoreCount->SetText(Format("+{0}", row.vipExp));
+    vipScoreCount->SetText(engine::ToText(row.vipExp));
     noReward->SetColor((row.tag ? NoReward_Color_Senior : NoReward_Color_Junior).WithAlpha(noRewardAlpha));
     // Tells players without a VIP level that these goods give exactly the points for the first one.
     const VIPData* first = TableDataMgr::GetSingleVIPData(0);

@@ -15,7 +15,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
-#include "game/core/Timer.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -54,8 +53,7 @@ constexpr const char* receiptArrived = "3";  // the web server's answer when it 
 struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
     PurchaseItem currentItem;
-    Request step;             // about the current step of the purchase
-    DelayAction closeNotice;  // closes the waiting notice when the goods are late
+    Request step;  // about the current step of the purchase
 };
 PerGame<State> S;
 
@@ -75,14 +73,6 @@ void EndPurchase()
     Debug::Log("EndPurchase");
     S().isPurchasing = false;
     LinkServerUI::Close();
-}
-
-// The waiting notice stays until the goods arrive, so that the player does not pay a second time. When the goods are
-// late, it closes and the player can go on.
-void AwaitGoods()
-{
-    S().isPurchasing = false;
-    S().closeNotice = Timer::AddDelayFunc(3, LinkServerUI::Close);
 }
 
 // Sends the request of one purchase step. A lost reply ends the purchase.
@@ -146,7 +136,7 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
     const ProductIdData* product = ProductOf(s.currentItem);
     if (!isSucceed || reply.status() != CREATE_TICKET_STATUS_SUCCESS || !product) {
         Debug::Log("创建订单失败：" + Codec::ShortName(reply.status()));
-        Tip(reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT ? boughtAllText : purchaseFailedText);
+        if (reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT) Tip(boughtAllText);
         return EndPurchase();
     }
     Debug::LogFormat("创建订单成功：{0}", reply.ticket_id());
@@ -210,16 +200,15 @@ void SendReceiptFinish(bool success, const std::string& info)
     Debug::LogFormat("发送凭据完成：{0}, {1}", success ? "True" : "False", info);
     bool isGood = success && info == receiptArrived;
     if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
-    const PurchaseItem& item = S().currentItem;
-    bool isDelivered = !Tickets().pending.contains(item.ticketId);
-    if (isGood && !isDelivered) return AwaitGoods();
     EndPurchase();
     if (isGood) return;
     // The web server refuses with a number from 1 to 99. Any other text means that it could not be reached.
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
     if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notCompletedText) + " : " + info);
-    if (isDelivered) return;  // the goods have arrived all the same, or another player has logged in
+    const PurchaseItem& item = S().currentItem;
+    // The goods may have arrived all the same, or another player may have logged in.
+    if (!Tickets().pending.contains(item.ticketId)) return;
     Tickets().paid[item.ticketId] = item;
     Tip(paidAndOnItsWayText);
 }
@@ -290,7 +279,6 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
     const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
     if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
     if (!FinishTicket(int32_t(delivery.ticket_id()))) return;
-    Timer::Remove(S().closeNotice);
     LinkServerUI::Close();
     auto goods = int32_t(delivery.product_id());
     switch (delivery.recharge_type()) {
@@ -345,11 +333,12 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     if (!product) return Debug::LogErrorFormat("There is no product {0}", productIdentifier);
     PurchaseItem item{purchaseType, purchaseTypeValue, productIdentifier, 0, detail};
     if (CanStartPurchase() && TakeUpPaidTicket(item)) return;
-    if (!AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)))) return;
+    bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)));
     if (!CanStartPurchase()) {
         Debug::Log(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
         return Tip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
     }
+    if (!isAllowed) return;
     Debug::Log("开始内购：创建订单");
     S().isPurchasing = true;
     S().currentItem = std::move(item);

@@ -1,7 +1,5 @@
 #include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 
-#include "engine/core/Time.h"
-#include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
@@ -43,6 +41,7 @@ void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
     titleText->SetText(goods ? L10NMgr::GetText(goods->name) : "");
     PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
     id = itemId;
+    playing = false;
     RefreshUI(true);
 }
 
@@ -61,11 +60,11 @@ void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
 
 void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
-    // Seconds in which taps buy nothing: the panel opens under a finger that is still tapping for a lottery draw.
-    constexpr double pause = 1;
-    if (engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
+    if (playing) return;
     auto bought = [this](int32_t item, int32_t count) {
-        CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = item, .count = count}});
+        playing = true;
+        CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = item, .count = count}},
+                                                 engine::Alive(this, [this] { playing = false; }));
         RefreshUI(false);
     };
     bool isAffordable = SpecialGoodsModel::Buy(id, offer, engine::Alive(this, bought));

@@ -28,4 +28,5 @@ private:
     Label* currencyCount = nullptr;
 
     int32_t id = 0;
+    bool playing = false;  // the popup with what was bought is open
 };

@@ -15,6 +15,7 @@ constexpr int32_t restoreText = 31500004;
 constexpr int32_t restorePurchasesText = 31500001;
 constexpr int32_t paidAndNothingCameText = 31500002;
 constexpr int32_t useSameAccountText = 31500014;
+constexpr int32_t restoringFailedText = 31500007;
 constexpr int32_t notRestoredText = 31500008;
 
 void RestorePurchaseUICtrl::OnCreate()
@@ -38,6 +39,6 @@ void RestorePurchaseUICtrl::OnShow()
 
 void RestorePurchaseUICtrl::RestoreFailed(const std::string& info)
 {
-    titleText->SetText(L10NMgr::GetText(restorePurchasesText));
+    titleText->SetText(L10NMgr::GetText(restoringFailedText));
     contentText->SetText(L10NMgr::GetText(notRestoredText) + "\n" + info);
 }

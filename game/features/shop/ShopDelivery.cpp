@@ -1,6 +1,5 @@
 #include "game/features/shop/ShopDelivery.h"
 
-#include "engine/core/Game.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -14,11 +13,6 @@
 using Goods = ShopDelivery::Goods;
 
 namespace {
-
-struct State {
-    engine::Event<MapObject*> goodsDelivered;
-};
-engine::PerGame<State> S;
 
 // The loot ball of a building site also stores which building will stand there.
 MapObject* IntoBall(engine::Vec3 place, int32_t objectId, const BuildShopData* built)
@@ -58,8 +52,5 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     if (price > 0) ComUtil::ChangeDirectModificationData(currency, -price);
     goods.object->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
     goods.object->animation.InitEffect();
-    S().goodsDelivered.Raise(goods.object);
     return goods;
 }
-
-engine::Event<MapObject*>& ShopDelivery::Event_GoodsDelivered() { return S().goodsDelivered; }

@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/core/Event.h"
 #include "game/map/grid/Point.h"
 
 class MapObject;
@@ -23,6 +22,4 @@ public:
     // For a building, `objectId` is its building site, and `built` is the row of the building that will stand there.
     static Goods IncreaseReward(int32_t objectId, int32_t currency, int32_t price,
                                 const BuildShopData* built = nullptr);
-
-    static engine::Event<MapObject*>& Event_GoodsDelivered();
 };

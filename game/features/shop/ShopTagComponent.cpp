@@ -36,8 +36,9 @@ void ShopTagComponent::Refill()
 
 void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
 {
+    if (ShopUIModel::IsBuyingActivityShop()) return;
     ShopUIModel::Offer offer = row.Data();
-    ShopUICtrl::Sell({offer->ShownObject(), offer->Price(), offer->Currency()}, *row.itemPrice, [offer](auto sold) {
+    ShopUICtrl::Sell({offer->ShownObject(), offer->Price(), offer->Currency()}, row.itemPrice, [offer](auto sold) {
         if (ShopUIModel::BuyGoods(*offer)) sold();
     });
 }

@@ -3,33 +3,26 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
-#include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/LimitTagComponent.h"
 #include "game/features/shop/PayTagComponent.h"
 #include "game/features/shop/ShopTagComponent.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/PageTab.h"
-#include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/GemBar.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
-       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText, goldBar,
-       stoneBar, gemBar)
+       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText,
+       activityShopCountdown, activityRefreshTime)
 
 struct ShopUICtrl::Page {
     PageTab* ShopUICtrl::*tab;
@@ -74,17 +67,18 @@ void ShopUICtrl::Open(ShopTag tag)
     if (auto* shop = UIMgr::ShowUI<ShopUICtrl>(UIDef::ShopUI)) shop->RefrshUI(tag);
 }
 
-void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy)
+void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component* tag, const Buy& buy)
 {
-    auto sold = [article, place = tag.node->WorldPosition()] {
-        AnimMgr::PlayBoughtTip();
-        if (article.price > 0) AnimMgr::PlayCurrencyDecreaseAnimation(article.currency, place, article.price);
-    };
     if (article.price > 0 && article.currency == DirectModificationDataID::Gem) {
-        return MapObjectMsgUI::Offer(article, [buy, sold] { buy(sold); });
+        return MapObjectMsgUI::Offer(article, [buy] { buy(AnimMgr::PlayBoughtTip); });
     }
     bool isAffordable = article.price < 1 || ComUtil::JugeDirectModificationEnough(article.currency, article.price);
-    isAffordable ? buy(sold) : CurrencyNotEnoughUI::Open(article.currency);
+    if (!isAffordable) return CurrencyNotEnoughUI::Open(article.currency);
+    if (!tag) return buy([] {});
+    buy([article, place = tag->node->WorldPosition()] {
+        AnimMgr::PlayBoughtTip();
+        AnimMgr::PlayCurrencyDecreaseAnimation(article.currency, place, article.price);
+    });
 }
 
 void ShopUICtrl::OnCreate()
@@ -93,57 +87,39 @@ void ShopUICtrl::OnCreate()
     for (const Page& page : Pages()) {
         (this->*page.tab)->chosen.Add(this, [this, &page] { OnTabClick(page); });
     }
-    goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
-    stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
-    gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
     AnimMgr::PlayRefreshIconAnimation(hourglass);
     ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);
-    ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) {
-        if (UIMgr::IsOpen(Name())) delivered.push_back(object);
-    });
 }
 
 void ShopUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
-    goldBar->RefreshValueWithoutAnimation();
-    stoneBar->RefreshValueWithoutAnimation();
-    gemBar->RefreshValueWithoutAnimation();
     RefreshUI();
     RefreshRedPoint();
 }
 
-void ShopUICtrl::OnHide()
-{
-    UIBase::OnHide();
-    FlyToIsland();
-}
-
 void ShopUICtrl::Update()
 {
+    const bool isLimit = currentTag == ShopTag::LimitShop;
     ActivityTaskUIModel::Activity market =
         currentTag == ShopTag::ActivityShop ? ActivityTaskUIModel::MarketActivityData() : nullptr;
+    hourglass->SetActive(isLimit || market);
     std::string newOffers = ShopUIModel::GetLimitShopTime();  // also replaces goods whose day is over
-    hourglass->SetActive(market || currentTag == ShopTag::LimitShop);
-    limitTimeText->node->SetActive(hourglass->IsActive());
-    if (market) {
-        auto in = [](int32_t text, int32_t seconds) {
-            return Format(L10NMgr::GetText(text), SharedTexts::GetMajorTimeStr(seconds));
-        };
-        int32_t left = market->SecondsLeft(), restocked = market->activtyMarketLifeTimer;
-        int32_t full = TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : left;
-        limitTimeText->SetText(in(Words::OfferTimeLeft, left) + (full < left ? " · " + in(newGoodsInText, full) : ""));
-    } else {
-        limitTimeText->SetText(Format(L10NMgr::GetText(newGoodsInText), newOffers));
-    }
+    limitTimeText->SetText(isLimit ? newOffers : "");
+    activityShopCountdown->SetText(market ? TimeUtil::ConvertSecondsToDateTimeString(market->SecondsLeft()) : "");
+    activityRefreshTime->SetText("");
+    if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
+    int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
+    activityRefreshTime->SetText(
+        Format(L10NMgr::GetText(newGoodsInText), TimeUtil::ConvertSecondsToDateTimeString(left)));
 }
 
 void ShopUICtrl::OnTabClick(const Page& page)
 {
     ShopTag tag = PageHere(page.tag);
     if (tag == currentTag) return;
-    if (page.reported) AnalyticsModel::UserDefineEvent(*page.reported);
+    if (page.reported && page.tag == tag) AnalyticsModel::UserDefineEvent(*page.reported);
     RefrshUI(tag);
 }
 
@@ -188,25 +164,4 @@ void ShopUICtrl::RefreshRedPoint()
 {
     eggTab->redPoint->SetActive(OnIsland() && ShopUIModel::GetEggShopCanClickCount() > 0);
     buildTab->redPoint->SetActive(OnIsland() && ShopUIModel::GetBuildingShopCanClickCount() > 0);
-}
-
-// The bought goods fly to their cells one after the other, from the corner where the shop's button is.
-void ShopUICtrl::FlyToIsland()
-{
-    constexpr float flight = 0.5f, apart = 0.12f;
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    float delay = 0;
-    for (const Ref<MapObject>& goods : std::exchange(delivered, {})) {
-        if (!camera || !goods || !goods->IsGroundObject() || goods->CurrentStatus() != StatusName::Idle) continue;
-        Vec3 corner = camera->CameraPosition() +
-                      Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
-        // The place of the object's cell, not of the object, which may still be moving there.
-        Vec3 place = MapMgr::GetWorldPosByPoint(goods->StaticPos());
-        corner.z = place.z;
-        AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)
-            .Ease(Ease::OutQuad)
-            .Delay(delay)
-            .OnComplete(goods.Get(), [goods] { VFXMgr::PlaySynthesisVFX(goods->node->WorldPosition()); });
-        delay += apart;
-    }
 }

@@ -1,13 +1,8 @@
 #pragma once
-#include <vector>
-
 #include "game/map/widgets/MapObjectMsgUI.h"
 
 class ActivityTagComponent;
-class CurrencyBar;
-class GemBar;
 class LimitTagComponent;
-class MapObject;
 class PayTagComponent;
 class PageTab;
 class ShopTagComponent;
@@ -17,20 +12,19 @@ enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, F
 
 // The shop, with a page for each kind of goods. It opens at the page that a caller asks for, or at the last one:
 //     ShopUICtrl::Open(ShopTag::EggShop);
-// Bought goods fly onto the island when the shop closes, so that the player sees them arrive.
 class ShopUICtrl : public UIBase {
 public:
     static void Open(ShopTag tag);
 
     // All purchases in the shop go through Sell. A price in gems has to be confirmed in a dialog. `buy` makes the
-    // purchase and calls `sold` when it has succeeded; then the price flies away from `tag`.
+    // purchase and calls `sold` when it has succeeded; then a tip appears. A price that needed no dialog flies away
+    // from `tag`; without a tag, such a purchase shows neither.
     using Buy = std::function<void(std::function<void()> sold)>;
-    static void Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy);
+    static void Sell(const MapObjectMsgUI::Article& article, const Component* tag, const Buy& buy);
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnHide() override;
     void Update() override;
 
     void RefrshUI(ShopTag tag);
@@ -42,7 +36,6 @@ private:
     void RefreshRedPoint();
     void RefreshTabLocked();
     void OnTabClick(const Page& page);
-    void FlyToIsland();
 
     Node* background = nullptr;
     // The panel's background: the tabs of closed pages are behind it, the tab of the open page is in front.
@@ -53,12 +46,8 @@ private:
     ShopTagComponent* commonTagComponent = nullptr;
     ActivityTagComponent* activityTagComponent = nullptr;
     PayTagComponent* payTagComponent = nullptr;
-    Node* hourglass = nullptr;  // beside limitTimeText
-    Label* limitTimeText = nullptr;
-    CurrencyBar* goldBar = nullptr;
-    CurrencyBar* stoneBar = nullptr;
-    GemBar* gemBar = nullptr;
+    Node* hourglass = nullptr;  // beside the times
+    Label *limitTimeText = nullptr, *activityShopCountdown = nullptr, *activityRefreshTime = nullptr;
 
     ShopTag currentTag = ShopTag::LimitShop;
-    std::vector<Ref<MapObject>> delivered;
 };

@@ -41,7 +41,7 @@ enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
-    std::map<int32_t, PaidRequest> festivalGoods;  // by ShopData id
+    PaidRequest buyingActivityShop;
 };
 PerGame<State> S;
 
@@ -152,7 +152,7 @@ void Save(const Offers& items, const char* table)
     std::string insert = Format("INSERT INTO {0} VALUES (?, ?, ?, ?, ?)", table);
     for (const auto& [id, item] : items) {
         if (IsOfType(*item, Level)) continue;
-        LocalCache::Store().Run(insert, PlayerData::UserID(), id, item->buyCount, item->state, ShopOf(*item).type);
+        LocalCache::Store().Run(insert, PlayerData::UserID(), id, item->buyCount, item->state, item->buyCount);
     }
 }
 
@@ -291,6 +291,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
     event.mutable_item()->set_count(uint32_t(offer->Price()));
     auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
         if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOP_BUY_COUNT);
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;
         S().refreshPrice.Raise();
@@ -298,9 +299,11 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         ShopUIModel::DeliverFestivalGoods();
         AnimMgr::PlayBoughtTip();
     };
-    S().festivalGoods[offer->ShopID()].Send<Large_festival_event_common_response>(
+    S().buyingActivityShop.Send<Large_festival_event_common_response>(
         &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event, {offer->Currency(), offer->Price()}, answered);
 }
+
+bool ShopUIModel::IsBuyingActivityShop() { return S().buyingActivityShop.IsUnderWay(); }
 
 // Also delivers goods whose answer was lost, and those that were lost because the game ended before the land was saved.
 void ShopUIModel::DeliverFestivalGoods()

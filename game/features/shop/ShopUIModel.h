@@ -31,6 +31,7 @@ public:
     static List GetCurrentLevelShop();         // what the chapter in play sells
     static List GetCurrntFestivalLevelShop();  // what the festival's island in play sells
     static void ClearMajorFestivalsShop(int32_t island);
+    static bool IsBuyingActivityShop();  // a purchase on the festival's island waits for the server
     // Delivers goods that were bought on the festival's island and have not arrived yet.
     static void DeliverFestivalGoods();
     static int32_t GetEggShopCanClickCount();

@@ -22,7 +22,6 @@ void SpecialGoodsItem::RefreshUI(const VariableData& goods, int32_t offer, bool 
     const int32_t price = at(goods.cost);
     itemCount->SetText(Format("x{0}", at(goods.lootNum)));
     originalPrice->SetText(Format("{0}", at(goods.price)));
-    originalPrice->node->Parent()->SetActive(at(goods.price) > price);
     ComUtil::ShowPrice(DirectModificationDataID::Gem, price, currentPrice);
     goodsIcon->sprite = UISpriteAtlasMgr::LoadSprite(Format("special_goods_icon_{0}_{1}", goods.id, offer));
     itemImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("special_item_icon_{0}", goods.id));

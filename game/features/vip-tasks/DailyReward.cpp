@@ -13,17 +13,14 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
 constexpr float unitsOfBar = 0.01f;  // world units per canvas unit of the bar
-constexpr int32_t onItsWayText = 23000028;
 
 void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 
@@ -38,7 +35,7 @@ void DailyReward::Redraw()
 {
     int32_t left = DailyRewardModel::SecondsLeft();
     fruitSprite->SetSprite(ComUtil::GetSprite(DailyRewardModel::Data().boxId));
-    fruitSprite->node->SetActive(left == 0);
+    fruitSprite->node->SetActive(DailyRewardModel::IsReady());
     progressObject->SetActive(left > 0 && TutorialMgr::openDailyReward());
     cooldownProgress->SetValueWithOutAnimation(1 - float(left) / DailyRewardModel::REWARD_DELTA_TIME);
     cooldownText->SetText(Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
@@ -50,13 +47,7 @@ void DailyReward::Tapped()
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK);
     std::string id = engine::ToText(DailyRewardModel::Data().boxId);
     AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_BUILD_CLICK_VALUE_CHEST_ID, id);
-    const int32_t left = DailyRewardModel::SecondsLeft();
-    if (left > 0) {
-        Debug::Log("时间不到就啥也别反应了！！！！");
-        // This is the second tap of a double tap, and the first one has just taken the gift.
-        if (left >= DailyRewardModel::REWARD_DELTA_TIME - 1) return;
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onItsWayText));
-    }
+    if (!DailyRewardModel::IsReady()) return Debug::Log("时间不到就啥也别反应了！！！！");
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);
     if (DailyRewardModel::IsFirst()) return Receive();
     auto* window = UIMgr::ShowUI<RankChestReceiveUICtrl>(UIDef::RankChestReceiveUI);

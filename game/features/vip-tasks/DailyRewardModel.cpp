@@ -8,11 +8,13 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/loot/Deliver.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -94,13 +96,22 @@ int32_t DailyRewardModel::SecondsLeft()
     return data.status == TREASURE_BOX_STATUS_WAIT ? std::max(data.finishTime - TimerMgr::GetSeconds(), 0) : 0;
 }
 
+bool DailyRewardModel::IsReady()
+{
+    const DailyRewardData& data = S().data;
+    return data.status == TREASURE_BOX_STATUS_FINISH || (data.status == TREASURE_BOX_STATUS_WAIT && SecondsLeft() == 0);
+}
+
 MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
 {
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
-    if (!row || SecondsLeft() > 0) return nullptr;
-    Delivered gift = Deliver({row->id}, boat);
-    if (!gift.ball && gift.onCells.empty()) return nullptr;
+    if (!row || !IsReady()) return nullptr;
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
+    MapObject* gift = room.empty() ? TrophyBallMgr::AddTrophyBall(Point(0, 0), {row->id})
+                                   : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
+    if (!gift) return nullptr;
+    if (!room.empty()) AnimMgr::PlayMoveAnimation(*gift, boat, gift->node->WorldPosition());
 
     data.status = TREASURE_BOX_STATUS_WAIT;
     data.finishTime = TimerMgr::GetSeconds() + REWARD_DELTA_TIME;
@@ -110,14 +121,14 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     event.set_next_config_index(uint32_t(data.table_id));
     event.set_next_box_id(uint32_t(data.boxId));
     event.set_finish_time(uint64_t(data.finishTime));
-    event.set_place(gift.ball ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
-    if (gift.ball) {
-        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(*gift.ball);
+    event.set_place(room.empty() ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
+    if (room.empty()) {
+        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(*gift);
     } else {
-        *event.mutable_object() = DataConvert::GetAddObjData(*gift.onCells.front());
+        *event.mutable_object() = DataConvert::GetAddObjData(*gift);
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_DAILY_BOX, &event);
-    return gift.ball ? gift.ball : gift.onCells.front();
+    return gift;
 }
 
 const RankData* DailyRewardModel::NextRankData() { return TableDataMgr::GetSingleRankData(S().data.table_id + 1); }

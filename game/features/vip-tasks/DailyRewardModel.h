@@ -31,9 +31,10 @@ public:
     static const DailyRewardData& Data();
     static bool IsFirst();
     static int32_t SecondsLeft();  // until the gift arrives; 0 once it is there
+    static bool IsReady();         // the player can take it
 
-    // Takes the gift: it flies from the boat onto the nearest free land, or into a loot ball when there is no room.
-    // Then the next gift sets out. Null when the gift has not arrived yet.
+    // Takes the gift: it jumps from the boat onto the first free cell of the island, or comes in a loot ball when there
+    // is none. Then the next gift sets out. Null when the gift is not ready.
     static MapObject* Receive(engine::Vec3 boat);
 
     static const RankData* NextRankData();            // null at the highest grade

@@ -4,22 +4,28 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/ImageExpansion.h"
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(TaskComponent, Component, taskButton, taskImage, taskName, countText, countSlider, activeTask, starBreath,
-       taskStarsText, taskTip, taskDes, taskProgress)
-
-constexpr int32_t allTasksDoneText = 27300005;
+FIELDS(TaskComponent, Component, taskButton, activeTask, starBreath, taskStarsText, taskTip, taskDes, taskProgress)
 
 constexpr std::string_view Task_Icon_Completed = "icon_star_2_filled", Task_Icon_NotComplete = "icon_star_2_empty";
+
+// The frames of a star that appears.
+static FrameAnimation::SpriteList Burst()
+{
+    FrameAnimation::SpriteList sprites;
+    for (int32_t i = 0; i < 13; i++) sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("Mission_{0:D2}", i)));
+    return sprites;
+}
 
 void TaskComponent::Created()
 {
@@ -42,7 +48,7 @@ void TaskComponent::Update()
     TaskProgressMessage tip = std::move(tipAnimationQueue.front());
     tipAnimationQueue.pop_front();
     taskDes->SetText(tip.des);
-    taskProgress->SetText(Format("{0}/{1}", tip.currentCount, tip.totalCount));
+    taskProgress->SetText(Format("{0}/<color=#FFCA28FF>{1}</color>", tip.currentCount, tip.totalCount));
     playTipAnimation = true;
     // OnEnded instead of OnComplete, because a reload of the game stops all animations.
     AnimMgr::PlayTaskTipAnimation(taskTip, taskProgress, nullptr).OnEnded(this, [this] {
@@ -54,11 +60,8 @@ void TaskComponent::Update()
 void TaskComponent::RefreshAllTask()
 {
     const TaskModel::TaskList& tasks = TaskModel::CurrentTaskList();
-    auto isOver = [](const auto& task) { return task->IsCompleted() && !task->CanRefresh(); };
-    bool isAllDone = OnIsland() && !tasks.empty() && std::ranges::all_of(tasks, isOver);
-    if (isAllDone && shown) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allTasksDoneText));
-    node->SetActive(!tasks.empty() && !isAllDone);
-    if (!node->IsActive()) return shown.reset();
+    node->SetActive(!tasks.empty());
+    if (tasks.empty()) return;
 
     for (size_t i = 0; i < activeTask.size(); i++) {
         activeTask[i]->node->SetActive(i < tasks.size());
@@ -74,44 +77,24 @@ void TaskComponent::RefreshAllTask()
     auto waiting = std::ranges::count_if(tasks, [](const auto& task) { return task->CanRefresh(); });
     taskStarsText->SetText(engine::ToText(waiting));
     taskStarsText->node->Parent()->SetActive(waiting > 0 && OnIsland());
-
-    auto open = std::ranges::find_if(tasks, [](const auto& task) { return !task->IsCompleted(); });
-    shown = open == tasks.end() ? tasks.front() : *open;
-    ShowTask();
-}
-
-void TaskComponent::ShowTask()
-{
-    taskImage->sprite = shown->TargetSprite();
-    taskName->SetText(shown->IsCompleted() ? L10NMgr::GetText(Words::TaskDone) : shown->TaskDes());
-    countText->SetText(Format("{0}/{1}", shown->CurrentCount(), shown->TotalCount()));
-    countSlider->SetValue(float(shown->CurrentCount()) / float(std::max(shown->TotalCount(), 1)));
 }
 
 void TaskComponent::OnCountChanged(TaskGameData& task)
 {
     if (!node->IsActiveInTree()) return;
     auto next = task.CurrentTipNeedValue();
-    if (next && *next <= float(task.CurrentCount())) {
-        task.NextTip();
-        if (&task != shown.get()) {
-            tipAnimationQueue.push_back({task.TaskDes(), task.CurrentCount(), task.TotalCount()});
-        }
-    }
-    if (&task == shown.get()) ShowTask();
+    if (!next || *next > float(task.CurrentCount())) return;
+    task.NextTip();
+    tipAnimationQueue.push_back({task.TaskDes(), task.CurrentCount(), task.TotalCount()});
 }
 
 void TaskComponent::OnCompleted(TaskGameData& task)
 {
-    // The task window shows a flying star itself, and the other window counts the stars. While one of them is open, no
-    // star flies to the plaque.
-    if (!node->IsActiveInTree() || UIMgr::IsOpen(UIDef::TaskUI) || UIMgr::IsOpen(UIDef::TaskStarUI)) {
-        return RefreshAllTask();
-    }
-    PlayFlyAnimation(task);
+    if (node->IsActiveInTree() && !UIMgr::IsOpen(UIDef::TaskStarUI)) PlayFlyAnimation(task);
+    RefreshAllTask();
 }
 
-// A star flies from the player's finger to its place on the plaque.
+// A star flies from the player's finger to its place on the button.
 void TaskComponent::PlayFlyAnimation(const TaskGameData& task)
 {
     size_t place = std::clamp<size_t>(size_t(task.TableData().showPos), 1, activeTask.size()) - 1;
@@ -119,8 +102,8 @@ void TaskComponent::PlayFlyAnimation(const TaskGameData& task)
     auto arrive = [this, star](TipFly& flying) {
         VFXMgr::RemoveTrailVFX(flying.node);
         VFXMgr::PlayGetResourceVFX(star->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
-        RefreshAllTask();
-        Tweens::To(star->node, Scale, 1, 0.5f).From(2.2f).Ease(Ease::OutBack);
+        ImageExpansion::PlayImageFrameAnimationKeepSize(star.Get(), Burst(), 26,
+                                                        Alive(this, [this] { RefreshAllTask(); }));
     };
     AnimMgr::PlayTipFlyAnimation({.startPos = UIMgr::UICamera()->ScreenToWorld(engine::Input::PointerPlace()),
                                   .iconName = std::string(Task_Icon_Completed),

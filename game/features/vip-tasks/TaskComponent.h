@@ -5,8 +5,8 @@
 
 class TaskGameData;
 
-// The plaque that leads to the tasks, on the main screen and in chapters. It shows the first open task and a star for
-// each completed one. Progress with other tasks appears on it for a moment.
+// The button that leads to the tasks, on the main screen and in chapters, with a star for each task. Progress appears
+// beside it for a moment.
 class TaskComponent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,9 +18,6 @@ public:
     Event<> Event_OnTaskButtonClick;
 
     Button* taskButton = nullptr;
-    Image* taskImage = nullptr;
-    Label *taskName = nullptr, *countText = nullptr;
-    VeliskSlider* countSlider = nullptr;
     std::vector<Image*> activeTask;  // one star for each task, by place
     Node* starBreath = nullptr;
     // How many completed tasks can be replaced by new ones. Its parent node is the badge.
@@ -35,12 +32,10 @@ private:
         int32_t currentCount, totalCount;
     };
 
-    void ShowTask();
     void OnCountChanged(TaskGameData& task);
     void OnCompleted(TaskGameData& task);
     void PlayFlyAnimation(const TaskGameData& task);
 
-    std::shared_ptr<TaskGameData> shown;
     std::deque<TaskProgressMessage> tipAnimationQueue;
     bool playTipAnimation = false;
 };

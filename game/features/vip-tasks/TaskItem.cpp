@@ -19,7 +19,7 @@ FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progre
 
 constexpr int32_t skipButtonText = 27200023;
 constexpr int32_t yoursWhenDoneText = 27200024;
-constexpr int32_t broughtToIslandText = 27200026;
+constexpr int32_t doneText = 27200025;
 
 constexpr float topPlace = -185;
 
@@ -27,7 +27,7 @@ void TaskItem::Created()
 {
     skipText->SetText(L10NMgr::GetText(skipButtonText));
     canotSkipText->SetText(L10NMgr::GetText(yoursWhenDoneText));
-    canotRefreshText->SetText(L10NMgr::GetText(broughtToIslandText));
+    canotRefreshText->SetText(L10NMgr::GetText(doneText));
     skipButton->click.Add(this, [this] { Event_OnTaskItemSkipButtonClick.Raise(*this); });
     helpButton->click.Add(this, [this] { Event_OnTaskItemHelpButtonClick.Raise(*this); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });

@@ -15,6 +15,8 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -154,11 +156,22 @@ void FinishIslandTask(const TaskGameData& task, const Delivered& reward)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_TASK, &event);
 }
 
+// Puts the reward onto the first free cell of the map, or else into a loot ball in the middle of the view.
+Delivered GiveReward(int32_t id)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (!row) return {};
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
+    MapObject* object = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
+    if (object) return {.onCells = {object}};
+    return {.ball = TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), {id})};
+}
+
 void Response_OnTaskCompleted(TaskGameData& task)
 {
     SoundMgr::PlayFinishTask();
     SoundMgr::PlayStarAppear();
-    Delivered reward = Deliver({task.RewardID()}, TrophyBallMgr::PlaceInView());
+    Delivered reward = GiveReward(task.RewardID());
     task.IsOfIsland() ? FinishIslandTask(task, reward) : FinishLevelTask(task);
     S().oneTaskCompleted.Raise(task);
     Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, task.RewardID()));

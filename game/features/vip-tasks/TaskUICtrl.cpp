@@ -17,14 +17,11 @@
 #include "game/tables/TaskRows.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, starsText, closeButton, taskHelpBG, taskHelp,
-       taskItemList)
+FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
 
 constexpr int32_t festivalTasksText = 27200027;
 
 constexpr int32_t TROPHY_BALL_ID = 72902;
-// Seconds in which a completed task and its reward can be read before the next task takes its place.
-constexpr float readingTime = 0.8f;
 
 void TaskUICtrl::OnCreate()
 {
@@ -58,7 +55,7 @@ void TaskUICtrl::Refresh()
     }
     bool isFestival = InFestival();
     title->node->SetActive(isFestival);
-    for (Node* stars : {taskStar->node, taskStarImage->node, starsText->node}) stars->SetActive(!isFestival);
+    for (Node* stars : {taskStar->node, taskStarImage->node}) stars->SetActive(!isFestival);
     taskHelpBG->node->SetActive(false);
     RefreshStars();
 
@@ -97,8 +94,8 @@ void TaskUICtrl::PlayRows()
         if (row.isPlaying || row.animationList.empty()) continue;
         row.isPlaying = true;
         TaskItem& item = *taskItemList[i];
-        row.animation = item.PlayRefreshTaskAnimation(row.animationList.front(), item.BarTime() + readingTime,
-                                                      taskStarImage, Alive(this, [this, &row, &item] {
+        row.animation = item.PlayRefreshTaskAnimation(row.animationList.front(), item.BarTime(), taskStarImage,
+                                                      Alive(this, [this, &row, &item] {
                                                           row.isPlaying = false;
                                                           row.animationList.pop_front();
                                                           // The new task may have been completed during the animation.

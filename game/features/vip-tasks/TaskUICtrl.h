@@ -18,7 +18,6 @@ public:
     Label* title = nullptr;  // only shown in the festival, where there are no task stars
     Label* taskStar = nullptr;
     Image* taskStarImage = nullptr;
-    Label* starsText = nullptr;  // tells what task stars are good for
     Button* closeButton = nullptr;
     Group* taskHelpBG = nullptr;
     Label* taskHelp = nullptr;

@@ -1,3 +1,3 @@
 #include "game/features/vip-tasks/VIPDesItem.h"
 
-FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText)
+FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText, tipImage)

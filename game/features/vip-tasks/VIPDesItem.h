@@ -7,4 +7,5 @@ public:
     void Bind(Binder& binder) override;
 
     Label* desText = nullptr;
+    Node* tipImage = nullptr;  // marks the first line
 };

@@ -21,6 +21,7 @@ void VIPPrivilegePage::Created()
     vIPPrivilegeLeftBtn->click.Add(this, [this] { Turn(-1); });
     vIPPrivilegeRightBtn->click.Add(this, [this] { Turn(1); });
     desList->Rows<VIPDesItem>([this](VIPDesItem& line, int32_t index) {
+        line.tipImage->SetActive(index == 0);
         line.desText->SetText(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).at(size_t(index)));
     });
     giftList->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {

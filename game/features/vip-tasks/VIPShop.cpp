@@ -205,11 +205,7 @@ int32_t VIPShop::GetNextOpenLevelStoreField()
 
 int32_t VIPShop::LockAnimationStartIndexMount() { return P().lockAnimationStartIndexMount; }
 
-void VIPShop::SeeNewPlaces()
-{
-    auto open = int32_t(P().refreshList.size());
-    if (std::exchange(P().lockAnimationStartIndexMount, open) != open) UpdateServerData(0);
-}
+void VIPShop::SeeNewPlaces() { P().lockAnimationStartIndexMount = int32_t(P().refreshList.size()); }
 
 Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
 Event<bool>& VIPShop::Event_VIPRefresh() { return S().vipRefresh; }

@@ -29,11 +29,9 @@ int32_t ObjectOf(const RandomShopData& row) { return int32_t(engine::text::ToInt
 
 void VIPShopItem::Created()
 {
-    buyButton->click.Add(this, [this] {
-        if (!animation.Running()) Event_BuyButtonClick.Raise(*this);
-    });
+    buyButton->click.Add(this, [this] { Event_BuyButtonClick.Raise(*this); });
     iconButton->click.Add(this, [this] {
-        if (data.data && !animation.Running()) Event_ShopItemButtonClick.Raise(ObjectOf(*data.data));
+        if (data.data) Event_ShopItemButtonClick.Raise(ObjectOf(*data.data));
     });
     Tweens::To(shine->node, engine::Turn::Added, 360, 12).Ease(Ease::Linear).Loops(-1);
 }

@@ -28,7 +28,6 @@ FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativ
        usingDiamondText, gemBar, privilegePage)
 
 constexpr int32_t newGoodsForFreeText = 28100004;
-constexpr int32_t freeInText = 28100008;
 constexpr int32_t highestLevelText = 28100006;
 
 constexpr int32_t placesInView = 5;
@@ -69,6 +68,7 @@ void VIPUICtrl::OnShow()
     // The shop is loaded at login. It is empty when that answer was lost.
     if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
+    background->GetOrAdd<Group>()->interactable = true;  // closing the panel may have ended Rest
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();
     RefreshLevel();
@@ -88,9 +88,7 @@ void VIPUICtrl::Update()
     usingDiamondRefreshButton->node->SetActive(left > 0);
     bool isAtEnd = shopList->ScrollView()->Position().x > 0.99f;
     moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
-    refreshTimeText->SetText(left < 1
-                                 ? L10NMgr::GetText(newGoodsForFreeText)
-                                 : Format(L10NMgr::GetText(freeInText), SharedTexts::GetMajorTimeStr(int32_t(left))));
+    refreshTimeText->SetText(left < 1 ? L10NMgr::GetText(newGoodsForFreeText) : SharedTexts::GetTimeStr(left));
 }
 
 void VIPUICtrl::RefreshLevel()
@@ -100,7 +98,6 @@ void VIPUICtrl::RefreshLevel()
     vipText->SetText(Format(L10NMgr::GetText(Words::VipLevel), level));
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
-    promoteButton->node->SetActive(!isLast);
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
     expText->SetText(isLast ? L10NMgr::GetText(highestLevelText)
                             : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
@@ -114,11 +111,18 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     isExchanging = playRefreshAnimation;
     shopList->RefreshWrapContent(VIPModel::GetNextOpenLevelStoreField(), true);
     isExchanging = false;
-    if (playRefreshAnimation) shopList->MoveToTargetPosition(0);
+    if (playRefreshAnimation) {
+        shopList->MoveToTargetPosition(0);
+        rest = Run(Rest(0.1f * float(VIPModel::RefreshList().size()) + 0.7f));
+    }
     int32_t firstNew = VIPModel::LockAnimationStartIndexMount();
     // The player should see new places unlock. Behind another panel they stay new for the next time.
-    if (size_t(firstNew) < VIPModel::RefreshList().size()) shopList->MoveToTargetPosition(firstNew);
-    if (UIMgr::CurrentUI() == this) VIPModel::SeeNewPlaces();
+    bool areNew = size_t(firstNew) < VIPModel::RefreshList().size();
+    if (areNew) shopList->MoveToTargetPosition(firstNew);
+    if (UIMgr::CurrentUI() == this) {
+        if (areNew) rest = Run(Rest(1.5f));
+        VIPModel::SeeNewPlaces();
+    }
     ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
 
@@ -133,11 +137,19 @@ void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index)
 
 void VIPUICtrl::RefreshVipShop()
 {
-    // After a free refresh the button that costs gems appears under the same finger, so taps do nothing during the
-    // animation.
-    if (VIPModel::RefreshList().empty() || Time::RealTime() < exchangedAt) return;
-    if (!VIPModel::RefreshVipData()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    exchangedAt = Time::RealTime() + 0.1 * double(VIPModel::RefreshList().size()) + 0.7;
+    if (VIPModel::RefreshList().empty() || VIPModel::IsShopAsked()) return;
+    if (!VIPModel::RefreshVipData()) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+}
+
+// Buttons ignore taps while goods change or places unlock. The button for a refresh that costs gems, for example,
+// appears under the finger that has tapped the free one.
+Routine VIPUICtrl::Rest(float seconds)
+{
+    rest.Stop();
+    auto* buttons = background->GetOrAdd<Group>();
+    buttons->interactable = false;
+    co_await RealSeconds(seconds);
+    buttons->interactable = true;
 }
 
 // Sparks fly off the button when the next refresh will bring only excellent goods.

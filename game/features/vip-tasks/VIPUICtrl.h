@@ -20,6 +20,7 @@ private:
     void RefreshAllMountChange(bool playAnimation);
     void ShowPlace(VIPShopItem& row, int32_t index);
     void RefreshVipShop();
+    Routine Rest(float seconds);
     Routine AnnounceExcellent();
     void Buy(const VIPShopItem& row);
 
@@ -38,8 +39,7 @@ private:
     std::vector<Node*> allImageList;
     Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
     Label* usingDiamondText = nullptr;
-    double exchangedAt = 0;  // real time at which the last refresh's animation ends
-    RoutineHandle announcement;
+    RoutineHandle announcement, rest;
     GemBar* gemBar = nullptr;
 
     VIPPrivilegePage* privilegePage = nullptr;

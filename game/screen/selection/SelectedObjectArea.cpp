@@ -126,7 +126,6 @@ void SelectedObjectArea::OnDestroyObjectButtonClick()
 {
     MapObject* object = selectedMapObject.Get();
     if (!object || !ObjectSale::CanPartWith(*object)) return;
-    if (object->BasicData().ensureSale) return SellGoodWindowUI::Open(*object);
     destoryObjectButton->node->SetActive(false);
     ObjectSale::Destroy(*object);
 }

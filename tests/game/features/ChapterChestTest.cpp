@@ -1,7 +1,6 @@
 #include <game_data.pb.h>
 
 #include "game/boot/LoadGameDataMgr.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/AllActivityUICtrl.h"
@@ -10,7 +9,6 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
 
@@ -135,20 +133,6 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedQuicklyWhileAnotherIsUnlock
         Step(0.15);
     }
     EXPECT_EQ(PlayerData::CurrentGem(), 9) << "the taps paid a price that had only just appeared under the finger";
-}
-
-TEST_F(ChapterChests, SayWhereTheyAreWhenOpenedAwayFromTheIsland)
-{
-    Win(1);
-    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
-    GlobalVariable::SetGameState(GameState::LevelModel);
-    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
-    Step(1);
-    driver->Tap("AllActivityUI/multiFunctionBtn");
-    Step(0.35);
-    Picture("ChapterChests_opened_away");
-    EXPECT_EQ(At(0), State::Empty);
-    EXPECT_EQ(Text("secondLevelTip"), L10NMgr::GetText(23000006));
 }
 
 TEST_F(ChapterChests, FindRoomOnlyInOpenSlots)

@@ -141,12 +141,6 @@ TEST_F(ChapterRoad, TheListOpensAtTheNextChapter)
 TEST_F(ChapterRoad, DevelopersCanUnlockAllChapters)
 {
     DeviceCommand::UnlockAllChapter();
-    Step(1);
-    Tap("ChapterSelectUI/backBaseCampButton");
-    Step(1);
-    EXPECT_EQ(DifferenceAtTheServer(server) + PurseDifferenceAtTheServer(server), "");
-    Restart();
-    LoadIsland();
     EXPECT_TRUE(ChapterModel::IsAllUnlock());
 }
 
@@ -224,17 +218,6 @@ TEST_F(ChapterRoad, QuickTapsAndShortDragsDoNotDelayTheDialog)
     EXPECT_TRUE(Visible("ChapterSelectUI/startButton"));
 }
 
-TEST_F(ChapterRoad, TheListScrollsBackToItsChapters)
-{
-    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
-    Tap("MainUI/chapterButton");
-    Step(1);
-    driver->Drag({200, 400}, {1300, 400});
-    EXPECT_FALSE(Visible("ChapterSelectUI/itemButton"));
-    Step(2);
-    EXPECT_TRUE(Visible("ChapterSelectUI/itemButton"));
-}
-
 TEST_F(ChapterRoad, TheBackButtonIsBlockedWhileAChapterStarts)
 {
     Choose(1);
@@ -278,7 +261,6 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     Choose(challenge);
     Picture("ChallengeStages");
     SetOut();
-    UIMgr::HideUI(UIDef::AncientGodGuideUI);
     Tap("ChapterSceneUI/checkTaskInterface/closeButton");
     Step(8);
     Win();

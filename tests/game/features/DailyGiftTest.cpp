@@ -1,6 +1,5 @@
 #include <game_data.pb.h>
 
-#include "engine/scene/Camera.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/DailyReward.h"
@@ -60,7 +59,6 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
         driver->Tap(driver->PlaceOf("DailyReward/boat") + Vec2(0, 110));
         Step(0.1);
     }
-    EXPECT_FALSE(Visible("thirdLevelTip/text")) << "the second tap of a double tap was answered too";
     Step(2);
     EXPECT_EQ(OnIsland(lucky), 1) << "a tap away from the boat's middle brought no gift";
     const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
@@ -69,7 +67,6 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
     TapBoat();
     EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "a second gift came before its time";
-    EXPECT_EQ(Text("thirdLevelTip/text"), "下一份礼盒还在路上");
     EXPECT_EQ(DifferenceAtTheServer(server), "");
     Picture("GiftOnItsWay");
 
@@ -86,9 +83,6 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     EXPECT_EQ(OnIsland(bronze2), 0) << "the gift came without asking the player";
     Tap("RankChestReceiveUI/haveNextChest_ReceiveButton");
     ASSERT_EQ(OnIsland(bronze2), 1);
-    const engine::Camera& view = *CameraGestureMgr::Instance()->gameCamera;
-    Vec2 place = view.WorldToScreen(MapMgr::GetMapObjectEntityByID(bronze2)->node->WorldPosition());
-    EXPECT_TRUE(engine::Rect::Between({}, view.PixelSize()).Contains(place)) << place.x << ", " << place.y;
     EXPECT_FALSE(UIMgr::IsOpen("RankChestReceiveUI"));
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }

@@ -226,8 +226,8 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     buyTwo();
     game.Step(0.1);
     EXPECT_EQ(offer->buyCount, 2);
-    EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 1)
-        << "the second offer was not sold while the first purchase waited for its answer";
+    EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 0)
+        << "the second offer was sold while the first purchase waited for its answer";
 
     game.Tap("MajorFestivalsSceneUI/shopButton");
     GameProto::Large_festival_event_common_response refusal;

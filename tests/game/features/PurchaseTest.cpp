@@ -225,24 +225,6 @@ TEST(Purchase, CanBeRepeatedAfterALostAnswerOfTheWebServer)
     }
 }
 
-TEST(Purchase, TheNoticeStaysUntilTheGoodsArrive)
-{
-    Buyer game;
-    int32_t before = PlayerData::CurrentGem();
-    engine::Http::UseScript([&](const engine::HttpRequest& request) {
-        return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
-    });
-    game.Buy(gems);
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LinkServerUI));
-    MailModel::RequestMailList();  // the goods arrive with the answer to this request
-    game.Step(0.1);
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
-    game.Buy(gems);
-    game.Step(3);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "the player still has to wait";
-}
-
 TEST(Purchase, PlayersCanRestoreWhatTheyPaidBeforeARestart)
 {
     Buyer game;

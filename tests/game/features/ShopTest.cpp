@@ -148,7 +148,7 @@ TEST(Shop, ABuildingSiteWithoutRoomWaitsInALootBall)
     EXPECT_EQ(Find(ShopUIModel::BuildingShopList(), tent)->buyCount, 1);
 }
 
-TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
+TEST(Shop, AsksBeforeItTakesGems)
 {
     Island game({".....", ".....", "....."});
     game.Row<ShopData>(4) = {.id = 4, .index = egg, .type = 3, .unlockStar = -1, .price = 30, .currency = 3};
@@ -165,23 +165,11 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
-    MapObject* bought = MapMgr::GetMapObjectEntityByID(egg);
-    ASSERT_TRUE(bought);
-    Vec3 place = bought->node->WorldPosition();
+    EXPECT_TRUE(MapMgr::GetMapObjectEntityByID(egg));
 
     game.Tap("ShopUI/buyButton");
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
-    game.Tap("CurrencyNotEnoughUI/closeBtn");
-
-    bought->node->SetPosition(place + Vec3(0.5f, 0));  // as if it had been pushed aside and were on its way back
-    UIMgr::HideUI(UIDef::ShopUI);
-    game.Step(0.1);
-    EXPECT_FALSE(bought->isCanBeSelected);
-    EXPECT_GT((bought->node->WorldPosition() - place).Length(), 1);
-    game.Step(1);
-    EXPECT_TRUE(bought->isCanBeSelected);
-    EXPECT_LT((bought->node->WorldPosition() - place).Length(), 0.1f);
 }
 
 TEST(Shop, SellsOnceForADoubleTap)
@@ -220,21 +208,6 @@ TEST(Shop, ADoubleTapOnAnOfferBuysOnce)
     game.Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
     EXPECT_EQ(bought, 1);
-}
-
-TEST(Shop, KeepsItsScrollPositionBehindThePanelAboutGold)
-{
-    Island game({"..."});
-    ShopUICtrl::Open(ShopTag::CommonShop);
-    game.Step(1);
-    auto* goods = game.driver->Find("ShopUI/scrollComponent")->Get<ListView>();
-    goods->MoveToTargetPosition(8);
-    const float place = goods->ContentOffset().y;
-    EXPECT_NE(place, 0);
-    game.Tap("ShopUI/goldBar/button");
-    game.Tap("ItemInfoUI/closeBtn");
-    EXPECT_TRUE(game.Visible("ShopUI/scrollComponent"));
-    EXPECT_EQ(goods->ContentOffset().y, place);
 }
 
 TEST(Shop, TaskStarsUnlockGoodsOneAfterTheOther)

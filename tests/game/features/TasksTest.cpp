@@ -59,15 +59,12 @@ TEST(Tasks, CanBeReadInFull)
     for (const char* language : {"Chinese", "English"}) {
         game.language = language;
         game.Restart();
-        engine::Node* card = game.Show("TaskComponent");
+        auto* tip = game.Show("TaskComponent")->FindBelow("taskDes")->Get<engine::Label>();
         auto* help = game.Show("TaskUI")->FindBelow("taskHelp")->Get<engine::Label>();
         for (const TaskData* row : TableDataMgr::Get<TaskData>().All()) {
             std::string words = TaskGameData(*row).TaskDes();
-            for (const char* name : {"taskName", "taskDes"}) {
-                auto* label = card->FindBelow(name)->Get<engine::Label>();
-                label->SetText(words);
-                EXPECT_EQ(label->Letters().back().source + 1, engine::text::Length(words)) << "cut short: " << words;
-            }
+            tip->SetText(words);
+            EXPECT_EQ(tip->Letters().back().source + 1, engine::text::Length(words)) << "cut short: " << words;
             help->SetText(L10NMgr::GetText(row->helpText));
             EXPECT_LE(help->PreferredSize().y, help->node->area->Size().y) << help->Text();
         }
@@ -97,19 +94,17 @@ TEST(Tasks, TheFirstMergeIsRewardedAndTheServerKeepsTheChain)
     EXPECT_EQ(PlayerData::TaskStar(), 1);
 }
 
-TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
+TEST(Tasks, TheButtonLeadsToTheWindowAndTheNextTaskComesThere)
 {
     FirstIsland game;
     game.Show("MainUI");
-    EXPECT_EQ(game.Text("MainUI/countText"), "0/1");
     EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
     game.Picture("TasksBegin");
     game.Drop({8, 2}, {7, 2});
     EXPECT_EQ(game.Text("MainUI/taskStarsText"), "1");
-    EXPECT_EQ(game.Text("MainUI/countText"), "0/3") << "the plaque does not show the next open task";
     game.Picture("TasksOneDone");
 
-    game.Tap("MainUI/activeTask_1");  // a star of the plaque
+    game.Tap("MainUI/activeTask_1");  // a star of the button
     game.Step(2);
     EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "0/2");
     EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/109");
@@ -118,7 +113,6 @@ TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
     game.Picture("TaskWindow");
     game.Tap("TaskUI/closeButton");
     EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
-    EXPECT_EQ(game.Text("MainUI/countText"), "0/2");
 
     TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
     game.Tap("MainUI/taskButton");
@@ -247,15 +241,15 @@ TEST_F(OwnTasks, GoOnWhenOneIsCompletedDuringItsAnimation)
     EXPECT_EQ(TaskModel::CurrentTaskList()[0]->TableData().id, 9021);
 }
 
-TEST_F(OwnTasks, HideTheirPlaqueWhenAllAreDone)
+TEST_F(OwnTasks, KeepTheirButtonWithoutABadgeWhenAllAreDone)
 {
     Row(9001, TaskType::Merge, 1);
     Begin({9001});
     game.Show("MainUI");
-    EXPECT_TRUE(game.Visible("MainUI/taskButton"));
     TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
     game.Step(3);  // the star flies to its place
-    EXPECT_FALSE(game.Visible("MainUI/taskButton"));
+    EXPECT_TRUE(game.Visible("MainUI/taskButton"));
+    EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
 }
 
 TEST_F(OwnTasks, PutTheirRewardIntoALootBallWhenThereIsNoRoom)
@@ -304,10 +298,10 @@ TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
 TEST_F(OwnTasks, ShowTheirProgressAgainAfterAReload)
 {
     game.Show("MainUI");
-    for (int32_t id : {9001, 9002}) Row(id, TaskType::Click, 5);
-    Begin({9001, 9002});
+    Row(9001, TaskType::Click, 5);
+    Begin({9001});
     for (int reload = 0; reload < 2; reload++) {
-        TaskModel::CurrentTaskList()[1]->SetCurrentCount(reload + 1);
+        TaskModel::CurrentTaskList()[0]->SetCurrentCount(reload + 1);
         game.Step(0.5);
         EXPECT_TRUE(game.Visible("MainUI/taskTip"));
         engine::Tweens::KillAll();

@@ -172,15 +172,16 @@ TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndCostGemsInBetween)
 TEST(VIPShop, TwoQuickTapsTakeOneRefresh)
 {
     Island game;
-    Node* panel = game.Show("VIPUI");
-    auto tap = [&](std::string_view name, float wait) {
-        panel->Find("background")->Find(name)->Get<Button>()->click.Raise();
+    game.Show("VIPUI");
+    game.Step(2);  // the first places unlock
+    auto tap = [&](const char* button, float wait) {
+        game.driver->Tap(button);
         game.Step(wait);
         return PlayerData::CurrentGem();
     };
-    EXPECT_EQ(tap("freeRefreshButton", 0.2f), 58);
-    EXPECT_EQ(tap("usingDiamondRefreshButton", 2), 58);
-    EXPECT_EQ(tap("usingDiamondRefreshButton", 0), 53);
+    EXPECT_EQ(tap("VIPUI/freeRefreshButton", 0.2f), 58);
+    EXPECT_EQ(tap("VIPUI/usingDiamondRefreshButton", 2), 58);
+    EXPECT_EQ(tap("VIPUI/usingDiamondRefreshButton", 0), 53);
 }
 
 TEST(VIPShop, IsEmptyForTheNextPlayer)
@@ -222,6 +223,7 @@ TEST(VIPShop, UnlocksANewPlaceWhileThePlayerSeesIt)
 {
     Island game;
     game.Show("VIPUI");
+    game.Step(2);  // the first places unlock
     game.Tap("VIPUI/promoteButton");
     PlayerData::SetVipScore(60);
     game.Step(3);

@@ -1,6 +1,5 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -9,6 +8,8 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyBar.h"
 #include "game/purse/PaidRequest.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -102,16 +103,16 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
 
 TEST_F(Counters, IconsFlyToTheBarOfTheOpenPanel)
 {
-    ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    UIMgr::ShowUI(UIDef::VIPUI);
     game.Step(1);
     PlayerData::SetCurrentGem(PlayerData::CurrentGem() + 120);
     CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = DirectModificationDataID::Gem, .count = 120}});
     game.Step(1);
     game.Tap("confirmButton");
     game.Step(3);
-    EXPECT_EQ(game.Text("ShopUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem()));
+    EXPECT_EQ(game.Text("VIPUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem()));
     EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem()))
-        << "the counter of the main screen, behind the shop, is wrong";
+        << "the counter of the main screen, behind the panel, is wrong";
 }
 
 TEST_F(Counters, AreThoseOfThePresentGameMode)

@@ -192,7 +192,7 @@ TEST_F(UIMgrTest, EscapeClosesWhatLiesInFront)
 
 TEST_F(UIMgrTest, EscapeClosesTheNextPanelWhileTheLastOneStillShrinks)
 {
-    game.Show("VIPUI");
+    game.Show("SettingUI");
     game.Show("MailUI");
     for (int press = 0; press < 3; press++) {
         game.driver->Press(engine::Key::Escape);
