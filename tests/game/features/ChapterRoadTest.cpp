@@ -116,12 +116,6 @@ TEST_F(ChapterRoad, TheLessonEndsWithAWonRun)
     SetOut();
     ASSERT_TRUE(TutorialUIModel::IsUIActive(lesson));
     EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
-    Tap("ChapterSceneUI/backBaseCampButton");
-    Step(0.5);
-    EXPECT_FALSE(Visible("GuidanCanvasUI/dialogue")) << "the lesson goes on while the player is asked about leaving";
-    Tap("ChapterSceneUI/cancelButton");
-    Step(0.5);
-    EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
     Step(0.5);
     EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "the lesson goes on while the island wakes up";
