@@ -24,7 +24,7 @@ namespace {
 struct State : Owner {
     std::vector<MonsterMergeData> tasks;
     int32_t egg = 0, rewardId = 0;
-    std::map<int32_t, Claim> claims;  // by the task's rewardLevel
+    Claim claim;
     Event<int32_t> refreshData;
 };
 PerGame<State> S;
@@ -134,11 +134,10 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         auto done = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);
         if (done != S().tasks.end()) done->receiveIndex = stage;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,
-                                        Format("任务:{0}阶段：{1}", level, stage - 1));
+                                        Format("任务:{0}阶段：{1}", done - S().tasks.begin(), stage - 1));
         ComUtil::AddPlayerData({reward}, {.isShown = true});
         S().refreshData.Raise(level);
         ActivityCanReceive();
     };
-    S().claims[level].Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event,
-                                                                 answered);
+    S().claim.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event, answered);
 }
