@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <string>
 
 // The commands of the developer console, which change a running game.
 class DeviceCommand {
@@ -14,7 +13,4 @@ public:
     static void ChapterWin();
     static void ChapterFailed();
     static void UnlockAllChapter();  // also in the server's copy of the game, and shows the list of chapters
-
-    static void GameSpeed(float factor);             // 1 is normal, 0.2 slow enough to study an animation
-    static void ShowPanel(const std::string& name);  // with the player's present data
 };

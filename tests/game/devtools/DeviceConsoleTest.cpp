@@ -3,8 +3,6 @@
 #include <thread>
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
-#include "engine/desktop/Device.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -42,19 +40,11 @@ TEST(DeviceConsole, CommandsCheckTheirParametersAndChangeTheGame)
     SmallMap game({"...", "...", "..."});
     game.Build();
     GlobalVariable::SetGameState(GameState::MainSceneMode);
-    EXPECT_EQ(Model::GetParamTypeDescriptionList("GameSpeed+1"), std::vector<std::string>{"float"});
-    for (auto [command, text] : {std::pair("AddItem+1", "abc"),
-                                 {"AddItem+1", "20101x"},
-                                 {"AddItem", "20101"},
-                                 {"ChapterWin", "20101"},
-                                 {"GameSpeed+1", "quick"}}) {
+    EXPECT_EQ(Model::GetParamTypeDescriptionList("AddItem+1"), std::vector<std::string>{"int"});
+    for (auto [command, text] :
+         {std::pair("AddItem+1", "abc"), {"AddItem+1", "20101x"}, {"AddItem", "20101"}, {"ChapterWin", "20101"}}) {
         Model::RunAndCheckCommand(command, {text});
     }
-    EXPECT_EQ(engine::TimeScale::Now(), 1);
-    Model::RunAndCheckCommand("GameSpeed+1", {"0.5"});
-    Model::RunAndCheckCommand("GameSpeed+1", {"2.5"});
-    EXPECT_EQ(engine::TimeScale::Now(), 2.5);
-    Model::RunAndCheckCommand("GameSpeed+1", {"1"});
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 0);
     Model::RunAndCheckCommand("AddItem+1", {"20101"});
     Model::RunAndCheckCommand("AddBiological+1", {"50103"});
@@ -63,24 +53,16 @@ TEST(DeviceConsole, CommandsCheckTheirParametersAndChangeTheGame)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
 }
 
-TEST(DeviceConsole, FindsAndCopiesALine)
+TEST(DeviceConsole, OpensAfterTwoLongPresses)
 {
     TestGame game;
     engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
     Node* console = game.Show("DeviceConsoleUI");
-    for (int i = 0; i < 40; i++)
-        hook(i % 15 == 7 ? Format("Who took egg {0}?", i) : Format("line {0}", i), "Nest::Look", {});
+    for (int i = 0; i < 40; i++) hook(Format("line {0}", i), "Nest::Look", {});
     for (int press = 0; press < 2; press++) FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
     game.Step(1);
-    console->FindBelow("searchField")->Get<engine::InputField>()->SetText("EGG");
-    game.Step(1);
-    game.Tap("searchButton");
-    game.Step(1);
     game.Picture("DeviceConsole");
-    game.Tap("copyButton");
-    EXPECT_EQ(engine::Device::Clipboard(), "Who took egg 22?\nNest::Look");
-    EXPECT_TRUE(console->FindBelow("logList")->Get<ListView>()->GetItem(22))
-        << "the list did not scroll to the line that was found";
+    EXPECT_TRUE(console->FindBelow("consoleMask")->IsActive());
 }
 
 TEST(BuildGrid, FindsTheNearestFreeCells)
