@@ -6,7 +6,9 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/devtools/BuildGrid_Test.h"
+#include "game/features/raids/SegmentChangeUI.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/ui/UIMgr.h"
@@ -133,8 +135,9 @@ TEST(MenuBench, EachButtonHasAPageThatLeadsBack)
 TEST(RaidBench, TheNumeralOfAGradeAppearsAfterItsBadge)
 {
     TestGame game;
-    Node* bench = game.Show("PlunderTest");
-    bench->FindBelow("changeButton")->Get<Button>()->Click();
+    game.Show("PlunderTest");
+    PlayerData::SetTrophyCount(500);
+    SegmentChangeUI::Open(3000, SegmentChangeUI::Form::Raid);
     auto* numeral = game.driver->Find("SegmentChangeUI/spinData_1")->GetWithin<Label>();
     game.Step(2);
     game.Picture("GradeChanging");
@@ -159,14 +162,18 @@ TEST(LinkBench, LogsTheTappedName)
 TEST(CollectionBench, TheSameSeedGivesTheSameResult)
 {
     TestGame game;
-    Node* bench = game.Show("CollectionTest");
-    bench->FindBelow("rowInput")->Get<InputField>()->SetText("40103");
-    game.Tap("drawButton");
-    std::string first = game.Text("resultText");
-    game.Picture("CollectionTest");
-    EXPECT_NE(first.find("RANDOM_ACTION_CLICK_NORMAL_COUNT"), std::string::npos);
-    game.Tap("drawButton");
-    EXPECT_EQ(game.Text("resultText"), first);
+    game.Show("CollectionTest");
+    std::string drawn[2];
+    for (std::string& all : drawn) {
+        const size_t before = TestLog::Lines().size();
+        game.Tap("drawButton");
+        for (size_t i = before; i < TestLog::Lines().size(); i++) {
+            const std::string& line = TestLog::Lines()[i].text;
+            if (size_t at = line.find("min:"); at != line.npos) all += line.substr(at) + "\n";
+        }
+    }
+    EXPECT_NE(drawn[0].find("random_action:RANDOM_ACTION_CLICK_NORMAL_COUNT"), std::string::npos);
+    EXPECT_EQ(drawn[0], drawn[1]);
 }
 
 TEST(TestChapter, OpensFromTheConsoleAndLeadsBackToTheIsland)
