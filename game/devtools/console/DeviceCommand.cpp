@@ -11,8 +11,6 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 bool DeviceCommand::AddItem(int32_t id)
 {
@@ -52,12 +50,4 @@ void DeviceCommand::ChapterFailed()
     if (!InChapter() || !ChapterModel::IsRunning()) return Debug::LogError("There is no chapter to be lost");
     Debug::Log("普通失败");
     ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
-}
-
-void DeviceCommand::UnlockAllChapter()
-{
-    ChapterModel::UnlockAllChapter();
-    if (!OnIsland()) return;
-    UIMgr::HideUI(UIDef::MainUI);  // also removes the island's map
-    UIMgr::ShowUI(UIDef::ChapterSelectUI);
 }

@@ -12,5 +12,4 @@ public:
     // Ends the running chapter.
     static void ChapterWin();
     static void ChapterFailed();
-    static void UnlockAllChapter();  // also in the server's copy of the game, and shows the list of chapters
 };

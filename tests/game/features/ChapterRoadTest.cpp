@@ -2,7 +2,6 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/devtools/console/DeviceCommand.h"
 #include "game/devtools/MapScript.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -134,9 +133,7 @@ TEST_F(ChapterRoad, TheListOpensAtTheNextChapter)
 
 TEST_F(ChapterRoad, DevelopersCanUnlockAllChapters)
 {
-    DeviceCommand::UnlockAllChapter();
-    Step(1);
-    Tap("ChapterSelectUI/backBaseCampButton");
+    ChapterModel::UnlockAllChapter();
     Step(1);
     EXPECT_EQ(DifferenceAtTheServer(server) + PurseDifferenceAtTheServer(server), "");
     Restart();
