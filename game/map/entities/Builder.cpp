@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"
@@ -51,7 +50,6 @@ void Builder::BuildStatusEnter(MapObject& monster)
     if (!monster.walk.targetObject) return;
     MapObject& site = *monster.walk.targetObject;
     site.foundation.BeBuild(monster);
-    Deeds::Tell({Deed::BuildBegun, site.Id()});
     monster.animation.PlayCollectAnimation();
 
     // The builders stand around the site and look at it.
