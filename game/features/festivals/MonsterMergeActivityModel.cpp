@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/Deeds.h"
@@ -98,9 +99,11 @@ int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(merged);
     bool isYoung = row && Handbook(row->illustration) == Handbook::Monster && merged % 10 == 1;
     if (!IsOn() || !isYoung || merged == S().egg || !TableDataMgr::GetSingleMapObjectData(S().egg)) return 0;
+    const float drawn = engine::Random::Shared().Float(0, 1);
+    Debug::LogFormat("随机值：{0}", drawn);
     for (const MergeEggActivityTaskData* chance : TableDataMgr::GetAllMergeEggActivityTaskDatas()) {
         if (chance->quality != row->rarity) continue;
-        if (engine::Random::Shared().Int(0, 10000) >= chance->eggRate) return 0;
+        if (drawn * 10000 >= float(chance->eggRate)) return 0;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_EggAppear, Format("品质{0}", row->rarity));
         return S().egg;
     }

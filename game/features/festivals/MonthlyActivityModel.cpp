@@ -94,6 +94,7 @@ void Ask();
 
 void Begin(Type type)
 {
+    Debug::Log("计时器回调了");
     S().waitTimeOver = true;
     if (auto* festival = P().all.Find(type)) festival->requesting = true;
     Ask();
@@ -104,9 +105,9 @@ void OpenWaitTimer(Type type, int64_t start)
 {
     if (start == 0) return;
     int64_t wait = std::max<int64_t>(start - TimerMgr::GetSeconds(), 0) + allowance;
-    auto date = [](int64_t time) { return engine::FormatDate("yyyy-MM-dd HH:mm:ss", time); };
-    Debug::LogFormat("活动将于{0}开启，当前服务器时间是：{1}，当前客户端时间是：{2}，活动预热剩余时间:{3}",
-                     date(start * 1000), date(TimerMgr::GetMillisecond()), date(Time::LocalMilliseconds()), wait);
+    Debug::LogFormat("活动开始进入预热状态  服务器开始时间：{0}本地时间服务器时间戳：{1}", start,
+                     TimerMgr::GetSeconds());
+    Debug::LogFormat("活动预热剩余时间:<color=#C78716FF>{0}</color>", wait);
     P().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
 }
 

@@ -102,6 +102,7 @@ void MailCtrl::OnDeleteAllMailButtonClick()
     question->SetYesDestroys(true);
     question->SetCallback(Alive(this, [this](bool yes) {
         if (!yes) return;
+        Debug::Log("邮件提示页面的删除按钮进行点击！！！！");
         MailModel::DeleteMailData();
         ShowMailInterface();
     }));

@@ -155,13 +155,15 @@ void ReceiveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
 template <class Reply>
 void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& letters)
 {
+    constexpr bool isAll = std::is_same_v<Reply, Received_all_mail_response>;
     auto received = [letters](const Reply& reply, Outcome outcome) {
+        Debug::Log(isAll ? "服务器回应所有领取邮件" : "服务器反馈单个邮件的状态修改为领取，并反馈了收取到的物品列表");
         if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         for (MailData& mail : P().mails) {
             if (letters.contains(NumberOf(mail))) mail.isRead = mail.isReceive = true;
         }
-        if (std::is_same_v<Reply, Received_all_mail_response>) P().unReciveMailCount = 0;
+        if (isAll) P().unReciveMailCount = 0;
         ReceiveReward(reply.list());
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
         S().mailReceived.Raise();
@@ -229,7 +231,11 @@ void MailModel::RemoveMailData(size_t place)
 
 void MailModel::DeleteMailData()
 {
-    if (std::erase_if(P().mails, [](const MailData& mail) { return !mail.HasRewardsToTake(); }) == 0) return;
+    auto canGo = [](const MailData& mail) {
+        if (mail.HasRewardsToTake()) Debug::Log("这里有东西没领取  所以这封邮件不能够被删除");
+        return !mail.HasRewardsToTake();
+    };
+    if (std::erase_if(P().mails, canGo) == 0) return;
     NetMgr::Send(eCTS_MESSAGE_DELETE_ALL);
     Debug::Log("向服务器请求所有删除所有邮件");
     S().mailUnReadCountChange.Raise(UnReadMailCount());

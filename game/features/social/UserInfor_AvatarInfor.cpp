@@ -1,5 +1,6 @@
 #include "game/features/social/UserInfor_AvatarInfor.h"
 
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/AvatarFrameItem.h"
@@ -98,6 +99,7 @@ void UserInfor_AvatarInfor::Choose(const Choice& choice)
 {
     // The address of the outside account's picture is not known yet: asks the platform for it.
     if (choice->unlockType == UserInforModel::Unlock_ThirdParty && PlayerData::AvatarUrl().empty()) {
+        Debug::Log("更新第三方头像");
         return ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
                                                          ZendraGameCallNative::GetChannelID());
     }

@@ -105,7 +105,10 @@ bool Restore(const std::string& saved)
                   : of   ? of->As<int32_t>()
                          : std::optional<int32_t>();
     if (number != version) return false;
-    for (auto [section, name] : sections) S().index[section] = known->Get<int32_t>(name, StartOf(section));
+    for (auto [section, name] : sections) {
+        const int32_t index = S().index[section] = known->Get<int32_t>(name, StartOf(section));
+        Debug::LogFormat("TutorialLog:初始化引导数据{0}*{1}", name, index);
+    }
     return true;
 }
 

@@ -132,7 +132,7 @@ void TutorialUIModel::ShowWaiting()
 void TutorialUIModel::RecycleInstance(Section section)
 {
     auto* overlay = S().tutorialUIDic.Find(section);
-    if (!overlay) return;
+    if (!overlay) return Debug::Log("归池异常词典中不存在此帮助区间");
     if (*overlay) S().guidanCanvasUI.RecycleInstance(overlay->Get());
     S().tutorialUIDic.Remove(section);
 }
