@@ -17,7 +17,7 @@ static GameProto::Login_data Beginner(const std::string& island)
     GameProto::Login_data game = SavedGame::New(FirstIsland(parts[0]));
     auto level = uint32_t(parts.size() < 2 ? 1 : engine::text::ToInt(parts[1]).value_or(1));
     // The tutorial of an older version, which counts as finished.
-    if (level > 0) game.mutable_game_data()->set_tutorial_data(R"({"VERSION":"0"})");
+    if (level > 0) game.mutable_game_data()->set_tutorial_data(R"({"VERSION":"0","Save":0})");
     if (parts.size() < 2 || level == 0) return game;
     GameProto::Essential_data& essential = *game.mutable_essential_data();
     essential.set_level(level);

@@ -6,6 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/devtools/UploadLog.h"
 #include "game/map/MapMgr.h"
 
 using engine::ToText;
@@ -16,7 +17,11 @@ constexpr int32_t lastLevel = 8;
 constexpr int64_t largest = 1 << 20;  // bytes
 enum class Line { Finger = 1, MapObject, GuideEvent, ErrorLog };
 
-PerGame<std::string> unsaved;
+struct State {
+    std::string unsaved;
+    std::optional<engine::HttpCall> upload;
+};
+PerGame<State> S;
 
 // The code that log lines have for the present kind of map; 0 if nothing is logged there.
 int32_t SceneType()
@@ -46,7 +51,7 @@ void Write(Line kind, const std::string& operation, GuideLog_TargetType target, 
                             Pair(screen),
                             Format("{0:.00}", screen.x / screen.y),
                             objectId};
-    std::string& all = unsaved();
+    std::string& all = S().unsaved;
     for (const std::string& field : fields) all += field + "|";
     all.back() = '\n';
 }
@@ -86,11 +91,14 @@ void GuideLogUpLoad::ErrorLogGuideEvent(const std::string& errorMessage)
 
 void GuideLogUpLoad::SaveFile()
 {
-    if (IsStop() || unsaved().empty()) return;
+    State& s = S();
+    bool isUploading = s.upload && s.upload->Started() && !s.upload->Ended();
+    if (IsStop() || isUploading) return;
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     engine::Files::MakeFolderOf(path);
     if (engine::Files::Size(path) > largest) engine::Files::Delete(path);  // starts a new log
-    if (engine::Files::Append(path, unsaved())) unsaved().clear();
+    if (engine::Files::Append(path, s.unsaved)) s.unsaved.clear();
+    s.upload = UploadLog::DoUpload(path, "GuideLog");
 }
 
 GuideLog_MapObjectType GuideLogUpLoad::GetMapObjectType(int32_t action)

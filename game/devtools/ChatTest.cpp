@@ -34,5 +34,4 @@ void ChatTest::OnClickSend()
     viewHight += size.y + gap;
     Vec2 room = viewContent->area->Size();
     viewContent->area->SetSize({room.x, std::max(room.y, viewHight)});
-    inputText->SetText("");
 }

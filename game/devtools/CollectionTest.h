@@ -1,19 +1,16 @@
 #pragma once
 #include "engine/Names.h"
 
-// A trial of what a tap on an object gives, with a list of the random numbers that were drawn for it. The same seed
-// gives the same result. The log shows what the patterns for colours and links find in a text. ./play --panel
-// CollectionTest
+// Logs what a pattern for colours finds in a text, and the random numbers that a tap on an object draws. They are the
+// same each time. ./play --panel CollectionTest
 class CollectionTest : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Started() override;
 
 private:
-    static void FindTags(const std::string& text);
     void RandText();
 
-    InputField *rowInput = nullptr, *seedInput = nullptr, *tagInput = nullptr;
     Button* drawButton = nullptr;
-    Label* resultText = nullptr;
 };

@@ -1,7 +1,6 @@
 #include "game/devtools/TutorialAuthoring.h"
 
 #include "engine/assets/Files.h"
-#include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
@@ -14,60 +13,19 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-using engine::Files, engine::Input, engine::Json, engine::Key;
+using engine::Files, engine::Input, engine::Key;
 
 FIELDS(TutorialAuthoring, Component)
 
-namespace {
-
-// The value as JSON, without members that have their usual value, as in the files of assets/guide.
-std::string Shorten(const Json& value, const Json& usual)
+std::string TutorialAuthoring::DataInput(const std::string& file, const TutorialUIData& step)
 {
-    static const Json part = Json::Parse(engine::ToJson(RefreshUIData()));
-    std::string text;
-    auto add = [&text](const std::string& more) { text += (text.empty() ? "" : ", ") + more; };
-    switch (value.GetKind()) {
-        case Json::Kind::Array:
-            for (const Json& one : value.Elements()) add(Shorten(one, part));
-            return "[" + text + "]";
-        case Json::Kind::Object:
-            for (const auto& [name, member] : value.Members()) {
-                const Json* other = usual.Find(name);
-                bool isAlwaysSaid = name == "anchoredPosition";
-                if (!other || member != *other || isAlwaysSaid)
-                    add("\"" + name + "\": " + Shorten(member, other ? *other : Json()));
-            }
-            return "{" + text + "}";
-        default:
-            return value.ToText();
-    }
-}
-
-bool IsSameStep(std::string_view line, const TutorialUIData& step)
-{
-    auto known = Json::TryParse(line);
-    return known && known->Get("tutorialId", 0) == step.tutorialId && known->Get("intervalId", 0) == step.intervalId;
-}
-
-}  // namespace
-
-std::string TutorialAuthoring::DataInput(std::string_view file, const TutorialUIData& step)
-{
-    static const Json usual = Json::Parse(engine::ToJson(TutorialUIData()));
-    std::vector<std::string> steps;
-    bool isNew = true;
-    for (const std::string& line : engine::text::Split(file, '\n')) {
-        std::string_view known = engine::text::Trim(line);
-        if (known.ends_with(',')) known.remove_suffix(1);
-        if (!known.starts_with('{')) continue;
-        bool isIt = IsSameStep(known, step);
-        if (isIt) isNew = false;
-        steps.push_back(isIt ? Shorten(Json::Parse(engine::ToJson(step)), usual) : std::string(known));
-    }
-    if (isNew) steps.push_back(Shorten(Json::Parse(engine::ToJson(step)), usual));
-    std::string text = "[";
-    for (const std::string& one : steps) text += (text == "[" ? "\n    " : ",\n    ") + one;
-    return text + "\n]\n";
+    std::vector<TutorialUIData> steps;
+    if (!file.empty()) steps = engine::FromJson<std::vector<TutorialUIData>>(file);
+    std::erase_if(steps, [&step](const TutorialUIData& one) {
+        return one.tutorialId == step.tutorialId && one.intervalId == step.intervalId;
+    });
+    steps.push_back(step);
+    return engine::ToJson(steps);
 }
 
 void TutorialAuthoring::Update()

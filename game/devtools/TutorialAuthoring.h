@@ -13,8 +13,8 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    // Returns the text of a section's file with this step in place of its earlier form, or at the end.
-    static std::string DataInput(std::string_view file, const TutorialUIData& step);
+    // Returns the text of a section's file without an earlier form of this step, and with the step at the end.
+    static std::string DataInput(const std::string& file, const TutorialUIData& step);
 
 private:
     void Drag();

@@ -21,10 +21,13 @@ std::optional<engine::HttpCall> UploadLog::DoUpload(const std::string& logFile, 
     std::string name = engine::Format("{0}_{1}", engine::Settings::GetInt("CachedUID"), time);
     std::string archive = Files::Temporary(name + ".zip");
     Log::Info("开始压缩Log：" + logFile);
+    Log::Info("zip文件名：" + archive);
+    Log::Info("上传日志名：" + name);
     engine::Archive::Create(archive, {{name + ".txt", std::move(*log)}});
     auto packed = Files::Read(archive);
     Files::Delete(archive);
     if (!packed) return {};
+    Log::Info("压缩Log完成");
 
     engine::HttpRequest request;
     request.address = GameConfig::Get().LogServer + "upload_log/upload";

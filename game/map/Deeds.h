@@ -14,7 +14,6 @@ struct Deed {
         TapGave,           // a tap on an object had an effect, such as giving something or opening a ball
         HarvestBegun,      // a dragon began to harvest an object; `byHand` if the player sent the dragon there
         Harvested,         // a dragon finished a harvest; `id` is the harvested object
-        BuildBegun,        // a dragon began to work on a building site, alone or beside others
         Merged,            // `count` objects were merged at `place`; `id` is what they were
         MadeByMerge,       // a merge made `count` objects of the next level; `id` is what they are
         MergedOnDeadLand,  // a merge cured `count` dead cells under the merged objects

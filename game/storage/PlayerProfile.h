@@ -97,9 +97,6 @@ public:
     // 1 while the daily chest still has to be explained.
     static void SaveDailyTreasureState(int32_t value) { SaveIntValue(Mine("DialyTreasureChest"), value); }
     static int32_t LoadDailyTreasureState() { return LoadIntValue(Mine("DialyTreasureChest"), 1); }
-    // One bit for each lesson of the tutorial that the player no longer needs.
-    static void SaveTutorialLessons(int32_t bits) { SaveIntValue(Mine("TutorialLessons"), bits); }
-    static int32_t LoadTutorialLessons() { return LoadIntValue(Mine("TutorialLessons")); }
 
     // ---- for the logged-in player: counters, camera zoom and the easter egg
     static void SaveAllMonsterSleepCount(int32_t value) { SaveIntValue(Mine("AllMonsterSleepCount_"), value); }

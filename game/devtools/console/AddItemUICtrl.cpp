@@ -12,7 +12,7 @@ void AddItemUICtrl::Created()
 {
     button->click.Add(this, [this] { OnCloseButton(); });
     findButton->click.Add(this, [this] { OnSearchButtonClick(); });
-    findField->changed.Add(this, [this](const std::string&) { OnSearchButtonClick(); });
+    findField->ended.Add(this, [this](const std::string&) { OnSearchButtonClick(); });
     content->Rows<AddItem>([this](AddItem& row, int32_t index) {
         const MapObjectData* data = selectDataList[size_t(index)];
         row.SetData(*data);
@@ -31,7 +31,7 @@ void AddItemUICtrl::OnCloseButton()
 
 void AddItemUICtrl::OnSearchButtonClick()
 {
-    selectDataList = TerrainEditorModel::FindObjects(findField->Text());
+    selectDataList = TerrainEditorModel::FindObjects(findField->Text(), true);
     content->RefreshWrapContent(int32_t(selectDataList.size()), true);
 }
 

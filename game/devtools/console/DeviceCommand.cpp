@@ -2,8 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Game.h"
-#include "engine/core/Time.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -13,17 +11,6 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
-
-namespace {
-
-struct State : engine::Owner {
-    uint32_t speed = 0;
-};
-engine::PerGame<State> S;
-
-}  // namespace
 
 bool DeviceCommand::AddItem(int32_t id)
 {
@@ -64,20 +51,3 @@ void DeviceCommand::ChapterFailed()
     Debug::Log("普通失败");
     ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
-
-void DeviceCommand::UnlockAllChapter()
-{
-    ChapterModel::UnlockAllChapter();
-    if (!OnIsland()) return;
-    UIMgr::HideUI(UIDef::MainUI);  // also removes the island's map
-    UIMgr::ShowUI(UIDef::ChapterSelectUI);
-}
-
-void DeviceCommand::GameSpeed(float factor)
-{
-    constexpr float slowest = 0.1f, quickest = 10;
-    engine::TimeScale::Release(S().speed);
-    S().speed = engine::TimeScale::Hold(&S(), std::clamp(factor, slowest, quickest));
-}
-
-void DeviceCommand::ShowPanel(const std::string& name) { UIMgr::ShowUI(name); }

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <string>
 
 // The commands of the developer console, which change a running game.
 class DeviceCommand {
@@ -13,8 +12,4 @@ public:
     // Ends the running chapter.
     static void ChapterWin();
     static void ChapterFailed();
-    static void UnlockAllChapter();  // and shows the list of chapters
-
-    static void GameSpeed(float factor);             // 1 is normal, 0.2 slow enough to study an animation
-    static void ShowPanel(const std::string& name);  // with the player's present data
 };

@@ -21,7 +21,7 @@ engine::PerGame<State> S;
 
 struct Command {
     std::string name;
-    std::vector<std::string> params;                           // the type of each parameter: int, float or string
+    std::vector<std::string> params;                           // the type of each parameter
     std::function<bool(const std::vector<std::string>&)> run;  // false if a text cannot be read as its parameter's type
 };
 
@@ -31,16 +31,6 @@ template <>
 struct Parameter<int32_t> {
     static constexpr const char* name = "int";
     static std::optional<int32_t> Read(const std::string& text) { return engine::text::ToInt(text); }
-};
-template <>
-struct Parameter<float> {
-    static constexpr const char* name = "float";
-    static std::optional<float> Read(const std::string& text) { return engine::text::ToDouble(text); }
-};
-template <>
-struct Parameter<std::string> {
-    static constexpr const char* name = "string";
-    static std::optional<std::string> Read(const std::string& text) { return text; }
 };
 
 template <class Result, class... T>
@@ -61,9 +51,6 @@ const Command commands[] = {
     Make("AddBiological", DeviceCommand::AddBiological),
     Make("ChapterWin", DeviceCommand::ChapterWin),
     Make("ChapterFailed", DeviceCommand::ChapterFailed),
-    Make("UnlockAllChapter", DeviceCommand::UnlockAllChapter),
-    Make("GameSpeed", DeviceCommand::GameSpeed),
-    Make("ShowPanel", DeviceCommand::ShowPanel),
 };
 
 const Command* Find(const std::string& name)

@@ -2,8 +2,6 @@
 
 #include "engine/assets/Files.h"
 #include "engine/core/Date.h"
-#include "engine/core/Text.h"
-#include "engine/desktop/Device.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/input/FingerMgr.h"
@@ -11,8 +9,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
-       closeButton, addItemButton, testChapterButton, searchField, searchButton, copyButton, paramInputArray, logList,
-       logAndStackInfo, addItemUI, loginDebug)
+       closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
 FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
 
 using Model = DeviceConsoleModel;
@@ -20,7 +17,6 @@ using Model = DeviceConsoleModel;
 namespace {
 
 constexpr float hidden = 800, slideTime = 0.3f;
-constexpr double longestPause = 3;  // seconds between the two long presses that open the console
 
 }  // namespace
 
@@ -29,7 +25,10 @@ void DeviceConsoleUICtrl::Created()
     commandSelectDropDown->SetOptions(Model::GetCommandDropDownList());
     commandSelectDropDown->changed.Add(this, [this](int32_t) { RefreshParamInputStatus(); });
     runCommandButton->click.Add(this, [this] { OnRunCommandButtonClick(); });
-    clearLogButton->click.Add(this, [] { Model::ClearLog(); });
+    clearLogButton->click.Add(this, [] {
+        Model::ClearLog();
+        Debug::Log("清楚所有LOG信息");
+    });
     saveButton->click.Add(this, [this] { OnSaveButtonClick(); });
     closeButton->click.Add(this, [this] { Slide(false); });
     addItemButton->click.Add(this, [this] {
@@ -49,13 +48,14 @@ void DeviceConsoleUICtrl::Created()
         row.SetData(entry, entry.index == currentSelect);
         row.itemButton->click.Set(this, [this, entry] { Select(entry); });
     });
-    searchField->changed.Add(this, [this](const std::string&) { Locate(currentSelect); });
-    searchButton->click.Add(this, [this] { Locate(currentSelect + 1); });
-    copyButton->click.Add(this, [this] { engine::Device::SetClipboard(logAndStackInfo->Text()); });
     Model::Event_LogCacheChange().Add(this, [this] {
         if (!isClose) RefreshLog();
     });
-    engine::Gestures::Event_Drag().Add(this, &DeviceConsoleUICtrl::TouchOpenLog);
+    engine::Gestures::Event_Drag().Add(
+        this, [this](const engine::Gesture& gesture) { swiped = gesture.fingers == 2 ? swiped + gesture.moved.y : 0; });
+    engine::Gestures::Event_FingerUp().Add(this, [this](const engine::Gesture&) {
+        if (std::exchange(swiped, 0.f) < 0 && isClose) Slide(true);
+    });
     FingerMgr::Event_LongPress().Add(this, &DeviceConsoleUICtrl::LongPress);
     RefreshParamInputStatus();
     consoleMask->SetActive(false);
@@ -63,23 +63,17 @@ void DeviceConsoleUICtrl::Created()
 
 // ---- opening
 
-void DeviceConsoleUICtrl::TouchOpenLog(const engine::Gesture& gesture)
+void DeviceConsoleUICtrl::LongPress(FingerMgrOperation, const engine::Gesture&)
 {
-    swiped = gesture.fingers == 2 ? swiped + gesture.moved.y : 0;
-    if (isClose && swiped < -engine::Device::ScreenSize().y / 3) Slide(true);
-}
-
-void DeviceConsoleUICtrl::LongPress(FingerMgrOperation operation, const engine::Gesture&)
-{
-    if (!isClose || operation != FingerMgrOperation::OperationMap) return;
-    double before = std::exchange(lastLongPress, Time::RealTime());
-    if (lastLongPress - before < longestPause) Slide(true);
+    if (!isClose) return;
+    Debug::Log("是一个长按");
+    if (++longPressCount == 2) Slide(true);
 }
 
 void DeviceConsoleUICtrl::Slide(bool open)
 {
     isClose = !open;
-    lastLongPress = -1000;
+    longPressCount = 0;
     Tweens::Kill(consoleMask);
     if (open) {
         consoleMask->SetActive(true);
@@ -99,21 +93,6 @@ void DeviceConsoleUICtrl::Select(const LogCacheData& entry)
     currentSelect = entry.index;
     logAndStackInfo->SetText(entry.condition + "\n" + entry.stackTrace);
     RefreshLog();
-}
-
-void DeviceConsoleUICtrl::Locate(int32_t from)
-{
-    const auto log = Model::LogCacheList();
-    const std::string wanted = engine::text::Lower(searchField->Text());
-    if (wanted.empty() || log.empty()) return;
-    const size_t first = size_t(std::max(from - log.front().index, 0));
-    for (size_t i = 0; i < log.size(); i++) {
-        const size_t at = (first + i) % log.size();
-        if (engine::text::Lower(log[at].condition).find(wanted) == std::string::npos) continue;
-        Select(log[at]);
-        logList->MoveTargetToCenterAnimated(int32_t(at));
-        return;
-    }
 }
 
 void DeviceConsoleUICtrl::OnSaveButtonClick()

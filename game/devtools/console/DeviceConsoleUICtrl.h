@@ -5,14 +5,13 @@
 
 enum class FingerMgrOperation;
 
-// The developer console. It opens when two fingers swipe down, or after two long presses on free land.
+// The developer console. It opens when two fingers swipe down, or after two long presses.
 class DeviceConsoleUICtrl : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
 private:
-    void TouchOpenLog(const engine::Gesture& gesture);
     void LongPress(FingerMgrOperation operation, const engine::Gesture& gesture);
     void Slide(bool open);
     void OnSaveButtonClick();
@@ -20,14 +19,12 @@ private:
     void RefreshParamInputStatus();
     void RefreshLog();
     void Select(const LogCacheData& entry);
-    void Locate(int32_t from);  // selects the next line with the searched text, beginning with the line of that index
     std::string Command() const;
 
     Node* consoleMask = nullptr;  // the visible part of the console, which slides in and out
     DropDown* commandSelectDropDown = nullptr;
     Button *runCommandButton = nullptr, *clearLogButton = nullptr, *saveButton = nullptr, *closeButton = nullptr,
-           *addItemButton = nullptr, *testChapterButton = nullptr, *searchButton = nullptr, *copyButton = nullptr;
-    InputField* searchField = nullptr;
+           *addItemButton = nullptr, *testChapterButton = nullptr;
     std::vector<InputField*> paramInputArray;
     ListView* logList = nullptr;
     Label* logAndStackInfo = nullptr;
@@ -35,8 +32,8 @@ private:
 
     bool isClose = true;
     int32_t currentSelect = -1;  // the index of a log line
-    float swiped = 0;            // pixels
-    double lastLongPress = -1000;
+    float swiped = 0;            // by two fingers, in pixels
+    int32_t longPressCount = 0;
 };
 
 class DeviceConsoleLogItem : public engine::VeliskWrapContentItem {

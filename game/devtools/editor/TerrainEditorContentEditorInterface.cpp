@@ -18,7 +18,7 @@ void TerrainEditorContentEditorInterface::Created()
 {
     saveButton->click.Add(this, [this] { Event_SaveEditor.Raise(); });
     searchButton->click.Add(this, [this] { OnSearchButtonClick(); });
-    searchInputField->changed.Add(this, [this](const std::string&) { OnSearchButtonClick(); });
+    searchInputField->ended.Add(this, [this](const std::string&) { OnSearchButtonClick(); });
     layoutSelectDropDown->SetOptions(Model::editoryLayouts);
     brushStyleDropDown->SetOptions(Model::brushStyleElements);
     layoutSelectDropDown->changed.Add(this, [this](int32_t index) { LayoutSelectDropDownValueChange(index); });

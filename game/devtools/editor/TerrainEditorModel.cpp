@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Game.h"
-#include "engine/core/Text.h"
-#include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -47,27 +45,13 @@ const std::vector<const MapObjectData*>& TerrainEditorModel::AllOjbectElements()
     return TableDataMgr::GetAllMapObjectDatas();
 }
 
-const std::string& TerrainEditorModel::NameOf(const MapObjectData& row)
+std::vector<const MapObjectData*> TerrainEditorModel::FindObjects(const std::string& text, bool alsoTranslated)
 {
-    bool isNamed = !row.standbyName.empty() && row.standbyName != "0";
-    return isNamed ? row.standbyName : L10NMgr::GetText(row.name);
-}
-
-std::vector<const MapObjectData*> TerrainEditorModel::FindObjects(const std::string& text)
-{
-    const std::string wanted = engine::text::Lower(text);
     std::vector<const MapObjectData*> found;
     for (const MapObjectData* row : AllOjbectElements()) {
-        std::vector<std::string> names = L10NMgr::InAllLanguages(row->name);
-        names.insert(names.end(), {std::to_string(row->id), row->currentName, row->standbyName});
-        if (const ChainGroupData* part = TableDataMgr::GetSingleChainGroupData(row->illustration)) {
-            std::ranges::copy(L10NMgr::InAllLanguages(part->name), std::back_inserter(names));
-        }
-        for (const std::string& name : names) {
-            if (engine::text::Lower(name).find(wanted) == name.npos) continue;
-            found.push_back(row);
-            break;
-        }
+        auto matches = [&text](const std::string& name) { return name.find(text) != name.npos; };
+        bool isIt = matches(std::to_string(row->id)) || matches(row->currentName) || matches(row->standbyName);
+        if (isIt || (alsoTranslated && matches(L10NMgr::GetText(row->name)))) found.push_back(row);
     }
     return found;
 }

@@ -35,9 +35,7 @@ public:
     static std::vector<std::string> SealLockElements();      // areas that open as a whole
     static const std::vector<const VegetationData*>& AllVegetationElements();
     static const std::vector<const MapObjectData*>& AllOjbectElements();
-    // The row's standby name, or else the name that players see.
-    static const std::string& NameOf(const MapObjectData& row);
-    // The objects whose id, name or section of the handbook contains the text, in any language and case: "buildings".
-    // An empty text finds all objects.
-    static std::vector<const MapObjectData*> FindObjects(const std::string& text);
+    // The objects whose id, current name or standby name contains the text. With `alsoTranslated`, also those whose
+    // name for players does. An empty text finds all objects.
+    static std::vector<const MapObjectData*> FindObjects(const std::string& text, bool alsoTranslated = false);
 };

@@ -1,6 +1,5 @@
 #include "game/devtools/editor/TerrainEditorRows.h"
 
-#include "game/devtools/editor/TerrainEditorModel.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 
@@ -34,7 +33,7 @@ void TerrainEditorSelectItem::SetData(const MapObjectData& row, bool isSelect)
 {
     iconImage->sprite = Sprites::Find(std::to_string(row.id));
     nameText->SetText(Known(row.currentName));
-    initNameText->SetText(Known(TerrainEditorModel::NameOf(row)));
+    initNameText->SetText(Known(row.standbyName));
     idText->SetText(std::to_string(row.id));
     Mark(*button, isSelect);
 }

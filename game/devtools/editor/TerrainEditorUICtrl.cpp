@@ -64,10 +64,12 @@ void TerrainEditorUICtrl::Created()
     editInterface->Event_BrushStyleChange.Add(this, &TerrainEditorUICtrl::DropDownSelectChange);
     editInterface->Event_SaveEditor.Add(this, &TerrainEditorUICtrl::SaveEdiotr);
     editInterface->Event_SelectObjectItem.Add(this, [this](const MapObjectData* row) {
+        Debug::Log("选中了" + row->currentName);
         painter->currentSelectObjectItemData = row;
         ShowChosen();
     });
     editInterface->Event_SelectVegetationItem.Add(this, [this](const VegetationData* row) {
+        Debug::Log("选中了" + row->des);
         painter->currentSelectVegetationItemData = row;
         ShowChosen();
     });
@@ -145,7 +147,7 @@ void TerrainEditorUICtrl::ShowState(bool isEditing)
 void TerrainEditorUICtrl::EditorSelectDropDownValueChange(int32_t index)
 {
     ExitEditor();
-    contentInputField->placeholder = index == int32_t(EditorType::Level) ? "输入关卡数" : "输入地图名";
+    contentInputField->placeholder = index == int32_t(EditorType::Level) ? "输入关卡数" : "输入玩家名";
     contentInputField->SetText("");
 }
 
@@ -163,9 +165,9 @@ void TerrainEditorUICtrl::OnLoadButtonClick()
             OpenMap(text, Format("第{0}关", text));
             return;
         case EditorType::Player:
-            if (text.empty()) return ShowTipText("输入地图名");
+            if (text.empty()) return ShowTipText("输入玩家名");
             Debug::LogFormat("加載或創建玩家{0}的地形", text);
-            OpenMap(text, "正在编辑\n" + text);
+            OpenMap(text, "编辑玩家:\n" + text);
     }
 }
 
@@ -385,7 +387,7 @@ void TerrainEditorUICtrl::ShowCell(const MapGridGameData& record)
     const MapGridGameData* anchor = layers->ObjectOver({record.x, record.y});
     int32_t id = anchor ? anchor->entityId : 0;
     auto names = [](const MapObjectData& row) {
-        return Format("{0}->{1}->{2}", row.id, TerrainEditorModel::NameOf(row), row.currentName);
+        return Format("{0}->{1}->{2}", row.id, row.standbyName, row.currentName);
     };
     entityText->SetText("物体: " +
                         (id ? About(id, TableDataMgr::GetSingleMapObjectData(id), names) : std::string("没有物体")));
@@ -471,7 +473,7 @@ void TerrainEditorUICtrl::ShowSize()
     float left = layers->wallMap->Coordinate2WorldPosition(Point(0, height)).x;
     float right = layers->wallMap->Coordinate2WorldPosition(Point(width, 0)).x;
     float top = layers->wallMap->Coordinate2WorldPosition(Point(width, height)).y;
-    CameraGestureMgr::Instance()->Init(3, {left - 6, -6, right - left + 12, top + 12});
+    CameraGestureMgr::Instance()->Init(5, {left - 6, -6, right - left + 12, top + 12});
 }
 
 void TerrainEditorUICtrl::OnSettingButtonClick()

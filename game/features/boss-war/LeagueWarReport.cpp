@@ -11,7 +11,6 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/social/MailModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -82,7 +81,6 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
             LeagueModel::ClientRequest_OwnerLeagueData();  // the victory may have raised the alliance's level
-            MailModel::RequestMailList();
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {

@@ -193,11 +193,6 @@ void ChapterSelectUICtrl::ShowInformation()
     }
 }
 
-bool ChapterSelectUICtrl::IsChapterOpen() const
-{
-    return generalChapterInterface->node->IsActive() || challengeChapterInterface->node->IsActive();
-}
-
 void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& chapter)
 {
     ChapterReports::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");

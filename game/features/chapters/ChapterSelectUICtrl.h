@@ -17,8 +17,6 @@ public:
     void OnShow() override;
     void Update() override;
 
-    bool IsChapterOpen() const;  // the dialog about a chapter is open
-
     ListView* selectContent = nullptr;
     Button *goLastChapterButton = nullptr, *checkStaminaButton = nullptr, *checkStrButton = nullptr;
     Button* backBaseCampButton = nullptr;

@@ -22,6 +22,7 @@ void EasterEggsDialogue::OnTake()
 // An egg that has talked before goes on with its latest line.
 void EasterEggsDialogue::Enabled()
 {
+    isOver = false;
     context->SetText("……");
     if (int32_t last = EasterEggsModel::LastLine(Egg())) ShowLine(last);
     Run(Wobble());
@@ -46,10 +47,11 @@ void EasterEggsDialogue::ShowLine(int32_t text)
 
 void EasterEggsDialogue::OnNextDailogueButtonClick()
 {
-    if (EasterEggsModel::IsEggClicked()) return;
+    if (isOver) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
     if (!shake.Running()) shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
     if (int32_t next = EasterEggsModel::NextLine(Egg())) return ShowLine(next);
+    isOver = true;
     nextDialogueButton->node->SetActive(false);
 }
 

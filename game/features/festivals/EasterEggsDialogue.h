@@ -5,7 +5,7 @@
 class MapObject;
 
 // The speech bubble over a talking egg of the egg hunt. Each tap shows the egg's next line; the tap after the last line
-// brings its present.
+// asks for its present. Then the egg is silent until the island is built again.
 class EasterEggsDialogue : public Speciality {
 public:
     void Bind(Binder& binder) override;
@@ -27,4 +27,5 @@ private:
     Routine Wobble();
 
     Tween shake;
+    bool isOver = false;  // the egg's present has been asked for
 };

@@ -13,6 +13,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
@@ -72,12 +73,25 @@ void RemoveActivityEntity()
     report.Send(OBJECT_ACT_TYPE_DELETE);
 }
 
-// A place in the sea, a few cells off the shores that the player can see.
+// A place in the sea beyond one of the island's four sides, and where the camera can show it.
 Point SeaCell()
 {
     engine::Random& random = engine::Random::Shared();
-    int32_t along = random.Int(0, 30), away = random.Int(-6, -3);
-    return random.Int(0, 2) ? Point(away, along) : Point(along, away);
+    const CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    Point place;
+    for (int tries = 0; tries < 100; tries++) {
+        const int32_t along = random.Int(-5, 45);
+        const Point places[] = {{random.Int(35, 45), along},
+                                {random.Int(-5, -3), along},
+                                {along, random.Int(35, 45)},
+                                {along, random.Int(-6, -3)}};
+        place = places[random.Int(0, 4)];
+        const Vec3 shown = MapMgr::GetWorldPosByPoint(place), away = shown - camera.CorrectPosition(shown);
+        bool isNear =
+            std::abs(away.x) < camera.CameraOrthoHalfWidth() && std::abs(away.y) < camera.CameraOrthoHalfHeight();
+        if (isNear) break;
+    }
+    return place;
 }
 
 void CreateEasterEggsContainer()
@@ -111,18 +125,16 @@ void EasterEggsActivityOver()
 
 void Learn(const Easter_egg_response& reply)
 {
-    bool isNews =
-        reply.status() == GAME_COMMON_STATUS_SUCCESS || reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN;
-    if (!isNews) return;
     State& s = S();
     int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
-    P().isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS && left > 0 &&
+    P().isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS &&
                GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
                PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
     if (!IsIslandBuilt()) return;
     if (!P().isOn) return RemoveActivityEntity();
-    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
+    // When the end has passed, the hunt goes on until the island is built again.
+    if (left > 0) s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
     CreateEasterEggsContainer();
 }
 
@@ -132,7 +144,7 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     if (reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(alreadyTaken));
     }
-    if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
+    if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
     P().isOn = false;
     if (IsIslandBuilt()) RemoveActivityEntity();
     const auto& list = reply.reward().list();
@@ -187,8 +199,6 @@ void EasterEggsModel::SendServerClickEgg(Point egg)
     Ask(S().claiming, EASTER_EGG_ACT_TYPE_GET_REWARD,
         [egg](const Easter_egg_response& reply) { TakePresent(reply, egg); });
 }
-
-bool EasterEggsModel::IsEggClicked() { return S().claiming.IsUnderWay(); }
 
 void EasterEggsModel::SaveWaterEasterEggsPoint()
 {

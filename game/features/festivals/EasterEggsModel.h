@@ -21,6 +21,5 @@ public:
     // Id of the egg's next text. After its last one, 0, and the server is asked for the egg's present.
     static int32_t NextLine(const MapObject& egg);
     static void SendServerClickEgg(Point egg);  // asks for the present of the egg on this cell
-    static bool IsEggClicked();                 // the server has not yet answered the request for the egg's present
     static void SaveWaterEasterEggsPoint();     // stores where the bottle floats, when the player leaves the island
 };

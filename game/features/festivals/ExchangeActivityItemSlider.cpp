@@ -1,7 +1,7 @@
 #include "game/features/festivals/ExchangeActivityItemSlider.h"
 
-#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/tables/L10NMgr.h"
 
@@ -26,5 +26,5 @@ void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
 void ExchangeActivityItemSlider::Update()
 {
     bool isOn = TimerMgr::IsTimerOpen(timerID);
-    remainTime->SetText(isOn ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timerID)) : "");
+    remainTime->SetText(isOn ? TimeUtil::ConvertSecondsToDateTimeString(TimerMgr::GetRemainTimeToInt(timerID)) : "");
 }

@@ -1,6 +1,6 @@
 #include "game/features/festivals/ExchangeActivityRewardUI.h"
 
-#include "game/core/SharedTexts.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -73,7 +73,7 @@ void ExchangeActivityRewardUI::Update()
 {
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::Exchange);
     int32_t left = festival ? festival->GetRemainTime() : 0;
-    countdown->SetText(left > 0 ? SharedTexts::GetMajorTimeStr(left) : "");
+    countdown->SetText(left > 0 ? TimeUtil::ConvertSecondsToDateTimeString(left) : "");
 }
 
 void ExchangeActivityRewardUI::RefreshUI()

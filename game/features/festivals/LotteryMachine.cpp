@@ -1,5 +1,7 @@
 #include "game/features/festivals/LotteryMachine.h"
 
+#include <numbers>
+
 #include "engine/core/Random.h"
 #include "game/audio/SoundMgr.h"
 
@@ -9,7 +11,8 @@ FIELDS(LotteryMachine, Component, maxXRadius, maxYRadius, insImage, lotteryMachi
 namespace {
 
 constexpr int ballCount = 10;
-constexpr float gravity = 2400, bounce = 0.5f, whirl = 1500;  // canvas units and seconds
+constexpr float gravity = 2400, bounce = 0.5f;  // canvas units and seconds
+constexpr float jumpTime = 0.03f, betweenJumps = 0.05f;
 
 }  // namespace
 
@@ -32,13 +35,11 @@ Routine LotteryMachine::Play()
     out->SetScale(1);
     animationBallImage->SetColor(Color());
     animationBallBGImage->SetActive(true);
-    MakeBalls();
-    Tweens::To(group, Alpha, 1, 0.3f);
+    Tweens::To(group, Alpha, 1, 1);
+    co_await Seconds(1);
     SoundMgr::PlayLottery();
-    isWhirling = true;
-    co_await Seconds(1.2f);
-    isWhirling = false;
-    co_await Seconds(0.75f);
+    MakeBalls();
+    co_await Seconds(1.55f);
 
     Sequence drop;
     drop.Append(Tweens::To(out, Anchored.y, -160, 0.2f));
@@ -65,31 +66,40 @@ void LotteryMachine::MakeBalls()
         Node* copy = Templates::Copy(insImage->node, lotteryMachineCenter);
         copy->SetFirst();
         copy->SetActive(true);
-        balls.push_back({copy->Get<Image>(), {}, {}});
+        balls.push_back({.image = copy->Get<Image>()});
     }
     for (Ball& ball : balls) {
         ball.image->sprite = Sprites::Find(Format("MF_reward_A{0}", random.Int(7, 12)));
-        ball.place = Vec2(random.Float(-1, 1), random.Float(-1, 0)) * (maxXRadius / 2);
+        Anchored.set(*ball.image->node, {0, -90.4f});
         ball.speed = {};
+        ball.jumps = random.Int(19, 25);
+        ball.wait = 0;
     }
 }
 
-// Moves the balls: first they are blown about, then they fall. They stay in the glass and do not overlap.
+// Moves the balls: first they jump from point to point of a circle, then they fall. Falling balls stay in the glass and
+// do not overlap.
 void LotteryMachine::Update()
 {
     engine::Random& random = engine::Random::Shared();
     float step = std::min(Time::Delta(), 0.05f), size = Size.get(*insImage->node).x;
     float room = maxXRadius - size / 2;
     for (Ball& ball : balls) {
-        if (isWhirling && ball.place.y < 0) {
-            ball.speed = Vec2(random.Float(-1, 1), random.Float(0.5f, 1)) * whirl;
+        ball.wait -= step;
+        if (ball.jumps > 0 && ball.wait <= 0) {
+            const float angle = random.Float(0, 2 * std::numbers::pi_v<float>);
+            ball.place = Vec2(std::cos(angle), std::sin(angle)) * room;
+            Tweens::To(ball.image->node, Anchored, ball.place, jumpTime);
+            ball.jumps--;
+            ball.wait = betweenJumps;
         }
+        if (ball.wait > 0) continue;
         ball.speed.y -= gravity * step;
         ball.place = ball.place + ball.speed * step;
         for (Ball& other : balls) {
             Vec2 away = ball.place - other.place;
             float distance = away.Length();
-            if (&other == &ball || distance >= size || distance == 0) continue;
+            if (&other == &ball || other.wait > 0 || distance >= size || distance == 0) continue;
             ball.place = ball.place + away.Unit() * ((size - distance) / 2);
             other.place = other.place - away.Unit() * ((size - distance) / 2);
         }

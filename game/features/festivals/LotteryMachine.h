@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// The picture of a lottery machine: its balls whirl and fall, and one comes out. It does not show what was won.
+// The picture of a lottery machine: its balls jump and fall, and one comes out. It does not show what was won.
 class LotteryMachine : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,12 +20,13 @@ private:
     struct Ball {
         Image* image;
         Vec2 place, speed;
+        int32_t jumps = 0;  // still to come
+        float wait = 0;     // seconds until the next one
     };
     Routine Play();
     void MakeBalls();
 
     std::vector<Ball> balls;
-    bool isWhirling = false;
     std::function<void()> Event_CloseUI;
     engine::RoutineHandle playing;
 };

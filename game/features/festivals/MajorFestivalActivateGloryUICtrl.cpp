@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
-#include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -33,15 +32,12 @@ std::string PriceOf(int32_t pass)
     return product ? L10NMgr::GetText(product->priceText) : "";
 }
 
-// Shakes a node around its place.
-void AppendShake(Sequence& sequence, Node* node, Vec2 place, float step)
+// Moves a node from place to place.
+void InsertShake(Sequence& sequence, float at, Node* node, const std::vector<Vec2>& places, float step)
 {
-    engine::Random& random = engine::Random::Shared();
-    for (int i = 0; i < 4; i++) {
-        Vec2 aside = place + Vec2(float(random.Int(-2, 3)), float(random.Int(-2, 3)));
-        sequence.Append(Tweens::To(node, Anchored, aside, step));
+    for (size_t i = 0; i < places.size(); i++) {
+        sequence.Insert(at + step * float(i), Tweens::To(node, Anchored, places[i], step));
     }
-    sequence.Append(Tweens::To(node, Anchored, place, step));
 }
 
 Tween Fill(Image* image, float seconds)
@@ -96,13 +92,8 @@ void MajorFestivalActivateGloryUICtrl::OnCreate()
         Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);
     });
     advancedActivateButton->click.Add(this, [] {
-        // The grand pass costs more because it also brings levels. If some of them would exceed the highest level, the
-        // player is asked first.
-        const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
-        MajorFestivalsLevelUpUICtrl::BuyKnowingly(pass ? pass->getLevel : 0, [] {
-            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
-            Glory::RequestServer_ActivateMajorGlory(Glory::Advanced_Activate_ID);
-        });
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
+        Glory::RequestServer_ActivateMajorGlory(Glory::Advanced_Activate_ID);
     });
     Glory::Event_ActivateMajorFestivalGlorySucceed().Add(this,
                                                          &MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed);
@@ -113,7 +104,7 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
     UIBase::OnShow();
     levelBefore = MajorFestivalsModel::FestivalsLevel();
     constexpr int32_t twoKindsOfGlory = 31200032, whatBothGive = 31200033, twoMoreRewards = 31200058,
-                      thirtyPercentOff = 31200062, priceBefore = 31200063, allRewardsAndTheLastLevel = 31200065;
+                      thirtyPercentOff = 31200062, priceBefore = 31200063;
     const int32_t allRewards = MajorFestivalsModel::GetTextID(31200060);
     const int32_t allRewardsAndTenLevels = MajorFestivalsModel::GetTextID(31200061);
     const std::pair<Label*, int32_t> words[] = {
@@ -129,11 +120,6 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
         {discount, thirtyPercentOff},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
-    const PassportActivationData* grand = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
-    const int32_t last = MajorFestivalsModel::MaxLevel();
-    if (grand && MajorFestivalsModel::FestivalsLevel() + grand->getLevel > last) {
-        advancedRewardDes->SetText(Format(L10NMgr::GetText(allRewardsAndTheLastLevel), last));
-    }
     normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));
     advancePrice->SetText(PriceOf(Glory::Advanced_Activate_ID));
 
@@ -177,10 +163,10 @@ void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
 }
 
 // Adds the flight of the grand pass's badge to the middle of the window, where it shines before it returns to the card.
-void MajorFestivalActivateGloryUICtrl::AppendFlight(Sequence& sequence, const Card& card)
+void MajorFestivalActivateGloryUICtrl::InsertFlight(Sequence& sequence, float at, const Card& card)
 {
     Node *badge = card.icon->node, *flying = advancedIconLight->node;
-    sequence.Call(this, [this, badge, flying] {
+    sequence.CallAt(at, this, [this, badge, flying] {
         advancedIconOutline->node->SetActive(false);
         badge->SetScale(0);
         Anchored.set(*flying, Anchored.get(*badge));
@@ -188,25 +174,35 @@ void MajorFestivalActivateGloryUICtrl::AppendFlight(Sequence& sequence, const Ca
         flying->SetAngles({});
         flying->SetActive(true);
     });
-    sequence.Join(Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
-    sequence.Join(Tweens::To(flying, engine::Turn::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
-    sequence.Join(Tweens::To(flying, Scale, 2, 1).Ease(Ease::OutCubic));
-    sequence.Call(this, [flying] { VFXMgr::PlayGetObject(flying->WorldPosition()); });
-    sequence.Wait(0.7f).Call(this, [flying] { flying->SetActive(false); });
+    sequence.Insert(at, Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
+    sequence.Insert(at, Tweens::To(flying, engine::Turn::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
+    sequence.Insert(at, Tweens::To(flying, Scale, 2, 1).Ease(Ease::OutCubic));
+    sequence.CallAt(at + 1.4f, this, [flying] { VFXMgr::PlayGetObject(flying->WorldPosition()); });
+    sequence.CallAt(at + 1.44f, this, [flying] { flying->SetActive(false); });
 }
 
-// The card goes dark, light rises in it from below, and the badge shrinks onto it while the card shakes.
+// The card goes dark, and shakes while light rises in it from below. Then the badge shrinks onto it. All times are
+// seconds from the beginning.
 void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
 {
     Reset(card);
-    bool isAdvanced = card.node == advanced;
-    Sequence all;
-    all.Append(Tweens::To(card.topImage->node, Scale, 0, 0.3f).Ease(Ease::InCubic));
-    all.Append(Tweens::To(card.circle, Alpha, 0, 0.5f));
-    for (Image* part : {card.box, card.bottom, card.bottomLine}) all.Join(Tweens::To(part, Alpha, 0, 0.5f));
-    if (!isAdvanced) all.Join(Tweens::To(card.icon, Alpha, 0, 0.5f));
+    const bool isAdvanced = card.node == advanced;
+    constexpr float dark = 0.8f;
+    const float shake = isAdvanced ? 1.3f : 0.8f, rise = isAdvanced ? 1.3f : 1, full = isAdvanced ? 2.05f : 1.8f;
+    const float close = full + 0.35f, turn = close + 0.3f, stamp = isAdvanced ? 4.64f : 2.95f;
+    engine::Random& random = engine::Random::Shared();
+    std::vector<Vec2> places;
+    for (int i = 0; i < 4; i++) places.push_back(card.place + Vec2(float(random.Int(-2, 2)), float(random.Int(-2, 2))));
+    places.push_back(card.place);
 
-    all.Call(this, [this, card, isAdvanced] {
+    Node *top = card.topImage->node, *circle = card.circle->node, *badge = card.icon->node;
+    Sequence all;
+    all.Insert(0, Tweens::To(top, Scale, 0, 0.3f).Ease(Ease::InCubic));
+    for (Image* part : {card.circle, card.box, card.bottom, card.bottomLine}) {
+        all.Insert(0.3f, Tweens::To(part, Alpha, 0, 0.5f));
+    }
+    if (!isAdvanced) all.Insert(0.3f, Tweens::To(card.icon, Alpha, 0, 0.5f));
+    all.CallAt(dark, this, [this, card, isAdvanced] {
         for (Image* light : {card.bottomLineLight, card.bottomLight, card.boxLight}) {
             light->amount = 0;
             light->node->SetActive(true);
@@ -216,31 +212,32 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
         advancedIconOutline->amount = 0;
         advancedIconOutline->node->SetActive(isAdvanced);
     });
-    all.Append(Fill(card.bottomLineLight, 0.5f)).Join(Tweens::To(card.bottomLight, Alpha, 1, 0.5f));
-    AppendShake(all, card.node, card.place, 0.05f);
-    all.Append(Fill(card.boxLight, 0.75f));
-    if (isAdvanced) all.Join(Fill(advancedIconOutline, 0.75f));
+    all.Insert(dark, Fill(card.bottomLineLight, 0.5f));
+    all.Insert(dark, Tweens::To(card.bottomLight, Alpha, 1, 0.5f));
+    InsertShake(all, shake, card.node, places, 0.05f);
+    all.Insert(rise, Fill(card.boxLight, full - rise).Ease(Ease::InQuint));
+    if (isAdvanced) all.Insert(rise, Fill(advancedIconOutline, full - rise).Ease(Ease::InQuint));
 
-    all.Call(this, [card] {
+    all.CallAt(full, this, [card] {
         for (Image* part : {card.box, card.bottom, card.bottomLine}) part->SetColor(card.colour);
         card.circle->SetColor(Color());
         card.circle->node->SetScale(0);
     });
     for (Image* light : {card.boxLight, card.bottomLight, card.bottomLineLight}) {
-        all.Join(Tweens::To(light, Alpha, 0, 0.35f));
+        all.Insert(full, Tweens::To(light, Alpha, 0, 0.35f));
     }
-    all.Append(Tweens::To(card.topImage->node, Scale, 1, 0.3f).Ease(Ease::OutBack));
-    all.Append(Tweens::To(card.circle->node, Scale, 1, 0.2f).Ease(Ease::OutCubic));
-    all.Join(Tweens::To(card.circle->node, engine::Turn::Full, 2880, 0.4f).Ease(Ease::OutCubic));
-    if (isAdvanced) AppendFlight(all, card);
-    all.Call(this, [card] {
+    all.Insert(close, Tweens::To(top, Scale, 1, 0.3f));
+    all.Insert(turn, Tweens::To(circle, Scale, 1, isAdvanced ? 0.2f : 0.1f).Ease(Ease::OutCubic));
+    all.Insert(turn, Tweens::To(circle, engine::Turn::Full, 2880, isAdvanced ? 0.4f : 0.2f).Ease(Ease::OutCubic));
+    if (isAdvanced) InsertFlight(all, turn, card);
+    all.CallAt(stamp, this, [card] {
         card.icon->node->SetScale(2);
         card.icon->SetColor({1, 1, 1, 0.2f});
-        VFXMgr::PlayGetObject(card.icon->node->WorldPosition());
     });
-    all.Append(Tweens::To(card.icon->node, Scale, 1, 0.1f).Ease(Ease::InExpo));
-    all.Join(Tweens::To(card.icon, Alpha, 1, 0.1f));
-    AppendShake(all, card.node, card.place, 0.025f);
-    all.Wait(1).OnComplete(this, [this] { HideWith(background); });
+    all.Insert(stamp, Tweens::To(badge, Scale, 1, 0.1f).Ease(Ease::InExpo));
+    all.Insert(stamp, Tweens::To(card.icon, Alpha, 1, 0.1f));
+    InsertShake(all, stamp + 0.1f, card.node, places, 0.025f);
+    all.CallAt(stamp + 0.225f, this, [this, card] { Reset(card); });
+    all.CallAt(stamp + 1.125f, this, [this] { HideWith(background); });
     unlocking = all;
 }

@@ -81,12 +81,11 @@ std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
     std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
     ComUtil::AddPlayerData(rewards);
-    std::vector<ShowObjectData> shown;  // equal rewards in one entry, because the panel has room for ten
-    for (const CommonRewardData& reward : rewards) {
-        auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);
-        if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});
-        alike->count += reward.rewardCount;
-        if (reward.rewardID != DirectModificationDataID::ActivityTicket) continue;
+    std::vector<ShowObjectData> shown;
+    for (const CommonRewardData& reward : rewards)
+        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+    const int32_t ticket = DirectModificationDataID::ActivityTicket;
+    if (std::ranges::find(rewards, ticket, &CommonRewardData::rewardID) != rewards.end()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "GloryReward");
     }
     for (MajorGloryRewardData& place : S().showRewardList) {

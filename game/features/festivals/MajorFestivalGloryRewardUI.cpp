@@ -123,7 +123,7 @@ void MajorFestivalGloryRewardUI::RefreshSpecial()
         for (Image* image : {icon, mask}) {
             UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(rewards[place]), {size, size});
         }
-        count->SetText(Format("x{0}", rewards[place + 1]));
+        count->SetText(Format("x {0}", rewards[place + 1]));
     };
     show(normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount, normalReceived,
          currentData->ordinaryReward, 0, Glory::ReceiveFreeLevel(), 60);
@@ -138,6 +138,7 @@ void MajorFestivalGloryRewardUI::Claim(bool glory)
     if (glory && !Glory::GloryPlayer()) return;
     int32_t received = glory ? Glory::ReceiveGloryLevel() : Glory::ReceiveFreeLevel();
     if (received >= Model::MaxLevel()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
+    if (received >= Model::FestivalsLevel()) return;
     AnalyticsModel::UserDefineEvent(glory ? SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_REWARD_BUTTON
                                           : SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_REWARD_BUTTON);
     Glory::RequestReward(glory, Alive(this, [this](const std::vector<ShowObjectData>& got) {

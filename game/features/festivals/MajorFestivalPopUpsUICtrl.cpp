@@ -12,6 +12,7 @@ FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightI
 
 void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 {
+    if (UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI)) return;  // a celebration that is still shown goes on
     // The window that sells the pass would cover the celebration, so that window calls Open once it has closed.
     if (UIMgr::IsOpen(UIDef::MajorFestivalActivateGloryUI)) return;
     auto* panel = UIMgr::ShowUI<MajorFestivalPopUpsUICtrl>(UIDef::MajorFestivalPopUpsUI);
@@ -24,7 +25,7 @@ void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
     lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
     levelUpText->SetText(L10NMgr::GetText(Words::GloryLevel));
     levelUpGroup->SetActive(false);
-    celebration.Kill();  // the celebration of the level before may still be playing
+    celebration.Kill();  // another panel may have closed this one early
     PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 
 #include "engine/ui/Pointer.h"
+#include "engine/ui/TextStyle.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -69,9 +70,14 @@ void MajorFestivalsBuyTicket::Refresh()
 {
     lotteryTicketMountText->SetText(engine::ToText(MajorFestivalsLotteryModel::TicketMount()));
     for (size_t i = 0; i < packs.size(); i++) {
-        if (const auto* row = PackAt(i)) {
-            ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, packs[i].price);
-        }
+        const LotteryPriceData* row = PackAt(i);
+        if (!row) continue;
+        ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, packs[i].price);
+        if (i == 0) continue;
+        Label* before = packs[i].before;
+        bool isShort = PlayerData::CurrentGem() < row->costGem;
+        before->SetColor(isShort ? ComUtil::Currency_Insufficient_Color
+                                 : engine::TextStyle::Named(before->style).color);
     }
 }
 

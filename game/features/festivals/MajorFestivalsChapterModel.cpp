@@ -166,6 +166,7 @@ void MajorFestivalsChapterModel::SaveMajorFestivalsData()
         MapSnapshot now = MapPicture::Now({current.map_data, {}, {}});
         current.map_data = std::move(now.map);
         current.entity_data = std::move(now.objects);
+        current.entity_data.chapterIndex = CurrentChapterIndex();
         current.purification_data = std::move(now.purification);
         current.cache_type = Cache_Have;
         Store();

@@ -3,15 +3,11 @@
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar, backGround)
 
@@ -42,18 +38,6 @@ void MajorFestivalsLevelUpUICtrl::Refresh()
     for (MajorFestivalsLevelUpItem* offer : trans) offer->Refresh();
 }
 
-void MajorFestivalsLevelUpUICtrl::BuyKnowingly(int32_t levels, std::function<void()> buy)
-{
-    constexpr int32_t someAreLost = 31200066;
-    int32_t left = MajorFestivalsModel::MaxLevel() - MajorFestivalsModel::FestivalsLevel();
-    if (left >= levels) return buy();
-    if (left < 1) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
-    if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
-        std::string content = Format(L10NMgr::GetText(someAreLost), left, levels - left);
-        question->SetDetail(L10NMgr::GetText(Words::GloryRank), content, std::move(buy));
-    }
-}
-
 void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
     if (MajorFestivalsModel::IsBuyingLevels()) return;
@@ -61,6 +45,5 @@ void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
     auto bought = [this] {
         if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) Hide();
     };
-    BuyKnowingly(offer.num,
-                 Alive(this, [this, &offer, bought] { MajorFestivalsModel::BuyLevels(offer, Alive(this, bought)); }));
+    MajorFestivalsModel::BuyLevels(offer, Alive(this, bought));
 }

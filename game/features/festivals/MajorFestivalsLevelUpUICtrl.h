@@ -11,10 +11,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    // Runs buy for some levels. When they lead beyond the highest level, the player is first asked whether to pay for
-    // levels that would be lost.
-    static void BuyKnowingly(int32_t levels, std::function<void()> buy);
-
 private:
     void Refresh();
     void Buy(const PassportLevelData& offer);

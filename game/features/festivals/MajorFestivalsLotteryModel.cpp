@@ -25,7 +25,7 @@ namespace {
 struct State : Owner {
     int32_t ticketMount = 0, remainMount = 0, lotteryCount = 0, stageReceivedCount = 0;
     Request draw{Books::Yes};
-    std::map<int32_t, PaidRequest> purchases;  // by pack of tickets
+    PaidRequest purchase;
     Event<> refreshData, stageChanged;
 };
 PerGame<State> S;
@@ -40,7 +40,9 @@ MajorFestivalsLotteryModel::Won Receive(const Event_use_ticket_play_lotter_respo
     std::vector<CommonRewardData> rewards;
     MajorFestivalsLotteryModel::Won won;
     for (const Event_item_data& item : reply.list()) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, item.id());
+        for (uint32_t piece = 0; piece < item.count(); piece++) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, item.id());
+        }
         rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
         won.push_back(
             {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});
@@ -63,9 +65,10 @@ void MajorFestivalsLotteryModel::RefreshTicketGetTime(const Get_glory_medal_limi
 {
     const NonObjectData* row = MajorFestivalsModel::FreeTickets();
     S().remainMount = row ? row->maxDailyFreeOutput : 0;
-    if (!limitData) return;
+    if (!limitData) return Debug::Log("复活节免费奖券数据为空，奖券获取次数重置");
     constexpr int64_t day = 86400;
     bool isOfToday = int64_t(limitData->first_update_time()) / day == TimerMgr::GetSeconds() / day;
+    Debug::Log(isOfToday ? "同一天，奖券获取次数不重置" : "不是同一天，奖券获取次数重置");
     if (isOfToday) S().remainMount -= int32_t(limitData->get_count());
 }
 
@@ -87,12 +90,12 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     event.set_count(uint32_t(count));
     // Several requests may be under way together. So RemainMount is lowered at once, and raised again after a failure.
     auto answered = [count](const Large_festival_event_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) {
-            S().remainMount += count;
-            return Debug::Log("Major", "增加奖券失败");
+        if (outcome != Outcome::Lost) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
         }
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
-        AddTickets(count);
+        if (outcome == Outcome::Yes) return AddTickets(count);
+        S().remainMount += count;
+        Debug::Log("Major", "增加奖券失败");
     };
     Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET, &event,
                                                          answered);
@@ -102,22 +105,22 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
 
 bool MajorFestivalsLotteryModel::RequestBuyTicket(const LotteryPriceData& pack)
 {
-    PaidRequest& purchase = S().purchases[pack.id];
-    if (purchase.IsUnderWay()) return true;
+    if (S().purchase.IsUnderWay()) return true;
     if (PlayerData::CurrentGem() < pack.costGem) return false;
     Event_buy_ticket_event event;
     event.set_id(uint32_t(pack.id));
     event.set_diamond_count(uint32_t(pack.costGem));
     auto answered = [&pack](const Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        if (!MonthlyActivityModel::IsGranted(outcome)) return Debug::Log("Major", "购买奖券失败");
+        Debug::Log("Major", "购买奖券成功");
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_SUCCEES_COUNT,
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
                                         engine::ToText(pack.id));
         ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::ActivityTicket, pack.num)},
                                {.isShown = true});
     };
-    return purchase.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_TICKET, &event,
-                                                               {DirectModificationDataID::Gem, pack.costGem}, answered);
+    return S().purchase.Send<Large_festival_event_common_response>(
+        &S(), NetAPIDef::eCTS_EVENT_BUY_TICKET, &event, {DirectModificationDataID::Gem, pack.costGem}, answered);
 }
 
 const LotteryData* MajorFestivalsLotteryModel::Table()

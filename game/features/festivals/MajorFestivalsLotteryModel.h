@@ -30,7 +30,7 @@ public:
     // there. Never more than RemainMount.
     static void RequestGetTicket(const MapObject& obj, int32_t count);
     // Buys a pack of tickets. Returns false when the player has too few gems. Does nothing while the answer to an
-    // earlier purchase of the same pack is due.
+    // earlier purchase is due.
     static bool RequestBuyTicket(const LotteryPriceData& pack);
 
     static const LotteryData* Table();  // of this month, null when there is none

@@ -68,17 +68,15 @@ void MajorFestivalsLotteryUI::OnCreate()
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
     lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });
     showAllRewardButton->click.Add(this, &MajorFestivalsLotteryUI::ShowAllRewards);
-    auto explain = [this](size_t prize, std::initializer_list<Button*> buttons) {
-        for (Button* button : buttons) {
-            button->click.Add(this, [prize] {
-                const LotteryData* table = Model::Table();
-                if (table) MapObjectMsgUI::Open(table->grandPrize.at(prize));
-            });
-        }
+    auto explain = [this](size_t prize, Button* button) {
+        button->click.Add(this, [prize] {
+            const LotteryData* table = Model::Table();
+            if (table) MapObjectMsgUI::Open(table->grandPrize.at(prize));
+        });
     };
-    explain(0, {leftMapObjectIconButton, leftRewardHelpButton});
-    explain(1, {mindMapObjectIconButton, mindRewardHelpButton});
-    explain(2, {rightMapObjectIconButton, rightRewardHelpButton});
+    explain(0, leftMapObjectIconButton);
+    explain(1, mindMapObjectIconButton);
+    explain(2, rightMapObjectIconButton);
     Model::Event_RefreshData().Add(this, &MajorFestivalsLotteryUI::RefreshUI);
 }
 
@@ -128,7 +126,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
         auto* image = prize.icon->node->Find("ButtonAnimation")->Get<Image>();
         UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(row->id), {prize.room, prize.room});
         prize.name->SetText(L10NMgr::GetText(row->name));
-        prize.level->SetText(L10NMgr::Level(row->level));
+        prize.level->SetText(Format("LV.{0}", row->level));
         prize.rarity->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     }
     // A dragon in the middle is shown as an animated skeleton instead of a picture.

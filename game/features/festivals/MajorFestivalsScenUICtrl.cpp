@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
@@ -51,7 +52,9 @@ void MajorFestivalsScenUICtrl::OnCreate()
     nextChapterOKButton->click.Add(this, &MajorFestivalsScenUICtrl::EnterNextChapter);
     nextChapterCancelButton->click.Add(this, [this] {
         // It is too late to cancel once the server has been asked for the next island.
-        if (!Chapter::IsEnteringNext()) nextChapterInterface->SetActive(false);
+        if (Chapter::IsEnteringNext()) return;
+        Debug::Log("取消进入下一关");
+        nextChapterInterface->SetActive(false);
     });
 
     auto way = [this](Button* button, SelfEvent event, std::string_view panel) {
@@ -75,13 +78,25 @@ void MajorFestivalsScenUICtrl::OnCreate()
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
     });
     backBaseCampButton->click.Add(this, &MajorFestivalsScenUICtrl::Leave);
-    goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
-    stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
-    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    goldBar->Event_OnClick.Add(this, [] {
+        Debug::Log("Chapter Model 打开金币说明页面");
+        ItemInfoUI::Open(PlayerDataType::CurrentGold);
+    });
+    stoneBar->Event_OnClick.Add(this, [] {
+        Debug::Log("Chapter Model Open 进行矿石物品的说明提示页面展示");
+        ItemInfoUI::Open(PlayerDataType::CurrentStone);
+    });
+    gemBar->Event_OnClick.Add(this, [] {
+        Debug::Log("Chapter Model  打开购买钻石页面");
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    });
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec2, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
 
-    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { isScoreBehind = true; });
+    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) {
+        isScoreBehind = true;
+        RefreshScore();
+    });
     Model::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { RefreshLevel(); });
     MajorFestivalGloryModel::Event_ActivateMajorFestivalGlorySucceed().Add(this,
                                                                            [this](int32_t) { RefreshPassport(); });
@@ -113,10 +128,7 @@ void MajorFestivalsScenUICtrl::OnSetActiveTrue()
     RefreshLevel();
     RefreshScore();
     ShopUIModel::DeliverFestivalGoods();
-    if (!MapMgr::IsNewMap()) return ShowNameOfIsland();
-    MapMgr::TerrainRiseAnimation(Alive(this, [this] {
-        if (UIMgr::IsOpen(Name())) ShowNameOfIsland();
-    }));
+    ShowNameOfIsland();
 }
 
 void MajorFestivalsScenUICtrl::ShowNameOfIsland()
@@ -141,7 +153,10 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
 
 void MajorFestivalsScenUICtrl::Update()
 {
-    if (isScoreBehind && !TipFlyMgr::IsAnyOnItsWay(scoreAndExpBar->icon)) RefreshScore();
+    if (isScoreBehind && !TipFlyMgr::IsAnyOnItsWay(scoreAndExpBar->icon)) {
+        isScoreBehind = false;
+        scoreAndExpBar->RefreshValueWithAnimation();
+    }
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
@@ -174,8 +189,6 @@ void MajorFestivalsScenUICtrl::RefreshLevel()
 
 void MajorFestivalsScenUICtrl::RefreshScore()
 {
-    isScoreBehind = false;
-    scoreAndExpBar->RefreshValueWithAnimation();
     int32_t needed = Model::CurrentIntegralLimit();
     float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // the bar is full at the highest level
     Tweens::Kill(goloryLevelSlider);
@@ -209,6 +222,7 @@ void MajorFestivalsScenUICtrl::EnterNextChapter()
     auto answered = [this](bool isEntered) {
         MapSceneMgr::CloseFullSceneMask(this);
         if (!isEntered) return;
+        Debug::Log("确定进入下一关");
         Hide();
         UIMgr::ShowUI(UIDef::MajorFestivalsUI);
     };

@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/Deeds.h"
@@ -24,7 +25,7 @@ namespace {
 struct State : Owner {
     std::vector<MonsterMergeData> tasks;
     int32_t egg = 0, rewardId = 0;
-    std::map<int32_t, Claim> claims;  // by the task's rewardLevel
+    Claim claim;
     Event<int32_t> refreshData;
 };
 PerGame<State> S;
@@ -98,9 +99,11 @@ int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(merged);
     bool isYoung = row && Handbook(row->illustration) == Handbook::Monster && merged % 10 == 1;
     if (!IsOn() || !isYoung || merged == S().egg || !TableDataMgr::GetSingleMapObjectData(S().egg)) return 0;
+    const float drawn = engine::Random::Shared().Float(0, 1);
+    Debug::LogFormat("随机值：{0}", drawn);
     for (const MergeEggActivityTaskData* chance : TableDataMgr::GetAllMergeEggActivityTaskDatas()) {
         if (chance->quality != row->rarity) continue;
-        if (engine::Random::Shared().Int(0, 10000) >= chance->eggRate) return 0;
+        if (drawn * 10000 >= float(chance->eggRate)) return 0;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_EggAppear, Format("品质{0}", row->rarity));
         return S().egg;
     }
@@ -134,11 +137,10 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         auto done = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);
         if (done != S().tasks.end()) done->receiveIndex = stage;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,
-                                        Format("任务:{0}阶段：{1}", level, stage - 1));
+                                        Format("任务:{0}阶段：{1}", done - S().tasks.begin(), stage - 1));
         ComUtil::AddPlayerData({reward}, {.isShown = true});
         S().refreshData.Raise(level);
         ActivityCanReceive();
     };
-    S().claims[level].Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event,
-                                                                 answered);
+    S().claim.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event, answered);
 }

@@ -33,7 +33,8 @@ bool MonthMainContrl::UpdateActivityTime()
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
     if (!festival) return false;
     int32_t wait = festival->GetWaitRemainTime();
-    bool isOn = festival->isHaveFestivals, isSoon = wait > 0 && wait <= announced;
+    bool isOn = MonthlyActivityModel::GetState(MonthlyActivityType(type));
+    bool isSoon = wait > 0 && wait <= announced && !MonthlyActivityModel::IsAsked();
     if (!isOn && !isSoon) return festival->requesting;
     remainTimeText->SetText(SharedTexts::GetMajorTimeStr(isOn ? festival->GetRemainTime() : wait));
     return true;
@@ -48,8 +49,7 @@ void MonthMainContrl::SetState(bool isVisible)
 
 void MonthMainContrl::ShowWhetherItIsOn()
 {
-    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
-    bool isOn = festival && (festival->isHaveFestivals || festival->requesting);
+    bool isOn = MonthlyActivityModel::GetState(MonthlyActivityType(type));
     remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
     // Finds the sprite by its name again, because it changes with the month.
     majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);

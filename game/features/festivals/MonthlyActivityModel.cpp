@@ -14,7 +14,6 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
-#include "game/features/social/MailModel.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -37,7 +36,6 @@ struct State : Owner {
     InteractingStatus status = InteractingStatus::RequestingOpenData;
     bool waitTimeOver = false;  // a festival has just begun, and the player has not been told
     Request openData, baseData;
-    int32_t again = 0;  // timer of the next request, after an answer that did not say what is on
     Event<Type, bool> statueChange;
     Event<Type> over, clickOver;
 };
@@ -96,6 +94,7 @@ void Ask();
 
 void Begin(Type type)
 {
+    Debug::Log("计时器回调了");
     S().waitTimeOver = true;
     if (auto* festival = P().all.Find(type)) festival->requesting = true;
     Ask();
@@ -106,17 +105,10 @@ void OpenWaitTimer(Type type, int64_t start)
 {
     if (start == 0) return;
     int64_t wait = std::max<int64_t>(start - TimerMgr::GetSeconds(), 0) + allowance;
-    auto date = [](int64_t time) { return engine::FormatDate("yyyy-MM-dd HH:mm:ss", time); };
-    Debug::LogFormat("活动将于{0}开启，当前服务器时间是：{1}，当前客户端时间是：{2}，活动预热剩余时间:{3}",
-                     date(start * 1000), date(TimerMgr::GetMillisecond()), date(Time::LocalMilliseconds()), wait);
+    Debug::LogFormat("活动开始进入预热状态  服务器开始时间：{0}本地时间服务器时间戳：{1}", start,
+                     TimerMgr::GetSeconds());
+    Debug::LogFormat("活动预热剩余时间:<color=#C78716FF>{0}</color>", wait);
     P().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
-}
-
-// Closes a festival whose time is over, and asks the server again soon: another one may follow at once.
-void End(Type type)
-{
-    MonthlyActivityModel::CloseAllActivityAction(type);
-    TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), [type] { Begin(type); }));
 }
 
 // Passes the base data to the festival's model. Its rewards came with the open data, so they are copied from there.
@@ -149,17 +141,11 @@ bool IsAnswered(Outcome outcome, Large_festival_event_status status)
     return outcome != Outcome::Lost && isNews;
 }
 
-void AskLater(InteractingStatus status)
-{
-    S().status = status;
-    S().again = TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), Ask));
-}
-
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
     for (auto& [type, festival] : P().all) festival.requesting = false;
-    if (!IsAnswered(outcome, reply.status())) return AskLater(InteractingStatus::RequestBaseDataFailed);
+    if (!IsAnswered(outcome, reply.status())) return void(s.status = InteractingStatus::RequestBaseDataFailed);
     if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) {
         const Festival_open_data& open = reply.data().open_data();
         auto type = Type(open.type());
@@ -179,7 +165,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 {
     State& s = S();
     bool wasRefused = std::exchange(P().wasRefused, false);
-    if (!IsAnswered(outcome, reply.status())) return AskLater(InteractingStatus::RequestOpenDataFailed);
+    if (!IsAnswered(outcome, reply.status())) return void(s.status = InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
     const Festival_Data& data = reply.data();
     auto type = Type(data.festival_type());
@@ -225,10 +211,10 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 
 void Ask()
 {
-    Stop(S().again);
     S().status = InteractingStatus::RequestingOpenData;
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
                                                        RequestBaseCallBack);
+    for (const auto& [type, festival] : P().all) S().statueChange.Raise(type, false);
 }
 
 // Some festivals open when the player reaches a certain level.
@@ -274,6 +260,14 @@ void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
 
 }  // namespace
 
+// No festival counts as open while the server is being asked, and after a request that failed.
+static bool IsHidden()
+{
+    using enum InteractingStatus;
+    const InteractingStatus status = S().status;
+    return MonthlyActivityModel::IsAsked() || status == RequestOpenDataFailed || status == RequestBaseDataFailed;
+}
+
 static int32_t SecondsLeft(int32_t timer)
 {
     return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToInt(timer) : 0;
@@ -297,7 +291,7 @@ void MonthlyActivityModel::AgainRequestServerGameData() { Ask(); }
 bool MonthlyActivityModel::GetState(Type type)
 {
     const MonthlyActivityBaseData* festival = Find(type);
-    return festival && festival->isHaveFestivals && !IsAsked();
+    return festival && festival->isHaveFestivals && !IsHidden();
 }
 
 bool MonthlyActivityModel::IsAsked() { return S().openData.IsUnderWay() || S().baseData.IsUnderWay(); }
@@ -308,7 +302,7 @@ bool MonthlyActivityModel::IsKnown()
     return S().status == RequestOpenDataSuccess || S().status == RequestBaseDataSuccess;
 }
 
-bool MonthlyActivityModel::HaveActivityIsOpen() { return WhatIsOn() && !IsAsked(); }
+bool MonthlyActivityModel::HaveActivityIsOpen() { return WhatIsOn() && !IsHidden(); }
 
 const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().all.Find(type); }
 
@@ -348,7 +342,8 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
     if (!festival) return;
     Stop(festival->lifeTimer);
     int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
-    festival->lifeTimer = TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { End(type); }));
+    festival->lifeTimer =
+        TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { CloseAllActivityAction(type); }));
     Debug::LogFormat("活动开启了剩余时间:{0}", SharedTexts::GetShieldTimeStr(double(left) / 1000));
     SetHaveFestivals(type, true);
 }
@@ -362,7 +357,6 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     }
     if (InFestival()) LeafMgr::RemoveWindGameData();
     S().over.Raise(type);
-    MailModel::RequestMailList();  // rewards that the player has not claimed come by letter
     GameState mode = GlobalVariable::GameState();
     if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
     auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);

@@ -41,7 +41,8 @@ struct MonthlyActivityBaseData {
 
 // Knows which festival of the server is on, from which player level, and until when. Call GetState each time before you
 // do anything for a festival, and do not store its result. While a request about festivals is under way, GetState
-// returns false, because the reply would not include what the player does meanwhile.
+// returns false, because the reply would not include what the player does meanwhile. After a request that failed it
+// returns false until the next one.
 class MonthlyActivityModel {
 public:
     using Type = MonthlyActivityType;

@@ -1,5 +1,6 @@
 #include "game/features/festivals/StageRewardSubView.h"
 
+#include "game/core/Timer.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/StageRewardItem.h"
 #include "game/presentation/VFXMgr.h"
@@ -62,8 +63,8 @@ void StageRewardSubView::RefreshLotteryProgress(bool animation)
 
 void StageRewardSubView::PlayProgressAnimation()
 {
-    VFXMgr::PlayLotteryProgressVFX(vfxPosition->WorldPosition());
-    RefreshLotteryProgress(true);
+    Timer::AddDelayFunc(0.3f, Alive(this, [this] { VFXMgr::PlayLotteryProgressVFX(vfxPosition->WorldPosition()); }));
+    Timer::AddDelayFunc(1, Alive(this, [this] { RefreshLotteryProgress(true); }));
 }
 
 void StageRewardSubView::LateUpdate() { currentProgressText->node->SetWorldPosition(textPosition->WorldPosition()); }

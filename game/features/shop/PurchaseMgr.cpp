@@ -21,7 +21,6 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/PurchaseRestore.h"
-#include "game/features/social/MailModel.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -288,7 +287,6 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             CountPass(goods);
             // When the festival of this pass is over, all rewards of the pass come by mail. Another festival may have
             // begun meanwhile, so the festival's data is also loaded again from the server.
-            MailModel::RequestMailList();
             if (!MajorFestivalsModel::MayBeOn()) return;
             MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
             return MonthlyActivityModel::AgainRequestServerGameData();

@@ -72,13 +72,11 @@ Entry MakeEntry(std::shared_ptr<const Rank_info> info, int32_t place, int32_t ra
         LeaderboardData{.info = std::move(info), .actualRanking = place, .displayRanking = rank});
 }
 
-// How many places a player has gained since the last ranking. If the rank is the same, the last change stays shown.
-// Returns `ofNewcomers` for players who were not in the last ranking.
+// How many places a player has gained since the last ranking. Returns `ofNewcomers` for players who were not in it.
 int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewcomers)
 {
     const LastRankData* last = LastOf(ranking, entry.UserID());
-    if (!last) return ofNewcomers;
-    return last->rankIndex == entry.displayRanking ? last->change : last->rankIndex - entry.displayRanking;
+    return last ? last->rankIndex - entry.displayRanking : ofNewcomers;
 }
 
 void UpdateLastRankData(Ranking& ranking, const LeaderboardData& entry)
@@ -86,7 +84,6 @@ void UpdateLastRankData(Ranking& ranking, const LeaderboardData& entry)
     LastRankData* last = LastOf(ranking, entry.UserID());
     if (!last) last = &ranking.last.emplace_back(LastRankData{entry.UserID()});
     last->rankIndex = entry.displayRanking;
-    last->change = entry.rankingChange;
 }
 
 void TakePlaceOf(LeaderboardData& entry, const LeaderboardData& other)

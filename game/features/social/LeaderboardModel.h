@@ -28,11 +28,10 @@ struct LeaderboardData {
 struct LastRankData {
     int32_t userID = 0;
     int32_t rankIndex = 0;
-    int32_t change = 0;  // the change of rank that was shown; not stored on the device
 };
 
-// The rankings of all players. They are requested once an hour and whenever the player opens their window. By how much
-// a player's rank has changed is worked out here, from the last ranks, which this device stores.
+// The rankings of all players. They are requested at the login and once an hour. By how much a player's rank has
+// changed is worked out here, from the last ranks, which this device stores.
 class LeaderboardModel {
 public:
     using RANK_TYPE = GameProto::RANK_TYPE;

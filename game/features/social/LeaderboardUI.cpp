@@ -7,6 +7,7 @@
 #include "game/features/social/LeaderboardItem.h"
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -14,7 +15,7 @@
 using namespace GameProto;
 
 FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
-       levelText, closeButton, scrollComponent, emptyView, selfInfoItem, refreshText, refreshTrans, buttonPanel)
+       levelText, closeButton, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
 
 namespace {
 
@@ -46,10 +47,6 @@ void LeaderboardUI::OnCreate()
         row->Even_ShowAllianceInfo.Add(this, &LeaderboardUI::ShowAllianceInfo);
     });
     scrollComponent->Rows<LeaderboardItem>([this](LeaderboardItem& row, int32_t index) { RefreshRow(row, index); });
-    LeaderboardModel::Event_RefreshRank().Add(this, [this](RANK_TYPE type) {
-        if (type == selectType && UIMgr::IsOpen(Name())) ShowList();
-    });
-    selfInfoItem->Even_ShowAllianceInfo.Add(this, &LeaderboardUI::ShowAllianceInfo);
     selfInfoItem->node->SetActive(false);
     AnimMgr::PlayRefreshIconAnimation(refreshTrans);
 }
@@ -58,7 +55,6 @@ void LeaderboardUI::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(animBg, UIAnimationEnum::Appear);
-    LeaderboardModel::RequestAllRankData();  // the player may have a new name, or the last answer was lost
     ShowList();
 }
 
@@ -85,15 +81,14 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
     }
     CloseButtonPanel();
     ShowList();
-    scrollComponent->MoveToTargetPosition(0);
 }
 
-// Keeps the place to which the player has scrolled, because a newer ranking can come at any time.
 void LeaderboardUI::ShowList()
 {
     bool isThere = LeaderboardModel::InitFinish(selectType);
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
-    emptyView->SetActive(!isThere);
+    constexpr int32_t onItsWay = 30200016;
+    if (!isThere) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onItsWay));
     if (isThere) selfInfoItem->SetData(mine);
     selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
     // The list needs room at its end, or the pinned row would hide its last row. When the player's own row is among the
@@ -102,6 +97,7 @@ void LeaderboardUI::ShowList()
     auto mineFromEnd = list.end() - std::ranges::find_if(list, [](const auto& one) { return one->IsMine(); });
     scrollComponent->paddingBottom = mineFromEnd >= 1 && mineFromEnd <= 4 ? 2 : 122;
     scrollComponent->RefreshWrapContent(isThere ? int32_t(list.size()) : 0, true);
+    scrollComponent->MoveToTargetPosition(0);
 }
 
 // Also shows the pinned row, unless the player's own row is in view above it.

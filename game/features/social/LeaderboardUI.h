@@ -39,7 +39,6 @@ private:
     Label *handbookText = nullptr, *taskText = nullptr, *monsterText = nullptr, *levelText = nullptr;
     Button* closeButton = nullptr;
     ListView* scrollComponent = nullptr;
-    Node* emptyView = nullptr;                // shown until the server has sent the ranking
     LeaderboardItem* selfInfoItem = nullptr;  // the pinned copy of the player's own row
     Label* refreshText = nullptr;
     Node *refreshTrans = nullptr, *buttonPanel = nullptr;

@@ -2,11 +2,13 @@
 
 #include "engine/scene/Area.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/social/MailRewardItem.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(MailContent, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards, rewardList)
+FIELDS(MailContent, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards,
+       rewardItemList, showAllRewardButton)
 
 namespace {
 
@@ -29,7 +31,14 @@ int32_t NameOf(MailType type)
 }  // namespace
 
 // Keeps the text's upper edge in place when its node shrinks to make room for rewards.
-void MailContent::Created() { view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place); }
+void MailContent::Created()
+{
+    view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place);
+    showAllRewardButton->click.Add(this, [this] {
+        constexpr int32_t all = 31200052;
+        PlunderRewardUI::Open(L10NMgr::GetText(all), allRewards);
+    });
+}
 
 void MailContent::ShowMailInfo(const MailData& mail)
 {
@@ -37,17 +46,18 @@ void MailContent::ShowMailInfo(const MailData& mail)
     mailTitleText->SetText(mail.title);
     mailTypeText->SetText(Format(L10NMgr::GetText(from), L10NMgr::GetText(NameOf(mail.type))));
     int32_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
-    // Letters of a monthly card do not expire.
-    expireDateText->SetText(mail.type == MailType::MonthlyCard ? "" : Format(L10NMgr::GetText(daysLeft), left));
+    expireDateText->SetText(Format(L10NMgr::GetText(daysLeft), left));
     mailContentText->SetText(mail.content);
 
     bool hasRewards = !mail.rewardList.empty();
     view->area->SetSize({view->area->Size().x, hasRewards ? heightAboveRewards : heightOfText});
     rewards->SetActive(hasRewards);
-    rewardList->Rows<MailRewardItem>(
-        [rewards = mail.rewardList, isReceive = mail.isReceive](MailRewardItem& row, int32_t index) {
-            row.Show(rewards[size_t(index)], isReceive);
-        });
-    rewardList->RefreshWrapContent(int32_t(mail.rewardList.size()), true);
-    rewardList->MoveToTargetPosition(0);
+    for (size_t i = 0; i < rewardItemList.size(); i++) {
+        const bool isThere = i < mail.rewardList.size();
+        rewardItemList[i]->node->SetActive(isThere);
+        if (isThere) rewardItemList[i]->Show(mail.rewardList[i], mail.isReceive);
+    }
+    showAllRewardButton->node->SetActive(mail.rewardList.size() > rewardItemList.size());
+    allRewards = {};
+    for (const CommonRewardData& reward : mail.rewardList) allRewards[reward.rewardID] += reward.rewardCount;
 }

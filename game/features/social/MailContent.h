@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
+class MailRewardItem;
 struct MailData;
 
 // Shows the opened letter: its text and its rewards.
@@ -13,6 +14,9 @@ public:
 private:
     Label *mailTitleText = nullptr, *mailTypeText = nullptr, *expireDateText = nullptr, *mailContentText = nullptr;
     Node* view = nullptr;     // holds mailContentText
-    Node* rewards = nullptr;  // holds rewardList
-    ListView* rewardList = nullptr;
+    Node* rewards = nullptr;  // holds rewardItemList
+    std::vector<MailRewardItem*> rewardItemList;
+    Button* showAllRewardButton = nullptr;  // for letters with more rewards than there is room for
+
+    Dict<int32_t, int32_t> allRewards;  // how many of each item the letter holds
 };

@@ -1,5 +1,6 @@
 #include "game/features/social/MailCtrl.h"
 
+#include "game/core/Debug.h"
 #include "game/features/social/MailContent.h"
 #include "game/features/social/MailItem.h"
 #include "game/features/social/MailModel.h"
@@ -19,8 +20,14 @@ void MailCtrl::OnCreate()
 {
     constexpr int32_t noLettersYet = 28400016;
     closeButton->click.Add(this, [this] { HideWith(background); });
-    recieveCurrentMailButton->click.Add(this, [this] { MailModel::ReceiveMail(size_t(currentSelectIndex)); });
-    recieveAllMaillButton->click.Add(this, MailModel::RequestServerRecieveAllMail);
+    recieveCurrentMailButton->click.Add(this, [this] {
+        Debug::Log("收取当前邮件");
+        MailModel::ReceiveMail(size_t(currentSelectIndex));
+    });
+    recieveAllMaillButton->click.Add(this, [] {
+        Debug::Log("收取全部邮件");
+        MailModel::RequestServerRecieveAllMail();
+    });
     deleteCurrentMailButton->click.Add(this, &MailCtrl::OnDeleteCurrentMailButtonClick);
     deleteAllMailButton->click.Add(this, &MailCtrl::OnDeleteAllMailButtonClick);
     emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Horn, L10NMgr::GetText(noLettersYet)));
@@ -77,12 +84,14 @@ void MailCtrl::RefreshUI()
 
 void MailCtrl::OnDeleteCurrentMailButtonClick()
 {
+    Debug::Log("删除当前邮件 -- 并且重新刷新下滑动布局");
     MailModel::RemoveMailData(size_t(currentSelectIndex));
     ShowMailInterface();
 }
 
 void MailCtrl::OnDeleteAllMailButtonClick()
 {
+    Debug::Log("删除全部邮件");
     constexpr int32_t deleteAll = 28500001, allButThoseWithGifts = 28500002, yesDelete = 28500003, notNow = 28500004;
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
@@ -93,6 +102,7 @@ void MailCtrl::OnDeleteAllMailButtonClick()
     question->SetYesDestroys(true);
     question->SetCallback(Alive(this, [this](bool yes) {
         if (!yes) return;
+        Debug::Log("邮件提示页面的删除按钮进行点击！！！！");
         MailModel::DeleteMailData();
         ShowMailInterface();
     }));

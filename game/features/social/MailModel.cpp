@@ -29,7 +29,6 @@ std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level
 using Letters = std::set<std::pair<int32_t, uint32_t>>;
 
 struct State : Owner {
-    int32_t nextRequest = 0;  // timer
     Request listRequest;
     std::map<Letters, Claim> rewardRequests;
     Event<int32_t> mailUnReadCountChange;
@@ -39,6 +38,7 @@ PerGame<State> S;
 
 struct Player {
     std::vector<MailData> mails;
+    int32_t unReciveMailCount = 0;
     std::map<int32_t, int64_t> monthCardEnds;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
@@ -65,6 +65,16 @@ std::string Fill(const std::string& words, const google::protobuf::RepeatedField
     }
 }
 
+// Such as "3 July 2026".
+std::string LongDate(int64_t seconds)
+{
+    constexpr const char* months[] = {"January", "February", "March",     "April",   "May",      "June",
+                                      "July",    "August",   "September", "October", "November", "December"};
+    const engine::Date date = TimerMgr::GetDateTime(seconds);
+    return L10NMgr::Choose(Format("{0}年{1}月{2}日", date.year, date.month, date.day),
+                           Format("{0} {1} {2}", date.day, months[date.month - 1], date.year));
+}
+
 void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_response& reply)
 {
     std::string expireDate;
@@ -72,9 +82,10 @@ void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_re
     for (const Month_mail_record& record : reply.month_record()) {
         if (record.month_card_id() != sent.month_card_id()) continue;
         daysLeft = (int64_t(record.expire_time()) - int64_t(sent.display_time())) / 86400 - 1;
-        expireDate = MailModel::DateText(int64_t(record.expire_time()));
+        expireDate = LongDate(int64_t(record.expire_time()));
     }
-    if (mail.type != MailType::MonthlyCard || !sent.title_id()) return;
+    if (mail.type != MailType::MonthlyCard) return;
+    if (!sent.title_id()) return void(mail.content = Format(mail.content, daysLeft));
     const PurchaseData* card = TableDataMgr::GetSinglePurchaseData(int32_t(sent.month_card_id()));
     std::string product = card ? L10NMgr::GetText(card->productName) : "";
     mail.title = Format(mail.title, product);
@@ -96,21 +107,14 @@ MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
     return mail;
 }
 
-void AskAfter(float seconds)
-{
-    TimerMgr::CloseOneTimer(S().nextRequest);
-    S().nextRequest = TimerMgr::OpenOneTimerWithSecond(seconds, MailModel::RequestMailList);
-}
-
 void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcome)
 {
     if (outcome != Outcome::Yes) return;
-    if (UIMgr::IsOpen(UIDef::MailUI)) {
-        AskAfter(10);  // the window may be closed by then
-        return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
-    }
+    if (UIMgr::IsOpen(UIDef::MailUI)) return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断True");
+    Debug::Log("服务器回应所有邮件的列表！！！ UI未打开 进行数据替换True");
     P() = {};
     for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
+    P().unReciveMailCount = int32_t(std::ranges::count(P().mails, false, &MailData::isReceive));
     for (const Month_mail_record& card : reply.month_record()) {
         P().monthCardEnds[int32_t(card.month_card_id())] = int64_t(card.expire_time());
     }
@@ -137,6 +141,7 @@ void ReceiveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
     std::vector<CommonRewardData> rewards;
     CommonRewardData gems(DirectModificationDataID::Gem, 0);
     for (const Common_item& item : items) {
+        Debug::Log("领取了这些邮件！！！");
         if (int32_t(item.id()) == gems.rewardID) {
             gems.rewardCount += int32_t(item.count());
         } else {
@@ -150,12 +155,15 @@ void ReceiveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
 template <class Reply>
 void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& letters)
 {
+    constexpr bool isAll = std::is_same_v<Reply, Received_all_mail_response>;
     auto received = [letters](const Reply& reply, Outcome outcome) {
+        Debug::Log(isAll ? "服务器回应所有领取邮件" : "服务器反馈单个邮件的状态修改为领取，并反馈了收取到的物品列表");
         if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         for (MailData& mail : P().mails) {
             if (letters.contains(NumberOf(mail))) mail.isRead = mail.isReceive = true;
         }
+        if (isAll) P().unReciveMailCount = 0;
         ReceiveReward(reply.list());
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
         S().mailReceived.Raise();
@@ -167,9 +175,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
 
 void MailModel::RequestMailList()
 {
-    constexpr float pause = 300;  // seconds between requests, so that new letters also arrive without a restart
     Debug::Log("请求所有邮件");
-    AskAfter(pause);
     S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
 }
 
@@ -188,9 +194,11 @@ void MailModel::ReadMail(size_t place)
     if (mail.HasRewardsToTake()) {
         auto event = About<Update_status_not_received_event>(mail);
         NetMgr::Send(eCTS_MESSAGE_STATUS_NOT_RECEIVED, &event);
+        Debug::Log("向服务器请求将单个邮件状态修改为未领取");
     } else {
         auto event = About<Update_status_read_event>(mail);
         NetMgr::Send(eCTS_MESSAGE_STATUS_READ, &event);
+        Debug::Log("向服务器请求将单个邮件状态修改为已读");
     }
     S().mailUnReadCountChange.Raise(UnReadMailCount());
 }
@@ -201,36 +209,41 @@ void MailModel::ReceiveMail(size_t place)
     if (!mail.HasRewardsToTake()) return;
     auto event = About<Received_mail_event>(mail);
     RequestRewards<Received_mail_response>(eCTS_MESSAGE_RECEIVED_MAIL, &event, {NumberOf(mail)});
+    Debug::Log("向服务器请求将单个邮件状态修改为领取");
 }
 
 void MailModel::RequestServerRecieveAllMail()
 {
-    if (UnReciveMailCount() == 0) return;
+    if (std::ranges::none_of(P().mails, &MailData::HasRewardsToTake)) return;
     Letters letters;
     for (const MailData& mail : P().mails) letters.insert(NumberOf(mail));
     RequestRewards<Received_all_mail_response>(eCTS_MESSAGE_RECEIVED_ALL, nullptr, letters);
+    Debug::Log("向服务器请求所有领取邮件");
 }
 
 void MailModel::RemoveMailData(size_t place)
 {
     auto event = About<Delete_mail_event>(P().mails.at(place));
     NetMgr::Send(eCTS_MESSAGE_DELETE_MAIL, &event);
+    Debug::Log("向服务器请求将单个邮件状态修改为删除");
     P().mails.erase(P().mails.begin() + ptrdiff_t(place));
 }
 
 void MailModel::DeleteMailData()
 {
-    if (std::erase_if(P().mails, [](const MailData& mail) { return !mail.HasRewardsToTake(); }) == 0) return;
+    auto canGo = [](const MailData& mail) {
+        if (mail.HasRewardsToTake()) Debug::Log("这里有东西没领取  所以这封邮件不能够被删除");
+        return !mail.HasRewardsToTake();
+    };
+    if (std::erase_if(P().mails, canGo) == 0) return;
     NetMgr::Send(eCTS_MESSAGE_DELETE_ALL);
+    Debug::Log("向服务器请求所有删除所有邮件");
     S().mailUnReadCountChange.Raise(UnReadMailCount());
 }
 
 int32_t MailModel::UnReadMailCount() { return int32_t(std::ranges::count(P().mails, false, &MailData::isRead)); }
 
-int32_t MailModel::UnReciveMailCount()
-{
-    return int32_t(std::ranges::count_if(P().mails, &MailData::HasRewardsToTake));
-}
+int32_t MailModel::UnReciveMailCount() { return P().unReciveMailCount; }
 
 std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
 {

@@ -25,9 +25,7 @@ struct MailData {
 // without waiting for the server. Rewards are given only after the server has booked them.
 class MailModel {
 public:
-    // Fetches the letters, and again every five minutes. An answer that comes while the mail window is open is dropped,
-    // and the request repeated soon.
-    static void RequestMailList();
+    static void RequestMailList();  // an answer that comes while the mail window is open is dropped
 
     // The calls below name a letter by its place in this list. Sorting, deleting and fetching change the places.
     static const std::vector<MailData>& MailDataList();
@@ -40,7 +38,8 @@ public:
     static void DeleteMailData();  // deletes all letters without rewards to take
 
     static int32_t UnReadMailCount();
-    static int32_t UnReciveMailCount();  // letters with rewards to take
+    // How many letters were not received yet when they were fetched, with rewards or without. 0 once all were taken.
+    static int32_t UnReciveMailCount();
 
     // Days for which a monthly card is still valid after today, also when its letters are deleted. nullopt if the
     // player has no such card.

@@ -6,7 +6,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MailRewardItem, engine::VeliskWrapContentItem, itemButton, frame, icon, countText, receivedMark)
+FIELDS(MailRewardItem, Component, itemButton, frame, icon, countText, receivedMark)
 
 void MailRewardItem::Created()
 {

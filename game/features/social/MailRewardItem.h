@@ -1,12 +1,11 @@
 #pragma once
 #include "engine/Names.h"
-#include "engine/ui/VeliskWrapContentItem.h"
 
 class CommonItemFrame;
 struct CommonRewardData;
 
 // One of the rewards of a letter; a tap shows what it is.
-class MailRewardItem : public engine::VeliskWrapContentItem {
+class MailRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;

@@ -35,7 +35,7 @@ void ModifyNameUICtrl::OnShow()
 
 void ModifyNameUICtrl::ModifyName()
 {
-    const std::string wish(engine::text::Trim(inputFiled->Text()));
+    const std::string& wish = inputFiled->Text();
     if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
@@ -43,7 +43,7 @@ void ModifyNameUICtrl::ModifyName()
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
-    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
+    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     PlayerModel::ModifyName(wish, 1);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
     HideWith(backGround);

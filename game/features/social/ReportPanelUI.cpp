@@ -14,6 +14,7 @@ FIELDS(ReportPanelUI, UIBase, reportPanel, reportCloseButton, reportCancelButton
 
 void ReportPanelUI::OnCreate()
 {
+    bothToggleList.front()->Choose();
     reportCloseButton->click.Add(this, [this] { HideWith(reportPanel); });
     reportCancelButton->click.Add(this, [this] { HideWith(reportPanel); });
     reportOkButton->click.Add(this, &ReportPanelUI::OnReportOkButton);
@@ -29,7 +30,6 @@ void ReportPanelUI::Fill(PlayerMsgData player)
     constexpr int32_t islander = 26800019;
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::move(player);
-    bothToggleList.front()->Choose();  // else the reason of the last report would stay chosen
     reportPlayerText->SetText(
         Format("{0} {1}", L10NMgr::GetText(islander), engine::RichText::Escape(chatData.userName)));
 }

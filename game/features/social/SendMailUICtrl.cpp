@@ -37,7 +37,7 @@ void SendMailUICtrl::OnSubmitButtonClick()
     // The player may have closed the form meanwhile and be writing the next letter.
     auto answered = [this, sent = letter](bool hasArrived) {
         if (sent == letter) isOnItsWay = false;
-        if (!hasArrived) return AnimMgr::PlayRefusedTip();
+        if (!hasArrived) return;
         if (OnIsland()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasArrivedText));
         if (sent == letter && node->IsActive()) Hide();
     };

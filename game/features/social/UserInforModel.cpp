@@ -28,6 +28,7 @@ PerGame<State> S;
 struct Player {
     UserInforModel::List heads, frames;  // in the order of their tables
     bool isThirdPartyRegister = false;
+    bool hasWeChat = false;  // at the login
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -117,6 +118,7 @@ void CheckUnlock()
 void Begin()
 {
     S().Renew();
+    P().hasWeChat = LoginUIModel::UserAccount().type == PLATFORM_TYPE_WECHAT;
     P().heads = Locked(TableDataMgr::GetAllHeadIconDatas(), true);
     P().frames = Locked(TableDataMgr::GetAllHeadBoxDatas(), false);
 }
@@ -136,8 +138,6 @@ void ReportWorn()
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MODIFY_BASE_INFO, &message);
 }
 
-bool HasWeChat() { return LoginUIModel::UserAccount().type == PLATFORM_TYPE_WECHAT; }
-
 void GoOn()
 {
     State& s = S();
@@ -150,10 +150,9 @@ void GoOn()
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckUnlock(); });
     LeaderboardModel::Event_RefreshRank().Add(&s, [](RANK_TYPE) { CheckUnlock(); });
     TutorialMgr::Event_TutorialLoadOver().Add(&s, CheckUnlock);
-    LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
     if (!std::exchange(P().isThirdPartyRegister, false)) return;
-    if (HasWeChat()) {
+    if (P().hasWeChat) {
         PlayerModel::ChangeAvatarOrAvatarFrame(UserInforModel::WeChat_AvatarID, PlayerData::AvatarBoxID());
     }
     ReportWorn();
@@ -200,7 +199,7 @@ UserInforModel::List UserInforModel::HeadList()
 {
     List shown = P().heads;
     std::erase_if(shown, [](const auto& one) {
-        return one->unlockType == Unlock_ThirdParty && !(one->id == WeChat_AvatarID && HasWeChat());
+        return one->unlockType == Unlock_ThirdParty && !(one->id == WeChat_AvatarID && P().hasWeChat);
     });
     return shown;
 }

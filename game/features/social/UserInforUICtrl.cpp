@@ -8,7 +8,7 @@ FIELDS(UserInforUICtrl, UIBase, backGround, userInfor, avatarInfor)
 
 void UserInforUICtrl::OnCreate()
 {
-    for (Button* close : {userInfor->closeButton, avatarInfor->closeButton}) {
+    for (Button* close : {userInfor->confirmButton, avatarInfor->closeButton}) {
         close->click.Add(this, [this] { HideWith(backGround); });
     }
     userInfor->Event_OnAvatarButtonClick.Add(this, [this] { ShowUI(false); });

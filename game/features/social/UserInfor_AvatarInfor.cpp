@@ -1,5 +1,6 @@
 #include "game/features/social/UserInfor_AvatarInfor.h"
 
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/AvatarFrameItem.h"
@@ -75,7 +76,11 @@ void UserInfor_AvatarInfor::RefreshRightUI(bool isShowAvatar)
 
 void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
 {
-    avatarComponent->ShowAvatar(selectedAvatar->id, selectedFrame->id, PlayerData::AvatarUrl());
+    // The chosen avatar is shown in the frame that the player wears, and the chosen frame around the avatar he wears.
+    avatarComponent->ShowAvatar(data.isAvatar ? data.id : PlayerData::AvatarID(),
+                                data.isAvatar ? PlayerData::AvatarBoxID() : data.id, PlayerData::AvatarUrl());
+    unlockDescribe->node->SetActive(data.unlockType != UserInforModel::Unlock_Default &&
+                                    data.unlockType != UserInforModel::Unlock_ThirdParty);
     bool isAboutObject = data.unlockType == UserInforModel::Unlock_Handbook;
     const std::string& describe = L10NMgr::GetText(data.describeID);
     unlockDescribe->SetText(isAboutObject ? Format(describe, CommonObjectMessage(data.targetID).Name())
@@ -94,8 +99,9 @@ void UserInfor_AvatarInfor::Choose(const Choice& choice)
 {
     // The address of the outside account's picture is not known yet: asks the platform for it.
     if (choice->unlockType == UserInforModel::Unlock_ThirdParty && PlayerData::AvatarUrl().empty()) {
-        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
-                                                  ZendraGameCallNative::GetChannelID());
+        Debug::Log("更新第三方头像");
+        return ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
+                                                         ZendraGameCallNative::GetChannelID());
     }
     (choice->isAvatar ? selectedAvatar : selectedFrame) = choice;
     RefreshPreview(*choice);

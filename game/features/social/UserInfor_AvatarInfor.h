@@ -4,8 +4,8 @@
 
 class AvatarComponent;
 
-// The second page of the profile: lists of all avatars and frames, a preview of the chosen ones together, and what
-// unlocks the locked ones.
+// The second page of the profile: lists of all avatars and frames, a preview of the chosen one, and what unlocks
+// the locked ones.
 class UserInfor_AvatarInfor : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -18,10 +18,9 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(UserInfor_UserInfor, Component, closeButton, avatarComponent, changeAvatarButton, userName, userID,
-       changeNameButton, levelText, expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton,
-       helpButton, plunderButton, defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition,
-       monsterItemList, nobodyText)
+FIELDS(UserInfor_UserInfor, Component, confirmButton, avatarComponent, changeAvatarButton, userName, changeNameButton,
+       levelText, expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton, helpButton,
+       plunderButton, defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition, monsterItemList)
 
 void UserInfor_UserInfor::Created()
 {
@@ -68,15 +67,13 @@ void UserInfor_UserInfor::RefreshBattleInfo(bool isShowDefend)
     totalPower->SetText(SharedTexts::IntToString(float(power)));
     combatPowerAddition->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
     combatPowerAddition->node->SetActive(power != 0);
-    nobodyText->SetActive(power == 0);
 }
 
 void UserInfor_UserInfor::RefreshUserInfo()
 {
     avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl());
     userName->SetText(engine::RichText::Escape(PlayerData::UserName()));
-    userID->SetText(Format("ID {0}", PlayerData::UserID()));
-    levelText->SetText(L10NMgr::Level(PlayerData::Level()));
+    levelText->SetText(Format("Lv.{0}", PlayerData::Level()));
 
     int32_t exp = PlayerData::CurrentExp(), needed = PlayerModel::NeededExp();
     expSlider->SetValueWithOutAnimation(needed ? float(exp) / float(needed) : 1);

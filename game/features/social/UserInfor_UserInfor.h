@@ -15,7 +15,7 @@ public:
 
     Event<> Event_OnAvatarButtonClick;  // the player wants to choose another avatar
 
-    Button* closeButton = nullptr;
+    Button* confirmButton = nullptr;  // closes the profile
 
 private:
     void RefreshUserInfo();
@@ -23,7 +23,7 @@ private:
 
     AvatarComponent* avatarComponent = nullptr;
     Button* changeAvatarButton = nullptr;
-    Label *userName = nullptr, *userID = nullptr;
+    Label* userName = nullptr;
     Button* changeNameButton = nullptr;
     Label* levelText = nullptr;
     VeliskSlider* expSlider = nullptr;
@@ -36,5 +36,4 @@ private:
     Label *plunderLabel = nullptr, *defensiveLabel = nullptr;
     Label *totalPower = nullptr, *combatPowerAddition = nullptr;
     std::vector<MonsterInfo*> monsterItemList;
-    Node* nobodyText = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "game/features/tutorial/AncientGodGuideUICtrl.h"
 
 #include "engine/core/Game.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/RichText.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -29,6 +30,7 @@ void AncientGodGuideUICtrl::OnCreate()
     leftButton->click.Add(this, [this] {
         if (messageIndex > 0) SetMessageIndex(messageIndex - 1);
     });
+    dialogueBody->GetOrAdd<engine::PointerEvents>()->down.Add(this, [this](const auto&) { megText->Complete(); });
 }
 
 void AncientGodGuideUICtrl::OnShow()

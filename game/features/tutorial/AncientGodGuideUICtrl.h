@@ -6,8 +6,8 @@
 class TypedText;
 struct TipsData;
 
-// Tells the story of a chapter in a few messages. A tap completes the message that is being written; the next tap leads
-// to the next message.
+// Tells the story of a chapter in a few messages. A tap completes the message that is being written; the next tap
+// beside the box leads to the next message.
 class AncientGodGuideUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -32,7 +32,7 @@ void EvolutionGudeUICtrl::OnCreate()
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(moonDragon);
     if (!row) return;
     monster2NameText->SetText(L10NMgr::GetText(row->name));
-    monster2LevelText->SetText(L10NMgr::Level(row->level));
+    monster2LevelText->SetText(Format("Lv.{0}", row->level));
 }
 
 void EvolutionGudeUICtrl::OnShow()

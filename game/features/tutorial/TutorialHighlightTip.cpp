@@ -6,11 +6,14 @@ FIELDS(TutorialHighlightTip, Component, dimLeft, dimRight, hole, corners, frames
 
 void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 {
-    for (Image* side : {dimLeft, dimRight}) side->node->area->SetSize({side->node->area->Size().x, size.y});
+    constexpr Vec2 all(2700, 1500);  // larger than any screen, in canvas units
+    constexpr float closing = 0.3f;
+    Tweens::To(node, Size, size, closing).From(all);
+    for (Image* side : {dimLeft, dimRight}) {
+        const float width = Size.get(*side->node).x;
+        Tweens::To(side->node, Size, Vec2(width, size.y), closing).From({width, all.y});
+    }
     corners->SetActive(shape == Circle);
     for (size_t i = 0; i < frames.size(); i++) frames[i]->SetActive(i == size_t(shape));
-    Node* frame = frames.at(size_t(shape));
-    const float around = shape == Circle ? 1.36f : 1;  // the ring has to cover the edge of the hole
-    Tweens::To(frame, Scale, around, 0.35f).From(3);
-    Tweens::To(frame->GetOrAdd<Group>(), Alpha, 1, 0.35f).From(0);
+    frames.at(size_t(shape))->SetScale(shape == Circle ? 1.36f : 1);  // the ring has to cover the edge of the hole
 }

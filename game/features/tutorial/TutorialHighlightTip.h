@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Darkens the screen except for a hole, and shrinks a golden frame onto the hole. The hole is a rectangle around
-// several things, or a circle around a single one. Touches outside the hole do nothing.
+// Darkens the screen from its edges inwards, until only a hole in a golden frame is left. The hole is a rectangle
+// around several things, or a circle around a single one. Touches outside the hole do nothing.
 class TutorialHighlightTip : public Component {
 public:
     enum Shape { Rectangle, Circle };  // the values of TransFormMessage::index for a hole

@@ -6,7 +6,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterRecords.h"
-#include "game/features/chapters/ChapterSelectUICtrl.h"
 #include "game/features/tutorial/TutorialTipObject.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/Deeds.h"
@@ -69,62 +68,6 @@ void RuntimeAdjustIndex()
     Model::Event_CheckTutorialState().Raise();
 }
 
-// ---- the lessons of the first minutes: each ends as soon as the player has done what it teaches
-
-struct Lesson {
-    int32_t index;    // of the lesson's tutorial step
-    int32_t bit;      // of the lesson in PlayerProfile::LoadTutorialLessons
-    Deed::What what;  // the deed that ends the lesson
-    int32_t atLeast = 1;
-    std::string_view panel = {};  // or the panel that ends the lesson when it opens
-};
-constexpr Deed::What noDeed = Deed::Created;
-constexpr int32_t handAtSite = 20135;  // the step in which the captain is silent and only the hand points at the site
-constexpr Lesson lessons[] = {
-    {20110, 0, Deed::BuildBegun},  // building also skips the captain's introduction
-    {20120, 1, Deed::BuildBegun},
-    {20130, 2, Deed::BuildBegun},
-    {handAtSite, 2, Deed::BuildBegun},
-    {20150, 3, Deed::CellCured},
-    {20170, 4, Deed::Merged, 5},
-    {20190, 5, Deed::HarvestBegun},
-    {20210, 6, noDeed, 1, UIDef::ShopUI},
-    {20230, 7, noDeed, 1, UIDef::ChapterSelectUI},
-    {21010, 8, Deed::Created},  // the chest from the boat
-};
-constexpr int32_t boatLesson = 21010;
-
-// Stores what the player has learned, so that the captain does not explain it later, and ends the step if it is shown.
-void EndLesson(const Lesson& lesson)
-{
-    int32_t bit = 1 << lesson.bit;
-    int32_t done = PlayerProfile::LoadTutorialLessons();
-    if (!(done & bit)) PlayerProfile::SaveTutorialLessons(done | bit);
-    if (lesson.index == boatLesson) PlayerProfile::SaveDailyTreasureState(0);
-    Model::NextStep(DailyChest, lesson.index);
-}
-
-// Skips a step that teaches what the player knows.
-void PassKnownLesson(int32_t index)
-{
-    for (const Lesson& lesson : lessons) {
-        bool isKnown = PlayerProfile::LoadTutorialLessons() & (1 << lesson.bit);
-        if (lesson.index == index && isKnown) return Model::NextStep(DailyChest, index);
-    }
-}
-
-// Keeps the hand at the building site while the player moves the map.
-void PointAtSite()
-{
-    constexpr int32_t site = 73201, lesson = 20120;
-    int32_t index = Model::GetSectionIndex(DailyChest);
-    if ((index != lesson && index != handAtSite) || !TutorialUIModel::IsUIActive(DailyChest)) return;
-    const MapObject* object = MapMgr::GetMapObjectEntityByID(site);
-    if (!object) return Model::NextStep(DailyChest, handAtSite);
-    Vec3 middle = object->node->WorldPosition() + Vec3(0, 0.5f);  // above the site's foot
-    TutorialUIModel::ChangeClickPostion(DailyChest, {}, middle);
-}
-
 // ---- which sections are open
 
 void CheckPlunderTutorialIndex()
@@ -136,7 +79,7 @@ void CheckPlunderTutorialIndex()
     }
     bool isBack = OnIsland() && p.plunderExit && Model::IsTutorialComplete(PlunderFighting);
     if (isBack && !Model::IsTutorialComplete(PlunderFail) && !Model::IsTutorialComplete(PlunderWin)) {
-        Model::UnLockTutorial(p.plunderFightingValue > 0 ? PlunderWin : PlunderFail);
+        Model::UnLockTutorial(p.plunderFightingValue != 0 ? PlunderWin : PlunderFail);
     }
     p.plunderExit = false;
 }
@@ -175,7 +118,6 @@ void AfterIndexChange(int32_t index, TutorialSection section)
     if (Model::IsTutorialComplete(section)) TutorialUIModel::RecycleInstance(section);
     S().tutorialLoadOver.Raise();
     if (section == PurificationHouse && index > EVOLUTIARY_OVER) UIMgr::ShowUI(UIDef::EvolutionGuideUI);
-    if (section == DailyChest) PassKnownLesson(index);
     if (Model::CheckAllTutorial()) S().allTutorialCompleted.Raise();
 }
 
@@ -185,8 +127,7 @@ void ShowStaminaHint()
     constexpr int32_t APNotEnough_Tip = 10020;
     bool isDue =
         Model::IsTutorialUnlockAndNotComplete(APNotEnough) && Model::GetSectionIndex(APNotEnough) == APNotEnough_Tip;
-    auto* chart = UIMgr::GetUI<ChapterSelectUICtrl>(UIDef::ChapterSelectUI);
-    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode && chart && !chart->IsChapterOpen();
+    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
     if (!isDue || isChoosing == TutorialUIModel::IsUIActive(APNotEnough)) return;
     isChoosing ? Model::ShowCurrentStep(APNotEnough) : Model::HideCurrentStep(APNotEnough);
 }
@@ -194,9 +135,6 @@ void ShowStaminaHint()
 void PanelChanged(const UIBase& panel, bool isShown)
 {
     if (panel.Name() == UIDef::APNotEnoughTutorialUI) Model::NextStep(APNotEnough, isShown ? 10000 : 10010);
-    for (const Lesson& lesson : lessons) {
-        if (isShown && panel.Name() == lesson.panel) EndLesson(lesson);
-    }
 }
 
 }  // namespace
@@ -206,7 +144,10 @@ void TutorialMgr::Created()
     Model::Event_CheckTutorialState().Add(this, CheckTutorialState);
     Model::Event_RuntimeAdjustIndex().Add(this, RuntimeAdjustIndex);
     Model::Event_IndexChangeEnd().Add(this, AfterIndexChange);
-    GlobalVariable::Event_GameStateChange().Add(this, [](GameState) { Model::HideAllSteps(); });
+    GlobalVariable::Event_GameStateChange().Add(this, [](GameState) {
+        Model::HideAllSteps();
+        Debug::LogFormat("当前玩家最大关卡数：{0}", ChapterRecords::LockedChaterStartIndex());
+    });
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, CheckToShowTutorialUI);
     CameraGestureMgr::Event_CheckTutorailOver().Add(this, [] { return Model::IsTutorialComplete(Save); });
     PlayerData::Event_LevelChanged().Add(this, [](int32_t level) {
@@ -232,7 +173,6 @@ void TutorialMgr::Update()
         TutorialUIModel::ChangDragAnimation(Save, MapMgr::GetWorldPosByPointCenter(initEggPoints[0]),
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
-    PointAtSite();
     ShowStaminaHint();
     TutorialUIModel::ShowWaiting();
 }
@@ -243,18 +183,13 @@ void TutorialMgr::Hear(const Deed& deed)
 {
     if (!OnIsland()) return;
     if (deed.what == Deed::MadeByMerge && deed.id == DRAGON_ID) Model::NextStep(Save, SAVE_MERGE);
-    for (const Lesson& lesson : lessons) {
-        bool isIt = lesson.panel.empty() && deed.what == lesson.what && deed.count >= lesson.atLeast;
-        if (isIt && (lesson.index != boatLesson || deed.id == MapObject::OBJECT_ID_DAILY_CHEST_ITEM)) EndLesson(lesson);
-    }
+    if (deed.what != Deed::Created || deed.id != MapObject::OBJECT_ID_DAILY_CHEST_ITEM) return;
+    constexpr int32_t giftFromTheBoat = 21010;
+    PlayerProfile::SaveDailyTreasureState(0);
+    Model::NextStep(DailyChest, giftFromTheBoat);
 }
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
-
-bool TutorialMgr::AsksToBuild()
-{
-    return Model::GetSectionIndex(DailyChest) <= handAtSite && TutorialUIModel::IsUIActive(DailyChest);
-}
 
 // Many players drag the first egg onto the others, or to another side of them. That counts as the right cell, because
 // the merge is the same.

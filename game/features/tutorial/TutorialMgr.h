@@ -7,9 +7,8 @@ class MapObject;
 class UIBase;
 struct Deed;
 
-// Connects the tutorial with the game. It unlocks sections, ends steps when the player has done what they teach, points
-// hands at things on the map, and restricts what new players may do. Only the first merge restricts them, and only
-// while its eggs are on the map.
+// Connects the tutorial with the game. It unlocks sections, moves some of them on when something happens in the game,
+// and restricts what new players may do. Only the first merge restricts them, and only while its eggs are on the map.
 class TutorialMgr : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -20,7 +19,6 @@ public:
     static void Hear(const Deed& deed);
     static bool CanDrag(Point cell);      // whether the player may drag an object to that cell
     static Point DragTarget(Point cell);  // the cell to use instead; differs from `cell` only in the first merge
-    static bool AsksToBuild();            // the captain asks the player to build, so dragons do not start on their own
     static bool openDailyReward();        // whether the boat shows the countdown to the next chest
 
     static void RaidsOpened();  // the player has opened the window of raids

@@ -40,6 +40,7 @@ constexpr std::pair<Section, const char*> sections[] = {
 struct State {
     TutorialModel::Indices index;
     TutorialModel::States state;
+    std::vector<Section> unlockSectionList;  // open sections whose step is still to be shown, the first one first
     Event<> checkTutorialState, runtimeAdjustIndex;
     Event<int32_t, Section> indexChangeEnd;
 };
@@ -96,13 +97,18 @@ bool Restore(const std::string& saved)
         Debug::LogError(unreadable);
         return false;
     }
+    bool isNew = std::ranges::none_of(sections, [&](const auto& one) { return known->Find(one.second); });
+    if (isNew) return true;
     const Json* of = known->Find("VERSION");
     bool isText = of && of->GetKind() == Json::Kind::Text;
     auto number = isText ? engine::text::ToInt(of->As<std::string>())
                   : of   ? of->As<int32_t>()
                          : std::optional<int32_t>();
     if (number != version) return false;
-    for (auto [section, name] : sections) S().index[section] = known->Get<int32_t>(name, StartOf(section));
+    for (auto [section, name] : sections) {
+        const int32_t index = S().index[section] = known->Get<int32_t>(name, StartOf(section));
+        Debug::LogFormat("TutorialLog:初始化引导数据{0}*{1}", name, index);
+    }
     return true;
 }
 
@@ -134,7 +140,8 @@ void ChangeIndex(Section section, int32_t next, int32_t reported)
 {
     int32_t before = std::exchange(S().index[section], next);
     TutorialUIModel::CloseUI(section, before);
-    Debug::LogFormat("TutorialLog:{0} {1} -> {2}", TutorialModel::NameOf(section), before, next);
+    Debug::LogFormat("TutorialLog:区间{0} : 当前索引{1}", TutorialModel::NameOf(section), before);
+    Debug::LogFormat("TutorialLog:区间{0} :变化后索引 {1}", TutorialModel::NameOf(section), next);
     if (next > before) S().runtimeAdjustIndex.Raise();
     TutorialIndexChangeOver(section, reported);
 }
@@ -155,6 +162,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     HideAllSteps();
     s.index.Clear();
     s.state.Clear();
+    s.unlockSectionList.clear();
     for (auto [section, name] : sections) {
         s.index[section] = StartOf(section);
         s.state[section] = TutorialState::Lock;
@@ -203,13 +211,16 @@ void TutorialModel::PreviousStep(Section section, int32_t index)
         return Debug::LogErrorFormat("区间{0} : 当前索引{1}  与传入索引 {2} 不匹配", NameOf(section),
                                      GetSectionIndex(section), index);
     }
+    Debug::LogFormat("引导回退一步 :  PreviousStep{0}", index);
     GuideLogUpLoad::GuideLogGuideEvent(engine::ToText(index));
     ChangeIndex(section, index - StepWidth(section, index, &TutorialTableData::previousStepCount), index);
 }
 
 void TutorialModel::SetStep(Section section, int32_t newIndex)
 {
-    if (S().index.Contains(section)) ChangeIndex(section, newIndex, newIndex);
+    if (!S().index.Contains(section)) return;
+    Debug::LogFormat("TutorialLog:强行将教程改为区间{0} : 索引{1}", NameOf(section), newIndex);
+    ChangeIndex(section, newIndex, newIndex);
 }
 
 void TutorialModel::SkipAllTutorial()
@@ -226,7 +237,7 @@ void TutorialModel::SkipChooseTutorial(Section section)
 
 void TutorialModel::Finish(Section section)
 {
-    if (std::exchange(S().state[section], TutorialState::Finish) == TutorialState::Finish) return;
+    S().state[section] = TutorialState::Finish;
     ZendraGameCallNative::EventCompleteTutorial(NameOf(section));
 }
 
@@ -254,13 +265,17 @@ void TutorialModel::HideAllSteps()
     for (auto [section, name] : sections) HideCurrentStep(section);
 }
 
-// Steps of panels that are not on top stay invisible until their panel is.
 void TutorialModel::CheckToShowTutorial()
 {
+    std::vector<Section>& waiting = S().unlockSectionList;
     for (auto [section, name] : sections) {
-        bool isDue = IsTutorialUnlockAndNotComplete(section) && !TutorialUIModel::IsUIActive(section);
-        if (isDue) ShowCurrentStep(section);
+        bool isListed = std::ranges::find(waiting, section) != waiting.end();
+        if (!isListed && IsTutorialUnlockAndNotComplete(section)) waiting.push_back(section);
     }
+    if (waiting.empty()) return;
+    const Section first = waiting.front();
+    waiting.erase(waiting.begin());
+    if (IsTutorialUnlockAndNotComplete(first)) ShowCurrentStep(first);
 }
 
 // ---- how far the player is

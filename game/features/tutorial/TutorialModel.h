@@ -47,7 +47,7 @@ public:
     static void ShowCurrentStep(TutorialSection section);
     static void HideCurrentStep(TutorialSection section);
     static void HideAllSteps();
-    static void CheckToShowTutorial();  // shows the steps of all unlocked sections
+    static void CheckToShowTutorial();  // shows the step of one unlocked section; the next call that of the next one
 
     // Before the player's data is loaded, every section counts as complete, so that nothing is taught.
     static bool IsTutorialComplete(TutorialSection section);

@@ -19,14 +19,7 @@ void TutorialResponse::OnTake()
 {
     for (Button* button : NextList) button->click.Add(this, [this] { Event_Next.Raise(); });
     for (Button* button : PreviousList) button->click.Add(this, [this] { Event_Previous.Raise(); });
-    outLine->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) { OnWordsTap(); });
-}
-
-void TutorialResponse::OnWordsTap()
-{
-    if (megText->Complete() || megText->IsWriting()) return;
-    bool leadsOn = std::any_of(NextList.begin(), NextList.end(), [](Button* one) { return one->node->IsActive(); });
-    if (leadsOn) Event_Next.Raise();
+    outLine->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) { megText->Complete(); });
 }
 
 void TutorialResponse::StartPlayAnimation(const std::string& words)

@@ -6,7 +6,7 @@
 class TypedText;
 
 // The captain's words, with buttons to the next and the previous step, which appear once the text is complete. A tap on
-// the words completes them at once; the next tap leads to the next step.
+// the words completes them at once.
 class TutorialResponse : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -25,6 +25,5 @@ public:
     bool hasPrevious = false;  // else the buttons to the previous step are dimmed
 
 private:
-    void OnWordsTap();
     void ShowButtons(bool shown);
 };

@@ -58,8 +58,8 @@ struct TutorialUIData {
 RECORD(RefreshUIData, type, mark, display, resourcePath)
 RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation, structureType, index, dataList,
        presetName)
-RECORD(TutorialUIData, tutorialId, intervalId, tutorialType, tutorialUiType, startWaitTime, endTimeOver, movePostion,
-       moveTime, click, indicating, move, dialogue)
+RECORD(TutorialUIData, tutorialType, tutorialId, intervalId, tutorialUiType, startWaitTime, endTimeOver, movePostion,
+       moveTime, indicating, click, move, dialogue)
 
 // Converts points to and from texts such as "10,-20", as layouts contain them.
 class ConversionType {

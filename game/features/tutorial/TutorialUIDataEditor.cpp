@@ -5,15 +5,12 @@
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
-#include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/features/tutorial/FingerAnimation.h"
 #include "game/features/tutorial/TutorialHighlightTip.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialResponse.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/input/FingerMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/tables/L10NMgr.h"
@@ -44,28 +41,6 @@ constexpr Arrangement arrangements[] = {
     {.click = true, .holeTakesTouches = true},                                        // LimitRaycastPenetrate
     {.click = true, .indicating = true},                                              // Click_Penetrate
 };
-
-// The panel in which a section takes place. Its steps are hidden while another panel is on top.
-std::string_view PlaceOf(TutorialSection section)
-{
-    switch (section) {
-        using enum TutorialSection;
-        case RescueAncientGod:
-            return UIDef::ChapterSceneUI;
-        case APNotEnough:
-            return UIDef::ChapterSelectUI;
-        case UnlockingPlunder:
-        case PlunderWin:
-        case PlunderFail:
-            return UIDef::PlunderUI;
-        case PlunderFighting:
-            return UIDef::PlunderInProgressUI;
-        case PurificationHouse:
-            return UIDef::EvolutionaryUI;
-        default:
-            return UIDef::MainUI;
-    }
-}
 
 void Place(Node& slot, const TransFormMessage& element)
 {
@@ -115,8 +90,7 @@ void TutorialUIDataEditor::OnTake()
 {
     auto press = [this](const engine::Pointer&) { Event_GuideFeedback().Raise(IntervalId(), TutorialId()); };
     fullScreenClick->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
-    // Reacts when the finger goes down, not up, so that the same finger can then drag what is in the hole.
-    tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
+    tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, press);
     tutorialResponse->Event_Next.Add(this, [this] { TutorialModel::NextStep(IntervalId(), TutorialId()); });
     tutorialResponse->Event_Previous.Add(this, [this] {
         TutorialUIModel::playUIAnimation() = false;
@@ -129,15 +103,14 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
 {
     data = layout;
     step = &row;
-    startWaitTime = TutorialUIModel::playUIAnimation() ? layout.startWaitTime : 0;
+    startWaitTime = layout.startWaitTime;
     endTimeOver = layout.endTimeOver;
     isSpeaking = row.speakIndex != 0;
     isCovered = false;
     node->SetActive(true);
     HideAllUI();
-    isWaiting = startWaitTime > 0 || HasToWaitForDrag();
-    if (!isWaiting) return RefreshUI();
-    fullScreenClick->SetActive(TutorialUIType(layout.tutorialUiType) == TutorialUIType::Mandatory);
+    isWaiting = startWaitTime > 0;
+    isWaiting ? fullScreenClick->SetActive(true) : RefreshUI();
 }
 
 TutorialUIData TutorialUIDataEditor::MergerTutorialUIData() const
@@ -172,22 +145,17 @@ void TutorialUIDataEditor::Update()
     if (!step) return;  // RefreshInspector makes a copy of the template without a step
     onMap->SetScale(MapScale());
     const UIBase* top = UIMgr::CurrentUI();
-    const bool asksSomething = InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterPause;
-    isCovered = asksSomething || (top && top->Name() != PlaceOf(IntervalId())) ||
-                CommonObjectMgr::GetObjectCtrl()->node->IsActive();
+    const bool isMandatory = TutorialUIType(data.tutorialUiType) == TutorialUIType::Mandatory;
+    isCovered =
+        isMandatory && ((top && top->Name() != UIDef::MainUI) || CommonObjectMgr::GetObjectCtrl()->node->IsActive());
     auto* all = node->GetOrAdd<Group>();
-    // A step that shows how to drag is invisible while the player drags and for a second afterwards, so that it does
-    // not cover the object, its goal and the result.
-    constexpr float outcomeTime = 1;
-    sinceDrag = FingerMgr::Draging() ? 0 : sinceDrag + Time::Delta();
-    bool isObeyed = move->IsActive() && sinceDrag < outcomeTime;
-    all->alpha = isCovered || isObeyed ? 0 : 1;
+    all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;
     if (isCovered) return;
 
     if (isWaiting) {
         startWaitTime -= Time::Delta();
-        if (startWaitTime > 0 || HasToWaitForDrag()) return;
+        if (startWaitTime > 0) return;
         isWaiting = false;
         RefreshUI();
     } else if (endTimeOver > 0) {
@@ -195,9 +163,6 @@ void TutorialUIDataEditor::Update()
         if (endTimeOver <= 0) TutorialModel::NextStep(IntervalId(), TutorialId());
     }
 }
-
-// The captain does not begin to speak while the player is dragging something, because his words would be in the way.
-bool TutorialUIDataEditor::HasToWaitForDrag() const { return isSpeaking && FingerMgr::Draging(); }
 
 void TutorialUIDataEditor::HideAllUI()
 {
@@ -282,7 +247,6 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
 
 void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
 {
-    if (total < 2) total = 0;
     for (size_t i = 0; i < circleArry.size(); i++) {
         Image& dot = *circleArry[i];
         bool isCurrent = int32_t(i) + 1 == current;
@@ -316,12 +280,4 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
     const Vec2 above = ConversionType::StrToVector2(data.click.anchoredPosition) -
                        ConversionType::StrToVector2(data.movePostion.at(0));
     click->area->SetAnchored(fingerAnimation->from / MapScale() + above);
-}
-
-void TutorialUIDataEditor::ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion)
-{
-    for (auto [slot, place] : {std::pair{click, clickPostion}, std::pair{indicating, indicatingPostion}}) {
-        slot->area->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-        slot->area->SetAnchored(OnCanvas(place));
-    }
 }

@@ -11,8 +11,8 @@ class TutorialResponse;
 struct TutorialTableData;
 
 // Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
-// where to drag, and the captain's words. Steps that are only hints do not block the screen. While a panel lies over
-// the one that the step is about, the step is hidden and waits: the player has to close that panel first.
+// where to drag, and the captain's words. Steps that are only hints do not block the screen, and lie over all panels. A
+// step that blocks the screen is hidden and waits while a panel covers the island: the player has to close it first.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -24,7 +24,6 @@ public:
     // For TutorialAuthoring: changes the step's type and the shape of its hole. Its elements keep their places.
     void RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
-    void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 
     bool IsSpeaking() const { return isSpeaking && !isCovered && node->IsActive(); }
     TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }
@@ -43,7 +42,6 @@ public:
     std::vector<Image*> circleArry;  // progress dots, one for each text in a series
 
 private:
-    bool HasToWaitForDrag() const;
     void HideAllUI();
     void RefreshUI();
     void LoadContent(Node& slot, const TransFormMessage& element);
@@ -55,7 +53,6 @@ private:
     TutorialUIData data;
     const TutorialTableData* step = nullptr;
     float startWaitTime = 0, endTimeOver = 0;
-    float sinceDrag = 1;
     bool isWaiting = false, isSpeaking = false, isCovered = false;
 };
 

@@ -93,9 +93,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
 void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
-    // The section DailyChest teaches things on the island, and begins after the first merge.
-    bool isLater = !OnIsland() || TutorialModel::IsTutorialLockAndNotComplete(section);
-    if (section == Section::DailyChest && isLater) return;
+    if (section == Section::DailyChest && !OnIsland()) return;  // it teaches things on the island
     auto layout = FindUIdata(section, id);
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
     if (!layout || !row) {
@@ -134,7 +132,7 @@ void TutorialUIModel::ShowWaiting()
 void TutorialUIModel::RecycleInstance(Section section)
 {
     auto* overlay = S().tutorialUIDic.Find(section);
-    if (!overlay) return;
+    if (!overlay) return Debug::Log("归池异常词典中不存在此帮助区间");
     if (*overlay) S().guidanCanvasUI.RecycleInstance(overlay->Get());
     S().tutorialUIDic.Remove(section);
 }
@@ -150,11 +148,6 @@ bool TutorialUIModel::IsUIActive(Section section) { return OverlayOf(section) !=
 void TutorialUIModel::ChangDragAnimation(Section section, Vec3 from, Vec3 to, float time)
 {
     if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->ChangeDragAnimation(from, to, time);
-}
-
-void TutorialUIModel::ChangeClickPostion(Section section, Vec3 click, Vec3 indicating)
-{
-    if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->ChangeClickPostion(click, indicating);
 }
 
 bool& TutorialUIModel::playUIAnimation() { return S().playUIAnimation; }

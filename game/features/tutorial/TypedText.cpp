@@ -8,15 +8,6 @@ namespace {
 
 constexpr float letterTime = 0.05f, shortest = 0.2f;  // seconds for a letter, and for a whole text at least
 
-// Latin text appears three letters at a time, because it is longer than the same text in Chinese.
-size_t LettersAtOnce(std::string_view rest)
-{
-    constexpr size_t most = 3;
-    size_t latin = 0;
-    while (latin < std::min(most, rest.size()) && uint8_t(rest[latin]) < 0x80 && rest[latin] != '<') latin++;
-    return std::max<size_t>(latin, 1);
-}
-
 std::vector<std::string> PartsOf(const std::string& words)
 {
     constexpr std::string_view begin = "<color=", end = "</color>";
@@ -26,8 +17,7 @@ std::vector<std::string> PartsOf(const std::string& words)
     while (!rest.empty()) {
         size_t close = rest.starts_with(begin) ? rest.find(end) : std::string_view::npos;
         bool isRun = close != std::string_view::npos;
-        parts.push_back(isRun ? std::string(rest.substr(0, close + end.size()))
-                              : engine::text::Cut(rest, 0, LettersAtOnce(rest)));
+        parts.push_back(isRun ? std::string(rest.substr(0, close + end.size())) : engine::text::Cut(rest, 0, 1));
         rest.remove_prefix(parts.back().size());
     }
     return parts;

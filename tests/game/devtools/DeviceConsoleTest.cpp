@@ -3,12 +3,12 @@
 #include <thread>
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
-#include "engine/desktop/Device.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/devtools/BuildGrid_Test.h"
+#include "game/features/raids/SegmentChangeUI.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/ui/UIMgr.h"
@@ -42,19 +42,11 @@ TEST(DeviceConsole, CommandsCheckTheirParametersAndChangeTheGame)
     SmallMap game({"...", "...", "..."});
     game.Build();
     GlobalVariable::SetGameState(GameState::MainSceneMode);
-    EXPECT_EQ(Model::GetParamTypeDescriptionList("GameSpeed+1"), std::vector<std::string>{"float"});
-    for (auto [command, text] : {std::pair("AddItem+1", "abc"),
-                                 {"AddItem+1", "20101x"},
-                                 {"AddItem", "20101"},
-                                 {"ChapterWin", "20101"},
-                                 {"GameSpeed+1", "quick"}}) {
+    EXPECT_EQ(Model::GetParamTypeDescriptionList("AddItem+1"), std::vector<std::string>{"int"});
+    for (auto [command, text] :
+         {std::pair("AddItem+1", "abc"), {"AddItem+1", "20101x"}, {"AddItem", "20101"}, {"ChapterWin", "20101"}}) {
         Model::RunAndCheckCommand(command, {text});
     }
-    EXPECT_EQ(engine::TimeScale::Now(), 1);
-    Model::RunAndCheckCommand("GameSpeed+1", {"0.5"});
-    Model::RunAndCheckCommand("GameSpeed+1", {"2.5"});
-    EXPECT_EQ(engine::TimeScale::Now(), 2.5);
-    Model::RunAndCheckCommand("GameSpeed+1", {"1"});
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 0);
     Model::RunAndCheckCommand("AddItem+1", {"20101"});
     Model::RunAndCheckCommand("AddBiological+1", {"50103"});
@@ -63,24 +55,16 @@ TEST(DeviceConsole, CommandsCheckTheirParametersAndChangeTheGame)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
 }
 
-TEST(DeviceConsole, FindsAndCopiesALine)
+TEST(DeviceConsole, OpensAfterTwoLongPresses)
 {
     TestGame game;
     engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
     Node* console = game.Show("DeviceConsoleUI");
-    for (int i = 0; i < 40; i++)
-        hook(i % 15 == 7 ? Format("Who took egg {0}?", i) : Format("line {0}", i), "Nest::Look", {});
+    for (int i = 0; i < 40; i++) hook(Format("line {0}", i), "Nest::Look", {});
     for (int press = 0; press < 2; press++) FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
     game.Step(1);
-    console->FindBelow("searchField")->Get<engine::InputField>()->SetText("EGG");
-    game.Step(1);
-    game.Tap("searchButton");
-    game.Step(1);
     game.Picture("DeviceConsole");
-    game.Tap("copyButton");
-    EXPECT_EQ(engine::Device::Clipboard(), "Who took egg 22?\nNest::Look");
-    EXPECT_TRUE(console->FindBelow("logList")->Get<ListView>()->GetItem(22))
-        << "the list did not scroll to the line that was found";
+    EXPECT_TRUE(console->FindBelow("consoleMask")->IsActive());
 }
 
 TEST(BuildGrid, FindsTheNearestFreeCells)
@@ -151,8 +135,9 @@ TEST(MenuBench, EachButtonHasAPageThatLeadsBack)
 TEST(RaidBench, TheNumeralOfAGradeAppearsAfterItsBadge)
 {
     TestGame game;
-    Node* bench = game.Show("PlunderTest");
-    bench->FindBelow("changeButton")->Get<Button>()->Click();
+    game.Show("PlunderTest");
+    PlayerData::SetTrophyCount(500);
+    SegmentChangeUI::Open(3000, SegmentChangeUI::Form::Raid);
     auto* numeral = game.driver->Find("SegmentChangeUI/spinData_1")->GetWithin<Label>();
     game.Step(2);
     game.Picture("GradeChanging");
@@ -177,14 +162,18 @@ TEST(LinkBench, LogsTheTappedName)
 TEST(CollectionBench, TheSameSeedGivesTheSameResult)
 {
     TestGame game;
-    Node* bench = game.Show("CollectionTest");
-    bench->FindBelow("rowInput")->Get<InputField>()->SetText("40103");
-    game.Tap("drawButton");
-    std::string first = game.Text("resultText");
-    game.Picture("CollectionTest");
-    EXPECT_NE(first.find("RANDOM_ACTION_CLICK_NORMAL_COUNT"), std::string::npos);
-    game.Tap("drawButton");
-    EXPECT_EQ(game.Text("resultText"), first);
+    game.Show("CollectionTest");
+    std::string drawn[2];
+    for (std::string& all : drawn) {
+        const size_t before = TestLog::Lines().size();
+        game.Tap("drawButton");
+        for (size_t i = before; i < TestLog::Lines().size(); i++) {
+            const std::string& line = TestLog::Lines()[i].text;
+            if (size_t at = line.find("min:"); at != line.npos) all += line.substr(at) + "\n";
+        }
+    }
+    EXPECT_NE(drawn[0].find("random_action:RANDOM_ACTION_CLICK_NORMAL_COUNT"), std::string::npos);
+    EXPECT_EQ(drawn[0], drawn[1]);
 }
 
 TEST(TestChapter, OpensFromTheConsoleAndLeadsBackToTheIsland)

@@ -2,7 +2,6 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/devtools/console/DeviceCommand.h"
 #include "game/devtools/MapScript.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -116,12 +115,6 @@ TEST_F(ChapterRoad, TheLessonEndsWithAWonRun)
     SetOut();
     ASSERT_TRUE(TutorialUIModel::IsUIActive(lesson));
     EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
-    Tap("ChapterSceneUI/backBaseCampButton");
-    Step(0.5);
-    EXPECT_FALSE(Visible("GuidanCanvasUI/dialogue")) << "the lesson goes on while the player is asked about leaving";
-    Tap("ChapterSceneUI/cancelButton");
-    Step(0.5);
-    EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
     Step(0.5);
     EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "the lesson goes on while the island wakes up";
@@ -140,7 +133,7 @@ TEST_F(ChapterRoad, TheListOpensAtTheNextChapter)
 
 TEST_F(ChapterRoad, DevelopersCanUnlockAllChapters)
 {
-    DeviceCommand::UnlockAllChapter();
+    ChapterModel::UnlockAllChapter();
     EXPECT_TRUE(ChapterModel::IsAllUnlock());
 }
 

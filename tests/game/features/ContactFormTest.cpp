@@ -62,7 +62,6 @@ TEST(ContactForm, KeepsTheLetterUntilItHasArrived)
     game.Tap("SendMailUI/submitButton");
     game.Step(0.1);
     EXPECT_TRUE(game.Visible("SendMailUI"));
-    EXPECT_EQ(game.Text("thirdLevelTip/text"), L10NMgr::GetText(29300034)) << "no hint to try again";
 
     answer = {200, "thanks"};
     game.Tap("SendMailUI/submitButton");

@@ -259,7 +259,6 @@ TEST_F(FestivalLand, LeadsToTheNextIslandWhileTheServerDoesNotSayWhatIsOn)
     RefuseToSayWhatIsOn();
     MonthlyActivityModel::AgainRequestServerGameData();
     driver->Step(1);
-    ASSERT_TRUE(MajorFestivalsModel::IsActivityOpen());
     TapResponse::Event_PortalBeClick().Raise();
     driver->Step(1);
     driver->Tap("MajorFestivalsSceneUI/nextChapterOKButton");
@@ -277,7 +276,6 @@ TEST_F(FestivalLand, IsKeptWhileTheServerDoesNotSayWhatIsOn)
     RefuseToSayWhatIsOn();
     MonthlyActivityModel::AgainRequestServerGameData();
     driver->Step(1);
-    ASSERT_TRUE(MajorFestivalsModel::IsActivityOpen());
     ASSERT_TRUE(Put(light));
     int32_t lights = Count(light);
     GoHome();

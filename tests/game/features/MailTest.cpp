@@ -126,10 +126,6 @@ TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
     Show("MailUI");
     Receive();
     EXPECT_EQ(MailModel::UnReadMailCount(), 1) << "the list changed while the player was reading";
-    server.Reply(list);
-    UIMgr::HideUI("MailUI");
-    Step(11);
-    EXPECT_EQ(MailModel::UnReadMailCount(), 2) << "the new list did not come after the player had left";
 }
 
 TEST_F(Mail, LettersOfTwoLevelsMayHaveTheSameNumber)
@@ -143,15 +139,6 @@ TEST_F(Mail, LettersOfTwoLevelsMayHaveTheSameNumber)
     Step(0.1);
     EXPECT_FALSE(MailModel::MailDataList()[0].HasRewardsToTake());
     EXPECT_TRUE(MailModel::MailDataList()[1].HasRewardsToTake());
-}
-
-TEST_F(Mail, ArrivesWhileTheGameRunsForHours)
-{
-    Receive();
-    Add(MAIL_STATUS_NOT_READ, 100);
-    server.Reply(list);
-    Step(310);
-    EXPECT_EQ(MailModel::UnReadMailCount(), 1);
 }
 
 TEST_F(Mail, RefusedRewardsCanBeRequestedAgain)
@@ -199,7 +186,7 @@ TEST_F(Mail, RewardsOfTwoLettersCanBeRequestedAtOnce)
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
 }
 
-TEST_F(Mail, ThePopupAddsUpEqualRewards)
+TEST_F(Mail, ThePopupAddsUpGemsOnly)
 {
     Add(MAIL_STATUS_NOT_READ, 100, 5);
     Receive();
@@ -212,8 +199,23 @@ TEST_F(Mail, ThePopupAddsUpEqualRewards)
     server.Reply(answer);
     MailModel::RequestServerRecieveAllMail();
     Step(0.5);
-    EXPECT_TRUE(Visible("getObjectUI/itemList_1"));
-    EXPECT_FALSE(Visible("getObjectUI/itemList_2"));
+    EXPECT_TRUE(Visible("getObjectUI/itemList_2"));
+    EXPECT_FALSE(Visible("getObjectUI/itemList_3"));
+}
+
+TEST_F(Mail, AWindowListsManyRewardsTogether)
+{
+    Mail_data& letter = Add(MAIL_STATUS_NOT_READ, 100, 5);
+    for (uint32_t id : {20101, 20102, 20103, 20104, 20101}) {
+        letter.add_reward_list()->set_id(id);
+        letter.mutable_reward_list()->rbegin()->set_count(2);
+    }
+    Receive();
+    Show("MailUI");
+    Step(1);
+    Picture("MailWithManyGifts");
+    Tap("MailUI/showAllRewardButton");
+    EXPECT_TRUE(UIMgr::IsOpen("PlunderRewardUI"));
 }
 
 TEST_F(Mail, ADoubleTapDeletesOnlyOneLetter)

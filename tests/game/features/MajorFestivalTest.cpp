@@ -112,6 +112,8 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     game.server.Now = [before = game.server.Now] { return before() + 120 * 1000; };
     auto shown = Sprites::Find("festival_emblem");
     game.Step(140);
+    MonthlyActivityModel::AgainRequestServerGameData();  // as the game does when the player has returned home
+    game.Step(0.5);
     EXPECT_TRUE(Model::IsActivityOpen());
     EXPECT_EQ(shown->region, Sprites::Find("festival_emblem_03")->region) << "open panels still show February's emblem";
 }
@@ -359,11 +361,13 @@ TEST(FestivalLottery, SellsTicketsAndGivesPrizesForDrawsAndStages)
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     game.Tap("MajorFestivalsLotteryUI/buyTicketButton");
     game.Step(1);
-    for (const char* pack : {"One", "Two"}) game.driver->Tap(Format("MajorFestivalsLotteryUI/buy{0}Button", pack));
-    game.Step(0.5);
+    for (const char* pack : {"One", "Two"}) {
+        for (int tap = 0; tap < 2; tap++) game.driver->Tap(Format("MajorFestivalsLotteryUI/buy{0}Button", pack));
+        game.Step(0.5);
+        game.Tap("getObjectUI/confirmButton");
+    }
     EXPECT_EQ(MajorFestivalsLotteryModel::TicketMount(), tickets + one.num + two.num);
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - 2 * one.costGem);
-    game.Tap("getObjectUI/confirmButton");
     game.Tap("MajorFestivalsLotteryUI/buyThreeButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI)) << "no offer of gems to a player who has too few";
     UIMgr::HideUI(UIDef::CurrencyNotEnoughUI);
@@ -393,40 +397,21 @@ TEST(GloryPass, UnclaimedRewardsComeByLetterWhenTheFestivalIsOver)
     }
 }
 
-TEST(GloryPass, AsksBeforeGemsPayForLevelsBeyondTheLast)
+TEST(GloryPass, BoughtLevelsEndAtTheLast)
 {
     Festival game;
     Model::SetFestivalsLevel(Model::MaxLevel() - 2);
     game.Step(4);
     PlayerData::SetCurrentGem(300);
     game.Show(UIDef::MajorFestivalsLevelUpUI);
+    GameProto::Large_festival_event_common_response yes;
+    yes.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
+    game.server.Reply(yes);
     game.Tap("MajorFestivalsLevelUpUI/trans_2/BuyButton");
-    game.Picture("LevelsBeyondTheLast");
-    EXPECT_EQ(PlayerData::CurrentGem(), 300);
-    game.Tap("TipInforUI/closeBtn");
-    EXPECT_EQ(PlayerData::CurrentGem(), 300);
-    game.Tap("MajorFestivalsLevelUpUI/trans_0/BuyButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::TipInforUI)) << "the game asked, though all these levels exist";
-}
-
-TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
-{
-    Festival game;
-    AntiAddictionMgr::Initialize(true, true);
-    Model::SetFestivalsLevel(Model::MaxLevel() - 2);
-    game.Step(4);
-    game.Show(UIDef::MajorFestivalActivateGloryUI);
-    EXPECT_NE(game.Text("MajorFestivalActivateGloryUI/advancedRewardDes").find("75"), std::string::npos);
-    game.Picture("GloryNearTheLastLevel");
-    Model::SetFestivalsLevel(Model::MaxLevel());
-    game.Step(4);
-    game.Tap("MajorFestivalActivateGloryUI/advancedActivateButton");
     game.Step(1);
-    EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer())
-        << "the dearer pass was sold without a question, though the other gives as much";
-    game.Tap("MajorFestivalActivateGloryUI/normalActivateButton");
-    game.Step(1);
-    EXPECT_TRUE(MajorFestivalGloryModel::GloryPlayer());
+    EXPECT_LT(PlayerData::CurrentGem(), 300);
+    EXPECT_EQ(Model::FestivalsLevel(), Model::MaxLevel());
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLevelUpUI));
 }
 
 TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)

@@ -115,9 +115,6 @@ TEST_F(Profile, AnOutsideAccountWithoutAPictureShowsTheDefaultAvatar)
         row->itemButton->Click();
     }
     EXPECT_EQ(offered, 1);
-    game.Step(0.5);
-    game.Tap("UserInforUI/confirmButton");
-    EXPECT_EQ(PlayerData::AvatarID(), UserInforModel::WeChat_AvatarID);
 }
 
 // Everybody has the avatars 1 and 100. Avatar 2 takes level 7, and avatar 3 takes ten trophies.

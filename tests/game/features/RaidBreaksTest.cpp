@@ -124,6 +124,7 @@ TEST_F(Raiders, FindNoNewDragonInThePlaceOfOneThatIsGone)
 TEST_F(Raiders, HaveTheirFirstRaidOnceThoughTheGameEndsWhileItsResultIsShown)
 {
     TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
+    TutorialModel::SkipChooseTutorial(TutorialSection::DailyChest);
     SetOut();
     Model::EnterSafetyPeriod();
     Model::Retreat();

@@ -375,7 +375,7 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     game.Show("UserInforUI");
     EXPECT_NE(game.Text("UserInforUI/totalPower"), "0") << "the player's card shows no power for the line-up";
     game.Picture("UserInforUI_team");
-    game.Tap("UserInforUI/closeButton");
+    game.Tap("UserInforUI/confirmButton");
     game.Start();
     EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
     EXPECT_EQ(Model::PlunderProgressState(), ObservationPeriod);

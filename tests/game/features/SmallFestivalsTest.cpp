@@ -180,18 +180,11 @@ TEST(SmallFestivals, RefusedRequestsRemoveNothing)
         MonthlyActivityModel::LoadGameDataFromServer();
         market.Step(0.5);
         EXPECT_TRUE(Stall());
-        market.Step(71);
+        EXPECT_FALSE(MonthlyActivityModel::GetState(MonthlyActivityType::Exchange));
+        MonthlyActivityModel::AgainRequestServerGameData();
+        market.Step(0.5);
         EXPECT_TRUE(Stall() && MonthlyActivityModel::GetState(MonthlyActivityType::Exchange));
     }
-
-    Festival hunt(23, {"a.."}, {{'a', 70032}});
-    Easter_egg_response refusal;
-    refusal.set_status(GAME_COMMON_STATUS_FAILED);
-    hunt.server.Reply(refusal);
-    EasterEggsModel::RequestEggAvicityInfo();
-    hunt.Step(1);
-    ASSERT_TRUE(hunt.At(0, 0));
-    EXPECT_EQ(hunt.At(0, 0)->Id(), 70032);
 }
 
 TEST(SmallFestivals, NewDragonsCountForTheNursery)
@@ -213,20 +206,6 @@ TEST(SmallFestivals, NewDragonsCountForTheNursery)
     EXPECT_EQ(game.AtTheServer().merge().merge_data(0).received_index(), 1u);
 }
 
-TEST(SmallFestivals, TheNurseryGivesOnePresentWhileAnotherIsStillDue)
-{
-    Festival game(25, {"..."});
-    const auto& tasks = MonsterMergeActivityModel::MonsterMergeDataList();
-    for (const MonsterMergeData& task : tasks) {
-        Deeds::Tell({.what = Deed::Created, .id = task.taskData->target[0], .count = task.GetProgressCount()});
-    }
-    for (const MonsterMergeData& task : tasks) {
-        MonsterMergeActivityModel::ReceiveMergeActivityReward(task.rewardLevel);
-    }
-    game.Step(1);
-    for (const MonsterMergeData& task : tasks) EXPECT_EQ(task.receiveIndex, 1);
-}
-
 TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
 {
     Festival game(25, {"..."});
@@ -237,6 +216,8 @@ TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
     Deeds::Tell({Deed::Created, 50102});
     game.Step(0.5);
     Deeds::Tell({Deed::Created, 50102});
+    MonthlyActivityModel::AgainRequestServerGameData();
+    game.Step(0.5);
     EXPECT_EQ(MonsterMergeActivityModel::MonsterMergeDataList().at(0).completeCount, 2);
 
     // From here on the game knows of no festival, as at a login.
@@ -245,7 +226,8 @@ TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
     MonthlyActivityModel::AgainRequestServerGameData();
     game.Step(0.5);
     Deeds::Tell({Deed::Created, 50102});
-    game.Step(75);
+    MonthlyActivityModel::AgainRequestServerGameData();
+    game.Step(0.5);
     EXPECT_EQ(MonsterMergeActivityModel::MonsterMergeDataList().at(0).completeCount, 3);
 }
 
@@ -257,12 +239,17 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     EXPECT_TRUE(EasterEggsModel::HaveEaseterEggs());
     Easter_egg_response refusal;
     refusal.set_status(GAME_COMMON_STATUS_FAILED);
-    game.server.Reply(refusal);  // the first claim is refused, so the egg says everything once more
-    for (int taps = 0; taps < 10; taps++) {
-        ASSERT_TRUE(game.At(0, 0)) << "the egg went too early; taps so far: " << taps;
-        TapResponse::ClickInPeriodTimeLiftUp(*game.At(0, 0));
-        game.Step(1);
-        if (taps == 1) game.Picture("EasterEgg");
+    game.server.Reply(refusal);  // to the first claim, after which the egg is silent until the next visit
+    for (int visit = 0; visit < 2; visit++) {
+        for (int taps = 0; taps < (visit ? 5 : 10); taps++) {
+            ASSERT_TRUE(game.At(0, 0)) << "the egg went too early; taps so far: " << taps;
+            TapResponse::ClickInPeriodTimeLiftUp(*game.At(0, 0));
+            game.Step(1);
+            if (taps == 1) game.Picture("EasterEgg");
+        }
+        if (visit) break;
+        game.At(0, 0)->node->SetActive(false);
+        game.At(0, 0)->node->SetActive(true);
     }
     EXPECT_FALSE(game.At(0, 0));
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);

@@ -1,11 +1,10 @@
-#include "engine/assets/Asset.h"
-#include "engine/assets/Resources.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/devtools/TutorialAuthoring.h"
@@ -117,29 +116,13 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
 }
 
-TEST(Tutorial, TapsOnTheTextLeadOnAndTheEggCanBeDroppedBesideAnyOther)
-{
-    Newcomer game;
-    const char* words = "dialogue/outLine";
-    game.driver->Tap(game.driver->PlaceOf(next));  // the first tap shows the whole text at once
-    EXPECT_EQ(Model::GetSectionIndex(Save), 10);
-    game.driver->Tap(words);
-    game.Step(0.5);
-    EXPECT_EQ(Model::GetSectionIndex(Save), 15);
-    game.driver->Tap(words);
-    game.driver->Tap(words);
-    game.Step(2);
-    EXPECT_EQ(Model::GetSectionIndex(Save), 20);
-    game.driver->Drag(OnScreen({8, 2}), OnScreen({8, 4}), 0.5);
-    game.Step(2);
-    EXPECT_TRUE(game.IsHatched());
-}
-
-TEST(Tutorial, LetsThePlayerDragTheEggWhileTheCaptainStillSpeaksOfIt)
+TEST(Tutorial, ATapOnTheEggEndsTheCaptainsWordsAboutIt)
 {
     Newcomer game;
     engine::Device::Get().screen = {900, 1200};  // a shape in which the map is larger than the canvas
     game.Listen(next);
+    game.driver->Tap(OnScreen({8, 2}));
+    game.Step(0.5);
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
 }
@@ -225,16 +208,6 @@ TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
 }
 
-TEST(Tutorial, ShowsNoLessonBeforeTheFirstMerge)
-{
-    Newcomer game;
-    game.Show("UrgentAnnouncementUI");
-    game.Step(0.1);
-    Deeds::Tell({Deed::BuildBegun, 73201});
-    game.Step(0.1);
-    EXPECT_FALSE(TutorialUIModel::IsUIActive(DailyChest));
-}
-
 // A newcomer who has skipped the first section, and with it the first merge. The lessons after it are only hints.
 struct Lessons : testing::Test {
     Newcomer game;
@@ -247,26 +220,6 @@ struct Lessons : testing::Test {
     }
 };
 
-TEST_F(Lessons, AboutEvolutionAreShownOnlyInItsPanel)
-{
-    auto isSpeaking = [] {
-        auto* overlay = TutorialUIModel::OverlayOf(PurificationHouse);
-        return overlay && overlay->IsSpeaking();
-    };
-    Model::UnLockTutorial(PurificationHouse);
-    UIMgr::ShowUI("EvolutionUI");
-    game.Step(1);
-    EXPECT_TRUE(isSpeaking());
-    UIMgr::HideUI("EvolutionUI");
-    MapMgr::OpenBaseCamp();
-    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
-    game.Step(1);
-    EXPECT_FALSE(isSpeaking());
-    UIMgr::ShowUI("EvolutionUI");
-    game.Step(1);
-    EXPECT_TRUE(isSpeaking());
-}
-
 TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
 {
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
@@ -275,9 +228,7 @@ TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
     game.Tap("MainUI/shopButton");
-    EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine") &&
-                 game.driver->Find("GuidanCanvasUI")->Get<engine::Group>()->alpha > 0)
-        << "the hint lies over a panel";
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the panel hides the hint";
     UIMgr::HideUI("ShopUI");
     game.Step(45);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
@@ -285,62 +236,35 @@ TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20120);
     game.Listen("GuidanCanvasUI/left");
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "a hint that was read before did not appear at once";
 }
 
-TEST_F(Lessons, AboutBuildingKeepDragonsFromBuildingFirst)
+TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
 {
-    game.FollowTheHand();
-    ASSERT_TRUE(game.IsHatched());
-    const MapObject& site = *MapMgr::GetMapObjectEntityByID(73201);
-    game.Listen(next);
-    game.Step(60);
-    EXPECT_EQ(site.foundation.BuilderCount(), 0u) << "building began while the player was still listening";
-    game.driver->Tap(last);
-    game.Step(30);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/point")) << "the hand no longer shows where to build";
-    EXPECT_EQ(site.foundation.BuilderCount(), 0u);
-    game.Step(20);
-    EXPECT_FALSE(TutorialMgr::AsksToBuild());
-}
-
-TEST_F(Lessons, WaitForTheEndOfADragAndCatchTouchesOnTheirText)
-{
-    PlayerData::SetUserName("<size=70>Ann");
-    Model::SetStep(DailyChest, 20220);
-    game.driver->Hold(OnScreen({8, 2}), OnScreen({5, 5}), 0.3);
-    ASSERT_TRUE(DragObjectMgr::StartResponse());
     Model::SetStep(DailyChest, 20230);
-    game.Step(4);
-    EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine"));
-    game.driver->Release();
-    game.Step(4);
-    ASSERT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
-
-    game.driver->Hold(game.driver->PlaceOf("GuidanCanvasUI/outLine"), {600, 600}, 0.3);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the words vanished, so the finger drags what lies behind";
-    game.driver->Release();
-    game.driver->Tap("GuidanCanvasUI/outLine");
+    game.Step(1);
+    for (int tap = 0; tap < 2; tap++) game.driver->Tap("GuidanCanvasUI/outLine");
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
+    game.driver->Tap(last);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
 }
 
-TEST_F(Lessons, EndWithTheDeedThatTheyTeachAndAreSkippedIfItCameBefore)
+TEST_F(Lessons, AboutTheBoatEndWithItsGift)
 {
-    Deeds::Tell({Deed::CellCured});  // long before the lesson about healing land
-    Model::SetStep(DailyChest, 20130);
-    Deeds::Tell({Deed::BuildBegun, 73201});
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20140);
-    Model::NextStep(DailyChest, 20140);
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20160);
+    Model::SetStep(DailyChest, 21010);
+    Deeds::Tell({Deed::Created, MapObject::OBJECT_ID_DAILY_CHEST_ITEM});
+    EXPECT_TRUE(Model::IsTutorialComplete(DailyChest));
+}
 
-    Model::SetStep(DailyChest, 20170);
-    Deeds::Tell({.what = Deed::Merged, .count = 3});
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "three were enough for the lesson about merging five";
-    Deeds::Tell({.what = Deed::Merged, .count = 5});
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20180);
-    Model::SetStep(DailyChest, 20210);
-    game.Show("ShopUI");
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
+TEST_F(Lessons, OfSeveralSectionsAreShownInTurn)
+{
+    Model::UnLockTutorial(UnlockingPlunder);
+    for (TutorialSection due : {UnlockingPlunder, DailyChest, UnlockingPlunder}) {
+        Model::HideAllSteps();
+        Model::CheckToShowTutorial();
+        for (TutorialSection section : {UnlockingPlunder, DailyChest}) {
+            EXPECT_EQ(TutorialUIModel::IsUIActive(section), section == due) << Model::NameOf(section);
+        }
+    }
 }
 
 TEST_F(Lessons, AboutStaminaSendThePlayerBackToTheIsland)
@@ -395,6 +319,7 @@ TEST_F(Lessons, AboutRaidsFollowThePlayersSteps)
 
 TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
 {
+    GameConfig::Get().LogServer = "";  // else each save uploads the log
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     ObjectReport report;
     report.AddFloating(TrophyBallMgr::AddTrophyBall(Point(), {20102, 20101}));
@@ -422,6 +347,7 @@ TEST_F(Lessons, GiveAPresentForNewLand)
     MapUnlockData& area = game.Row<MapUnlockData>(101);
     area.commentReward = {20102, 3};
     size_t balls = MapMgr::AllTrophyBallList().size();
+    Model::HideAllSteps();
     GuideCommentUICtrl::Open(area);
     game.Step(1);
     game.Picture("GuideCommentUI");
@@ -434,17 +360,16 @@ TEST_F(Lessons, GiveAPresentForNewLand)
     EXPECT_EQ(ReportedEvents::Latest().back().values.back().second, "101");
 }
 
-TEST(TutorialAuthoring, WritesLayoutsInTheFormatOfTheirFiles)
+TEST(TutorialAuthoring, AChangedStepComesLastInItsFile)
 {
     TestGame game;
-    for (auto section : {Save, RescueAncientGod, APNotEnough, UnlockingPlunder, PlunderFighting, PurificationHouse}) {
-        std::string name(Model::NameOf(section));
-        std::string file = engine::Resources::Load<engine::TextAsset>("guide/" + name)->text;
-        for (const TutorialUIData& step : TutorialUIModel::Deserialize(section)) {
-            EXPECT_TRUE(TutorialAuthoring::DataInput(file, step) == file) << name << " " << step.tutorialId;
-        }
-    }
-    EXPECT_EQ(TutorialAuthoring::DataInput("", {.tutorialId = 7}), "[\n    {\"tutorialId\": 7}\n]\n");
+    std::string file = TutorialAuthoring::DataInput("", {.tutorialId = 7});
+    file = TutorialAuthoring::DataInput(file, {.tutorialId = 8});
+    file = TutorialAuthoring::DataInput(file, {.tutorialId = 7, .startWaitTime = 2});
+    auto steps = engine::FromJson<std::vector<TutorialUIData>>(file);
+    ASSERT_EQ(steps.size(), 2u);
+    EXPECT_EQ(steps[1].tutorialId, 7);
+    EXPECT_EQ(steps[1].startWaitTime, 2);
 }
 
 TEST(TutorialAuthoring, ReadsALayoutFromTheScreen)
