@@ -223,15 +223,6 @@ void SetUpNewObjects()
     }
 }
 
-// Where the camera looks first on the island: at the usual place, or at the middle of the cured land if the usual place
-// is sea or locked.
-Vec3 FirstSightOfIsland()
-{
-    const MapGrid* usual = MapCells::GetMapGridData(MapMgr::Camera_InitPos);
-    const bool isSea = !usual || usual->Status() == MapGridState::Locked;
-    return isSea ? MapCells::MiddleOfLand().value_or(MapMgr::Camera_InitPos) : MapMgr::Camera_InitPos;
-}
-
 // Where the camera looks first on the current map.
 Vec3 FirstSight()
 {
@@ -241,7 +232,7 @@ Vec3 FirstSight()
     if (chapter) place = chapter->cameraPos;
     const EventLevelData* festival = InFestival() ? TableDataMgr::GetSingleEventLevelData(map) : nullptr;
     if (festival) place = festival->cameraPos;
-    if (place.size() != 2) return OnIsland() ? FirstSightOfIsland() : MapMgr::Camera_InitPos;
+    if (place.size() != 2) return MapMgr::Camera_InitPos;
     Vec3 start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
     start.x = 0;
     return start;
@@ -257,7 +248,6 @@ void BeginScene()
     AwakeMonsters::InitializeAllSleepBuilding();
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) MapObjectTimerControl::Init();
-    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(FirstSight(), 0.2f);
 }
 
 // Builds the map over several frames if a loading screen hides it, else at once.
