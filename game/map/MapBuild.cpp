@@ -2,7 +2,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
-#include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
@@ -53,7 +52,6 @@ constexpr Covers ownCovers{100, 500}, foreignCovers{1, 501};
 struct State : engine::Owner {
     int32_t currentChapterIndex = 0;
     engine::RoutineHandle build;
-    engine::Tween rising;
     bool isMapInitialzeLoading = true;
     bool isMapClearing = false;
     bool isNewMap = false;
@@ -348,29 +346,9 @@ void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 
-void MapBuild::TerrainRiseAnimation(std::function<void()> callback)
-{
-    constexpr float time = 0.5f, eachUnit = 0.06f, latest = 1;
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    const engine::Vec2 middle = camera ? camera->CameraPosition().XY() : engine::Vec2();
-    auto start = [middle](Vec3 place) { return engine::Clamp((place.XY() - middle).Length() * eachUnit, 0, latest); };
-    engine::Sequence rising;
-    for (MapGrid* cell : MapCells::MapGrids()) {
-        rising.Insert(start(MapCells::GetWorldPosByPointCenter(cell->point)), cell->PlayMoveAnimationY(time));
-    }
-    for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
-        for (MapObject* object : MapRegistry::ObjectList(objects)) {
-            object->node->SetScale(object->node->Scale() * 0.01f);
-            object->SwellTo(1, time).Delay(start(object->node->WorldPosition()) + time / 2).Ease(engine::Ease::OutBack);
-        }
-    }
-    S().rising = rising.OnComplete(std::move(callback));
-}
-
 void MapBuild::ClearMap()
 {
     StopBuild();
-    S().rising.Kill(true);  // completes the tweens, because the next map reuses their nodes
     ThrowItemAnimationTemplate::RecycleAll();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();

@@ -113,10 +113,7 @@ void MajorFestivalsScenUICtrl::OnSetActiveTrue()
     RefreshLevel();
     RefreshScore();
     ShopUIModel::DeliverFestivalGoods();
-    if (!MapMgr::IsNewMap()) return ShowNameOfIsland();
-    MapMgr::TerrainRiseAnimation(Alive(this, [this] {
-        if (UIMgr::IsOpen(Name())) ShowNameOfIsland();
-    }));
+    ShowNameOfIsland();
 }
 
 void MajorFestivalsScenUICtrl::ShowNameOfIsland()

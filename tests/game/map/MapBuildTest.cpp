@@ -5,7 +5,6 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
-#include "game/map/tiles/CoastSide.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -218,31 +217,4 @@ TEST(MapBuild, ASnapshotOfAChapterBringsBackLandObjectsAndMonsters)
     EXPECT_EQ(game.Cell(1, 1).CurPurificationValue(), 1);
     EXPECT_EQ(MapMgr::ZombieList().size(), 2u);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().At(dragon).size(), 2u);
-}
-
-TEST(MapBuild, RisingLandIsCompleteWhenTheNextMapIsBuilt)
-{
-    SmallMap game({".a.", "..."}, {{'a', 10101}});
-    auto isAtRest = [](const auto& parts) {
-        return std::ranges::all_of(
-            parts, [](const SpriteView* part) { return part->GetColor().a == 1 && part->node->Position().y == 0; });
-    };
-    auto isWhole = [&] {
-        return game.At(1, 1)->node->Scale() == Vec3(1, 1, 1) &&
-               std::ranges::all_of(MapMgr::MapGrids(), [&](const MapGrid* cell) {
-                   return isAtRest(cell->wall->node->GetAllWithin<CoastSide>()) &&
-                          isAtRest(cell->Vegetation()->node->GetAllWithin<SpriteView>());
-               });
-    };
-    ASSERT_TRUE(isWhole());
-    int risen = 0;
-    MapMgr::TerrainRiseAnimation([&risen] { risen++; });
-    EXPECT_FALSE(isWhole());
-    game.Step(0.3);
-    game.Build();
-    EXPECT_TRUE(isWhole());
-    MapMgr::TerrainRiseAnimation([&risen] { risen++; });
-    game.Step(2);
-    EXPECT_TRUE(isWhole());
-    EXPECT_EQ(risen, 2);
 }
