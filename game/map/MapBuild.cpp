@@ -1,5 +1,7 @@
 #include "game/map/MapBuild.h"
 
+#include <network.pb.h>
+
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Node.h"
@@ -15,6 +17,7 @@
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/saves/CellRows.h"
 #include "game/map/saves/SaveInTime.h"
@@ -119,16 +122,28 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     if (kind) layers.vegetationMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("vegetationTile"));
 }
 
-void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records, Misplaced& misplaced)
+// An object that was withdrawn from the game is deleted, at the server too.
+void DeleteUnknown(Point cell, int32_t id)
 {
-    if (record.entityId == 0) return;
+    if (MapPicture::IsFromNewerTables(id)) return Debug::LogErrorFormat("There is no map object with the id {0}", id);
+    Debug::LogError("纠错代码启动:如果entityId不存在于数据表 就证明是个非正常数据 直接进行删除！！！！");
+    ObjectReport report;
+    report.Remove(cell, id);
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
+}
+
+// Returns false if the object's cells are already occupied.
+bool PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records, Misplaced& misplaced)
+{
+    if (record.entityId == 0) return true;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
-    // The object comes from a newer version of the game. It is not shown, but the server keeps it, so its cell stays
-    // occupied (see SetState).
-    if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", record.entityId);
+    if (!row) {
+        DeleteUnknown(cell.point, record.entityId);
+        return true;
+    }
     if (IsFreeMonster(*row) || IsRoamingEnemy(*row)) {
         MapPlacing::AddMapObjectOnPosition(cell.point, record.entityId);
-        return;
+        return true;
     }
     std::vector<MapGrid*> area = MapCells::GetMapGridDatas(cell.point, MapObject::AreaOf(*row));
     if (std::ranges::any_of(area, [](const MapGrid* one) { return bool(one->entity); })) {
@@ -137,11 +152,12 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
         const MapObjectGameData* known = records.Find(key);
         misplaced.push_back(known ? *known : MapObjectGameData{.id = record.entityId, .x = record.x, .y = record.y});
         records.Remove(key);
-        return;
+        return false;
     }
     cell.entityId = record.entityId;
     MapLayers::Get().entityMap->SetTileAt(cell.point, MapTiles::Find("Tile" + std::to_string(record.entityId)),
                                           TileMap::Neighbours::Stay);
+    return true;
 }
 
 void PlaceCover(const MapGridGameData& record, MapGrid& cell)
@@ -161,8 +177,8 @@ void SetState(const MapGridGameData& record, MapGrid& cell)
     } else if (record.purificationLevel != 0) {
         cell.SetStatus(MapGridState::UnlockButDead);
     } else {
-        bool isUnknown = record.entityId && !TableDataMgr::GetSingleMapObjectData(record.entityId);
-        cell.SetStatus(isBridge || isUnknown ? MapGridState::Locked : MapGridState::UnlockAndCured);
+        bool isOccupied = isBridge || MapPicture::IsFromNewerTables(record.entityId);
+        cell.SetStatus(isOccupied ? MapGridState::Locked : MapGridState::UnlockAndCured);
     }
     if (cell.entity) MapRegistry::RecordMapObjectWhenLoadMap(cell.entity.Get());
 }
@@ -262,9 +278,9 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     Misplaced misplaced;
     for (auto [record, cell] : cells) {
         PlaceLand(*record, *cell);
-        PlaceObject(*record, *cell, records, misplaced);
+        const bool isPlaced = PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
-        if (!isHidden) continue;
+        if (!isHidden || !isPlaced) continue;
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }

@@ -1,11 +1,14 @@
+#include "engine/assets/Files.h"
 #include "engine/scene/Scene.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/ResMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
@@ -33,8 +36,20 @@ TEST(MapBuild, NeverPutsTwoObjectsOnOneCell)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(grown), 1);
     EXPECT_EQ(game.At(0, 2)->Id(), rock);
     EXPECT_EQ(game.At(0, 0), nullptr) << "the larger object did not move to a free place";
-    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::Locked)
-        << "the cell of an object that only the server knows is free";
+    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::UnlockAndCured) << "a withdrawn object occupies its cell";
+}
+
+TEST(MapBuild, KeepsObjectsOfNewerTablesWhileTheArchivesAreDamaged)
+{
+    constexpr int32_t newer = 99999;
+    SmallMap game({".."});
+    engine::Files::Write(engine::Files::Persistent("AssetBundle/manifest.json"), "{");
+    ResMgr::ReInit();
+    TableDataMgr::UnloadAllData();
+    game.snapshot.map.playerDataList.back().entityId = newer;
+    game.Build();
+    EXPECT_EQ(game.Cell(1, 0).Status(), MapGridState::Locked);
+    EXPECT_EQ(MapPicture::Now(game.snapshot).map.playerDataList.back().entityId, newer);
 }
 
 TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
