@@ -251,11 +251,6 @@ void TutorialMgr::Hear(const Deed& deed)
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
 
-bool TutorialMgr::AsksToBuild()
-{
-    return Model::GetSectionIndex(DailyChest) <= handAtSite && TutorialUIModel::IsUIActive(DailyChest);
-}
-
 // Many players drag the first egg onto the others, or to another side of them. That counts as the right cell, because
 // the merge is the same.
 Point TutorialMgr::DragTarget(Point cell)

@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
-#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -17,7 +16,7 @@ bool Builder::LookForWork(MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();
     bool isBuilder = attributes && MonsterType(attributes->type) == MonsterType::Builder;
-    if (MapRegistry::FoundationList().empty() || TutorialMgr::AsksToBuild()) return false;
+    if (MapRegistry::FoundationList().empty()) return false;
     if (!isBuilder && engine::Random::Shared().Int(0, 100) >= 30) return false;
     if (MapObject* site = MonsterWork::GetOneMapObjectToBuild()) GoTo(monster, *site);
     return true;

@@ -279,6 +279,7 @@ TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
                  game.driver->Find("GuidanCanvasUI")->Get<engine::Group>()->alpha > 0)
         << "the hint lies over a panel";
     UIMgr::HideUI("ShopUI");
+    for (MapObject* dragon : MapMgr::ActiveMonsterList()) dragon->worker.SetCurrentAP(0);  // so that none builds
     game.Step(45);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     game.driver->Tap(next);
@@ -286,22 +287,6 @@ TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
     game.Listen("GuidanCanvasUI/left");
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "a hint that was read before did not appear at once";
-}
-
-TEST_F(Lessons, AboutBuildingKeepDragonsFromBuildingFirst)
-{
-    game.FollowTheHand();
-    ASSERT_TRUE(game.IsHatched());
-    const MapObject& site = *MapMgr::GetMapObjectEntityByID(73201);
-    game.Listen(next);
-    game.Step(60);
-    EXPECT_EQ(site.foundation.BuilderCount(), 0u) << "building began while the player was still listening";
-    game.driver->Tap(last);
-    game.Step(30);
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/point")) << "the hand no longer shows where to build";
-    EXPECT_EQ(site.foundation.BuilderCount(), 0u);
-    game.Step(20);
-    EXPECT_FALSE(TutorialMgr::AsksToBuild());
 }
 
 TEST_F(Lessons, WaitForTheEndOfADragAndCatchTouchesOnTheirText)
