@@ -29,6 +29,20 @@ struct LockedLand : SmallMap {
     }
 };
 
+std::vector<MapUnlockSlider*> Signs()
+{
+    return engine::Scene::Root()->GetAllWithin<MapUnlockSlider>(Node::Hidden::Skip);
+}
+
+MapUnlockSlider& SignOver(Point cell)
+{
+    auto isThere = [place = MapMgr::GetWorldPosByPointCenter(cell)](const MapUnlockSlider* sign) {
+        return sign->node->WorldPosition() == place;
+    };
+    const auto signs = Signs();
+    return **std::ranges::find_if(signs, isThere);
+}
+
 }  // namespace
 
 TEST(MapUnlock, OpensAnAreaAsAWhole)
@@ -82,10 +96,7 @@ TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheButtonsOfTheirSigns)
     for (int island = 1; island <= 2; island++) {
         game.Build();
         for (int32_t x : {1, 2}) {
-            for (MapUnlockSlider* sign : engine::Scene::Root()->GetAllWithin<MapUnlockSlider>(Node::Hidden::Skip)) {
-                if (sign->node->WorldPosition() != MapMgr::GetWorldPosByPointCenter({x, 0})) continue;
-                sign->node->FindBelow("unlockButton")->Get<Button>()->Click();
-            }
+            SignOver({x, 0}).node->FindBelow("unlockButton")->Get<Button>()->Click();
             game.Step(4);
             EXPECT_EQ(game.Cell(x, 0).Status(), MapGridState::UnlockAndCured) << x << " on island " << island;
         }
@@ -98,11 +109,10 @@ TEST(MapUnlock, EachOpenedAreaGivesTheNextOneItsSign)
     game.Row<MapUnlockData>(103) = {103, MapUnlockDataType::MonsterPowerUnlock, 0, 0, 9, {}, {2, 0}, {2, 0}};
     game.Row<MapUnlockData>(502) = {502, MapUnlockDataType::RechargeUnlock, 0, 0, 9, {}, {3, 0}, {3, 0}};
     game.Build();
-    auto signs = [] { return engine::Scene::Root()->GetAllWithin<MapUnlockSlider>(Node::Hidden::Skip).size(); };
-    EXPECT_EQ(signs(), 4u);
+    EXPECT_EQ(Signs().size(), 4u);
     MapMgr::UnlockHighEndArea(502);
     game.Step(2);
-    EXPECT_EQ(signs(), 4u);
+    EXPECT_EQ(Signs().size(), 4u);
 }
 
 TEST(MapUnlock, RisingLandLiesLevelOnTheNextMap)
@@ -136,11 +146,9 @@ TEST(MapUnlock, OpensABoughtAreaOnceTheIslandIsBuilt)
 TEST(MapUnlock, ExplainsWhatOpensAnArea)
 {
     LockedLand game;
-    auto* forGems = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
-    ASSERT_TRUE(forGems);
-    forGems->InitData(game.Row<MapUnlockData>(501));
-    MapMgr::SetCostDiamondTotal(20);  // as if the server's answer arrived while the panel is open
-    game.Step(1);
+    SignOver({3, 0}).node->FindBelow("unlockTipButton")->Get<Button>()->Click();
+    game.Step(1);  // until the server has answered
+    MapMgr::SetCostDiamondTotal(20);
     EXPECT_EQ(game.Text("AdvancedAreaUnlockTipUI/sliderText"), "20 / 50");
     EXPECT_FALSE(game.Visible("AdvancedAreaUnlockTipUI/buyButton"));
     game.Tap("AdvancedAreaUnlockTipUI/closeButton");
