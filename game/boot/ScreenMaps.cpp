@@ -65,6 +65,7 @@ void OpenChapter()
 {
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!chapter) return;
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on the state
     GlobalVariable::SetGameState(GameState::LevelModel);
     MapMgr::LoadMapInitialzeData(chapter->Map());

@@ -34,6 +34,7 @@ struct State {
     engine::Dict<std::string, std::string> folders;  // asset's name -> its folder among the program's own assets
     engine::Dict<std::string, Entry> entries;        // asset's name -> its file in an archive
     engine::ArchiveManifest manifest;
+    bool isManifestDamaged = false;
 
     engine::Dict<std::string, std::shared_ptr<Archive>> open;
     engine::Dict<std::string, Archive::Opening> opening;
@@ -82,12 +83,14 @@ void ReadArchiveLists()
 void ReadArchives()
 {
     S().entries.Clear();
+    S().isManifestDamaged = false;
     auto text = Files::Read(InFolder("manifest.json"));
     if (!text) return;
     try {
         S().manifest = engine::ArchiveManifest(*text);
         ReadArchiveLists();
     } catch (const engine::JsonError& error) {
+        S().isManifestDamaged = true;
         S().failed.Raise(error.what());
     }
 }
@@ -136,6 +139,11 @@ void ResMgr::ReInit()
     for (auto& [name, archive] : S().open) archive->CloseKeepingLoaded();
     S().open.Clear();
     ReadArchives();
+}
+
+bool ResMgr::IsReplacement(std::string_view name)
+{
+    return S().isManifestDamaged || (S().entries.Contains(Key(name)) && Find(name, Source::Archives).path.empty());
 }
 
 bool ResMgr::IsLocalResInitialized() { return S().initialized; }

@@ -18,6 +18,8 @@ public:
 
     static void Init();
     static void ReInit();  // after archives were replaced; assets loaded from the old ones stay valid
+    // Whether the program's own asset, which may be older, replaces one from a damaged archive.
+    static bool IsReplacement(std::string_view name);
     static bool IsLocalResInitialized();
     static engine::Event<>& Event_LocalResInitFinish();
     static engine::Event<std::string>& Event_LocalResInitFailed();

@@ -1,8 +1,9 @@
 #include "game/map/MapBuild.h"
 
+#include <network.pb.h>
+
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
-#include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
@@ -16,6 +17,7 @@
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/saves/CellRows.h"
 #include "game/map/saves/SaveInTime.h"
@@ -53,7 +55,6 @@ constexpr Covers ownCovers{100, 500}, foreignCovers{1, 501};
 struct State : engine::Owner {
     int32_t currentChapterIndex = 0;
     engine::RoutineHandle build;
-    engine::Tween rising;
     bool isMapInitialzeLoading = true;
     bool isMapClearing = false;
     bool isNewMap = false;
@@ -121,16 +122,28 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     if (kind) layers.vegetationMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("vegetationTile"));
 }
 
-void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records, Misplaced& misplaced)
+// An object that was withdrawn from the game is deleted, at the server too.
+void DeleteUnknown(Point cell, int32_t id)
 {
-    if (record.entityId == 0) return;
+    if (MapPicture::IsFromNewerTables(id)) return Debug::LogErrorFormat("There is no map object with the id {0}", id);
+    Debug::LogError("纠错代码启动:如果entityId不存在于数据表 就证明是个非正常数据 直接进行删除！！！！");
+    ObjectReport report;
+    report.Remove(cell, id);
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
+}
+
+// Returns false if the object's cells are already occupied.
+bool PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records, Misplaced& misplaced)
+{
+    if (record.entityId == 0) return true;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
-    // The object comes from a newer version of the game. It is not shown, but the server keeps it, so its cell stays
-    // occupied (see SetState).
-    if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", record.entityId);
+    if (!row) {
+        DeleteUnknown(cell.point, record.entityId);
+        return true;
+    }
     if (IsFreeMonster(*row) || IsRoamingEnemy(*row)) {
         MapPlacing::AddMapObjectOnPosition(cell.point, record.entityId);
-        return;
+        return true;
     }
     std::vector<MapGrid*> area = MapCells::GetMapGridDatas(cell.point, MapObject::AreaOf(*row));
     if (std::ranges::any_of(area, [](const MapGrid* one) { return bool(one->entity); })) {
@@ -139,11 +152,12 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
         const MapObjectGameData* known = records.Find(key);
         misplaced.push_back(known ? *known : MapObjectGameData{.id = record.entityId, .x = record.x, .y = record.y});
         records.Remove(key);
-        return;
+        return false;
     }
     cell.entityId = record.entityId;
     MapLayers::Get().entityMap->SetTileAt(cell.point, MapTiles::Find("Tile" + std::to_string(record.entityId)),
                                           TileMap::Neighbours::Stay);
+    return true;
 }
 
 void PlaceCover(const MapGridGameData& record, MapGrid& cell)
@@ -163,8 +177,8 @@ void SetState(const MapGridGameData& record, MapGrid& cell)
     } else if (record.purificationLevel != 0) {
         cell.SetStatus(MapGridState::UnlockButDead);
     } else {
-        bool isUnknown = record.entityId && !TableDataMgr::GetSingleMapObjectData(record.entityId);
-        cell.SetStatus(isBridge || isUnknown ? MapGridState::Locked : MapGridState::UnlockAndCured);
+        bool isOccupied = isBridge || MapPicture::IsFromNewerTables(record.entityId);
+        cell.SetStatus(isOccupied ? MapGridState::Locked : MapGridState::UnlockAndCured);
     }
     if (cell.entity) MapRegistry::RecordMapObjectWhenLoadMap(cell.entity.Get());
 }
@@ -223,15 +237,6 @@ void SetUpNewObjects()
     }
 }
 
-// Where the camera looks first on the island: at the usual place, or at the middle of the cured land if the usual place
-// is sea or locked.
-Vec3 FirstSightOfIsland()
-{
-    const MapGrid* usual = MapCells::GetMapGridData(MapMgr::Camera_InitPos);
-    const bool isSea = !usual || usual->Status() == MapGridState::Locked;
-    return isSea ? MapCells::MiddleOfLand().value_or(MapMgr::Camera_InitPos) : MapMgr::Camera_InitPos;
-}
-
 // Where the camera looks first on the current map.
 Vec3 FirstSight()
 {
@@ -241,7 +246,7 @@ Vec3 FirstSight()
     if (chapter) place = chapter->cameraPos;
     const EventLevelData* festival = InFestival() ? TableDataMgr::GetSingleEventLevelData(map) : nullptr;
     if (festival) place = festival->cameraPos;
-    if (place.size() != 2) return OnIsland() ? FirstSightOfIsland() : MapMgr::Camera_InitPos;
+    if (place.size() != 2) return MapMgr::Camera_InitPos;
     Vec3 start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
     start.x = 0;
     return start;
@@ -257,7 +262,6 @@ void BeginScene()
     AwakeMonsters::InitializeAllSleepBuilding();
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) MapObjectTimerControl::Init();
-    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(FirstSight(), 0.2f);
 }
 
 // Builds the map over several frames if a loading screen hides it, else at once.
@@ -274,9 +278,9 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     Misplaced misplaced;
     for (auto [record, cell] : cells) {
         PlaceLand(*record, *cell);
-        PlaceObject(*record, *cell, records, misplaced);
+        const bool isPlaced = PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
-        if (!isHidden) continue;
+        if (!isHidden || !isPlaced) continue;
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }
@@ -358,29 +362,9 @@ void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 
-void MapBuild::TerrainRiseAnimation(std::function<void()> callback)
-{
-    constexpr float time = 0.5f, eachUnit = 0.06f, latest = 1;
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    const engine::Vec2 middle = camera ? camera->CameraPosition().XY() : engine::Vec2();
-    auto start = [middle](Vec3 place) { return engine::Clamp((place.XY() - middle).Length() * eachUnit, 0, latest); };
-    engine::Sequence rising;
-    for (MapGrid* cell : MapCells::MapGrids()) {
-        rising.Insert(start(MapCells::GetWorldPosByPointCenter(cell->point)), cell->PlayMoveAnimationY(time));
-    }
-    for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
-        for (MapObject* object : MapRegistry::ObjectList(objects)) {
-            object->node->SetScale(object->node->Scale() * 0.01f);
-            object->SwellTo(1, time).Delay(start(object->node->WorldPosition()) + time / 2).Ease(engine::Ease::OutBack);
-        }
-    }
-    S().rising = rising.OnComplete(std::move(callback));
-}
-
 void MapBuild::ClearMap()
 {
     StopBuild();
-    S().rising.Kill(true);  // completes the tweens, because the next map reuses their nodes
     ThrowItemAnimationTemplate::RecycleAll();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();

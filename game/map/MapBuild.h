@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "engine/core/Event.h"
 #include "game/map/MapData.h"
 
@@ -20,11 +18,6 @@ public:
     // complete when the call returns.
     static void LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading);
     static void ClearMap();  // also stops a build that is under way
-
-    // Shows a new map for the first time: its land rises out of the sea, beginning in the middle of the view, and the
-    // objects spring up. Until its turn, each piece can be neither seen nor touched. Clearing the map ends the
-    // animation at once and calls `callback` too.
-    static void TerrainRiseAnimation(std::function<void()> callback);
 
     // True from the start of the program until the first map is built, and during every later build.
     static bool IsMapInitialzeLoading();

@@ -9,6 +9,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/TableFile.h"
 
 MapSnapshot MapPicture::Packaged(std::string_view name)
 {
@@ -16,6 +17,13 @@ MapSnapshot MapPicture::Packaged(std::string_view name)
     if (text) return {.map = engine::FromJson<MapDataCache>(text->text), .isNew = true};
     Debug::LogErrorFormat("There is no map {0}", name);
     return {};
+}
+
+bool MapPicture::IsFromNewerTables(int32_t entityId)
+{
+    return entityId && !TableDataMgr::GetSingleMapObjectData(entityId) &&
+           (TableFile::LacksUpdates(TableDataName::MapObjectDataTable) ||
+            TableFile::LacksUpdates(TableDataName::EventTemplateMapObjectDataTable));
 }
 
 MapSnapshot MapPicture::Now(const MapSnapshot& before)
@@ -27,15 +35,14 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
     for (MapGridGameData& record : now.map.playerDataList) {
         const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (!cell) continue;
-        // Ids of dead land and objects that only a newer version of the game knows are kept unchanged.
+        // Ids of dead land and objects that only newer tables know are kept unchanged.
         if (cell->Status() == MapGridState::UnlockAndCured) record.purificationLevel = 0;
         if (cell->deadLandData) record.purificationLevel = cell->deadLandData->id;
         record.sealLockId = cell->sealLockId;
         now.purification.purificationList.push_back({record.x, record.y, cell->CurPurificationValue()});
         const MapObject* object = cell->entity.Get();
         bool isAnchor = object && object->HasRow() && !object->IsZombies() && object->StaticPos() == cell->point;
-        bool isUnknown = record.entityId && !TableDataMgr::GetSingleMapObjectData(record.entityId);
-        if (!isUnknown) record.entityId = isAnchor ? object->Id() : 0;
+        if (!IsFromNewerTables(record.entityId)) record.entityId = isAnchor ? object->Id() : 0;
         if (isAnchor) keep(*object);
     }
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {

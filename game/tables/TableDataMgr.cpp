@@ -26,21 +26,10 @@ engine::PerGame<State> S;
 
 bool IsOfFestival(TableDataName name) { return TableFile::Name(name).starts_with("EventTemplate"); }
 
-// Reads the table from the archives or, where they have none or a damaged one, from the program's own assets.
-std::shared_ptr<const AnyTable> Load(TableDataName name)
-{
-    using engine::TextAsset;
-    for (auto load : {ResMgr::Load<TextAsset>, ResMgr::LoadResourcesOnly<TextAsset>}) {
-        auto file = load(TableFile::Name(name));
-        if (auto table = file ? TableFile::Parse(name, file->text) : nullptr) return table;
-    }
-    return nullptr;
-}
-
 const AnyTable* ReadSlot(TableDataName name)
 {
     auto& table = S().tables[size_t(name)];
-    if (!table) table = Load(name);
+    if (!table) table = TableFile::Load(name);
     if (!table) {
         std::string missing = TableFile::Name(name);
         missing[0] = char(std::tolower(missing[0]));

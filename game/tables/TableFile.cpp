@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "game/core/Debug.h"
+#include "game/core/ResMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
@@ -60,6 +61,7 @@ struct Kind {
 
     std::string text;                       // the JSON that was parsed last
     std::shared_ptr<const AnyTable> table;  // the table made from it
+    bool lacksUpdates = false;
 };
 
 Kind& KindOf(TableDataName name)
@@ -77,6 +79,21 @@ Kind& KindOf(TableDataName name)
 }  // namespace
 
 const std::string& TableFile::Name(TableDataName name) { return KindOf(name).name; }
+
+std::shared_ptr<const AnyTable> TableFile::Load(TableDataName name)
+{
+    using engine::TextAsset;
+    Kind& kind = KindOf(name);
+    kind.lacksUpdates = ResMgr::IsReplacement(kind.name);
+    for (auto load : {ResMgr::Load<TextAsset>, ResMgr::LoadResourcesOnly<TextAsset>}) {
+        auto file = load(kind.name);
+        if (auto table = file ? Parse(name, file->text) : nullptr) return table;
+        kind.lacksUpdates = true;
+    }
+    return nullptr;
+}
+
+bool TableFile::LacksUpdates(TableDataName name) { return KindOf(name).lacksUpdates; }
 
 std::shared_ptr<const AnyTable> TableFile::Parse(TableDataName name, std::string_view json)
 {

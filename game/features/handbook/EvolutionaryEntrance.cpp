@@ -6,6 +6,7 @@
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
@@ -27,18 +28,21 @@ void EvolutionaryEntrance::Created()
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { content->SetActive(OnIsland()); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &EvolutionaryEntrance::PlayerLevelChanged);
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });
+    FingerMgr::Event_FingerUp().Add(this,
+                                    [this](FingerMgrOperation, const engine::Gesture&) { EvolutionaryHandHide(); });
 }
+
+void EvolutionaryEntrance::EvolutionaryHandHide() { evolutionaryHand->SetActive(false); }
 
 // Does nothing while the map is being built, because that moves the camera away again.
 void EvolutionaryEntrance::PlayerLevelChanged()
 {
     if (!content->IsActive() || MapMgr::IsMapInitialzeLoading()) return;
-    const bool isOpen = PlayerData::Level() >= EvolutionModel::EvolutionOpenLevel;
-    if (isOpen && PlayerProfile::LoadEvolutionarySystemStart() == NotShown) {
-        PlayerProfile::SaveEvolutionarySystemStart(Shown);
-        CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
-    }
-    evolutionaryHand->SetActive(PlayerProfile::LoadEvolutionarySystemStart() == Shown);
+    if (PlayerData::Level() < EvolutionModel::EvolutionOpenLevel) return;
+    if (PlayerProfile::LoadEvolutionarySystemStart() != NotShown) return;
+    PlayerProfile::SaveEvolutionarySystemStart(Shown);
+    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
+    evolutionaryHand->SetActive(true);
 }
 
 void EvolutionaryEntrance::Tapped()

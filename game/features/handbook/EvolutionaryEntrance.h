@@ -2,8 +2,8 @@
 #include "engine/Names.h"
 #include "game/map/input/HotSpot.h"
 
-// The shrine off the coast that opens the evolution panel. When the player has reached the level for it, a hand points
-// there until the first visit.
+// The shrine off the coast that opens the evolution panel. When the player has reached the level for it, the
+// camera moves there once, and a hand points at it until a finger leaves the screen.
 class EvolutionaryEntrance : public HotSpot {
 public:
     void Bind(Binder& binder) override;
@@ -12,6 +12,7 @@ public:
 
 private:
     void PlayerLevelChanged();
+    void EvolutionaryHandHide();
 
     Node *content = nullptr, *gate = nullptr, *evolutionaryHand = nullptr;
 };

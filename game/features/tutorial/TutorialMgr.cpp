@@ -106,6 +106,9 @@ void CheckToShowTutorialUI()
     RuntimeAdjustIndex();
     CheckTutorialState();
     Model::CheckToShowTutorial();
+    if (OnIsland() && Model::IsTutorialUnlockAndNotComplete(Evilforest)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_3030);
+    }
     bool isAfterRaid =
         Model::IsTutorialUnlockAndNotComplete(PlunderWin) || Model::IsTutorialUnlockAndNotComplete(PlunderFail);
     if (OnIsland() && isAfterRaid) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21140);

@@ -158,5 +158,7 @@ void Fighter::AttackRearStatusUpdate()
     timer += Time::Delta();
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
-    if (object.IsSelected() && !object.fight) object.SwitchStatus(StatusName::Idle);
+    if (object.fight || !object.IsMonster()) return;
+    if (object.IsDraged()) return object.SwitchStatus(StatusName::Drag);
+    if (object.IsSelected()) object.SwitchStatus(StatusName::Select);
 }

@@ -309,10 +309,8 @@ void MapObject::ChangeHold(StatusName held, bool on)
         case StatusName::DeadAnimationStatus:
         case StatusName::DeadStatus:
         case StatusName::EnterHomeAnimation:
-            return;  // selecting or dragging must not interrupt these states
         case StatusName::QuitHomeAnimation:
-            if (held == StatusName::Select) return;  // only dragging can stop a monster that comes out
-            [[fallthrough]];
+            return;  // selecting or dragging must not interrupt these states
         default:
             SwitchStatus(on ? held : StatusName::Idle);
     }

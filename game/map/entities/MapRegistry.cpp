@@ -126,7 +126,8 @@ void Number(MapObject* monster, int32_t onlyId)
     ChangeBiologicalPower(PowerOf(*monster));
 }
 
-void Unregister(MapObject* object)
+// Returns false for an object that has to be saved but is on no list.
+bool Unregister(MapObject* object)
 {
     auto& lists = object->BasicData().save ? S().entityMapObjectDic : S().noSaveEntityMapObjectDic;
     ObjectList* list = lists.Find(object->Id());
@@ -134,13 +135,15 @@ void Unregister(MapObject* object)
     if (!found && object->BasicData().save) {
         Debug::LogErrorFormat("The object {0} at {1} has to be saved, but is on no list", object->Id(),
                               object->StaticPos().ToString());
+        return false;
     }
     LeaveRoles(object, rolesOnCuredLand);
     LeaveRoles(object, rolesAnywhere);
     std::erase(S().sleepMonsterList, object);
-    if (!object->monsterOnlyId) return;
+    if (!object->monsterOnlyId) return true;
     SaveInTime::UpdateMonsterTable(object->monsterOnlyId, nullptr);
     if (S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) ChangeBiologicalPower(-PowerOf(*object));
+    return true;
 }
 
 // Whether objects appear and disappear because the player plays, and not because a map is built or cleared.
@@ -236,7 +239,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
 
 void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
-    Unregister(object);
+    if (!Unregister(object)) return;
     S().returnPool.Raise(object);
     // Also while the island is being built: the limits from the server include all storehouses, so one that is removed
     // then has to be subtracted.

@@ -21,31 +21,6 @@ using engine::Random;
 using engine::Vec2;
 using engine::Vec3;
 
-namespace {
-
-constexpr float patience = 10;  // seconds that a selected monster waits for the player's orders
-constexpr int wanderTries = 8;  // random places that a monster compares before it goes to the best one
-
-const MapGrid* CellBelow(Vec3 place) { return MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place)); }
-
-bool IsLivingLand(Vec3 place)
-{
-    const MapGrid* cell = CellBelow(place);
-    return cell && cell->Status() == MapGridState::UnlockAndCured;
-}
-
-// How good a place is for a monster to wander to: 0 off cured land, 1 over objects that the monster would hide from
-// the player, 2 over free cells.
-int Comfort(Vec3 place)
-{
-    constexpr float hovering = 1.1f;  // height of the monster above its shadow
-    auto isEmpty = [](const MapGrid* cell) { return !cell || !cell->entity; };
-    if (!IsLivingLand(place)) return 0;
-    return isEmpty(CellBelow(place)) && isEmpty(CellBelow(place + Vec3(0, hovering))) ? 2 : 1;
-}
-
-}  // namespace
-
 void MonsterAI::ResetIdleTimer()
 {
     idleTimer = 0;
@@ -56,8 +31,7 @@ void MonsterAI::IdleStatusUpdate()
 {
     if (object.fight) return object.fight->Idle(object);
     if (!object.IsMonster() && !object.IsZombies()) return;
-    if (object.currentMergeState == MergeState::MergeAnimation) return;       // an evolution or a merge uses it
-    if (object.IsSelected()) return object.SwitchStatus(StatusName::Select);  // the player selected it while it worked
+    if (object.currentMergeState == MergeState::MergeAnimation) return;  // an evolution or a merge uses it
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
@@ -65,13 +39,6 @@ void MonsterAI::IdleStatusUpdate()
     if (InChapter() || InFestival() || isTriedOut)
         return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
     if (object.IsMonster() && OnIsland()) MonsterAIForBasecamp();
-}
-
-void MonsterAI::SelectStatusUpdate()
-{
-    if (!object.IsMonster() || object.fight) return;
-    idleTimer += engine::Time::Delta();
-    if (idleTimer >= patience) object.SetSelected(false);
 }
 
 void MonsterAI::MonsterAIForBasecamp()
@@ -94,8 +61,9 @@ void MonsterAI::MonsterAIForChapter()
     constexpr int32_t mostHarvesters = 2;
     if (LayDownWhatItCarries() || GoFighting()) return;
     bool mayHarvest = MonsterWork::GetHaverstAndTransporstMonsterCount() < mostHarvesters &&
-                      MapCells::GetEmptyPlotCount() > mostHarvesters;
-    if (!mayHarvest || !GoHarvesting()) WanderOrRest();
+                      MapCells::GetEmptyPlotCount() > mostHarvesters && !MapRegistry::MonsterHaverstList().empty();
+    if (!mayHarvest) return WanderOrRest();
+    GoHarvesting();
 }
 
 void MonsterAI::MonsterAIForPlunder()
@@ -149,22 +117,14 @@ bool MonsterAI::LayDownWhatItCarries()
     return true;
 }
 
-// Over land that is not cured a monster mostly stays where it is. From the sea, where the player would not look for it,
-// it always flies on.
+// Over cells that are not cured a monster mostly stays where it is.
 void MonsterAI::WanderOrRest()
 {
     if (engine::Tweens::IsTweening(object.node)) return;  // a merge preview moves it
-    Vec3 here = object.node->WorldPosition();
-    const MapGrid* below = CellBelow(here);
-    const bool isAtSea = !below || !below->Vegetation();
-    if (!isAtSea && !IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
-    Vec3 place = GetWanderPosition(here);
-    for (int i = 1; i < wanderTries && Comfort(place) < 2; i++) {
-        Vec3 other = GetWanderPosition(here);
-        if (Comfort(other) > Comfort(place)) place = other;
-    }
-    if (isAtSea && !IsLivingLand(place)) place = MapCells::MiddleOfLand().value_or(place);
-    object.SetTargetPos(place);
+    const MapGrid* below = MapCells::GetMapGridData(object.InstantPos());
+    const bool isCured = !below || below->Status() == MapGridState::UnlockAndCured;
+    if (!isCured && Random::Shared().Int(0, 100) > 19) return;
+    object.SetTargetPos(GetWanderPosition(object.node->WorldPosition()));
 }
 
 Vec3 MonsterAI::GetWanderPosition(Vec3 currentPos)

@@ -10,7 +10,6 @@ public:
 
     void ResetIdleTimer();
     void IdleStatusUpdate();
-    void SelectStatusUpdate();   // a selected monster waits some seconds for the player's orders
     void MonsterAIForPlunder();  // in a raid: harvest the nearest source, or walk about
 
     // A random place some way off, where the camera can go.

@@ -44,7 +44,6 @@ void Take(MapObject& object)
 void SelectEnter(MapObject& object)
 {
     Take(object);
-    object.ai.ResetIdleTimer();
     object.harvester.UnloadingCollectObject(object.node->WorldPosition());
     IdlePose(object);
 }
@@ -96,7 +95,7 @@ constexpr Status statuses[] = {
     {Harvest<&Harvester::MoveToCollectStatusEnter>, Harvest<&Harvester::MoveToCollectStatusUpdate>,
      Harvest<&Harvester::MoveToCollectStatusQuit>},
     {Harvest<&Harvester::CollectingStatusEnter>, nothing, Harvest<&Harvester::CollectingStatusQuit>},
-    {SelectEnter, Of<&MapObject::ai, &MonsterAI::SelectStatusUpdate>},
+    {SelectEnter},
     {DragEnter, nothing, DragQuit},
     {Builder::MoveToBuildStatusEnter, Builder::MoveToBuildStatusUpdate, Builder::MoveToBuildStatusQuit},
     {Builder::BuildStatusEnter, nothing, Builder::BuildStatusQuit},

@@ -37,7 +37,6 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.life.StartSurvivalTurnOnTheTimer();
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
-    entity.tip.ShowMapObjectTip();
     if (auto* special = entity.node->Get<Speciality>()) special->Woken();
     CellRows::UpdateMapObjectTable(cell.point, &entity);
 }
@@ -90,6 +89,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
         Deeds::Tell({Deed::CellCured});
     }
     if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);
+    if (entity && last == UnlockButDead && next == UnlockAndCured) entity->tip.ShowMapObjectTip();
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
         MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
     }
@@ -111,6 +111,7 @@ void LandChanges::Revive(MapObject& entity)
 {
     entity.DisplayAsUnLockAndCured();
     WakeEntity(entity, *entity.staticMapGridList.front());
+    entity.tip.ShowMapObjectTip();
     MapRegistry::RecordMapObjectWhenGameProcess(&entity);
 }
 

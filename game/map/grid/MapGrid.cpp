@@ -1,16 +1,12 @@
 #include "game/map/grid/MapGrid.h"
 
 #include "engine/motion/Property.h"
-#include "engine/motion/Sequence.h"
 #include "engine/motion/Tweens.h"
-#include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/saves/SaveInTime.h"
-#include "game/map/tiles/CoastSide.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 
-using engine::Node;
 using engine::Ref;
 
 void MapGrid::SetStatus(MapGridState next)
@@ -56,18 +52,12 @@ void MapGrid::SetVegetation(MapObject* ground)
     ground->SetVegetationId(vegetationId);
 }
 
-engine::Tween MapGrid::PlayMoveAnimationY(float time)
+void MapGrid::PlayMoveAnimationY(float time)
 {
-    constexpr float depth = 1;
-    engine::Sequence rise;
-    auto raise = [&](engine::Drawing* piece) {
+    constexpr float depth = 3;
+    for (const Ref<MapObject>& piece : {vegetation, wall}) {
+        if (!piece) continue;
         const float rest = piece->node->Position().y;
-        rise.Insert(0, engine::Tweens::To(piece->node, engine::Position.y, rest, time)
-                           .From(rest - depth)
-                           .Ease(engine::Ease::OutBack));
-        rise.Insert(0, engine::Tweens::To(piece, engine::Alpha, 1, time * 0.7f).From(0).Ease(engine::Ease::Linear));
-    };
-    if (vegetation) std::ranges::for_each(vegetation->node->GetAllWithin<engine::SpriteView>(), raise);
-    if (wall) std::ranges::for_each(wall->node->GetAllWithin<CoastSide>(), raise);
-    return rise;
+        engine::Tweens::To(piece->node, engine::Position.y, rest, time).From(rest - depth);
+    }
 }

@@ -6,12 +6,8 @@
 
 class MapObject;
 struct DeadLandData;
-namespace engine {
-class Tween;
-}
 
-// Locked cells cannot be used: sea, bridges, locked areas, and cells whose object this version of the game does not
-// know.
+// Locked cells cannot be used: sea, bridges, locked areas, and cells whose object only newer tables know.
 enum class MapGridState { Locked, UnlockButDead, UnlockAndCured };
 
 // One cell of the loaded map: its state, and the object on each of its layers. An object that covers several cells is
@@ -44,7 +40,7 @@ public:
     void SetVegetation(MapObject* ground);  // also gives the ground the looks of this cell's vegetation
 
     // Lets the cell's ground and coast rise out of the sea to where they are now. Objects on the cell do not move.
-    engine::Tween PlayMoveAnimationY(float time);
+    void PlayMoveAnimationY(float time);
 
 private:
     MapGridState status = MapGridState::Locked;

@@ -3,7 +3,6 @@
 #include <google/protobuf/text_format.h>
 #include <network.pb.h>
 
-#include "engine/core/Dict.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
@@ -13,8 +12,9 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -56,30 +56,15 @@ Point FirstFreeCell()
     return free.empty() ? Point::zero : free.front();
 }
 
-// The last object that the log has for each cell; empty if the log cannot be used.
-std::vector<MapObjectGameData> ReadLog(const std::string& log)
+// Whether all objects are known, stand on cells and lie on the map.
+bool CanStand(const GameProto::Update_object_event& things)
 {
-    size_t begin = log.find("add_object");
-    if (begin == log.npos) return {};
-    GameProto::Update_object_event all;  // the log may hold several messages; the parser merges them into this one
-    if (!google::protobuf::TextFormat::MergeFromString(log.substr(begin), &all)) return {};
-    engine::Dict<Point, MapObjectGameData> things;
-    for (const GameProto::Add_object_info& info : all.add_object()) {
-        Point cell(int32_t(info.coord().x()), int32_t(info.coord().y()));
-        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(info.object().id()));
-        if (!row || row->detachGrid || !MapCells::IsInBouds(cell)) return {};
-        things[cell] = DataConvert::ConverServeMapObjectData(info.object(), cell.x, cell.y);
-    }
-    std::vector<MapObjectGameData> records;
-    for (auto& [cell, record] : things) records.push_back(std::move(record));
-    return records;
-}
-
-bool HasRoom(const MapObjectGameData& record)
-{
-    const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(record.id);
-    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids({record.x, record.y}, row);
-    return !room.empty() && room.front()->point == Point(record.x, record.y);
+    return things.add_object_size() > 0 &&
+           std::ranges::all_of(things.add_object(), [](const GameProto::Add_object_info& info) {
+               const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(info.object().id()));
+               return row && !row->detachGrid &&
+                      MapCells::IsInBouds({int32_t(info.coord().x()), int32_t(info.coord().y())});
+           });
 }
 
 }  // namespace
@@ -105,8 +90,11 @@ void MapRearranging::SortOutAllGrid()
 
 bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::string& log)
 {
-    std::vector<MapObjectGameData> records = ReadLog(log);
-    if (records.empty()) {
+    // The log may hold several messages; the parser merges them into this one.
+    GameProto::Update_object_event all, things;
+    const size_t begin = log.find("add_object");
+    bool isRead = begin != log.npos && google::protobuf::TextFormat::MergeFromString(log.substr(begin), &all);
+    if (!isRead || !CanStand(all)) {
         Debug::LogError("The log of the island's things cannot be read");
         return false;
     }
@@ -115,18 +103,8 @@ bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::stri
         report.Remove(*object);
         MapPlacing::RemoveMapObjectEntity(*object);
     }
-    for (MapObjectGameData& record : records) {
-        Point cell(record.x, record.y);
-        if (HasRoom(record)) {
-            MapObject* object = MapPlacing::AddMapObjectOnGrid(cell, record.id);
-            object->InitializeGameData(record, false);
-            report.Add(*object);
-        } else {
-            MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(record.id), .x = cell.x, .y = cell.y};
-            ball.object_list.push_back(std::move(record));
-            report.AddFloating(TrophyBallMgr::AddTrophyBallEntity(MapCells::GetWorldPosByPoint(cell), std::move(ball)));
-        }
-    }
-    report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
+    things.mutable_add_object()->Swap(all.mutable_add_object());
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &things);
     return true;
 }

@@ -58,20 +58,20 @@ bool IsGrownAndCured(const MapGrid* cell)
 Point StartNearSame(Point start, const MapObjectData& gridData)
 {
     const MapRegistry::ObjectList* alike = MapRegistry::GetMapObjectEntityListByID(gridData.id);
-    Point best;
-    bool found = false;
     if (alike && !alike->empty()) {
         engine::Vec3 from = MapCells::GetWorldPosByPoint(start);
         auto distance = [from](Point to) { return (MapCells::GetWorldPosByPoint(to) - from).Length(); };
+        bool found = false;
+        start = Point::zero;
         for (const MapObject* object : *alike) {
             if (object->staticMapGridList.empty()) continue;
             const MapGrid* first = object->staticMapGridList.front();
             if (first->Status() != MapGridState::UnlockAndCured) continue;
-            if (best == Point::zero || distance(first->point) < distance(best)) best = first->point;
+            if (start == Point::zero || distance(first->point) < distance(start)) start = first->point;
             found = true;
         }
+        if (found) return start;
     }
-    if (found) return best;
     const MapObject* related = MapCells::GetMapObjectEntityByType(gridData.objectType);
     return related ? related->StaticPos() : start;
 }
@@ -91,7 +91,7 @@ Cells MapSearch::SpiralOrder(Point point, Point area, int32_t radius)
 Cells MapSearch::GetPlacableGrids(Point point, const MapObjectData& gridData, const Cells& ignoreList,
                                   const Cells& mapGridList, Near near)
 {
-    Point start = MapCells::NearestCell(point);
+    Point start = MapCells::IsInBouds(point) ? point : Point::zero;
     if (near == Near::Same) start = StartNearSame(start, gridData);
     Point area = MapObject::AreaOf(gridData);
     Cells place;

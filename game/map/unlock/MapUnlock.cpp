@@ -22,27 +22,23 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIMgr.h"
 
 using Type = MapUnlockDataType;
 
 namespace {
 
-constexpr int32_t landWithFirstPurchaseText = 23800038;
-
 struct Area {
     const MapUnlockData* data;
-    Ref<MapUnlockSlider> slider;  // the sign over the area; empty while other areas come first
+    // The sign over the area. At first, the first three areas and all high-end ones have signs; each area that has
+    // opened gives one to the next.
+    Ref<MapUnlockSlider> slider;
     bool isOpening = false;
-    bool isShown = false;  // the camera has moved to the area
 };
 
 struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
-    std::optional<Vec3> cameraBefore;                              // where the camera was before it moved to an area
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
     Event<int32_t> unLockHighArea;
 };
@@ -74,13 +70,10 @@ void ShowSlider(Area& area)
     if (area.slider) area.slider->InitData(PlaceOf(*area.data), *area.data);
 }
 
-// Puts signs over the first three locked areas and over all high-end ones.
-void ShowSliders()
+void ShowNextSlider()
 {
-    int32_t count = 0;
     for (auto& [id, area] : S().locked) {
-        const bool isNext = count++ < 3 || MapUnlock::IsHighEnd(id);
-        if (isNext && !area.slider && !area.isOpening) ShowSlider(area);
+        if (!area.slider && !area.isOpening) return ShowSlider(area);
     }
 }
 
@@ -122,100 +115,37 @@ void LiftMist(std::optional<int32_t> opened = {})
     }
 }
 
+// Lets the area's land rise out of the sea.
+void TerrainRiseAnimation(const MapUnlockData& data)
+{
+    constexpr float BIG_SCENE_ACTIVITY_TERRAIN_RISE_ANIMATION_TIME = 0.5f;
+    for (MapGrid* cell : CellsOf(data)) cell->PlayMoveAnimationY(BIG_SCENE_ACTIVITY_TERRAIN_RISE_ANIMATION_TIME);
+}
+
 void EndUnlock(int32_t areaId)
 {
     LiftMist(areaId);
     S().locked.Remove(areaId);
-    ShowSliders();
+    ShowNextSlider();
 }
 
-bool AnyShown()
+// Removes the clouds one after another.
+Routine PlayAnimation(int32_t areaId, float delay)
 {
-    return std::ranges::any_of(S().locked, [](const auto& one) { return one.second.isShown; });
-}
-
-bool CanShowOpening() { return UIMgr::IsMapInSight() && !AnyShown(); }
-
-// Shows how the area opens, once no panel hides the map, such as the one in which the player has bought the land. To
-// show a high-end area, the camera moves there. It returns after the last of several areas, unless the player has moved
-// it meanwhile.
-Routine PlayAnimation(int32_t areaId, bool isGift)
-{
-    // Another panel may follow the one that has closed, as for a new VIP level. So the map has to stay in view for a
-    // moment.
-    do {
-        co_await Until(CanShowOpening);
-        co_await Seconds(0.2f);
-    } while (!CanShowOpening());
-    CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    Area& area = S().locked.At(areaId);
-    const bool isFar = camera && MapUnlock::IsHighEnd(areaId);
-    area.isShown = isFar;
-    if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
-    if (isGift) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(landWithFirstPurchaseText));
-    const Vec3 place = MapCells::GetWorldPosByPointCenter(PlaceOf(*area.data));
-    if (camera) isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
-    if (isFar) co_await Seconds(0.5f);
-    std::vector<Ref<MapGrid>> cells;
-    for (MapGrid* cell : CellsOf(*S().locked.At(areaId).data)) cells.push_back(cell);
-    for (const Ref<MapGrid>& cell : cells) {
-        if (cell) MapUnlock::UnlockMapGrid(cell->point);
+    co_await Seconds(delay);
+    const MapUnlockData& data = *S().locked.At(areaId).data;
+    TerrainRiseAnimation(data);
+    for (MapGrid* cell : CellsOf(data)) {
+        MapUnlock::UnlockMapGrid(cell->point);
         SoundMgr::PlayUnsealTree();
         co_await Seconds(0.1f);
     }
     EndUnlock(areaId);
-    if (!isFar) co_return;
-    co_await Seconds(1);
-    if (AnyShown()) co_return;
-    const auto before = std::exchange(S().cameraBefore, {});
-    if (!before || CameraGestureMgr::Instance() != camera) co_return;
-    if (camera->CameraPosition() == camera->CorrectPosition(place)) camera->MoveCamera(*before, 0.5f);
 }
 
-}  // namespace
-
-void MapUnlock::MapUnlockInit()
-{
-    ClearUnlock();
-    for (const MapUnlockData* data : TableDataMgr::GetAllMapUnlockDatas()) {
-        std::vector<MapGrid*> cells = CellsOf(*data);
-        if (data->type == Type::MajorActivityB_ScoreUnlock || cells.empty()) continue;
-        if (cells.front()->Status() == MapGridState::Locked) S().locked[data->id] = {data, {}};
-    }
-    ShowSliders();
-    SpreadMist();
-    SealLockForest::SealLockMapGridAddEffectInit();
-    for (int32_t id : std::exchange(P().bought, {})) {
-        if (S().locked.Contains(id)) UnlockHighEndArea(id);
-    }
-}
-
-void MapUnlock::ClearUnlock()
-{
-    S().Renew();
-    for (auto& [id, area] : S().locked) HideSlider(area);
-    S().locked.Clear();
-    S().cameraBefore.reset();
-    LiftMist();
-    SealLockForest::ClearSealLockMapGridEffect();
-}
-
-bool MapUnlock::IsUnlockHighEndArea(int32_t areaId) { return S().locked.Contains(areaId); }
-Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
-
-void MapUnlock::UnlockHighEndArea(int32_t areaId)
-{
-    if (S().locked.Contains(areaId)) {
-        AreaReports::Bought(areaId);
-        RunUnlock(areaId, false);
-    } else if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
-        Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
-    } else {
-        P().bought.push_back(areaId);
-    }
-}
-
-void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
+// The cells change at once, so that a bought area is open even if the player leaves the island before its clouds begin
+// to vanish, which is after `delay` seconds.
+void Open(int32_t areaId, bool unlockByLevel, float delay)
 {
     Area* area = S().locked.Find(areaId);
     if (!area || area->isOpening) return;
@@ -232,9 +162,57 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
         cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
     }
     S().unLockHighArea.Raise(areaId);
-    const bool isGift = area->data->type == Type::WhateverRechargeOrReachLevel && !unlockByLevel;
-    S().Run(PlayAnimation(areaId, isGift));
+    S().Run(PlayAnimation(areaId, delay));
 }
+
+}  // namespace
+
+void MapUnlock::MapUnlockInit()
+{
+    ClearUnlock();
+    for (const MapUnlockData* data : TableDataMgr::GetAllMapUnlockDatas()) {
+        std::vector<MapGrid*> cells = CellsOf(*data);
+        if (data->type == Type::MajorActivityB_ScoreUnlock || cells.empty()) continue;
+        if (cells.front()->Status() == MapGridState::Locked) S().locked[data->id] = {data, {}};
+    }
+    int32_t count = 0;
+    for (auto& [id, area] : S().locked) {
+        if (count++ < 3 || IsHighEnd(id)) ShowSlider(area);
+    }
+    SpreadMist();
+    SealLockForest::SealLockMapGridAddEffectInit();
+    for (int32_t id : std::exchange(P().bought, {})) {
+        if (S().locked.Contains(id)) UnlockHighEndArea(id);
+    }
+}
+
+void MapUnlock::ClearUnlock()
+{
+    S().Renew();
+    for (auto& [id, area] : S().locked) HideSlider(area);
+    S().locked.Clear();
+    LiftMist();
+    SealLockForest::ClearSealLockMapGridEffect();
+}
+
+bool MapUnlock::IsUnlockHighEndArea(int32_t areaId) { return S().locked.Contains(areaId); }
+Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
+
+void MapUnlock::UnlockHighEndArea(int32_t areaId)
+{
+    if (const Area* area = S().locked.Find(areaId)) {
+        constexpr float journey = 0.5f;
+        AreaReports::Bought(areaId);
+        CameraGestureMgr::Instance()->MoveCamera(MapCells::GetWorldPosByPointCenter(PlaceOf(*area->data)), journey);
+        Open(areaId, false, journey);
+    } else if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
+        Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
+    } else {
+        P().bought.push_back(areaId);
+    }
+}
+
+void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel) { Open(areaId, unlockByLevel, 0); }
 
 void MapUnlock::GivePresent(const MapUnlockData& area)
 {

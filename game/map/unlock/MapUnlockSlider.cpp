@@ -12,7 +12,6 @@
 #include "game/map/unlock/MapUnlock.h"
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 #include "game/map/unlock/SpentGems.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/ui/UIBase.h"
@@ -23,21 +22,15 @@ using Type = MapUnlockDataType;
 
 namespace {
 constexpr int32_t gemsSpentText = 30800001, dragonPowerText = 22700006;
-constexpr int32_t openNewLandText = 22700007, findTheKeyText = 22700010;
+constexpr int32_t openNewLandText = 22700007;
 }  // namespace
 
-FIELDS(MapUnlockSlider, Component, lockGroup, nearGroup, unlockGroup, lockTipText, powerProgressText, farText,
-       unlockTipText, slider, unlockTipButtonImage, farImage, unlockButtonImage, unlockTipButton, farButton,
-       unlockButton)
-
-bool MapUnlockSlider::OpensByLevel(const MapUnlockData& area)
-{
-    return area.type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
-}
+FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, unlockTipText, slider,
+       unlockTipButtonImage, unlockButtonImage, unlockTipButton, unlockButton)
 
 void MapUnlockSlider::OnTake()
 {
-    for (Button* way : {unlockTipButton, farButton}) way->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
+    unlockTipButton->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
     unlockButton->click.Add(this, &MapUnlockSlider::OnUnlockButtonClick);
 }
 
@@ -48,9 +41,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     bool byGems = area.type == Type::ConsumeDiamondUnlock;
     lockTipText->SetText(L10NMgr::GetText(byGems ? gemsSpentText : dragonPowerText));
     unlockTipText->SetText(L10NMgr::GetText(openNewLandText));
-    for (Image* icon : {unlockTipButtonImage, farImage}) {
-        icon->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
-    }
+    unlockTipButtonImage->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
     node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the sign may be drawn before its first LateUpdate
     lockGroup->SetActive(false);
@@ -59,43 +50,25 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     if (byGems) {
         SpentGems::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
-        // A tip tells the player that the area can be opened, because the button, which shows a key, may be out of
-        // view. Areas that need a purchase have no such tip.
-        MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) {
-            const bool before = isUnLockable;
-            Refresh();
-            const bool opens = data->type == Type::MonsterPowerUnlock || OpensByLevel(*data);
-            if (!before && isUnLockable && opens) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(findTheKeyText));
-        });
+        MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) { Refresh(); });
     }
     Refresh();
 }
 
-void MapUnlockSlider::LateUpdate()
-{
-    // In a distant view the signs stand close together, so each of them shrinks to an icon and a number.
-    constexpr float farAway = 9;
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    node->SetScale(camera->SignScale());
-    bool isFar = camera->OrthographicSize() > farAway;
-    nearGroup->SetActive(!isFar);
-    farButton->node->SetActive(isFar);
-}
+void MapUnlockSlider::LateUpdate() { node->SetScale(CameraGestureMgr::Instance()->SignScale()); }
 
 void MapUnlockSlider::Refresh()
 {
+    if (isUnLockable) return;
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
     int32_t value = byGems ? SpentGems::CostDiamondTotal() : MapRegistry::BiologicalPower();
     int32_t target = byGems ? data->consume : data->count;
-    // Once the dragon power was high enough, the button stays. Spent gems may be refunded, so their total has to be
-    // checked again.
-    if (isUnLockable && (!byGems || value >= target)) return;
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
     unlockGroup->SetActive(isUnLockable);
     if (!isUnLockable) {
         slider->SetValue(float(value) / float(target));
-        for (Label* figure : {powerProgressText, farText}) figure->SetText(Format("{0}/{1}", value, target));
+        powerProgressText->SetText(Format("{0}/{1}", value, target));
         return;
     }
     bool isBought = data->type == Type::RechargeUnlock || data->type == Type::WhateverRechargeOrReachLevel;
@@ -108,14 +81,13 @@ void MapUnlockSlider::Refresh()
 void MapUnlockSlider::OnUnlockTipButtonClick()
 {
     if (data->type != Type::ConsumeDiamondUnlock) return MonsterPowerUnlockTipUICtrl::Open(*data);
-    SpentGems::RequestCostDiamondTotal();
-    ShowUnlockHighEndArea();
+    SpentGems::RequestCostDiamondTotal(Alive(this, [this] { ShowUnlockHighEndArea(); }));
 }
 
 void MapUnlockSlider::OnUnlockButtonClick()
 {
     const Type type = data->type;
-    const bool byLevel = OpensByLevel(*data);
+    const bool byLevel = type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
     if (type == Type::MonsterPowerUnlock || type == Type::ConsumeDiamondUnlock || byLevel) {
         MapUnlock::RunUnlock(data->id, byLevel);  // also returns this sign to its pool
         constexpr int32_t Evilforest_Wait = 13000;

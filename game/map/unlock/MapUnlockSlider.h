@@ -15,7 +15,6 @@ public:
     void InitData(Point cell, const MapUnlockData& data);
 
     static constexpr int32_t Free_Unlock_Level = 20;  // from this player level on, some areas need no purchase
-    static bool OpensByLevel(const MapUnlockData& area);
 
 private:
     void Refresh();
@@ -26,9 +25,9 @@ private:
     const MapUnlockData* data = nullptr;
     bool isUnLockable = false;
 
-    Node *lockGroup = nullptr, *nearGroup = nullptr, *unlockGroup = nullptr;
-    Label *lockTipText = nullptr, *powerProgressText = nullptr, *farText = nullptr, *unlockTipText = nullptr;
+    Node *lockGroup = nullptr, *unlockGroup = nullptr;
+    Label *lockTipText = nullptr, *powerProgressText = nullptr, *unlockTipText = nullptr;
     engine::VeliskSlider* slider = nullptr;
-    Image *unlockTipButtonImage = nullptr, *farImage = nullptr, *unlockButtonImage = nullptr;
-    Button *unlockTipButton = nullptr, *farButton = nullptr, *unlockButton = nullptr;
+    Image *unlockTipButtonImage = nullptr, *unlockButtonImage = nullptr;
+    Button *unlockTipButton = nullptr, *unlockButton = nullptr;
 };

@@ -32,14 +32,15 @@ void SpentGems::SetCostDiamondTotal(int32_t total)
 
 engine::Event<>& SpentGems::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
 
-void SpentGems::RequestCostDiamondTotal()
+void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
 {
-    auto answered = [](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
+    auto take = [answered = std::move(answered)](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
+        if (outcome != Outcome::Lost && answered) answered();
     };
     S().totalRequest.Forget();  // an earlier answer would be outdated
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
-                                                                  nullptr, answered);
+                                                                  nullptr, std::move(take));
 }
 
 void SpentGems::DiamondChange(int32_t change)

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 
 #include "engine/core/Event.h"
 
@@ -9,6 +10,6 @@ public:
     static int32_t CostDiamondTotal();
     static void SetCostDiamondTotal(int32_t total);
     static engine::Event<>& Event_CostDiamondTotal();
-    static void RequestCostDiamondTotal();
+    static void RequestCostDiamondTotal(std::function<void()> answered = {});  // called when the server has answered
     static void DiamondChange(int32_t change);  // called when the player's gems change; adds what was spent
 };

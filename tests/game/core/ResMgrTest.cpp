@@ -57,6 +57,8 @@ TEST(ResMgr, AssetsOfAnUpdateReplaceThoseOfTheProgram)
     EXPECT_EQ(ResMgr::LoadResourcesOnly<TextAsset>("ShopDataTable")->text, before);
     EXPECT_EQ(TextOf(ResMgr::LoadAssetBundleOnly<TextAsset>("VIPDataTable")), "none");
     EXPECT_NE(TextOf(ResMgr::Load<TextAsset>("VIPDataTable")), "none");
+    EXPECT_TRUE(ResMgr::IsReplacement("VIPDataTable"));
+    EXPECT_FALSE(ResMgr::IsReplacement("ShopDataTable"));
 
     Archive::Create(Folder("news.zip"), {{"ShopDataTable.json", "newest"}});
     ResMgr::ReInit();

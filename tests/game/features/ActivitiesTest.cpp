@@ -6,15 +6,11 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/map/Deeds.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/PlayerRows.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "tests/game/features/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestLog.h"
@@ -273,26 +269,6 @@ TEST(Activities, ClientAndServerGetWhatIsBoughtForMoney)
     }
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
-}
-
-TEST(Activities, CloudsLiftInSightOnceLandWasBought)
-{
-    IslandAtTheServer game;
-    Model::Activity offer = Find(ACTIVITY_BUY_RECHARGE_AREA);
-    const auto land = int32_t(offer->data->step_id());
-    AllActivityUICtrl::OpenActivity(offer->Id());
-    game.Step(1);
-    ASSERT_TRUE(MapUnlock::IsUnlockHighEndArea(land));
-    const engine::Vec3 before = CameraGestureMgr::Instance()->CameraPosition();
-    Model::Event_RechargeOneActivity(*offer);
-    while (!UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
-    while (UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
-    EXPECT_TRUE(UIMgr::IsMapInSight());
-    EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "the clouds lifted behind the new VIP level's panel";
-    game.Step(15);
-    EXPECT_FALSE(MapUnlock::IsUnlockHighEndArea(land));
-    EXPECT_LT((CameraGestureMgr::Instance()->CameraPosition() - before).Length(), 0.1f)
-        << "the camera is not back from both lands: the one bought, and one that comes with a first purchase";
 }
 
 TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)

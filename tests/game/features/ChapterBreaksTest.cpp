@@ -138,10 +138,10 @@ TEST_F(ChapterBreaks, AChallengeIsContinuedAfterTheProgramEndedInItsCountdown)
     }
 }
 
-TEST_F(ChapterBreaks, WhileAMapLoadsTheGameReconnectsWithoutADialog)
+TEST_F(ChapterBreaks, ARunContinuesAfterTheConnectionEndedWhileItsMapLoaded)
 {
-    MapMgr::SetCurrentChapterIndex(1);
-    UIMgr::HideUI(UIDef::ChapterSelectUI);
+    Enter();
+    UIMgr::HideUI(UIDef::ChapterSceneUI);
     UIMgr::ShowUI(UIDef::ChapterSceneUI);
     ASSERT_TRUE(MapMgr::IsMapInitialzeLoading());
     isOffline = true;
@@ -149,6 +149,9 @@ TEST_F(ChapterBreaks, WhileAMapLoadsTheGameReconnectsWithoutADialog)
     driver->Step(0.5);
     isOffline = false;
     driver->Step(6);
+    ASSERT_TRUE(driver->Visible("ReConnectUI"));
+    driver->Tap("ReConnectUI/closeBtn");
+    driver->Step(10);
     EXPECT_FALSE(driver->Visible("ReConnectUI"));
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
 }

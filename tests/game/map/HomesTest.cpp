@@ -177,9 +177,6 @@ TEST(SleepBuilding, ATapCallsOutTheLastDragonThatIsNotTired)
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::QuitHomeAnimation);
     EXPECT_EQ(sleepers[2]->worker.CurrentAP(), 3);
     EXPECT_EQ(sleepers[0]->CurrentStatus(), StatusName::Sleeping);
-
-    sleepers[2]->SetDraged(true);  // the player drags the dragon before it is awake
-    EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Drag);
 }
 
 TEST(SleepBuilding, GemsWakeAsManyDragonsAsMayBeAwake)

@@ -1,12 +1,14 @@
+#include "engine/assets/Files.h"
 #include "engine/scene/Scene.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/ResMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
-#include "game/map/tiles/CoastSide.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
@@ -34,8 +36,20 @@ TEST(MapBuild, NeverPutsTwoObjectsOnOneCell)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(grown), 1);
     EXPECT_EQ(game.At(0, 2)->Id(), rock);
     EXPECT_EQ(game.At(0, 0), nullptr) << "the larger object did not move to a free place";
-    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::Locked)
-        << "the cell of an object that only the server knows is free";
+    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::UnlockAndCured) << "a withdrawn object occupies its cell";
+}
+
+TEST(MapBuild, KeepsObjectsOfNewerTablesWhileTheArchivesAreDamaged)
+{
+    constexpr int32_t newer = 99999;
+    SmallMap game({".."});
+    engine::Files::Write(engine::Files::Persistent("AssetBundle/manifest.json"), "{");
+    ResMgr::ReInit();
+    TableDataMgr::UnloadAllData();
+    game.snapshot.map.playerDataList.back().entityId = newer;
+    game.Build();
+    EXPECT_EQ(game.Cell(1, 0).Status(), MapGridState::Locked);
+    EXPECT_EQ(MapPicture::Now(game.snapshot).map.playerDataList.back().entityId, newer);
 }
 
 TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
@@ -218,31 +232,4 @@ TEST(MapBuild, ASnapshotOfAChapterBringsBackLandObjectsAndMonsters)
     EXPECT_EQ(game.Cell(1, 1).CurPurificationValue(), 1);
     EXPECT_EQ(MapMgr::ZombieList().size(), 2u);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().At(dragon).size(), 2u);
-}
-
-TEST(MapBuild, RisingLandIsCompleteWhenTheNextMapIsBuilt)
-{
-    SmallMap game({".a.", "..."}, {{'a', 10101}});
-    auto isAtRest = [](const auto& parts) {
-        return std::ranges::all_of(
-            parts, [](const SpriteView* part) { return part->GetColor().a == 1 && part->node->Position().y == 0; });
-    };
-    auto isWhole = [&] {
-        return game.At(1, 1)->node->Scale() == Vec3(1, 1, 1) &&
-               std::ranges::all_of(MapMgr::MapGrids(), [&](const MapGrid* cell) {
-                   return isAtRest(cell->wall->node->GetAllWithin<CoastSide>()) &&
-                          isAtRest(cell->Vegetation()->node->GetAllWithin<SpriteView>());
-               });
-    };
-    ASSERT_TRUE(isWhole());
-    int risen = 0;
-    MapMgr::TerrainRiseAnimation([&risen] { risen++; });
-    EXPECT_FALSE(isWhole());
-    game.Step(0.3);
-    game.Build();
-    EXPECT_TRUE(isWhole());
-    MapMgr::TerrainRiseAnimation([&risen] { risen++; });
-    game.Step(2);
-    EXPECT_TRUE(isWhole());
-    EXPECT_EQ(risen, 2);
 }

@@ -147,7 +147,7 @@ TEST(MapObject, ANewJobIsReportedWithTheStateOfTheOthers)
     EXPECT_EQ(report.add_object(0).object().left_spawn_count(), 1);
 }
 
-TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
+TEST(MapObject, IdleMonstersWanderAndSelectedOnesWait)
 {
     SmallMap game({"....", "....", "....", "...."});
     MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(1, 1), 50102);
@@ -164,40 +164,13 @@ TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
 
     dragon.SetSelected(true);
     home = dragon.node->WorldPosition();
-    game.Step(9);
+    game.Step(30);
     EXPECT_EQ(dragon.node->WorldPosition().XY(), home.XY());
-    game.Step(2);
-    EXPECT_NE(dragon.CurrentStatus(), StatusName::Select) << "the dragon still waits for orders";
 
     dragon.SwitchStatus(StatusName::Idle);
     AnimMgr::InSituMovement(dragon, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is previewed
     game.Step(20);
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
-}
-
-TEST(MapObject, MonstersMostlyRestOverFreeCells)
-{
-    SmallMap game(std::vector<std::string>(8, "aaaa...."), {{'a', 20101}});
-    GlobalVariable::SetAutoCollect(false);
-    MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(3, 4), 50102);
-    int inTheWay = 0;
-    for (int flight = 0; flight < 60; flight++) {
-        while (dragon.CurrentStatus() != StatusName::WanderStatus) game.Step(0.1);
-        while (dragon.CurrentStatus() == StatusName::WanderStatus) game.Step(0.1);
-        const MapGrid* below = MapMgr::GetMapGridData(MapMgr::GetPointByWorldPos(dragon.node->WorldPosition()));
-        if (below && below->entity) inTheWay++;  // outside the map there is no cell
-    }
-    EXPECT_LT(inTheWay, 16) << "the dragon rests above objects too often, although half of the land is free";
-}
-
-TEST(MapObject, AMonsterThatWasOutAtSeaComesToRestOverLand)
-{
-    std::vector<std::string> rows(14, "~~~~~~~~~~~~~~");
-    for (size_t y = 0; y < 3; y++) rows[y] = "~~~~~~~~~~~...";  // land only in the corner where x and y are highest
-    SmallMap game(rows);
-    MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(5, 5), 50102);
-    game.Step(60);
-    EXPECT_TRUE(game.Until([&] { return dragon.CurrentStatus() == StatusName::Idle; }));
 }
 
 TEST(MapObject, KeepsItsTipOnlyTheFirstTime)

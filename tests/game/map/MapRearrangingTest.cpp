@@ -39,7 +39,7 @@ TEST(MapRearranging, PutsObjectsWithoutRoomIntoLootBalls)
     EXPECT_EQ(standing + Floating().size(), 3u);
 }
 
-TEST(MapRearranging, RestoresTheObjectsOfALog)
+TEST(MapRearranging, ReplacesTheObjectsByThoseOfALog)
 {
     SmallMap game({"a..", "bbd"}, kinds);
     game.At(0, 1)->remain_amount = 7;
@@ -59,7 +59,5 @@ TEST(MapRearranging, RestoresTheObjectsOfALog)
         EXPECT_EQ(game.Land(), before);
     }
     EXPECT_TRUE(MapMgr::RestorePlayerDataByServerUpdataMapobjectLog(log));
-    EXPECT_EQ(game.Land(), (std::vector<std::string>{".a.", "b.d"}));
-    EXPECT_EQ(game.At(1, 1)->remain_amount, 7);
-    EXPECT_EQ(Floating(), std::vector<int32_t>{20102});
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"...", "..d"}));
 }

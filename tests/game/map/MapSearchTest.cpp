@@ -36,7 +36,7 @@ TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, small, {&game.Cell(2, 2)})), Point(1, 2));
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, large)), Point(1, 2));
     EXPECT_EQ(MapMgr::GetPlacableGrids({2, 2}, large).size(), 4u);
-    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 5));
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 0));
 }
 
 TEST(MapSearch, NeverUsesDeadOrLockedLandOrWater)
@@ -57,8 +57,8 @@ TEST(MapSearch, StartsBesideItsOwnKindWhenAsked)
     other.objectType = game.Row<MapObjectData>(10102).objectType = 77;
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({7, 0}, other, {}, {}, MapMgr::Near::Same)), Point(1, 2));
     game.Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
-    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1))
-        << "the search began beside an object on dead land";
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(0, 0))
+        << "with all such objects on dead land, the search did not begin at the first cell";
     MapMgr::RemoveMapObjectEntity({6, 0});
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1))
         << "the search did not begin at the given cell, though no such object is left";
