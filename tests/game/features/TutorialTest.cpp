@@ -117,7 +117,7 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
 }
 
-TEST(Tutorial, TapsOnTheTextLeadOnAndTheEggCanBeDroppedBesideAnyOther)
+TEST(Tutorial, TapsOnTheTextLeadOnAndTheEggGoesToItsOwnCellAlone)
 {
     Newcomer game;
     const char* words = "dialogue/outLine";
@@ -130,9 +130,11 @@ TEST(Tutorial, TapsOnTheTextLeadOnAndTheEggCanBeDroppedBesideAnyOther)
     game.driver->Tap(words);
     game.Step(2);
     EXPECT_EQ(Model::GetSectionIndex(Save), 20);
-    game.driver->Drag(OnScreen({8, 2}), OnScreen({8, 4}), 0.5);
-    game.Step(2);
-    EXPECT_TRUE(game.IsHatched());
+    for (Point cell : {Point(8, 4), Point(7, 2)}) {
+        game.driver->Drag(OnScreen({8, 2}), OnScreen(cell), 0.5);
+        game.Step(2);
+        EXPECT_EQ(game.IsHatched(), cell == Point(7, 2));
+    }
 }
 
 TEST(Tutorial, LetsThePlayerDragTheEggWhileTheCaptainStillSpeaksOfIt)

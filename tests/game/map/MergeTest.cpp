@@ -242,14 +242,13 @@ TEST_F(Merging, ObjectsInTheWayMoveAsideOrIntoALootBall)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
 }
 
-TEST_F(Merging, ObjectsDroppedIntoTheSeaLandOnTheNearestCoast)
+TEST_F(Merging, ObjectsDroppedIntoTheSeaStayOnTheCoast)
 {
     // Once dragged straight into the sea, and once over another object to a place beyond the map.
     for (const std::vector<Point>& way : {std::vector<Point>{{2, 2}}, {{1, 1}, {2, 3}}}) {
         Build({"~~~~", "as..", "...."});
         Carry({0, 1}, way);
-        EXPECT_EQ(game->At(1, 1)->Id(), 10201) << way.size();
-        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10101), 1);
+        EXPECT_EQ(game->At(1, 1)->Id(), 10101) << way.size();
     }
 }
 
