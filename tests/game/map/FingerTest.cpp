@@ -155,7 +155,7 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     EXPECT_TRUE(game.At(0, 19));
 }
 
-TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
+TEST_F(Fingers, MoveNothingWhenTheyDragASignOrAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
     game.Build();
@@ -164,8 +164,8 @@ TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
     for (engine::Vec2 from : {game.driver->PlaceOf("ClickToCollect/tapButton"), OnScreen({0, 19})}) {
         const engine::Vec3 before = Camera().CameraPosition();
         game.driver->Drag(from, from + engine::Vec2(0, -30));
-        EXPECT_GT(Camera().CameraPosition().y, before.y);
         game.Step(1);
+        EXPECT_EQ(Camera().CameraPosition(), before);
     }
 }
 
