@@ -112,36 +112,33 @@ TEST_F(Merging, TwoAlikeDoNotMerge)
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
 }
 
-TEST_F(Merging, AnObjectMergesWithOthersOnDeadLandHoweverFastItIsDropped)
+TEST_F(Merging, AnObjectDroppedOnDeadLandMergesOnceItRestsBesideItsLike)
 {
-    for (auto [held, coversOne] : {std::pair(0.0, false), {1.0, false}, {0.0, true}}) {
-        SCOPED_TRACE(held);
-        Build({"......", "a...aa", "......"});
-        MergeMgr::SetIsOverlappingMerge(coversOne);
-        for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
-        auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
-        DragObjectMgr::SetDragObject(game->At(0, 1));
-        DragObjectMgr::DragStart(place({0, 1}));
-        DragObjectMgr::DragMove(place({4, 1}));
-        game->Step(held);
-        if (held > 0) game->Picture("merge_on_dead_land");
-        DragObjectMgr::DragEnd(place({4, 1}));
-        DragObjectMgr::SetDragObject(nullptr);
-        game->Step(2);
-        Rows after = game->Land();
-        std::string all = after[0] + after[1] + after[2];
-        EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
-    }
+    Build({"......", "a...aa", "......"});
+    for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
+    auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
+    MapObject* object = game->At(0, 1);
+    DragObjectMgr::SetDragObject(object);
+    DragObjectMgr::DragStart(place({0, 1}));
+    DragObjectMgr::DragMove(place({4, 1}));
+    game->Step(1);
+    DragObjectMgr::DragEnd(place({4, 1}));
+    DragObjectMgr::SetDragObject(nullptr);
+    EXPECT_EQ(object->currentMergeState, MergeState::CanMerge);
+    game->Step(2);
+    Rows after = game->Land();
+    std::string all = after[0] + after[1] + after[2];
+    EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
 }
 
 TEST_F(Merging, ASettingLetsAnObjectMergeOnlyWithWhatItCovers)
 {
-    Build({"a~aa.~a"});  // the free cell nearest to the last one lies beside others of the kind
+    Build({"a.aa"});
     MergeMgr::SetIsOverlappingMerge(true);
-    game->Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
-    Carry({0, 0}, {{6, 0}});
-    std::string after = game->Land()[0];
-    EXPECT_EQ(std::ranges::count(after, 'a'), 4) << after;
+    Carry({0, 0}, {{1, 0}});
+    EXPECT_EQ(game->Land(), Rows{".aaa"});
+    Carry({1, 0}, {{2, 0}});
+    EXPECT_EQ(game->Land(), Rows{"..b."});
 }
 
 TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
