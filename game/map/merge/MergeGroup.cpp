@@ -39,15 +39,16 @@ bool MergeGroup::Has(const MapObject* object) const
 
 std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 {
+    MergeMgr::SetContinuousMergCount(0);
     if (!grid || !MayStart(object)) return {};
     if (object.BasicData().detachGrid) return FindFree(object, grid);
 
     std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(grid->point, object.Area());
     if (MergeMgr::CoverAreaNotValid(footprint)) return {};
-    group.members.push_back(&object);
     if (MergeMgr::IsOverlappingMerge() && !MergeMgr::IsExistSameTypeObject(footprint, &object)) return {};
     MergeGroup group;
     group.target = grid;
+    group.members.push_back(&object);
     group.AddNeighbours(footprint, object, {});
     if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
 

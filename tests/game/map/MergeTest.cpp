@@ -204,7 +204,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreUs
     EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
 }
 
-TEST_F(Merging, ADragDuringAChainDoesNotChangeItsLength)
+TEST_F(Merging, ADragDuringAChainBeginsItsCountAnew)
 {
     Build({"bb..s", "a.a..", "..a.."});
     BatterballMgr::InitFromCache();
@@ -213,7 +213,7 @@ TEST_F(Merging, ADragDuringAChainDoesNotChangeItsLength)
     game->Step(0.2);
     Carry({4, 2}, {{4, 1}});
     ASSERT_EQ(game->At(1, 1)->Id(), 10103);
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::OBJECT_TYPE_BATTER_BALL), 1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::OBJECT_TYPE_BATTER_BALL), 0);
 }
 
 TEST_F(Merging, AMergeCuresTheDeadLandUnderItsMembers)
