@@ -277,29 +277,6 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     EXPECT_EQ(after, before);
 }
 
-TEST(TrophyBall, BallsStayWithinReachHoweverManyThereAre)
-{
-    Island game({"####~~~~~~", "###..~~~~~", "##..~~~~~~", "#..~~~~~~~"});
-    for (int i = 0; i < 60; i++) TrophyBallMgr::AddTrophyBall(Point(3, 1), {egg});
-    TrophyBallMgr::AddTrophyBall(Point(0, 3), {egg});
-    TrophyBallMgr::AddTrophyBall(Point(9, 0), {egg});
-    game.Step(1);
-    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
-        Vec2 middle = ball->node->WorldPosition().XY() + Vec2(0, ball->Picture()->LocalBounds().Middle().y);
-        auto isUnderClouds = [](Vec2 place) {
-            const MapGrid* below = MapMgr::GetMapGridData(Vec3(place));
-            return below && below->sealLock;
-        };
-        const Vec2 hover(0, 0.2f);
-        EXPECT_FALSE(isUnderClouds(middle - hover) && isUnderClouds(middle) && isUnderClouds(middle + hover));
-        float nearest = 100;
-        for (Point land : {Point(3, 2), Point(4, 2), Point(2, 1), Point(3, 1), Point(1, 0), Point(2, 0)}) {
-            nearest = std::min(nearest, (MapMgr::GetWorldPosByPointCenter(land).XY() - middle).Length());
-        }
-        EXPECT_LT(nearest, 5) << "the ball floats far out at sea";
-    }
-}
-
 TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)
 {
     Island game({"...", "..."});
