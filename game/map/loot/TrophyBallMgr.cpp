@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
-#include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -73,10 +72,10 @@ void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
     }
 }
 
-std::optional<Vec3> GetCachePos(int32_t chapter, size_t index)
+Vec3 GetCachePos(int32_t chapter, size_t index)
 {
     const std::vector<Vec3>* places = S().ballPos.Find(chapter);
-    return places && index < places->size() ? std::optional((*places)[index]) : std::nullopt;
+    return places && index < places->size() ? (*places)[index] : TrophyBallMgr::INIT_POS;
 }
 
 Records& RecordsOfThisMap()
@@ -141,7 +140,7 @@ TrophyBallMgr::Balls TrophyBallMgr::HowMany()
 Vec3 TrophyBallMgr::PlaceInView()
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    return camera ? Vec3(camera->CameraPosition().XY() + Random::Shared().InDisc() * 3, 0) : INIT_POS;
+    return camera ? Vec3(camera->CameraPosition().XY()) : INIT_POS;
 }
 
 MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
@@ -157,12 +156,10 @@ MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
     return ball;
 }
 
-MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> place)
+MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, Vec3 place)
 {
     if (ball.object_list.empty()) return nullptr;
-    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
-        return AddTrophyBallEntity(place.value_or(PlaceInView()), std::move(ball));
-    }
+    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) return AddTrophyBallEntity(place, std::move(ball));
     // While the island is being built, some new balls may be on it already. Their records must stay the last ones,
     // because InitTrophyBalls creates balls for all others.
     Records& records = S().baseCampTrophyBallList;
@@ -171,7 +168,7 @@ MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> 
     return nullptr;
 }
 
-MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, std::optional<Vec3> place)
+MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, Vec3 place)
 {
     return BringHome(Pack(idList), place);
 }
@@ -252,7 +249,7 @@ void TrophyBallMgr::InitTrophyBalls()
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];
         record.id = GetTrophyBallID(ContentIds(record));
-        PutOnMap(GetCachePos(chapter, i).value_or(PlaceInView()), record);
+        PutOnMap(GetCachePos(chapter, i), record);
     }
 }
 
