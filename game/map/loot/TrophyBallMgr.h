@@ -65,6 +65,6 @@ public:
     static bool CheckDataValid(const MapObjectGameData& ball);  // whether there is a record of such a ball
     // Removes the contents with these indices, of which the highest comes first, from the record of a ball that the
     // player has opened. Tells the server what came out.
-    static void UpdateTrophyBallData(const MapObject& opened, const std::vector<int32_t>& removed,
+    static void UpdateTrophyBallData(const MapObjectGameData& opened, const std::vector<int32_t>& removed,
                                      const GameProto::Update_object_event& cameOut);
 };

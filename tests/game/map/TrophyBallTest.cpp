@@ -249,7 +249,7 @@ TEST(TrophyBall, HoldsNoFreeObjectsExceptMonsters)
     EXPECT_EQ(Floating(), (std::vector<Ids>{{dragon, egg}}));
 }
 
-TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
+TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
 {
     Island game({"..", ".."});
     Vec3 place = MapMgr::GetWorldPosByPoint(Point(1, 1));
@@ -267,7 +267,7 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     std::vector<Vec3> before, after;
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
     game.Tap(*balls[2]);
-    before.erase(before.begin() + 2);
+    before.pop_back();
     LocalCache::Init(7);
     FullSave::Write();
     TrophyBallMgr::InitDataFromCache();
