@@ -15,7 +15,9 @@
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/map/widgets/CollectProgressbar.h"
+#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -26,7 +28,8 @@ namespace {
 
 constexpr float reach = 1;           // distance from which a monster can work at its target or lay its load down there
 constexpr float shortestJob = 0.1f;  // seconds; timers do not take 0
-constexpr int32_t almostTooManyBallsText = 22900029;
+constexpr int32_t almostTooManyBallsText = 22900029, lostTitle = 22900030, lostText = 22900031;
+constexpr int32_t manyBalls = 101, tooManyBalls = 102;  // rows of ClientValueData
 
 }  // namespace
 
@@ -151,8 +154,14 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(place), *row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!made) {
-        bool areFew = TrophyBallMgr::HowMany() == TrophyBallMgr::Balls::Few;
-        if (!areFew) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
+        auto balls = int32_t(TrophyBallMgr::BaseCampTrophyBallList().size());
+        if (balls > ConstValueMgr::ClientValue(tooManyBalls)) {
+            NetErrorUICtrl::ShowError(L10NMgr::GetText(lostTitle), L10NMgr::GetText(lostText));
+            return DataConvert::MonsterLayDown(object, nullptr, nullptr);
+        }
+        if (balls > ConstValueMgr::ClientValue(manyBalls)) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
+        }
         return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
     }
     AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());

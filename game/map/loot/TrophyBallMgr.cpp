@@ -16,7 +16,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -82,12 +81,12 @@ Records& RecordsOfThisMap()
     int32_t chapter = MapBuild::CurrentChapterIndex();
     return chapter == baseCamp ? S().baseCampTrophyBallList : S().chapterEmptyBallDic[chapter];
 }
+
 // The first record with the contents of a ball on the map in play. Balls with equal contents are interchangeable.
 Records::iterator RecordOf(const MapObjectGameData& ball)
 {
     return std::ranges::find(RecordsOfThisMap(), ball.object_list, &MapObjectGameData::object_list);
 }
-
 
 MapObject* PutOnMap(Vec3 pos, const MapObjectGameData& record)
 {
@@ -130,14 +129,6 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
     if (chapterIndex < 1) return;
     S().chapterEmptyBallDic.Remove(chapterIndex);
     S().ballPos.Remove(chapterIndex);
-}
-
-TrophyBallMgr::Balls TrophyBallMgr::HowMany()
-{
-    constexpr int32_t few = 101, many = 102;  // the rows of ClientValueData with the limits
-    auto balls = int32_t(TrophyBallSpacing::AllTrophyBallList().size());
-    if (balls > ConstValueMgr::ClientValue(many)) return Balls::TooMany;
-    return balls > ConstValueMgr::ClientValue(few) ? Balls::Many : Balls::Few;
 }
 
 // ---- new balls

@@ -45,10 +45,6 @@ public:
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
-    // How many balls float over the map in play. Many: the player is warned. TooMany: he cannot send monsters to
-    // harvest unless there is a free cell. New balls appear all the same.
-    enum class Balls { Few, Many, TooMany };
-    static Balls HowMany();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
     // Where the balls float: by chapter, each list in the order of the records.
     static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();
