@@ -66,24 +66,12 @@ void Harvester::CollectingStatusEnter()
         return object.SwitchStatus(StatusName::Idle);
     }
     object.animation.PlayCollectAnimation();
-    StandBeside(*target);
     const MonsterAttributesData* skills = object.worker.Attributes();
     allTime = std::max((skills ? skills->collectRate : 1) * float(target->harvest.Row()->time), shortestJob);
     timer.Start(allTime);
     JoinSource();
     CollectProgressbar::Show(object);
-    Deeds::Tell({.what = Deed::HarvestBegun, .id = target->Id(), .byHand = object.isPlayerOperate});
-}
-
-// The monster stands on the side from which it came, so that both it and the source can be seen.
-void Harvester::StandBeside(const MapObject& target)
-{
-    Vec3 foot = target.EntityNode()->WorldPosition();
-    float aside = 0.65f + 0.5f * float(target.Area().x);
-    bool isLeft = object.node->WorldPosition().x < foot.x;
-    Vec3 place(foot.x + (isLeft ? -aside : aside), foot.y - 0.1f);
-    object.SlideTo(place, 0.3f);
-    object.node->SetScale({isLeft ? -1.f : 1.f, 1, 1});
+    Deeds::Tell({Deed::HarvestBegun, target->Id()});
 }
 
 void Harvester::CollectingStatusQuit()
@@ -109,14 +97,17 @@ void Harvester::TransportStatusUpdate()
 void Harvester::CollectSuccess()
 {
     // A copy, because in a raid this harvest may start the battle, which clears `source`.
-    if (engine::Ref<MapObject> from = source) {
+    const engine::Ref<MapObject> from = source;
+    if (from) {
         FreeDrops::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
         Deeds::Tell({Deed::Harvested, from->Id()});
         from->harvest.CollectedSuccess(object);
     }
-    if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);
+    if (object.CurrentStatus() != StatusName::Collecting) return;
+    if (from && object.isPlayerOperate) Deeds::Tell({Deed::OrderCarriedOut, from->Id()});
+    object.SwitchStatus(StatusName::Idle);
 }
 
 void Harvester::CollectOutPut()

@@ -34,7 +34,6 @@ public:
 private:
     void JoinSource();
     void LeaveSource();
-    void StandBeside(const MapObject& target);
     void CollectSuccess();
     void CollectOutPut();
 
