@@ -76,7 +76,6 @@ void Harvester::CollectingStatusEnter()
 
 void Harvester::CollectingStatusQuit()
 {
-    object.StopSliding();
     SoundMgr::StopCollect();
     object.animation.StopEntityIdleAnimation();
     LeaveSource();
