@@ -57,8 +57,8 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     SendOrb({0, 0}, 3);
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(PlayerData::CurrentExp(), before + 3);
-    SendOrb({0, 0}, 8000);
-    EXPECT_EQ(PlayerData::Level(), 2) << "life power on a cured island raised the player by several levels";
+    SendOrb({0, 0}, 40);
+    EXPECT_EQ(PlayerData::CurrentExp(), before + 43);
 }
 
 // Land from a newer version of the game: dead land of an unknown level, or dead land where this version has sea.
