@@ -5,6 +5,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -167,4 +168,14 @@ TEST(Purification, PurifiersWaitForTheirLandAndThenCureTheCellsBesideIt)
     game.Cell(3, 1).SetStatus(MapGridState::UnlockAndCured);
     game.Step(61);
     EXPECT_EQ(game.Land()[1], ".....");
+}
+
+TEST(Purification, PurifiersOnLivingLandGoOffBeforeAChapterIsSaved)
+{
+    SmallMap game({"dpdd"}, {{'p', MapObject::OBJECT_ID_PURIFIER}});
+    LandKeeper::Settle();
+    EXPECT_EQ(game.Land()[0], "dpdd") << "the purifier went off on the island";
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    LandKeeper::Settle();
+    EXPECT_EQ(game.Land()[0], "...d");
 }
