@@ -20,6 +20,7 @@
 #include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/map/saves/CellRows.h"
@@ -138,6 +139,8 @@ void ScreenMaps::ScreenHidden(const UIBase& screen)
     if (std::ranges::find(elsewhere, screen.Name()) != std::end(elsewhere)) {
         MonthlyActivityModel::AgainRequestServerGameData();
     }
+    const bool isReconnected = screen.Name() == UIDef::AutoReconnectUI;
+    if (isReconnected && (InChapter() || InFestival())) LeafMgr::MapMgrInitializeLoadFinishHandler();  // a new wave
     if (!HasMap(screen)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {

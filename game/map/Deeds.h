@@ -12,8 +12,9 @@ struct Deed {
         Lost,              // the player lost an object: it left the map, or a cell under it died
         Tapped,            // the player tapped an object, whether or not the tap gave anything
         TapGave,           // a tap on an object had an effect, such as giving something or opening a ball
-        HarvestBegun,      // a dragon began to harvest an object; `byHand` if the player sent the dragon there
+        HarvestBegun,      // a dragon began to harvest an object
         Harvested,         // a dragon finished a harvest; `id` is the harvested object
+        OrderCarriedOut,   // a dragon that the player had sent finished a harvest, and the harvested object stays
         Merged,            // `count` objects were merged at `place`; `id` is what they were
         MadeByMerge,       // a merge made `count` objects of the next level; `id` is what they are
         MergedOnDeadLand,  // a merge cured `count` dead cells under the merged objects
@@ -26,7 +27,6 @@ struct Deed {
     What what;
     int32_t id = 0;  // table id of the object; 0 for deeds about cells
     int32_t count = 1;
-    bool byHand = false;
     engine::Vec3 place = {};
 };
 

@@ -13,6 +13,7 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
 #include "game/map/MapBuild.h"
 
 namespace {
@@ -29,6 +30,16 @@ engine::PerGame<std::vector<engine::Tween>> underWay;
 std::array<int32_t, 3> Purse()
 {
     return {PlayerData::CurrentGold(), PlayerData::CurrentStone(), PlayerData::CurrentGem()};
+}
+
+// A purifier on living land would otherwise be saved with the time that it still has.
+void SetOffPurifiers()
+{
+    for (const MapGrid* cell : MapCells::MapGrids()) {
+        MapObject* object = cell->entity.Get();
+        if (object && !cell->deadLandData && object->purifier.IsPurifier())
+            object->purifier.ImmediatelyTriggerPurifier();
+    }
 }
 
 bool IsThereLand()
@@ -64,6 +75,7 @@ void LandKeeper::Settle()
     }
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
+    if (IsThereLand()) SetOffPurifiers();
     TaskModel::Update();
 }
 

@@ -11,7 +11,8 @@ public:
     // Saves the map now. Call it after giving or taking something there. Does nothing on the island and in raids.
     static void Keep();
     // Completes at once what is still going on, such as merges, flying orbs and deaths, so that the saved map and the
-    // tasks include the results. Works on every map.
+    // tasks include the results. Works on every map. In chapters and festivals it also sets off all purifiers on living
+    // land.
     static void Settle();
     // Settle, then Keep: for when the player leaves the map.
     static void Leave();

@@ -37,7 +37,7 @@ void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
         auto what = how.isHaul ? GuideLog_MapObjectType::Plunder : GuideLog_MapObjectType::Merge;
         GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
-    MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place);
+    MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::PlaceInView()));
     if (!made || !how.isPaid) return;
     made->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
     made->animation.InitEffect();

@@ -104,7 +104,8 @@ private:
     // Taps gifts that the wind brings, and loot balls with objects for which the map had no free cell.
     static bool Catch()
     {
-        Things gifts = MapMgr::HasEmptyPlot() ? MapMgr::GetBothMapObjectEntityByObjectType() : Things();
+        if (!MapMgr::HasEmptyPlot()) return false;
+        Things gifts = MapMgr::GetBothMapObjectEntityByObjectType();
         for (const auto& [id, things] : MapMgr::NoSaveEntityMapObjectDic()) {
             if (id / 100 == MapObject::OBJECT_TYPE_WIND_GIFT) gifts.insert(gifts.end(), things.begin(), things.end());
         }

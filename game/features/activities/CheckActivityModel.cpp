@@ -167,7 +167,7 @@ void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActiv
         }
         if (outcome != Outcome::Yes) return;
         const Rewards rewards = take(reply);
-        ComUtil::AddPlayerData(rewards);
+        ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});
         RefreshCheckableRewardCount();
         if (received) received(rewards);
     });

@@ -143,7 +143,7 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     if (!ComUtil::JugeDirectModificationEnough(shown.currency, shown.basePrice)) return false;
 
     std::vector<int32_t> content(size_t(std::max(shown.number, 1)), shown.index);
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(), std::move(content));
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
     if (!ball) return false;
     place.isBuy = true;
     ComUtil::ChangeDirectModificationData(shown.currency, -shown.basePrice);

@@ -120,16 +120,13 @@ void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::Strengt
     BuildLineUp(enemy, EnemyCamp, S().field->enemyPostionList);
 }
 
-// A boss has more life than its kind usually has: the difference is given to its side as a bonus.
 MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife)
 {
-    const MonsterAttributesData* kind = TableDataMgr::GetSingleMonsterAttributesData(boss.bossId);
-    if (!kind) return nullptr;
-    S().fight.SetStrength(EnemyCamp, {.life = int32_t(totalLife - kind->bloodVolume)});
     MapObject* made = Build(boss.bossId, EnemyCamp);
     if (!made) return nullptr;
     made->fighter.PrepareAsBoss(boss);
-    made->body.DeductionHP(made->body.MaxHP() - remainLife);
+    made->body.SetHP(totalLife);
+    made->body.DeductionHP(totalLife - remainLife);
     Node* holder = S().field->bossParent;
     holder->SetPosition({S().field->enemyPostionList.back()->Position().x, boss.pos, 0});
     holder->SetScale(boss.scale);

@@ -8,6 +8,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/ComUtil.h"
@@ -80,7 +81,7 @@ std::vector<CommonRewardData> RewardsOf(bool glory, int32_t before, int32_t last
 std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
     std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
-    ComUtil::AddPlayerData(rewards);
+    ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});
     std::vector<ShowObjectData> shown;
     for (const CommonRewardData& reward : rewards)
         shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});

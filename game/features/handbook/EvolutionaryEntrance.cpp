@@ -51,8 +51,9 @@ void EvolutionaryEntrance::Tapped()
     constexpr int32_t level = EvolutionModel::EvolutionOpenLevel;
     if (PlayerData::Level() < level) return AnimMgr::PlayOpensAtLevelTip(level);
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
-    TutorialModel::UnLockTutorial(TutorialSection::PurificationHouse);
-    PlayerProfile::SaveEvolutionarySystemStart(Visited);
     evolutionaryHand->SetActive(false);
-    UIMgr::ShowUI(UIDef::EvolutionaryUI);
+    if (PlayerProfile::LoadEvolutionarySystemStart() == Visited) return void(UIMgr::ShowUI(UIDef::EvolutionaryUI));
+    // The first visit begins a lesson, whose last panel opens the evolution window.
+    PlayerProfile::SaveEvolutionarySystemStart(Visited);
+    TutorialModel::UnLockTutorial(TutorialSection::PurificationHouse);
 }

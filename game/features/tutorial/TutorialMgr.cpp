@@ -194,15 +194,6 @@ void TutorialMgr::Hear(const Deed& deed)
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
 
-// Many players drag the first egg onto the others, or to another side of them. That counts as the right cell, because
-// the merge is the same.
-Point TutorialMgr::DragTarget(Point cell)
-{
-    auto isBeside = [cell](Point egg) { return std::abs(cell.x - egg.x) + std::abs(cell.y - egg.y) < 2; };
-    bool isWithThem = std::any_of(std::begin(initEggPoints) + 1, std::end(initEggPoints), isBeside);
-    return IsMerging() && isWithThem ? eggsGoTo : cell;
-}
-
 bool TutorialMgr::openDailyReward()
 {
     return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != 1 ||

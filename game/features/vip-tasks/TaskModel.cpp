@@ -353,9 +353,8 @@ void TaskModel::Hear(const Deed& deed)
             return count(TaskType::Get);
         case Deed::TapGave:
             return count(TaskType::Click);
-        case Deed::HarvestBegun:
-            if (deed.byHand) count(TaskType::PlaceMonster);
-            return;
+        case Deed::OrderCarriedOut:
+            return count(TaskType::PlaceMonster);
         case Deed::Harvested:
             return count(TaskType::Collect);
         case Deed::Merged:

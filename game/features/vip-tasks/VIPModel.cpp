@@ -81,7 +81,8 @@ void DistributeReward()
             AnimMgr::PlayMoveAnimation(*placed, place + Vec3(8, 30), place, 0.5f);
         }
     }
-    MapObject* ball = withoutRoom.empty() ? nullptr : TrophyBallMgr::AddTrophyBall(view, withoutRoom);
+    MapObject* ball =
+        withoutRoom.empty() ? nullptr : TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, withoutRoom);
     if (ball) *event.mutable_add_floating() = DataConvert::GetMapObjectData(*ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_VIP_REWARD, &event);
 }

@@ -177,7 +177,7 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
 
     int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));
     std::vector<int32_t> content(size_t(std::max(shown.number, 1)), object);
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(), std::move(content));
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
     if (!ball) return false;
     place.isBuy = true;
     ComUtil::ChangeDirectModificationData(shown.currency, -shown.basePrice);

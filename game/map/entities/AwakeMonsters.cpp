@@ -16,7 +16,6 @@
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -74,8 +73,7 @@ void SendToBed(int32_t count)
 void TellWhenAllSleep()
 {
     if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
-    // Over an open panel the text would cover the panel's title.
-    if (UIMgr::IsMapInSight()) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
+    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
 
@@ -146,19 +144,13 @@ void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingR
 
 // ---- after the player was away
 
-// The places of monsters are not saved. So all that are awake begin around the first house, in a spiral that leaves
-// room between them.
+// The places of monsters are not saved. So all that are awake begin at the first house.
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
     const engine::Vec3 door =
         homes.empty() ? MapCells::MiddleOfLand().value_or(engine::Vec3()) : homes[0]->node->WorldPosition();
-    constexpr float room = 1.1f, turn = 2.4f;  // turn: the golden angle, in radians
-    float count = 0;
-    for (MapObject* monster : MapRegistry::ActiveMonsterList()) {
-        float away = room * std::sqrt(count), angle = turn * count++;
-        monster->node->SetPosition({door.x + away * std::cos(angle), door.y + away * std::sin(angle) / 2});
-    }
+    for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y, 0});
 }
 
 void AwakeMonsters::InitializeAllSleepBuilding()

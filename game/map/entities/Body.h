@@ -39,6 +39,7 @@ public:
     // Restores full health, with more hit points than the object's row says: `share` of them is added (0.1 for 10 %),
     // and then `addition`.
     void Strengthen(float share, int32_t addition);
+    void SetHP(int64_t hp) { currentHP = maxHP = hp; }
     void ShowBar();
     engine::Event<MapObject*, const BulletData&>& Event_BeAttacked() { return beAttacked; }
     engine::Event<MapObject*>& Event_SelfDeadBeforAnimation() { return selfDeadBeforeAnimation; }

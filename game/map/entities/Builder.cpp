@@ -8,8 +8,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/SharedLooks.h"
 
-using engine::Vec3;
-
 // Monsters of the type Builder always go to a building site, all others only three times in ten.
 bool Builder::LookForWork(MapObject& monster)
 {
@@ -51,17 +49,10 @@ void Builder::BuildStatusEnter(MapObject& monster)
     MapObject& site = *monster.walk.targetObject;
     site.foundation.BeBuild(monster);
     monster.animation.PlayCollectAnimation();
-
-    // The builders stand around the site and look at it.
-    static const Vec3 places[] = {{-1.2f, -0.15f}, {1.2f, -0.15f}, {-0.75f, -0.65f}, {0.75f, -0.65f}};
-    Vec3 middle = site.node->WorldPosition();
-    Vec3 place = Vec3(middle.x, middle.y) + places[(site.foundation.BuilderCount() - 1) % std::size(places)];
-    monster.SlideTo(place, 0.4f).OnComplete(&monster, [&monster, middle] { monster.walk.UpdateFaceDirection(middle); });
 }
 
 void Builder::BuildStatusQuit(MapObject& monster)
 {
-    monster.StopSliding();
     monster.animation.StopEntityIdleAnimation();
     MoveToBuildStatusQuit(monster);
 }

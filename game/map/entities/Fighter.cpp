@@ -52,7 +52,6 @@ void Fighter::RandomAttackDistance()
 {
     const std::vector<float>& range = weapon.distances;
     attackDistance = range.size() == 2 ? engine::Random::Shared().Float(range[0], range[1]) : 0;
-    aside = engine::Random::Shared().InDisc() * attackDistance * 0.9f;
 }
 
 void Fighter::AttackTargetDead()
@@ -93,7 +92,7 @@ void Fighter::MoveToAttackStatusUpdate()
     bool isNear = object.walk.CalculateDistance() <= attackDistance;
     if (isNear || (object.fight && !object.fight->Walks())) return object.SwitchStatus(StatusName::AttackFront);
     bool hurries = object.IsMonster() && !object.fight;
-    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICK_SPEED : Attack_Move_Speed, aside);
+    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICK_SPEED : Attack_Move_Speed);
 }
 
 void Fighter::AttackFrontStatusEnter() { EngageTarget(); }

@@ -56,7 +56,6 @@ private:
     MapObject& object;
     Weapon weapon;
     float attackDistance = 0;
-    engine::Vec3 aside;      // offset from the target to where it walks, so that attackers do not stand in one place
     float timer = 0;         // seconds in the present state
     int32_t shotsFired = 0;  // in the present attack
     engine::Event<MapObject*> attackTargetDead;

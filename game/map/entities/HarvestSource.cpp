@@ -31,8 +31,8 @@ constexpr int32_t tooManyBallsText = 22900017;
 // Whether a harvest could still be laid down on a cell or float in a loot ball. If not, the player is told.
 bool HasRoomForMore()
 {
-    if (!OnIsland() || TrophyBallMgr::HowMany() != TrophyBallMgr::Balls::TooMany || MapSearch::HasEmptyPlot())
-        return true;
+    constexpr size_t tooMany = 100;  // loot balls on the island
+    if (TrophyBallMgr::BaseCampTrophyBallList().size() < tooMany || MapSearch::HasEmptyPlot()) return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooManyBallsText));
     return false;
@@ -172,25 +172,19 @@ void HarvestSource::CollectInterrupt(bool stopAll)
 
 // ---- the player's orders
 
-CanNoBeCollectedReasonEnum HarvestSource::CheckForPlayer() const
+void HarvestSource::FindOneMonsterCollect()
+{
+    if (CanCollected() != Normal) return;
+    VFXMgr::PlayDoubleClickVFX(object);
+    if (!OnIsland() || HasRoomForMore()) MonsterWork::CallTo(object);
+}
+
+bool HarvestSource::MakeRoom()
 {
     CanNoBeCollectedReasonEnum reason = CanCollected();
     if (reason == MountNotEnough) {
         AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nothingLeftText), object.TipPosition());
     }
-    return reason;
-}
-
-void HarvestSource::FindOneMonsterCollect()
-{
-    if (CheckForPlayer() != Normal) return;
-    VFXMgr::PlayDoubleClickVFX(object);
-    if (HasRoomForMore()) MonsterWork::CallTo(object);
-}
-
-bool HarvestSource::MakeRoom()
-{
-    CanNoBeCollectedReasonEnum reason = CheckForPlayer();
     if ((reason != Normal && reason != MonsterFull) || !HasRoomForMore()) return false;
     if (reason == MonsterFull) CollectOverOneMonsterIsCollecting();
     return CanCollected() == Normal;

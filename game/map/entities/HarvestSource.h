@@ -55,7 +55,6 @@ public:
     bool MakeRoom();
 
 private:
-    CanNoBeCollectedReasonEnum CheckForPlayer() const;  // as CanCollected, but tells the player when nothing is left
     bool SetUp();
     void CollectChargeTimeOver();
     bool IsAllMonsterCollect() const;

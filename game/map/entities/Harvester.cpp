@@ -15,7 +15,9 @@
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/map/widgets/CollectProgressbar.h"
+#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -26,7 +28,8 @@ namespace {
 
 constexpr float reach = 1;           // distance from which a monster can work at its target or lay its load down there
 constexpr float shortestJob = 0.1f;  // seconds; timers do not take 0
-constexpr int32_t almostTooManyBallsText = 22900029;
+constexpr int32_t almostTooManyBallsText = 22900029, lostTitle = 22900030, lostText = 22900031;
+constexpr int32_t manyBalls = 101, tooManyBalls = 102;  // rows of ClientValueData
 
 }  // namespace
 
@@ -63,29 +66,16 @@ void Harvester::CollectingStatusEnter()
         return object.SwitchStatus(StatusName::Idle);
     }
     object.animation.PlayCollectAnimation();
-    StandBeside(*target);
     const MonsterAttributesData* skills = object.worker.Attributes();
     allTime = std::max((skills ? skills->collectRate : 1) * float(target->harvest.Row()->time), shortestJob);
     timer.Start(allTime);
     JoinSource();
     CollectProgressbar::Show(object);
-    Deeds::Tell({.what = Deed::HarvestBegun, .id = target->Id(), .byHand = object.isPlayerOperate});
-}
-
-// The monster stands on the side from which it came, so that both it and the source can be seen.
-void Harvester::StandBeside(const MapObject& target)
-{
-    Vec3 foot = target.EntityNode()->WorldPosition();
-    float aside = 0.65f + 0.5f * float(target.Area().x);
-    bool isLeft = object.node->WorldPosition().x < foot.x;
-    Vec3 place(foot.x + (isLeft ? -aside : aside), foot.y - 0.1f);
-    object.SlideTo(place, 0.3f);
-    object.node->SetScale({isLeft ? -1.f : 1.f, 1, 1});
+    Deeds::Tell({Deed::HarvestBegun, target->Id()});
 }
 
 void Harvester::CollectingStatusQuit()
 {
-    object.StopSliding();
     SoundMgr::StopCollect();
     object.animation.StopEntityIdleAnimation();
     LeaveSource();
@@ -106,14 +96,17 @@ void Harvester::TransportStatusUpdate()
 void Harvester::CollectSuccess()
 {
     // A copy, because in a raid this harvest may start the battle, which clears `source`.
-    if (engine::Ref<MapObject> from = source) {
+    const engine::Ref<MapObject> from = source;
+    if (from) {
         FreeDrops::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
         Deeds::Tell({Deed::Harvested, from->Id()});
         from->harvest.CollectedSuccess(object);
     }
-    if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);
+    if (object.CurrentStatus() != StatusName::Collecting) return;
+    if (from && object.isPlayerOperate) Deeds::Tell({Deed::OrderCarriedOut, from->Id()});
+    object.SwitchStatus(StatusName::Idle);
 }
 
 void Harvester::CollectOutPut()
@@ -151,8 +144,14 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(place), *row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!made) {
-        bool areFew = TrophyBallMgr::HowMany() == TrophyBallMgr::Balls::Few;
-        if (!areFew) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
+        auto balls = int32_t(TrophyBallMgr::BaseCampTrophyBallList().size());
+        if (balls > ConstValueMgr::ClientValue(tooManyBalls)) {
+            NetErrorUICtrl::ShowError(L10NMgr::GetText(lostTitle), L10NMgr::GetText(lostText));
+            return DataConvert::MonsterLayDown(object, nullptr, nullptr);
+        }
+        if (balls > ConstValueMgr::ClientValue(manyBalls)) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
+        }
         return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
     }
     AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());

@@ -16,7 +16,8 @@ public:
 
     int32_t CollectArticleMapObject() const { return carried; }  // the id of what it carries, 0 for nothing
     void CollectMountingObject(int32_t id);                      // from now on it carries an object of this id
-    // Lays down what it carries on the nearest free cells, or puts it into a loot ball when there are none.
+    // Lays down what it carries on the nearest free cells, or puts it into a loot ball when there are none. With too
+    // many balls on the island it is lost, and the player is told.
     void UnloadingCollectObject(engine::Vec3 place);
     void Clear();  // what it carries is gone, without being laid down
 
@@ -33,7 +34,6 @@ public:
 private:
     void JoinSource();
     void LeaveSource();
-    void StandBeside(const MapObject& target);
     void CollectSuccess();
     void CollectOutPut();
 

@@ -30,7 +30,8 @@ std::string LinesOf(const MapObjectData& row)
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
-    Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();  // the picture's middle, from its foot
+    bool isComboBall = row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL;  // may float above clouds, as loot balls
+    Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();        // the picture's middle, from its foot
     Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y + 0.3f * cells);
     float width = row.detachGrid ? std::clamp(picture->Size().x, 1.3f, 2.f) : 2;
     Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width, 1.6f) * cells;
@@ -43,7 +44,10 @@ std::string LinesOf(const MapObjectData& row)
     std::string body =
         engine::Format(flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle"
                              : "spr {0} {1} {2} sorting={3} sprite={0}",
-                       row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object");
+                       row.id, foot.x, foot.y,
+                       isComboBall      ? "MapEffect"
+                       : row.detachGrid ? "Floating"
+                                        : "Object");
     // An object that can be tapped may stand in a pulsing light. One with a life time has a bar that shows it.
     std::string extras;
     if (row.clickParticle != 0) {
@@ -61,22 +65,22 @@ std::string LinesOf(const MapObjectData& row)
                "    node EntityVFX\n"
                "{4}  box touch {5} {6} {7} {8}{9}\n"
                "  spr Shadow {10} {11} {12} {13} sprite=soft_spot sorting=Shadow color=#1F4A44{14}\n",
-               row.id, row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "",
-               isCloud ? "Cloud" : "DragObject", body, isGift ? "  " : "", touch.x, touch.y, touched.x, touched.y,
-               isTall ? " asSeen=true" : "", foot.x, foot.y + (isGift ? -1.4f : 0.06f * cells), shadow, shadow / 2,
-               isGift ? "28" : "99") +
+               row.id, isComboBall ? ",Batterball" : "", isCloud ? "Cloud" : "DragObject", body, isGift ? "  " : "",
+               touch.x, touch.y, touched.x, touched.y, isTall ? " asSeen=true" : "", foot.x,
+               foot.y + (isGift ? -1.4f : 0.06f * cells), shadow, shadow / 2, isGift ? "28" : "99") +
            extras;
 }
 
-// The template of a loot ball, as text. The ball shows a picture of what it holds.
+// The template of a loot ball, as text. The ball shows a picture of what it holds. It is drawn above the clouds of
+// locked land, because it may float there.
 std::string BallLinesOf(const MapObjectData& row)
 {
     auto ball = engine::Sprites::Find(std::to_string(row.id));
     float middle = (0.5f - ball->pivot.y) * ball->Size().y;
     return engine::Format(
         "node {0} class=MapObject,TrophyBall layer=DragObject\n"
-        "  spr {0} sprite={0} sorting=Floating\n"
-        "    spr Icon sorting=ObjectEffect\n"
+        "  spr {0} sprite={0} sorting=MapEffect\n"
+        "    spr Icon sorting=MapEffect order=-1\n"
         "    node EntityVFX\n"
         "  spr Shadow 0 0 1.2 0.6 sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
         "  box touch 0 {1} 1.7 1.7\n",

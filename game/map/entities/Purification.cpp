@@ -50,7 +50,7 @@ struct State {
     int32_t purificationIndex = 0;
     int32_t purificationCount = 0;
     engine::Dict<Point, UpdateTerrainInfo> cureValueChanges;  // to be reported when the last orb has landed
-    int32_t purifyingExp = 0;
+    int32_t purifyingExp = 0;                                 // of the last orb that found nothing to cure
 };
 engine::PerGame<State> S;
 
@@ -101,23 +101,10 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Fly(orb, index);
 }
 
-// The experience for life power that finds no dead land. Limited to what the power would give on the hardest land, plus
-// three points, because players with a fully cured island would otherwise gain ten levels a day.
-int32_t ExperienceOf(int32_t points)
-{
-    constexpr int64_t little = 3;
-    const DeadLandData* hardest = nullptr;
-    for (const DeadLandData* land : TableDataMgr::GetAllDeadLandDatas()) {
-        if (!land->ignorePure) hardest = land;
-    }
-    if (!OnIsland() || !hardest || hardest->pureNeed1 <= 0) return points;
-    return int32_t(std::min<int64_t>(points, little + int64_t(points) * hardest->exp / hardest->pureNeed1));
-}
-
 void GiveExperience(int32_t points)
 {
     if (OnIsland()) {
-        S().purifyingExp += ExperienceOf(points);
+        S().purifyingExp = points;
     } else if (InChapter()) {
         ChapterModel::AddChapterScore(points);
     }
@@ -243,13 +230,12 @@ void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, i
     if (!cell && !enemy) enemy = MapRegistry::GetEnemyInstance();
     const bool isOfMerge = type == Source::Merge;
     if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, isOfMerge ? Source::None : type);
-    int32_t exp = ExperienceOf(powerValue);
     if (!InFestival()) {
         int32_t reason = isOfMerge ? GameProto::ECMT_SYNTHESIS_THINGS : GameProto::ECMT_CLICK_THE_BALL_OF_LIFE;
-        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, reason, exp);
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, reason, powerValue);
     }
     Vec3 above = worldPostion + Vec3(0, 1.5f);
-    AnimMgr::PlayExpFirstLevelTip(exp, above);
+    AnimMgr::PlayExpFirstLevelTip(powerValue, above);
     VFXMgr::PlayPurificationPowerToScoreVFX(above);
 }
 

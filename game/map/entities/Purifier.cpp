@@ -3,6 +3,7 @@
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/LandChanges.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/presentation/VFXMgr.h"
 
 bool Purifier::IsPurifier() const { return object.isEntity && object.Id() == MapObject::OBJECT_ID_PURIFIER; }
@@ -17,4 +18,10 @@ void Purifier::PurifierImmediatelyTriggerPurifier()
 {
     VFXMgr::PlayPurifierActivatedVFX(object.node->WorldPosition());
     LandChanges::EventStartPurifier(object);
+}
+
+void Purifier::ImmediatelyTriggerPurifier()
+{
+    LandChanges::EventStartPurifier(object);
+    MapPlacing::RemoveMapObjectEntity(object);
 }

@@ -14,6 +14,7 @@ public:
 
     void PurifierStart();
     void PurifierImmediatelyTriggerPurifier();  // cures the cells, as it disappears
+    void ImmediatelyTriggerPurifier();          // cures the cells at once and removes it from the map
     void ClearPurifier() { isStarted = false; }
 
 private:

@@ -103,7 +103,7 @@ void SpawnJob::DerivativeClear()
 void SpawnJob::StartDerivativeTurnOnTheTimer(float coolDownTime)
 {
     if (!row || row->interval.empty() || currentCount <= 0 || !object.IsOnLivingLand()) return;
-    derivativeTime = std::max(coolDownTime, float(row->interval[0]));  // a saved time is only the rest of the interval
+    derivativeTime = coolDownTime;
     timer.Start(coolDownTime);
     if (row->showProgressBar && !bar) bar = DerivativeProgressbar::Show(object);
 }

@@ -30,10 +30,7 @@ void Walk::Move()
     StepTowards(targetObject->node->WorldPosition(), object.worker.Attributes()->weightSpeed);
 }
 
-void Walk::Move(float haste, Vec3 aside)
-{
-    StepTowards(targetObject->node->WorldPosition() + aside, MoveSpeed() * haste);
-}
+void Walk::Move(float haste) { StepTowards(targetObject->node->WorldPosition(), MoveSpeed() * haste); }
 
 float Walk::CalculateDistance() const
 {

@@ -9,9 +9,8 @@ class Walk {
 public:
     explicit Walk(MapObject& object) : object(object) {}
 
-    void Move();  // a step towards the target
-    // The same, but `haste` times as fast as usual, and to a place beside the target, at the offset `aside`.
-    void Move(float haste, engine::Vec3 aside = {});
+    void Move();                      // a step towards the target
+    void Move(float haste);           // the same, but `haste` times as fast as usual
     float CalculateDistance() const;  // to the target
     void Wander();                    // a step towards targetPos
     bool HasArrived() const;

@@ -1,7 +1,6 @@
 #include "game/map/grid/MapSearch.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -144,20 +143,7 @@ Cells MapSearch::IsLegalMovement(Point point, Point area)
 
 Cells MapSearch::IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area)
 {
-    Cells nearest = IsLegalMovement(inputPoint, area);
-    if (!nearest.empty()) return nearest;
-    auto distance = [](Point from, Point to) {
-        const Point way = to - from;
-        return way.x * way.x + way.y * way.y;
-    };
-    std::optional<std::pair<int32_t, int32_t>> shortest;
-    for (const MapGrid* cell : MapCells::MapGrids()) {
-        const std::pair ways(distance(cell->point, inputPoint), distance(cell->point, stayChange));
-        if (shortest && ways >= *shortest) continue;
-        Cells place = IsLegalMovement(cell->point, area);
-        if (place.empty()) continue;
-        shortest = ways;
-        nearest = std::move(place);
-    }
-    return nearest;
+    const Point way(std::clamp(inputPoint.x - stayChange.x, -1, 1), std::clamp(inputPoint.y - stayChange.y, -1, 1));
+    Cells place = IsLegalMovement(stayChange + Point(way.x, 0), area);
+    return place.empty() ? IsLegalMovement(stayChange + Point(0, way.y), area) : place;
 }

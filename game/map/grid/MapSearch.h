@@ -28,7 +28,7 @@ public:
 
     // ---- while an object is dragged: it may be over any land that is not locked, whatever stands there
     static Cells IsLegalMovement(Point point, Point area);
-    // The place nearest to `inputPoint`, the cell below the finger. Of equally near ones, the one nearest to
-    // `stayChange`, the object's last cell.
+    // The place one step from `stayChange`, the object's last cell, towards `inputPoint`: along x or, if the object
+    // does not fit there, along y.
     static Cells IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area);
 };

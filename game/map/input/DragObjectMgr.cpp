@@ -15,7 +15,6 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/loot/TrophyBallSpacing.h"
@@ -32,17 +31,17 @@ FIELDS(DragObjectMgr, Component)
 namespace {
 
 constexpr float CHECK_DISTANCE = 0.35f;  // distance that a free object moves before its cell is looked up again
-constexpr float slip = 16;               // canvas units that a finger moves before a tall object follows; see takenAt
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
 
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
-    Vec2 fingerOffset;            // from the object to the finger
-    Vec2 cellCheckedAt;           // where a free object's cell was last looked up
-    std::optional<Vec2> takenAt;  // where the finger took a tall object above its cells; empty once it drags the object
-    MapGrid* anchor = nullptr;    // the cell to which the finger has brought the object; null until then
+    Vec2 fingerOffset;               // from the object to the finger
+    std::optional<Vec2> finger;      // where it was the last time; empty until an object on cells is moved
+    Vec2 cellCheckedAt;              // where a free object's cell was last looked up
+    MapGrid* moveMapGrid = nullptr;  // the cell chosen with the finger; null until the object is dragged over one
+    Point changeMapGrid;             // the cell where the object is
     DragOutlines ofObject, ofCells;
     Ref<MapObject> workPlace;  // the object at which the dragged dragon could work
     Ref<ClickToCollectTip> dragMapObjectTip;
@@ -67,7 +66,7 @@ void ClearOutlines()
 // The cells that the dragged object covers now.
 std::vector<MapGrid*> TentativeCells(const MapObject& object)
 {
-    return MapSearch::IsLegalMovement(S().anchor->point, object.Area());
+    return MapSearch::IsLegalMovement(S().moveMapGrid->point, object.Area());
 }
 
 // Puts red frames on the cells where the object must not stay.
@@ -82,21 +81,25 @@ void DrawMapGridOutLine(const MapObject& object)
     }
 }
 
+// The object goes to the cell below the finger. Where it does not fit, it only takes one step towards it, or stays.
 void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
-    if (s.takenAt && (finger - *s.takenAt).Length() < slip * CameraGestureMgr::Instance()->CanvasUnit()) return;
-    s.takenAt.reset();
-    const Point below = TutorialMgr::DragTarget(MapCells::GetPointByWorldPos(Vec3(finger)));
-    if (!TutorialMgr::CanDrag(below)) return;
-    const Point before = s.anchor ? s.anchor->point : object.StaticPos();
-    const auto place = MapSearch::IsLegalMovementOptimization(below, before, object.Area());
-    if (place.empty() || place.front() == s.anchor) return;
-    if (s.anchor) ObjectDrop::DragEndChangePosition();
-    s.anchor = place.front();
-    object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(s.anchor->point).XY()), slideTime);
+    if (std::exchange(s.finger, finger) == finger) return;  // the finger rests
+    MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
+    const Point area = object.Area();
+    if (!below || !MapCells::CheckAreaIntheBoundary(below->point, area) || !TutorialMgr::CanDrag(below->point)) return;
+    auto place = MapSearch::IsLegalMovement(below->point, area);
+    if (place.empty()) place = MapSearch::IsLegalMovementOptimization(below->point, s.changeMapGrid, area);
+    MapGrid* next = place.empty() ? below : place.front();
+    if (next == s.moveMapGrid) return;
+    if (s.moveMapGrid) ObjectDrop::DragEndChangePosition();
+    s.moveMapGrid = next;
+    if (place.empty()) return;
+    s.changeMapGrid = next->point;
+    object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(next->point).XY()), slideTime);
     s.ofCells.Clear();
-    if (!ObjectDrop::DragStartChangePosition(object, s.anchor)) DrawMapGridOutLine(object);
+    if (!ObjectDrop::DragStartChangePosition(object, s.moveMapGrid)) DrawMapGridOutLine(object);
 }
 
 void DrawDragTipOutLine(Vec2 finger)
@@ -111,10 +114,7 @@ void DrawDragTipOutLine(Vec2 finger)
     s.workPlace = place;
     if (!place) return;
     for (const MapGrid* covered : place->staticMapGridList) s.ofCells.Add(*covered, DragOutline::TIP);
-    constexpr int32_t nothingLeftText = 22900014;
-    bool isEmpty = place->harvest.CanCollected() == CanNoBeCollectedReasonEnum::MountNotEnough;
-    s.dragMapObjectTip = ClickToCollectTip::Show(*place, L10NMgr::GetText(isEmpty ? nothingLeftText : text),
-                                                 isEmpty ? SenceTipEnum::Text : SenceTipEnum::TextAndIcon);
+    s.dragMapObjectTip = ClickToCollectTip::Show(*place, L10NMgr::GetText(text), SenceTipEnum::TextAndIcon);
 }
 
 void DragFreely(MapObject& object, Vec2 finger)
@@ -155,16 +155,12 @@ void DragObjectMgr::DragStart(Vec2 finger)
     ClearOutlines();
     s.startResponse = true;
     SoundMgr::PlayPickUp(object->IsMonster());
-    s.anchor = nullptr;
+    s.moveMapGrid = nullptr;
+    s.changeMapGrid = object->StaticPos();
+    s.finger.reset();
     s.fingerOffset = finger - object->node->Position().XY();
     s.cellCheckedAt = object->node->Position().XY();
-
     s.ofObject.AddAround(*object);
-    if (object->BasicData().detachGrid) return;
-    // The upper part of a tall object lies over other cells. If the finger takes the object there and slips a little,
-    // the object must not jump to those cells.
-    const MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
-    s.takenAt = below && below->entity.Get() == object ? std::nullopt : std::optional(finger);
 }
 
 void DragObjectMgr::DragMove(Vec2 finger)
@@ -196,10 +192,10 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
-    if (!s.anchor) return ObjectDrop::ReturnToCell(*object);  // the object may have been sliding when it was taken
-    bool canPutInto = ObjectDrop::CheckCanBePlace(*object, s.anchor->point);
+    if (!s.moveMapGrid) return ObjectDrop::ReturnToCell(*object);  // the object may have been sliding when it was taken
+    bool canPutInto = ObjectDrop::CheckCanBePlace(*object, s.moveMapGrid->point);
     if (!canPutInto) Debug::Log("无效区域");
-    ObjectDrop::DragEnd(*object, s.anchor, canPutInto ? s.anchor : nullptr, canPutInto);
+    ObjectDrop::DragEnd(*object, s.moveMapGrid, canPutInto ? s.moveMapGrid : nullptr, canPutInto);
 }
 
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
@@ -207,7 +203,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
     State& s = S();
     MapObject* object = s.dragObject.Get();
     if (!InChapter() && !InFestival()) return;
-    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.anchor) return;
+    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
     if (object->CurrentStatus() != StatusName::Drag) return;
 
     std::vector<MapGrid*> cells = TentativeCells(*object);
@@ -216,13 +212,13 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
     ObjectDrop::DragEndChangePosition();
     if (!free) {
-        ObjectDrop::DragStartChangePosition(*object, s.anchor);
-        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.anchor->point));
+        ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
+        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.moveMapGrid->point));
         return;
     }
     object->StopSliding();
     MapPlacing::TakeOutMapObjectEntity(*object);
-    MapPlacing::SetMapObjectEntity(s.anchor->point, *object);
+    MapPlacing::SetMapObjectEntity(s.moveMapGrid->point, *object);
     object->SetDraged(false);
     object->SwitchStatus(StatusName::Idle);
     SetDragObject(nullptr);

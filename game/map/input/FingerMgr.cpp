@@ -31,9 +31,8 @@ struct State {
     Event<> closeMoreFeatures;
     Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
     Operation operation = Operation::None;
-    Ref<HotSpot> hotSpot;   // on which the finger went down
-    bool isOnSign = false;  // the finger went down on a sign over the map
-    bool draging = false, pinching = false;
+    Ref<HotSpot> hotSpot;  // on which the finger went down
+    bool draging = false;
 };
 PerGame<State> S;
 
@@ -104,16 +103,15 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
     s.hotSpot = {};
     // A second finger ends a drag, even if it touches a panel.
     bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();
-    bool isOnPanel = ReturnIsTouchOnUGUI(false);
-    s.isOnSign = isOnPanel && !ReturnIsTouchOnUGUI(true);
-    auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;
-    if (!ObjectOf(gesture)) FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, target);
-    if (!putsDown && (disableGesture || isOnPanel)) {
+    if (!putsDown && (disableGesture || ReturnIsTouchOnUGUI(false))) {
         s.operation = Operation::None;
+        if (!disableGesture) FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::UI);
         return;
     }
     s.operation = Judge(gesture);
     s.fingerDown.Raise(s.operation, gesture);
+    if (s.operation != Operation::OperationMap) return;
+    FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::Map);
 }
 
 Operation FingerMgr::Judge(const Gesture& gesture)
@@ -157,8 +155,6 @@ void FingerMgr::OnDrag(const Gesture& gesture)
         MapObject* object = ObjectOf(gesture);
         if (object && !object->IsMonster() && !DragObjectMgr::DragObject()) s.operation = Operation::OperationMap;
     }
-    // A tap on a sign is meant for the sign, but a swipe over it moves the map.
-    if (s.isOnSign && gesture.phase == Gesture::Phase::Started) s.operation = Operation::OperationMap;
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
     if (gesture.phase == Gesture::Phase::Started) s.draging = true;
@@ -194,13 +190,12 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     }
     s.hotSpot = {};
     s.closeMoreFeatures.Raise();
-    // A pinch that begins on the map controls the map until it ends, even if signs come to lie below the fingers.
-    bool isNew = gesture.phase == Gesture::Phase::Started;
-    if (isNew) s.pinching = !disableGesture && !ReturnIsTouchOnUGUI(true);
+    // The end always counts, or the map would stay too large after a pinch that ends over a panel.
+    const bool isOnMap = gesture.phase == Gesture::Phase::Ended || (!disableGesture && !ReturnIsTouchOnUGUI(false));
     // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
-    if (!DragObjectMgr::StartResponse()) s.operation = s.pinching ? Operation::OperationMap : Operation::None;
-    if (isNew) Log(GuideLog_FingerType::Zoom_Out);
-    if (s.pinching) s.pinch.Raise(Operation::OperationMap, gesture);
+    if (!DragObjectMgr::StartResponse()) s.operation = isOnMap ? Operation::OperationMap : Operation::None;
+    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::Zoom_Out);
+    if (isOnMap) s.pinch.Raise(Operation::OperationMap, gesture);
 }
 
 void FingerMgr::OnLongPress(const Gesture& gesture)

@@ -168,12 +168,8 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
     ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
     MapObject* selected = SelectMapObject();
     if (InRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
-    if (!selected || !IsFreeToMove(*selected)) {
-        bool begins = operation == FingerMgrOperation::OperationObject && gesture.phase == Gesture::Phase::Started;
-        if (begins) FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);  // the map moves instead
-        return DragObjectMgr::SetDragObject(nullptr);
-    }
     secondsSinceTouch = noTap;
+    if (!selected || !IsFreeToMove(*selected)) return DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject) return;
 
     switch (gesture.phase) {

@@ -78,20 +78,23 @@ std::optional<WindGameData> NewWind()
 
 void Await(WindGameData wind);
 
-// Gifts that come while the map is paused are lost, but the wave ends in time.
+// Gifts that come while the map is paused are lost, but the wave ends in time. If all of them are lost, no further wave
+// comes until the map is built again.
 Routine SendGifts(WindGameData wind)
 {
+    bool hasSent = false;
     for (int32_t i = 0; i < wind.outputCount; i++) {
         co_await Seconds(float(wind.itemOutputInterval));
+        if (S().isPaused) continue;
         auto row = WindTableData();
         if (!row) co_return;
-        const MapObjectData* gift =
-            S().isPaused ? nullptr : row->items.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
+        hasSent = true;
+        const MapObjectData* gift = row->items.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
         MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id, -1) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }
-    auto next = NewWind();
-    if (next && wind.outputCount > 0) Await(*next);
+    auto next = hasSent ? NewWind() : std::nullopt;
+    if (next) Await(*next);
 }
 
 void NextWaveTimerFinish()
@@ -107,7 +110,6 @@ void Await(WindGameData wind)
 {
     State& s = S();
     s.windGameDataDict[MapBuild::CurrentChapterIndex()] = wind;
-    if (wind.windInterval < 1) return NextWaveTimerFinish();
     Debug::LogFormat("下一波飘浮物将于{0}秒后开始出现", wind.windInterval);
     s.nextWaveTimer = TimerMgr::OpenOneTimerWithSecond(float(wind.windInterval), Alive(&s, NextWaveTimerFinish));
 }
@@ -149,9 +151,8 @@ void LeafMgr::SaveWindOutputData()
 {
     NoteTimeLeft();
     engine::Database& store = LocalCache::Store();
-    store.Run("DELETE FROM wind_output_data");
     for (const auto& [chapter, wind] : S().windGameDataDict) {
-        store.Run("INSERT INTO wind_output_data VALUES (?, 0, ?, ?, ?, ?)", chapter, engine::ToText(wind.speed),
+        store.Run("REPLACE INTO wind_output_data VALUES (?, 0, ?, ?, ?, ?)", chapter, engine::ToText(wind.speed),
                   wind.itemOutputInterval, wind.outputCount, wind.windInterval);
     }
 }
@@ -163,9 +164,10 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     const WindGameData* known = S().windGameDataDict.Find(MapBuild::CurrentChapterIndex());
     std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
     if (!wind || !WindTableData()) return;
+    S().windGameDataDict[MapBuild::CurrentChapterIndex()] = *wind;
     // On all maps but the island the first wave comes at once.
-    if (!known && !OnIsland()) wind->windInterval = 0;
-    Await(*wind);
+    const bool comesAtOnce = wind->windInterval < 1 || (!known && !OnIsland());
+    comesAtOnce ? NextWaveTimerFinish() : Await(*wind);
 }
 
 void LeafMgr::RemoveWindGameData()

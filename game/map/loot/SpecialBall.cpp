@@ -124,7 +124,7 @@ void SpecialBall::Unlocked()
     ball.life.SurvivalTimeClear();  // a ball that has been paid for stays until the player opens it
     Deeds::Tell({Deed::TapGave, ball.Id()});
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
-    AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, item ? item->objectType : 0);
+    if (OnIsland()) AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, item ? item->objectType : 0);
     ShowItem();
 }
 

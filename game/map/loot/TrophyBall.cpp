@@ -123,7 +123,7 @@ void TrophyBall::OnTrophyBallClick()
     if (removeObjectIndexList.empty() && !isEmpty) return;
 
     Deeds::Tell({Deed::TapGave, ball->Id()});
-    TrophyBallMgr::UpdateTrophyBallData(*ball, removeObjectIndexList, cameOut);
+    TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
     if (isEmpty) return MapPlacing::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);

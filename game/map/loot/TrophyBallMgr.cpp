@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
-#include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -17,7 +16,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -47,9 +45,8 @@ std::vector<int32_t> ContentIds(const MapObjectGameData& ball)
     return ids;
 }
 
-// Whether two records stand for the same ball: the same contents in the same order. Heaps of gold and stone must be
-// equally large, and special balls must hold the same and both be paid for or not. If two balls are equal in this, it
-// does not matter which is which.
+// Whether a record of the server and one of this device stand for the same ball: the same contents in the same order.
+// Heaps of gold and stone must be equally large, and special balls must hold the same and both be paid for or not.
 bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
 {
     return a.id == b.id && std::ranges::equal(a.object_list, b.object_list, [](const auto& one, const auto& other) {
@@ -73,16 +70,22 @@ void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
     }
 }
 
-std::optional<Vec3> GetCachePos(int32_t chapter, size_t index)
+Vec3 GetCachePos(int32_t chapter, size_t index)
 {
     const std::vector<Vec3>* places = S().ballPos.Find(chapter);
-    return places && index < places->size() ? std::optional((*places)[index]) : std::nullopt;
+    return places && index < places->size() ? (*places)[index] : TrophyBallMgr::INIT_POS;
 }
 
 Records& RecordsOfThisMap()
 {
     int32_t chapter = MapBuild::CurrentChapterIndex();
     return chapter == baseCamp ? S().baseCampTrophyBallList : S().chapterEmptyBallDic[chapter];
+}
+
+// The first record with the contents of a ball on the map in play. Balls with equal contents are interchangeable.
+Records::iterator RecordOf(const MapObjectGameData& ball)
+{
+    return std::ranges::find(RecordsOfThisMap(), ball.object_list, &MapObjectGameData::object_list);
 }
 
 MapObject* PutOnMap(Vec3 pos, const MapObjectGameData& record)
@@ -128,20 +131,12 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
     S().ballPos.Remove(chapterIndex);
 }
 
-TrophyBallMgr::Balls TrophyBallMgr::HowMany()
-{
-    constexpr int32_t few = 101, many = 102;  // the rows of ClientValueData with the limits
-    auto balls = int32_t(TrophyBallSpacing::AllTrophyBallList().size());
-    if (balls > ConstValueMgr::ClientValue(many)) return Balls::TooMany;
-    return balls > ConstValueMgr::ClientValue(few) ? Balls::Many : Balls::Few;
-}
-
 // ---- new balls
 
 Vec3 TrophyBallMgr::PlaceInView()
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    return camera ? Vec3(camera->CameraPosition().XY() + Random::Shared().InDisc() * 3, 0) : INIT_POS;
+    return camera ? Vec3(camera->CameraPosition().XY()) : INIT_POS;
 }
 
 MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
@@ -157,12 +152,10 @@ MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
     return ball;
 }
 
-MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> place)
+MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, Vec3 place)
 {
     if (ball.object_list.empty()) return nullptr;
-    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
-        return AddTrophyBallEntity(place.value_or(PlaceInView()), std::move(ball));
-    }
+    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) return AddTrophyBallEntity(place, std::move(ball));
     // While the island is being built, some new balls may be on it already. Their records must stay the last ones,
     // because InitTrophyBalls creates balls for all others.
     Records& records = S().baseCampTrophyBallList;
@@ -171,7 +164,7 @@ MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> 
     return nullptr;
 }
 
-MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, std::optional<Vec3> place)
+MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, Vec3 place)
 {
     return BringHome(Pack(idList), place);
 }
@@ -220,22 +213,21 @@ void TrophyBallMgr::InitDataFromCache()
     s.baseCampTrophyBallList = TrophyBallRows::LoadCampTrophyBall();
 }
 
-// The server decides which balls there are on the island, and what is in them.
+// The server decides which balls there are on the island, and what is in them. Cells and times come from the records on
+// this device, which are taken in turn.
 void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 {
     InitDataFromCache();
     State& s = S();
-    Records kept = std::exchange(s.baseCampTrophyBallList, {});
+    const Records kept = std::exchange(s.baseCampTrophyBallList, {});
     for (const GameProto::Map_object_data& ball : camp.floating()) {
         MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
         record.id = GetTrophyBallID(ContentIds(record));
-        // The list on this device may have had another order.
-        auto same = std::ranges::find_if(kept, [&](const auto& one) { return TrophyBallEqual(record, one); });
-        if (same != kept.end()) {
-            record.x = same->x;
-            record.y = same->y;
-            TakeOverTimes(record, *same);
-            kept.erase(same);
+        if (!kept.empty()) {
+            const MapObjectGameData& known = kept[s.baseCampTrophyBallList.size() % kept.size()];
+            record.x = known.x;
+            record.y = known.y;
+            if (TrophyBallEqual(record, known)) TakeOverTimes(record, known);
         }
         s.baseCampTrophyBallList.push_back(std::move(record));
     }
@@ -252,7 +244,7 @@ void TrophyBallMgr::InitTrophyBalls()
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];
         record.id = GetTrophyBallID(ContentIds(record));
-        PutOnMap(GetCachePos(chapter, i).value_or(PlaceInView()), record);
+        PutOnMap(GetCachePos(chapter, i), record);
     }
 }
 
@@ -279,34 +271,25 @@ bool TrophyBallMgr::ShouldInit(const MapObjectGameData& c)
 bool TrophyBallMgr::CheckDataValid(const MapObjectGameData& ball)
 {
     const Records& records = RecordsOfThisMap();
-    bool valid = std::any_of(records.begin(), records.end(), [&](auto& one) { return TrophyBallEqual(one, ball); });
+    bool valid = RecordOf(ball) != records.end();
     if (!valid) Debug::LogErrorFormat("无合法战利品球*{0}", ball.id);
     return valid;
 }
 
-void TrophyBallMgr::UpdateTrophyBallData(const MapObject& opened, const std::vector<int32_t>& removed,
+void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& opened, const std::vector<int32_t>& removed,
                                          const GameProto::Update_object_event& cameOut)
 {
-    const MapObjectGameData& ball = opened.node->Get<TrophyBall>()->Data();
     Records& records = RecordsOfThisMap();
-    auto isAlike = [&](const MapObjectGameData& one) { return TrophyBallEqual(one, ball); };
-    auto record = std::ranges::find_if(records, isAlike);
-    // Several records may be equal to this ball. Balls stand in the order of their records, so the right one is that
-    // with the ball's own index.
-    std::vector<MapObject*> balls = TrophyBallSpacing::AllTrophyBallList();
-    auto place = std::ranges::find(balls, &opened) - balls.begin();
-    if (place < std::ssize(records) && isAlike(records[size_t(place)])) record = records.begin() + place;
-    if (record == records.end()) return Debug::LogFormat("点击了一个不在记录中的战利品球: {0}", ball.id);
+    auto record = RecordOf(opened);
+    if (record == records.end()) return Debug::LogFormat("点击了一个不在记录中的战利品球: {0}", opened.id);
 
     GameProto::Update_floating_event event;
     event.set_total_floating_size(uint32_t(records.size()));
     event.set_index(uint32_t(record - records.begin()));
     *event.mutable_floating_object() = DataConvert::GetMapObjectData(*record);
     *event.mutable_update_object() = cameOut;
-    if (removed.size() == ball.object_list.size()) {
+    if (removed.size() == opened.object_list.size()) {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_DELETE);
-        std::vector<Vec3>& places = S().ballPos[MapBuild::CurrentChapterIndex()];
-        if (event.index() < places.size()) places.erase(places.begin() + event.index());
         records.erase(record);
     } else {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_UPDATE);

@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 #include <cstdint>
-#include <optional>
 #include <vector>
 
 #include "engine/core/Dict.h"
@@ -22,8 +21,8 @@ class Update_object_event;
 class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
-    static inline const engine::Vec3 INIT_POS{2, 12, 0};
-    static engine::Vec3 PlaceInView();  // a random place near the middle of the screen; INIT_POS without a camera
+    static inline const engine::Vec3 INIT_POS{2, 12, 0};  // for balls without a place of their own
+    static engine::Vec3 PlaceInView();                    // the middle of the screen
 
     // The id of the ball for a rarity, for an object, and for the rarest of several objects.
     static int32_t GetTrophyBallByRarity(int32_t rarity);
@@ -31,10 +30,10 @@ public:
     static int32_t GetTrophyBallID(const std::vector<int32_t>& entityIDList);
     static bool IsTrophyBall(int32_t entityID);
 
-    // Gives the player a ball on his island, whatever map is in play. On the island it appears at once, at `place` or
-    // in view. On other maps this returns null, and the ball appears when the island is built again.
-    static MapObject* BringHome(MapObjectGameData ball, std::optional<engine::Vec3> place = {});
-    static MapObject* BringHome(const std::vector<int32_t>& idList, std::optional<engine::Vec3> place = {});
+    // Gives the player a ball on his island, whatever map is in play. On the island it appears at once. On other maps
+    // this returns null, and the ball appears when the island is built again.
+    static MapObject* BringHome(MapObjectGameData ball, engine::Vec3 place = INIT_POS);
+    static MapObject* BringHome(const std::vector<int32_t>& idList, engine::Vec3 place = INIT_POS);
     // The record of a ball with these objects. Leaves out what a ball cannot hold: objects that are not
     // bound to cells, except monsters.
     static MapObjectGameData Pack(std::vector<int32_t> idList);
@@ -46,10 +45,6 @@ public:
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
-    // How many balls float over the map in play. Many: the player is warned. TooMany: he cannot send monsters to
-    // harvest unless there is a free cell. New balls appear all the same.
-    enum class Balls { Few, Many, TooMany };
-    static Balls HowMany();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
     // Where the balls float: by chapter, each list in the order of the records.
     static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();
@@ -66,6 +61,6 @@ public:
     static bool CheckDataValid(const MapObjectGameData& ball);  // whether there is a record of such a ball
     // Removes the contents with these indices, of which the highest comes first, from the record of a ball that the
     // player has opened. Tells the server what came out.
-    static void UpdateTrophyBallData(const MapObject& opened, const std::vector<int32_t>& removed,
+    static void UpdateTrophyBallData(const MapObjectGameData& opened, const std::vector<int32_t>& removed,
                                      const GameProto::Update_object_event& cameOut);
 };

@@ -8,15 +8,13 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapCells.h"
-#include "game/map/grid/MapGrid.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr float ADJUST_TROPHY_BALL_MOVE_TIME = 0.2f;
-constexpr float step = 0.2f;       // distance between two places that are tried, as a part of the ball's width
+constexpr float step = 0.2f;       // how far a ball moves before it looks around again, as a part of its width
 constexpr float balanced = 0.01f;  // if the sum of the vectors to the other balls is shorter, no side is freer
 
 // The circle that a ball covers, or will cover once it has arrived.
@@ -63,62 +61,16 @@ std::vector<const Ball*> GetOverlappingTrophyBalls(const MapObject& object, cons
     return others;
 }
 
-// The direction away from the others, as an angle in radians; a random one if no side is freer than another.
-float AwayFrom(const std::vector<const Ball*>& others, Vec2 centre)
+// The direction away from the others, of length 1; a random one if no side is freer than another.
+Vec2 AwayFrom(const std::vector<const Ball*>& others, const MapObject& ball)
 {
     Vec2 towards;
-    for (const Ball* other : others) towards += other->place.centre - centre;
-    if (towards.Length() < balanced) return Random::Shared().Float(0, 2 * std::numbers::pi_v<float>);
-    return std::atan2(-towards.y, -towards.x);
-}
-
-bool IsOpenLand(const MapGrid* cell) { return cell && cell->Status() != MapGridState::Locked; }
-
-// Whether the player can see and tap a ball at this place. It must not lie under clouds, nor so far out at sea that the
-// camera cannot go there.
-bool IsInReach(Vec2 place)
-{
-    Point below = MapCells::GetPointByWorldPos(Vec3(place));
-    const MapGrid* cell = MapCells::GetMapGridData(below);
-    if (cell && cell->sealLock) return false;
-    return IsOpenLand(cell) || std::ranges::any_of(Point::neighbour, [below](Point beside) {
-               return IsOpenLand(MapCells::GetMapGridData(below + beside));
-           });
-}
-
-Vec2 NearestInReach(Vec2 place)
-{
-    Vec2 nearest = place;
-    float shortest = std::numeric_limits<float>::max();
-    if (IsInReach(place)) return place;
-    for (const MapGrid* cell : MapCells::MapGrids()) {
-        Vec2 middle = MapCells::GetWorldPosByPointCenter(cell->point).XY();
-        float way = (middle - place).Length();
-        if (!IsOpenLand(cell) || way >= shortest) continue;
-        shortest = way;
-        nearest = middle;
+    for (const Ball* other : others) {
+        towards += (other->object->node->WorldPosition() - ball.node->WorldPosition()).XY();
     }
-    return nearest;
-}
-
-// The nearest free place for a ball: straight away from the others or, if that leads out of reach, in another
-// direction. If no direction has room, balls lie on top of each other.
-Vec2 FreePlace(const MapObject& ball, const Footprint& place)
-{
-    constexpr int ways = 12;
-    constexpr float turn = 2.4f;  // angle between two directions that are tried, in radians; none is tried twice
-    std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
-    if (others.empty() || place.width <= 0) return place.centre;
-    float angle = AwayFrom(others, place.centre);
-    for (int i = 0; i < ways; i++, angle += turn) {
-        Footprint free = place;
-        Vec2 stride = Vec2(std::cos(angle), std::sin(angle)) * (place.width * step);
-        do {
-            free.centre += stride;
-        } while (IsInReach(free.centre) && !GetOverlappingTrophyBalls(ball, free).empty());
-        if (IsInReach(free.centre)) return free.centre;
-    }
-    return NearestInReach(place.centre + Random::Shared().InDisc() * place.width);
+    if (towards.Length() >= balanced) return -towards.Unit();
+    float angle = Random::Shared().Float(0, 2 * std::numbers::pi_v<float>);
+    return {std::cos(angle), std::sin(angle)};
 }
 
 }  // namespace
@@ -135,11 +87,13 @@ std::vector<MapObject*> TrophyBallSpacing::AllTrophyBallList()
 void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& ball)
 {
     Footprint place = FootprintOf(ball);
-    Ball& entry = Entry(ball);
-    Vec2 before = place.centre;
-    place.centre = NearestInReach(before);
-    place.centre = FreePlace(ball, place);
-    entry.place = place;
+    const Vec2 before = place.centre;
+    std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
+    if (!others.empty() && place.width > 0) {
+        const Vec2 stride = AwayFrom(others, ball) * (place.width * step);
+        while (!GetOverlappingTrophyBalls(ball, place).empty()) place.centre += stride;
+    }
+    Entry(ball).place = place;
     if (place.centre == before) return;
     Vec3 target = ball.node->Position() + Vec3(place.centre - before);
     Tweens::To(ball.node, Position, target, ADJUST_TROPHY_BALL_MOVE_TIME);

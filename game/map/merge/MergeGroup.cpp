@@ -6,7 +6,6 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/grid/MapSearch.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -31,16 +30,6 @@ bool MayJoin(const MapObject& object, const MapObject& first)
     return MergeMgr::CanMerge(&first, &object) && MergeMgr::CanMerge(first.Id(), object.Id());
 }
 
-// The cell where the members come together. An object cannot be put down on one of its kind that stands on dead land:
-// it comes to rest beside that one, and they merge there.
-MapGrid* PlaceOfMerge(const MapObject& object, MapGrid* below)
-{
-    const MapObject* twin = below->entity.Get();
-    if (!twin || twin == &object || twin->Id() != object.Id() || twin->IsPurified()) return below;
-    auto room = MapSearch::GetPlacableGrids(below->point, object.BasicData(), {}, object.staticMapGridList);
-    return room.empty() ? below : room[0];
-}
-
 }  // namespace
 
 bool MergeGroup::Has(const MapObject* object) const
@@ -50,20 +39,18 @@ bool MergeGroup::Has(const MapObject* object) const
 
 std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 {
+    MergeMgr::SetContinuousMergCount(0);
     if (!grid || !MayStart(object)) return {};
     if (object.BasicData().detachGrid) return FindFree(object, grid);
 
-    std::vector<MapGrid*> covered = MapCells::GetContainMapGridDatas(grid->point, object.Area());
-    if (MergeMgr::IsOverlappingMerge() && !MergeMgr::IsExistSameTypeObject(covered, &object)) return {};
-    MergeGroup group;
-    group.target = PlaceOfMerge(object, grid);
-    std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(group.target->point, object.Area());
+    std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(grid->point, object.Area());
     if (MergeMgr::CoverAreaNotValid(footprint)) return {};
+    if (MergeMgr::IsOverlappingMerge() && !MergeMgr::IsExistSameTypeObject(footprint, &object)) return {};
+    MergeGroup group;
+    group.target = grid;
     group.members.push_back(&object);
     group.AddNeighbours(footprint, object, {});
     if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
-    // The dragged object may land away from the one it was dropped on. If that one is not in the group, nothing merges.
-    if (MergeMgr::IsOverlappingMerge() && group.target != grid && !group.Has(grid->entity.Get())) return {};
 
     for (const MapGrid* cell : footprint) {
         MapObject* occupant = cell->entity.Get();

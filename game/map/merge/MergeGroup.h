@@ -14,7 +14,7 @@ struct MergeGroup {
     std::vector<engine::Ref<MapObject>> inTheWay;  // other objects on the cells that the dragged one would cover
     MapGrid* target = nullptr;                     // where the members come together
 
-    // Only searches, and changes nothing on the map. Empty when no group forms.
+    // Only searches, and changes nothing on the map. Empty when no group forms. Begins a new chain.
     static std::optional<MergeGroup> Find(MapObject& object, MapGrid* grid);
     // The next group of a chain: what a merge has just made, together with its neighbours. Objects on `usedCells`, the
     // cells of that merge, do not join.

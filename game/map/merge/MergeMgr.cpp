@@ -19,6 +19,7 @@ namespace {
 struct State {
     bool isOverlappingMerge = false;
     bool isContinuousMerge = true;
+    int32_t continuousMergCount = 0;
 };
 engine::PerGame<State> S;
 
@@ -78,6 +79,9 @@ void MergeMgr::AddScore(int32_t value)
 {
     PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_SYNTHESIS_THINGS, value);
 }
+
+int32_t MergeMgr::ContinuousMergCount() { return S().continuousMergCount; }
+void MergeMgr::SetContinuousMergCount(int32_t count) { S().continuousMergCount = count; }
 
 void MergeMgr::ShowContinuousMergeCount(int32_t count, Point point)
 {

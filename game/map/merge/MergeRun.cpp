@@ -65,21 +65,21 @@ MapObject* FloatSpecialBall(int32_t item)
 
 }  // namespace
 
-void MergeRun::Start(MergeGroup group, int32_t chainCount)
+void MergeRun::Start(MergeGroup group)
 {
     MergePreview::RecycleAllMergeOutLine();
-    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group), chainCount));
+    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group)));
     run->Gather();
 }
 
-MergeRun::MergeRun(MergeGroup found, int32_t chainCount)
+MergeRun::MergeRun(MergeGroup found)
     : group(std::move(found)),
       target(group.target),
       footprint(group.members[0]->Area()),
       isFree(group.members[0]->BasicData().detachGrid),
-      id(group.members[0]->Id()),
-      chainCount(chainCount)
+      id(group.members[0]->Id())
 {
+    if (!isFree) MergeMgr::SetContinuousMergCount(MergeMgr::ContinuousMergCount() + 1);
     for (const Ref<MapObject>& member : group.members) {
         member->isCanBeSelected = false;
         member->currentMergeState = MergeState::MergeAnimation;
@@ -278,10 +278,8 @@ void MergeRun::ContinueMerge(const MapGrid* first)
     if (!made || !made->HasRow() || !made->BasicData().canMerge) return;
     if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
     Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
-    const MapGrid* cell = MapCells::GetMapGridData(beside);
-    bool isUnderClouds = cell && cell->sealLock;
-    MergeMgr::ShowContinuousMergeCount(chainCount, isUnderClouds ? first->point : beside);
+    MergeMgr::ShowContinuousMergeCount(MergeMgr::ContinuousMergCount(), beside);
 
     auto next = MergeGroup::FindNext(results, usedCells);
-    if (next) Start(std::move(*next), chainCount + 1);
+    if (next) Start(std::move(*next));
 }

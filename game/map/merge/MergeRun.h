@@ -13,12 +13,10 @@
 // chain. It keeps what it needs to know of the members, which are gone before it ends.
 class MergeRun : public std::enable_shared_from_this<MergeRun> {
 public:
-    // The results appear half a second later. `chainCount` is the place of this merge in its chain: 1 for a merge of
-    // the player's, and one more for each merge that follows from it.
-    static void Start(MergeGroup group, int32_t chainCount = 1);
+    static void Start(MergeGroup group);  // the results appear half a second later
 
 private:
-    MergeRun(MergeGroup group, int32_t chainCount);
+    explicit MergeRun(MergeGroup group);
 
     void Gather();
     void GenerateObject();
@@ -32,10 +30,9 @@ private:
 
     MergeGroup group;
     MapGrid* target;
-    Point footprint;  // how many cells the dragged object covers along x and y
-    bool isFree;      // the members stand on no cells
-    int32_t id;       // of the dragged object, whose MergeEventData says what comes out
-    int32_t chainCount;
+    Point footprint;                  // how many cells the dragged object covers along x and y
+    bool isFree;                      // the members stand on no cells
+    int32_t id;                       // of the dragged object, whose MergeEventData says what comes out
     std::vector<MapGrid*> usedCells;  // the members' cells, then those of the results
     std::vector<engine::Ref<MapObject>> results;
     std::vector<MergeData> withoutRoom;  // results that found no free cell

@@ -15,7 +15,6 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/MergeRun.h"
@@ -86,12 +85,12 @@ void NudgeAside(const MapObject& object, const MapGrid& grid)
     }
 }
 
-// Whether the objects below the dropped one can make room. While there are few loot balls, those without a free cell
-// may go into new ones. With more balls, all must find free cells.
+// Whether the objects below the dropped one can make room. While there are few loot balls on the island, those without
+// a free cell may go into new ones. With more balls, all must find free cells.
 bool CanMakeRoom(const MapObject& object, const MapGrid& anchor)
 {
     int32_t allowed = ConstValueMgr::ClientValue(trophyBallLimit);
-    if (int32_t(TrophyBallSpacing::AllTrophyBallList().size()) <= allowed) return true;
+    if (int32_t(TrophyBallMgr::BaseCampTrophyBallList().size()) <= allowed) return true;
 
     std::vector<MapGrid*> taken = Footprint(object, anchor), free = object.staticMapGridList;
     std::vector<MapObject*> occupants = Occupants(taken, object);
@@ -161,14 +160,14 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
 }
 
-void PutDown(MapObject& object, const MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
+void PutDown(MapObject& object, MapGrid* lastEffectiveArea, bool canPutInto)
 {
     Vec3 from = object.node->Position();
     Point before = object.StaticPos();
     MapPlacing::TakeOutMapObjectEntity(object);
     if (canPutInto && lastEffectiveArea) return PlaceOver(object, *lastEffectiveArea, from, before);
 
-    Point below = targetGrid ? targetGrid->point : MapCells::GetPointByWorldPos(from);
+    Point below = MapCells::GetPointByWorldPos(from);
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(below, object.BasicData());
     if (!room.empty() && room[0]->point == before) {
         MapPlacing::SetMapObjectEntity(before, object);
@@ -228,7 +227,7 @@ void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEf
     if (lastEffectiveArea && !CanMakeRoom(object, *lastEffectiveArea)) return Refuse(object, *lastEffectiveArea);
     if (Merge(object, targetGrid)) return;
     SoundMgr::PlayPutDown();
-    PutDown(object, targetGrid, lastEffectiveArea, canPutInto);
+    PutDown(object, lastEffectiveArea, canPutInto);
 }
 
 void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(object, targetGrid, targetGrid, true); }

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Format.h"
 #include "engine/scene/Node.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
@@ -52,8 +53,12 @@ void ObjectReport::AddFloating(const MapObject* ball)
 
 void ObjectReport::Log(GuideLog_MapObjectType what) const
 {
-    auto log = [what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
-    for (const Coord_data& gone : event->remove_coord()) log(engine::ToText(gone.id()));
+    auto log = [&what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
+    for (const Coord_data& gone : event->remove_coord()) {
+        bool isMerged = what == GuideLog_MapObjectType::Merge;
+        log(isMerged ? engine::Format("[{0},{1}]", gone.coord().x(), gone.coord().y()) : engine::ToText(gone.id()));
+    }
+    if (what == GuideLog_MapObjectType::Delete) what = GuideLog_MapObjectType::Add;  // for what the object leaves
     for (const auto& born : event->add_monster()) log(engine::ToText(born.identity().monster_id()));
     for (const auto& made : event->add_object()) log(engine::ToText(made.object().id()));
     for (const auto& ball : event->add_floating()) {

@@ -216,9 +216,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel) { Open(areaId, unl
 
 void MapUnlock::GivePresent(const MapUnlockData& area)
 {
-    const Vec2 middle = CameraGestureMgr::Instance()->CameraPosition().XY();
-    ComUtil::AddPlayerData({{area.commentReward.at(0), area.commentReward.at(1)}},
-                           {.isReported = true, .place = Vec3(middle)});
+    ComUtil::AddPlayerData({{area.commentReward.at(0), area.commentReward.at(1)}}, {.isReported = true});
 }
 
 void MapUnlock::UnlockMapGrid(Point point)

@@ -3,6 +3,7 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/features/handbook/EvolutionaryEntrance.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -147,8 +148,10 @@ TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
     EXPECT_TRUE(hand->IsActiveInTree());
     game.Picture("EvolutionaryEntrance");
     game.Tap("EvolutionaryEntrance");
-    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI"));
     EXPECT_FALSE(hand->IsActiveInTree());
+    EXPECT_FALSE(UIMgr::IsOpen("EvolutionUI")) << "the window opened before the lesson about it";
+    engine::Scene::Root()->GetAllWithin<EvolutionaryEntrance>()[0]->Tapped();
+    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI"));
 }
 
 // The player may have reached the shrine's level in a chapter.

@@ -104,6 +104,9 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view);
     game.Step(1);
     game.Picture("tutorial_drag");
+    game.driver->Drag(OnScreen({8, 2}), OnScreen({8, 4}), 0.5);
+    game.Step(2);
+    EXPECT_FALSE(game.IsHatched()) << "the egg may only go to the cell that the hand shows";
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
     EXPECT_TRUE(Model::IsTutorialComplete(Save));

@@ -55,18 +55,10 @@ TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
     const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
     game.Step(1);
     const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
-    for (auto [down, zoom] : {std::pair(0.2f, 14.f), {0.2f, 4.f}, {0.35f, 4.f}}) {
-        Camera().ScaleCameraInstant(zoom);
-        const engine::Vec3 place(seen.Middle().x, seen.Max().y - seen.height * down);
-        const engine::Vec2 crown = Camera().gameCamera->WorldToScreen(place);
-        game.driver->Tap(crown);
-        EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
-        game.driver->Drag(crown, crown + engine::Vec2(12, 0));
-        game.Step(1);
-        EXPECT_EQ(tall->StaticPos(), Point(2, 12)) << "a finger that slipped by a few pixels moved the tree";
-    }
-    const engine::Vec2 head = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - 0.5f});
-    game.driver->Drag(head, OnScreen({4, 12}));
+    const engine::Vec2 crown = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - 0.5f});
+    game.driver->Tap(crown);
+    EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
+    game.driver->Drag(crown, OnScreen({4, 12}));
     game.Step(1);
     EXPECT_EQ(tall->StaticPos(), Point(4, 12)) << "the tree did not go to the cell below the finger";
 }
@@ -79,35 +71,32 @@ TEST_F(Fingers, MoveAnObjectToTheCellOverWhichItsPictureReaches)
     EXPECT_TRUE(game.At(1, 19));
 }
 
-// The finger leaves the land in all directions, and in leaps, as a fast one does.
-TEST(FingersBesideTheLand, KeepTheDraggedObjectAsNearAsItFits)
+TEST(FingersBesideTheLand, DrawTheObjectOneCellNearerAtATime)
 {
-    for (float zoom : {6.f, 12.f}) {
-        SmallMap game({"~~~~~~~~",  //
-                       "~~~....~",  //
-                       "a......#",  //
-                       "..~~~..#",  //
-                       "..~~~~~~"},
-                      {{'a', 20101}});
-        game.Step(2);  // until the camera of the new map stands still
-        CameraGestureMgr& camera = *CameraGestureMgr::Instance();
-        camera.Init(2, {-40, -40, 80, 80});
-        camera.ScaleCameraInstant(zoom);
-        camera.MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({4, 2}));
-        const MapObject* held = game.At(0, 2);
-        game.driver->Hold(OnScreen({0, 2}), OnScreen({1, 2}));
-        const std::pair<Point, Point> places[] = {{{1, 4}, {1, 2}}, {{3, 5}, {3, 3}}, {{9, 3}, {6, 3}},
-                                                  {{7, 2}, {6, 2}}, {{7, 1}, {6, 1}}, {{5, -1}, {5, 1}},
-                                                  {{3, 0}, {3, 2}}, {{-2, 0}, {0, 0}}};
-        for (auto [finger, object] : places) {
-            engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = OnScreen(finger)});
-            game.Step(0.4);
-            EXPECT_EQ(held->node->Position().XY(), MapMgr::GetWorldPosByPoint(object).XY()) << finger.ToString();
-        }
-        game.driver->Release();
-        game.Step(1);
-        EXPECT_EQ(game.At(0, 0), held);
+    SmallMap game({"~~~~~~~~",  //
+                   "~~~....~",  //
+                   "a......#",  //
+                   "..~~~..#",  //
+                   "..~~~~~~"},
+                  {{'a', 20101}});
+    game.Step(2);  // until the camera of the new map stands still
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    camera.Init(2, {-40, -40, 80, 80});
+    camera.ScaleCameraInstant(12);
+    camera.MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({4, 2}));
+    const MapObject* held = game.At(0, 2);
+    game.driver->Hold(OnScreen({0, 2}), OnScreen({1, 2}));
+    // Each place of the finger, and where the object is then.
+    const std::pair<Point, Point> places[] = {{{4, 4}, {2, 2}}, {{5, 4}, {3, 2}}, {{6, 3}, {6, 3}}, {{9, 1}, {6, 3}},
+                                              {{7, 1}, {6, 2}}, {{7, 0}, {6, 1}}, {{2, 0}, {5, 1}}, {{3, 0}, {5, 1}}};
+    for (auto [finger, object] : places) {
+        engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = OnScreen(finger)});
+        game.Step(0.4);
+        EXPECT_EQ(held->node->Position().XY(), MapMgr::GetWorldPosByPoint(object).XY()) << finger.ToString();
     }
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_EQ(game.At(5, 1), held);
 }
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
@@ -166,7 +155,7 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     EXPECT_TRUE(game.At(0, 19));
 }
 
-TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
+TEST_F(Fingers, MoveNothingWhenTheyDragASignOrAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
     game.Build();
@@ -175,8 +164,8 @@ TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
     for (engine::Vec2 from : {game.driver->PlaceOf("ClickToCollect/tapButton"), OnScreen({0, 19})}) {
         const engine::Vec3 before = Camera().CameraPosition();
         game.driver->Drag(from, from + engine::Vec2(0, -30));
-        EXPECT_GT(Camera().CameraPosition().y, before.y);
         game.Step(1);
+        EXPECT_EQ(Camera().CameraPosition(), before);
     }
 }
 

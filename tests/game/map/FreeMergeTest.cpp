@@ -139,7 +139,7 @@ TEST(FreeMerge, DragonsDoNotMergeOutsideTheMap)
 TEST(DraggedDragon, ShowsWhatItCouldDoAtTheObjectBelow)
 {
     constexpr int32_t flower = 20103;
-    for (auto [left, words] : {std::pair(3, "采集"), {0, "已经采完了"}}) {
+    for (int32_t left : {3, 0}) {
         Dragons game;
         game.Row<HarvestEventData>(flower).count = left;
         MapMgr::AddMapObjectOnGrid({1, 1}, flower);
@@ -151,7 +151,7 @@ TEST(DraggedDragon, ShowsWhatItCouldDoAtTheObjectBelow)
         game.driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + engine::Vec3(0, 0.3f)),
                           camera->WorldToScreen(Dragons::Centre()));
         game.Step(0.5);
-        EXPECT_EQ(game.Text("ClickToCollect/tipText"), words);
+        EXPECT_EQ(game.Text("ClickToCollect/tipText"), "采集");
         game.Picture(Format("DraggedDragon_{0}", left));
         game.driver->Release();
         game.Step(0.1);

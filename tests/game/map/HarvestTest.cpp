@@ -9,6 +9,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -104,28 +105,25 @@ TEST(Harvest, UsedUpSourcesDisappearAndNothingIsLostWithoutRoom)
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 }
 
-TEST(Harvest, NothingIsLostWithTooManyLootBalls)
+TEST(Harvest, IsLostWithAWordWhenThereIsNoRoomAmongTooManyLootBalls)
 {
-    for (GameState place : {GameState::MainSceneMode, GameState::LevelModel}) {
-        Orchard game({"sf", "ff"});
-        game.Row<ClientValueData>(102).value = "0";
-        GlobalVariable::SetGameState(place);
-        MapObject& worker = game.Dragon({0, 1});
-        game.SendTo(worker, 0, 1);
-        TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
-        game.Step(11.5);
-        worker.SwitchStatusToIdle();  // as when the player picks up the dragon; no land is free for the fruit
-        EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 2u);
-    }
+    Orchard game({"sf", "ff"});
+    game.Row<ClientValueData>(102).value = "0";
+    MapObject& worker = game.Dragon({0, 1});
+    game.SendTo(worker, 0, 1);
+    TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
+    game.Step(11.5);
+    worker.SwitchStatusToIdle();  // as when the player picks up the dragon; no land is free for the fruit
+    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+    EXPECT_TRUE(UIMgr::IsOpen("NetErrorUI"));
 }
 
 TEST(Harvest, NoDragonIsSentWithTooManyLootBalls)
 {
     Orchard game({"sfff"});
-    game.Row<ClientValueData>(102).value = "1";
     MapObject& worker = game.Dragon({1, 0});
     for (bool isFull : {true, false}) {
-        for (int i = 0; i < 2 && isFull; i++) TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
+        for (int i = 0; i < 100 && isFull; i++) TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
         if (!isFull) MapMgr::RemoveMapObjectEntity({3, 0});
         TapResponse::DoubleClick(*game.At(0, 0));
         EXPECT_EQ(worker.CurrentStatus() == StatusName::MoveToCollect, !isFull);

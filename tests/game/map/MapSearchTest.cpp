@@ -80,8 +80,7 @@ TEST(MapSearch, LetsDraggedObjectsBeOverAllLandThatIsNotLocked)
     EXPECT_EQ(MapMgr::IsLegalMovement({1, 1}, {2, 1}).size(), 2u);
     EXPECT_TRUE(MapMgr::IsLegalMovement({1, 1}, {2, 2}).empty());
     EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "a place half off the map was allowed";
-    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({2, 2}, {0, 2}, {1, 1})), Point(1, 2))
-        << "the object is not beside the locked cell, at the place nearest to where it was";
-    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({-2, 0}, {3, 0}, {1, 1})), Point(0, 1));
-    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 1}, {1, 0}, {2, 1})), Point(2, 1));
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 2}, {0, 2}, {1, 1})), Point(1, 2));
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({0, 2}, {1, 0}, {1, 1})), Point(1, 1));
+    EXPECT_TRUE(MapMgr::IsLegalMovementOptimization({3, 3}, {1, 2}, {1, 1}).empty());
 }

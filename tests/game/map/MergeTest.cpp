@@ -112,36 +112,33 @@ TEST_F(Merging, TwoAlikeDoNotMerge)
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
 }
 
-TEST_F(Merging, AnObjectMergesWithOthersOnDeadLandHoweverFastItIsDropped)
+TEST_F(Merging, AnObjectDroppedOnDeadLandMergesOnceItRestsBesideItsLike)
 {
-    for (auto [held, coversOne] : {std::pair(0.0, false), {1.0, false}, {0.0, true}}) {
-        SCOPED_TRACE(held);
-        Build({"......", "a...aa", "......"});
-        MergeMgr::SetIsOverlappingMerge(coversOne);
-        for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
-        auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
-        DragObjectMgr::SetDragObject(game->At(0, 1));
-        DragObjectMgr::DragStart(place({0, 1}));
-        DragObjectMgr::DragMove(place({4, 1}));
-        game->Step(held);
-        if (held > 0) game->Picture("merge_on_dead_land");
-        DragObjectMgr::DragEnd(place({4, 1}));
-        DragObjectMgr::SetDragObject(nullptr);
-        game->Step(2);
-        Rows after = game->Land();
-        std::string all = after[0] + after[1] + after[2];
-        EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
-    }
+    Build({"......", "a...aa", "......"});
+    for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
+    auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
+    MapObject* object = game->At(0, 1);
+    DragObjectMgr::SetDragObject(object);
+    DragObjectMgr::DragStart(place({0, 1}));
+    DragObjectMgr::DragMove(place({4, 1}));
+    game->Step(1);
+    DragObjectMgr::DragEnd(place({4, 1}));
+    DragObjectMgr::SetDragObject(nullptr);
+    EXPECT_EQ(object->currentMergeState, MergeState::CanMerge);
+    game->Step(2);
+    Rows after = game->Land();
+    std::string all = after[0] + after[1] + after[2];
+    EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
 }
 
 TEST_F(Merging, ASettingLetsAnObjectMergeOnlyWithWhatItCovers)
 {
-    Build({"a~aa.~a"});  // the free cell nearest to the last one lies beside others of the kind
+    Build({"a.aa"});
     MergeMgr::SetIsOverlappingMerge(true);
-    game->Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
-    Carry({0, 0}, {{6, 0}});
-    std::string after = game->Land()[0];
-    EXPECT_EQ(std::ranges::count(after, 'a'), 4) << after;
+    Carry({0, 0}, {{1, 0}});
+    EXPECT_EQ(game->Land(), Rows{".aaa"});
+    Carry({1, 0}, {{2, 0}});
+    EXPECT_EQ(game->Land(), Rows{"..b."});
 }
 
 TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
@@ -207,7 +204,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreUs
     EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
 }
 
-TEST_F(Merging, ADragDuringAChainDoesNotChangeItsLength)
+TEST_F(Merging, ADragDuringAChainBeginsItsCountAnew)
 {
     Build({"bb..s", "a.a..", "..a.."});
     BatterballMgr::InitFromCache();
@@ -216,7 +213,7 @@ TEST_F(Merging, ADragDuringAChainDoesNotChangeItsLength)
     game->Step(0.2);
     Carry({4, 2}, {{4, 1}});
     ASSERT_EQ(game->At(1, 1)->Id(), 10103);
-    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::OBJECT_TYPE_BATTER_BALL), 1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::OBJECT_TYPE_BATTER_BALL), 0);
 }
 
 TEST_F(Merging, AMergeCuresTheDeadLandUnderItsMembers)
@@ -242,14 +239,13 @@ TEST_F(Merging, ObjectsInTheWayMoveAsideOrIntoALootBall)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
 }
 
-TEST_F(Merging, ObjectsDroppedIntoTheSeaLandOnTheNearestCoast)
+TEST_F(Merging, ObjectsDroppedIntoTheSeaStayOnTheCoast)
 {
     // Once dragged straight into the sea, and once over another object to a place beyond the map.
     for (const std::vector<Point>& way : {std::vector<Point>{{2, 2}}, {{1, 1}, {2, 3}}}) {
         Build({"~~~~", "as..", "...."});
         Carry({0, 1}, way);
-        EXPECT_EQ(game->At(1, 1)->Id(), 10201) << way.size();
-        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10101), 1);
+        EXPECT_EQ(game->At(1, 1)->Id(), 10101) << way.size();
     }
 }
 

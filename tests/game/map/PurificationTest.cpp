@@ -5,6 +5,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -57,8 +58,8 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     SendOrb({0, 0}, 3);
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(PlayerData::CurrentExp(), before + 3);
-    SendOrb({0, 0}, 8000);
-    EXPECT_EQ(PlayerData::Level(), 2) << "life power on a cured island raised the player by several levels";
+    SendOrb({0, 0}, 40);
+    EXPECT_EQ(PlayerData::CurrentExp(), before + 43);
 }
 
 // Land from a newer version of the game: dead land of an unknown level, or dead land where this version has sea.
@@ -167,4 +168,14 @@ TEST(Purification, PurifiersWaitForTheirLandAndThenCureTheCellsBesideIt)
     game.Cell(3, 1).SetStatus(MapGridState::UnlockAndCured);
     game.Step(61);
     EXPECT_EQ(game.Land()[1], ".....");
+}
+
+TEST(Purification, PurifiersOnLivingLandGoOffBeforeAChapterIsSaved)
+{
+    SmallMap game({"dpdd"}, {{'p', MapObject::OBJECT_ID_PURIFIER}});
+    LandKeeper::Settle();
+    EXPECT_EQ(game.Land()[0], "dpdd") << "the purifier went off on the island";
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    LandKeeper::Settle();
+    EXPECT_EQ(game.Land()[0], "...d");
 }

@@ -249,7 +249,7 @@ TEST(TrophyBall, HoldsNoFreeObjectsExceptMonsters)
     EXPECT_EQ(Floating(), (std::vector<Ids>{{dragon, egg}}));
 }
 
-TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
+TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
 {
     Island game({"..", ".."});
     Vec3 place = MapMgr::GetWorldPosByPoint(Point(1, 1));
@@ -267,7 +267,7 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     std::vector<Vec3> before, after;
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
     game.Tap(*balls[2]);
-    before.erase(before.begin() + 2);
+    before.pop_back();
     LocalCache::Init(7);
     FullSave::Write();
     TrophyBallMgr::InitDataFromCache();
@@ -275,29 +275,6 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     game.Step(1);
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) after.push_back(ball->node->Position());
     EXPECT_EQ(after, before);
-}
-
-TEST(TrophyBall, BallsStayWithinReachHoweverManyThereAre)
-{
-    Island game({"####~~~~~~", "###..~~~~~", "##..~~~~~~", "#..~~~~~~~"});
-    for (int i = 0; i < 60; i++) TrophyBallMgr::AddTrophyBall(Point(3, 1), {egg});
-    TrophyBallMgr::AddTrophyBall(Point(0, 3), {egg});
-    TrophyBallMgr::AddTrophyBall(Point(9, 0), {egg});
-    game.Step(1);
-    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
-        Vec2 middle = ball->node->WorldPosition().XY() + Vec2(0, ball->Picture()->LocalBounds().Middle().y);
-        auto isUnderClouds = [](Vec2 place) {
-            const MapGrid* below = MapMgr::GetMapGridData(Vec3(place));
-            return below && below->sealLock;
-        };
-        const Vec2 hover(0, 0.2f);
-        EXPECT_FALSE(isUnderClouds(middle - hover) && isUnderClouds(middle) && isUnderClouds(middle + hover));
-        float nearest = 100;
-        for (Point land : {Point(3, 2), Point(4, 2), Point(2, 1), Point(3, 1), Point(1, 0), Point(2, 0)}) {
-            nearest = std::min(nearest, (MapMgr::GetWorldPosByPointCenter(land).XY() - middle).Length());
-        }
-        EXPECT_LT(nearest, 5) << "the ball floats far out at sea";
-    }
 }
 
 TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)
