@@ -36,6 +36,7 @@ struct State : Owner {
     std::vector<LeagueBaseData> recommended;
     std::set<int32_t> appliedTo;  // ids of alliances
     LeagueBaseData toCreate, toEdit;
+    Ref<Node> editForm;  // the form that shows toEdit
     LanguageTypeEnum recommendLanguage = L10NMgr::GetGameLanguageType();
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
@@ -230,6 +231,7 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(data.base_data().level()));
     }
     s.baseData.emplace(data.base_data());
+    if (!s.editForm || !s.editForm->IsActiveInTree()) s.toEdit = *s.baseData;  // the leader may be typing
     PlayerData::SetLeagueId(s.baseData->id);
     s.appliedTo.clear();  // a player who leaves may apply again
     SetApplicants(data.apply_list());
@@ -395,12 +397,6 @@ void LeagueModel::AgreeApply(int32_t userId)
 void LeagueModel::RefuseApply(int32_t userId) { SendRefusal(userId); }
 void LeagueModel::RefuseAllApplicants() { SendRefusal(0); }
 
-// While the last change waits for its answer, the form keeps what the leader has sent.
-void LeagueModel::BeginEdit()
-{
-    if (!S().editing.IsUnderWay()) S().toEdit = *BaseData();
-}
-
 void LeagueModel::ModifyLeagueInfo()
 {
     Alliance_update_event event;
@@ -495,6 +491,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 
 LeagueBaseData& LeagueModel::CreateLeaguePanelData() { return S().toCreate; }
 LeagueBaseData& LeagueModel::EditLeaguePanelData() { return S().toEdit; }
+void LeagueModel::SetEditForm(Node* form) { S().editForm = form; }
 const std::vector<LeagueIconItemData>& LeagueModel::IconList()
 {
     if (S().icons.empty()) FillChoices();

@@ -54,7 +54,6 @@ public:
     static void AgreeApply(int32_t userId);
     static void RefuseApply(int32_t userId);
     static void RefuseAllApplicants();
-    static void BeginEdit();         // fills EditLeaguePanelData with the alliance as it is
     static void ModifyLeagueInfo();  // sends EditLeaguePanelData
 
     static void ConfirmLevelUp();  // the player has seen what the alliance's new level brings
@@ -74,7 +73,8 @@ public:
 
     // ---- the forms of founders and leaders. Each form writes into its draft.
     static LeagueBaseData& CreateLeaguePanelData();
-    static LeagueBaseData& EditLeaguePanelData();
+    static LeagueBaseData& EditLeaguePanelData();  // starts anew with each answer about the alliance
+    static void SetEditForm(engine::Node* form);   // while this form is open, it keeps its draft
     static constexpr int32_t League_Icon_Count = 15;
     static const std::vector<LeagueIconItemData>& IconList();
     static const std::vector<LeagueConditionItemData>& ConditionList();

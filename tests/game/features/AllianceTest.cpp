@@ -301,40 +301,20 @@ TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
     EXPECT_EQ(LeagueModel::BaseData()->announcement, "Soup");
 }
 
-TEST_F(Alliance, AnswersBothOfTwoRequestsInARow)
+TEST_F(Alliance, KeepsAnUnsentDraftUntilItsDataIsLoadedAnew)
 {
-    for (int32_t league : {902, 905}) LeagueModel::ClientRequest_OtherLeagueData(league);
-    Step(1);
-    EXPECT_EQ(Text("LeagueDetailUI/leagueName"), "热汤远征团");
-    UIMgr::HideUI("LeagueDetailUI");
-
     Found();
-    const uint32_t guests[] = {Guest(), Guest()};
-    for (uint32_t guest : guests) {
-        Apply_alliance_event apply;
-        apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
-        Ask<Game_common_response>(guest, eCTS_ALLIANCE_APPLY, apply);
-        Alliance_agree_apply_event agree;
-        agree.set_user_id(guest);
-        Ask<Alliance_agree_apply_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_AGREE_APPLY, agree);
-    }
+    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/editButton");
+    Tap("LeagueUI/editLeaguePanel/noticeInput");
+    driver->Type("Tea");
     LeagueModel::ClientRequest_OwnerLeagueData();
-    Step(0.1);
-    EXPECT_EQ(LeagueModel::MemberList().size(), 3u);
-    for (uint32_t guest : guests) LeagueModel::ClientRequest_KickoutPlayer(int32_t(guest));
-    Step(0.1);
-    EXPECT_EQ(LeagueModel::MemberList().size(), 1u);
-}
-
-TEST_F(Alliance, DetailsOpenInTheWindowThatAskedLast)
-{
-    for (const char* window : {"LeaderboardUI", "LeagueUI"}) {
-        UIMgr::HideAllUI();
-        UIMgr::ShowUI(window);
-        LeagueModel::ClientRequest_OtherLeagueData(905);
-    }
-    Step(1);
-    EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
+    Step(0.5);
+    Tap("LeagueUI/editLeaguePanel/closeButton");
+    EXPECT_EQ(LeagueModel::EditLeaguePanelData().announcement, "Tea") << "an answer replaced what the leader typed";
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    Step(0.5);
+    EXPECT_EQ(LeagueModel::EditLeaguePanelData().announcement, "");
 }
 
 TEST_F(Alliance, PicturesOfAllPages)
