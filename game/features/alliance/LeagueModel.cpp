@@ -43,11 +43,9 @@ struct State : Owner {
 
     Request league{LeagueModel::TakeUpAfterBreak};  // for the player's own alliance
     Request otherLeague, recommendRequest, search;
-    int32_t otherLeagueId = 0;  // the alliance that otherLeague asks about
-    Ref<UIBase> askedFrom;      // the window in which the player asked about that alliance
 
     PaidRequest founding;
-    Request joining{Books::Yes}, leaving, appointing, editing;
+    Request joining{Books::Yes}, leaving, appointing, kicking, editing;
     // One request for each alliance and each applicant, so that the player can go on to the next one at once.
     std::map<int32_t, Request> applications;  // by the alliance's id
     std::map<int32_t, Request> decisions;     // by the applicant's id; 0 refuses all of them
@@ -359,8 +357,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         S().baseData->memberCount = int32_t(S().members.size());
         S().kickedOut.Raise();
     };
-    // Each member has a request of his own, so that the leader can send several away in a row.
-    Request().Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
+    S().kicking.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
 
 void LeagueModel::AppointLeader(int32_t userId)
@@ -473,17 +470,14 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    S().askedFrom = UIMgr::CurrentUI();  // if this window is closed before the answer, nothing opens
     auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
-        bool hasLeft = S().askedFrom && !UIMgr::IsOpen(S().askedFrom->Name());
-        if (outcome != Outcome::Yes || hasLeft) return;
+        if (outcome != Outcome::Yes) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
         }
     };
-    if (std::exchange(S().otherLeagueId, leagueId) != leagueId) S().otherLeague.Forget();
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 

@@ -69,7 +69,8 @@ public:
     // new search replaces one under way.
     static void ClientRequest_SearchLeague(const std::string& name,
                                            std::function<void(std::optional<std::vector<LeagueBaseData>>)> answered);
-    static void ClientRequest_OtherLeagueData(int32_t leagueId);  // then opens the window about that alliance
+    // Opens the window about that alliance with the answer. Ignored while another such request is under way.
+    static void ClientRequest_OtherLeagueData(int32_t leagueId);
 
     // ---- the forms of founders and leaders. Each form writes into its draft.
     static LeagueBaseData& CreateLeaguePanelData();

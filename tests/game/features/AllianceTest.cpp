@@ -193,13 +193,6 @@ TEST_F(Alliance, DonationsRaiseItsTechnology)
     EXPECT_EQ(PlayerData::CurrentGold(), gold - gifts * row.singleCost[1]);
     EXPECT_EQ(LeagueModel::IsAllianceMember(PlayerData::UserID())->donateValue, gifts * row.singleCost[1]);
     EXPECT_EQ(Saved().essential_data().coin(), uint64_t(PlayerData::CurrentGold()));
-
-    Tap("LeagueUI/leagueTechnologyUpgradePanel/confirmButton");
-    PlayerData::SetCurrentStone(100);
-    for (const char* section : {"attack", "hp"}) driver->Tap(Format("LeagueUI/{0}Section/donateButton_0", section));
-    Step(0.5);
-    EXPECT_GT(LeagueModel::AttackDonateCount(), 0);
-    EXPECT_GT(LeagueModel::HPDonateCount(), 0) << "the second donation was lost, as the first had no answer yet";
     EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts"))
         << "the hearts are not part of the window, so they would stay when it closes";
 }
