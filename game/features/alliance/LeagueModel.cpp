@@ -55,7 +55,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-std::string TrophiesFrom(int32_t count) { return Format("{0}+", count); }
+std::string TrophiesFrom(int32_t count) { return Format(">{0}", count); }
 
 void FillChoices()
 {
