@@ -122,7 +122,6 @@ int32_t LeagueLevels::GetOwnerTechnologyAddon(int32_t type) { return GetTechnolo
 int32_t LeagueLevels::MaxMember(int32_t level) { return RowOf(level).memberCeiling; }
 int32_t LeagueLevels::MaxMember() { return MaxMember(CurrentLevel()); }
 int32_t LeagueLevels::MaxTechnologyLevel() { return RowOf(CurrentLevel()).technologyCeiling; }
-bool LeagueLevels::IsHighestLevel() { return !TableDataMgr::GetSingleLeagueLevelData(CurrentLevel() + 1); }
 int32_t LeagueLevels::MaxBossLevel() { return RowOf(CurrentLevel()).bossLevelCeiling; }
 
 int32_t LeagueLevels::GetUnlockLevel(int32_t bossLevel)

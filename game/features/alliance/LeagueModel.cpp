@@ -189,17 +189,11 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
-        constexpr int32_t noLongerMemberText = 25500077;
         if (outcome != Outcome::Yes) return;
         if (HasPlayer(league.data())) {
             InitializeLeagueData(league.data(), league.display_level_up());
         } else {
-            // The alliance has ended, or has sent the player away.
-            if (LeaguePlayer()) {
-                std::string name = engine::RichText::Escape(BaseData()->leagueName);
-                AnimMgr::PlaySecondLevelTip(Format(L10NMgr::GetText(noLongerMemberText), name));
-            }
-            ExitLeague();
+            ExitLeague();  // the alliance has ended, or has sent the player away
         }
         S().refreshLeague.Raise();
     };

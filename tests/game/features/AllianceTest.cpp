@@ -245,7 +245,7 @@ TEST_F(Alliance, FillsItsShopAnewWhenSomeOfTheGoodsNoLongerExist)
     EXPECT_EQ(int32_t(places[0].id()), LeagueShopModel::RefreshList()[0].data->id);
 }
 
-TEST_F(Alliance, APlayerWhoWasSentAwayIsToldAtTheNextDonation)
+TEST_F(Alliance, APlayerWhoWasSentAwayLeavesItWithTheNextDonation)
 {
     Found();
     // Another player joins, takes over the lead and sends the founder away.
@@ -275,7 +275,6 @@ TEST_F(Alliance, APlayerWhoWasSentAwayIsToldAtTheNextDonation)
     Tap("LeagueUI/attackSection/donateButton_1");
     Step(1);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
-    EXPECT_EQ(Text("secondLevelTip/text").find("你已经不在联盟"), 0u);
     EXPECT_FALSE(LeagueModel::LeaguePlayer());
     EXPECT_EQ(PlayerData::LeagueId(), 0);
     EXPECT_TRUE(Visible("LeagueUI/notjoinedView"));
