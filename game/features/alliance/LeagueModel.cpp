@@ -322,7 +322,6 @@ void LeagueModel::ExitLeague()
     PlayerData::SetLeagueId(0);
     ResetTechnology();
     SetDisplayLevelUp(false);
-    if (s.recommended.empty()) ClientRequest_RecommendList();
 }
 
 int32_t LeagueModel::CreateExpend() { return ConstValueMgr::Constant(302); }
