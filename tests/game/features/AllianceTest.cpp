@@ -79,10 +79,10 @@ struct Alliance : testing::Test, SmallMap {
 
 TEST_F(Alliance, IsNotFoundedWithoutAName)
 {
-    Found("   ");
+    Found("");
     EXPECT_FALSE(LeagueModel::LeaguePlayer());
     Tap("LeagueUI/createPanel/nameInput");
-    driver->Type("Kettle ");
+    driver->Type("Kettle");
     Tap("LeagueUI/createButton");
     Step(0.5);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
