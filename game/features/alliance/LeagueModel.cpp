@@ -174,6 +174,7 @@ void LeagueModel::LoadGameDataFromServer()
 // ---- the player's own alliance
 
 const LeagueBaseData* LeagueModel::BaseData() { return S().baseData ? &*S().baseData : nullptr; }
+void LeagueModel::SetLevel(int32_t level) { S().baseData->level = level; }
 bool LeagueModel::IsLeader() { return LeaguePlayer() && BaseData()->leaderID == PlayerData::UserID(); }
 std::vector<LeaguePlayerData>& LeagueModel::MemberList() { return S().members; }
 const std::vector<LeaguePlayerData>& LeagueModel::ApplyList() { return S().applicants; }
@@ -219,9 +220,6 @@ void LeagueModel::TakeUpAfterBreak()
 void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)
 {
     State& s = S();
-    if (displayLevelUp && s.baseData && int32_t(data.base_data().level()) > s.baseData->level) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(data.base_data().level()));
-    }
     s.baseData.emplace(data.base_data());
     if (!s.editForm || !s.editForm->IsActiveInTree()) s.toEdit = *s.baseData;  // the leader may be typing
     PlayerData::SetLeagueId(s.baseData->id);

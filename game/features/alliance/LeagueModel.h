@@ -21,6 +21,7 @@ public:
 
     static bool LeaguePlayer() { return BaseData() != nullptr; }
     static const LeagueBaseData* BaseData();  // null without an alliance
+    static void SetLevel(int32_t level);      // for members, after a victory over a boss
     static bool IsLeader();                   // the player leads his alliance
     static std::vector<LeaguePlayerData>& MemberList();
     static const std::vector<LeaguePlayerData>& ApplyList();
