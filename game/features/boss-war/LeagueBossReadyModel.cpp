@@ -13,6 +13,7 @@
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -99,12 +100,13 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
     }
     attack.hasBegun = true;
     LeagueWarReport::Begin(attack);
-    // The player may have closed the alliance's window and begun another fight, or emptied his line-up.
-    if (!UIMgr::IsOpen(UIDef::LeagueUI) || CountOf(P().battle) == 0) {
+    // The player may have left the island, begun another fight or emptied his line-up meanwhile.
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading() || WorldWarMgr::IsOpen() || CountOf(P().battle) == 0) {
         LeagueBossReadyModel::KeepForLater(attack);
         return LeagueBossUIModel::LoadServerData();
     }
     LeagueWarModel::SetBossLevelData(boss, attack.gems);
+    if (UIMgr::IsOpen(UIDef::MainUI)) UIMgr::BackwardToUI(UIDef::MainUI);  // other panels would cover the fight
     fight();
 }
 
