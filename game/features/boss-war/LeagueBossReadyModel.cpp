@@ -35,9 +35,8 @@ namespace {
 struct LeagueCacheData {
     int32_t addSpeed = 1;
     bool showTip = false;
-    int32_t nextTurn = 0;
 };
-RECORD(LeagueCacheData, addSpeed, showTip, nextTurn)
+RECORD(LeagueCacheData, addSpeed, showTip)
 
 struct State : Owner {
     int32_t attackRefreshTime = 0;
@@ -236,7 +235,6 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
         if (!kept) continue;
         LeagueWarModel::SetAddSpeedIndex(kept->addSpeed);
         LeagueBossUIModel::SetShowTip(kept->showTip);
-        LeagueBossUIModel::SetNextTurn(kept->nextTurn);
     }
 }
 
@@ -244,7 +242,6 @@ void LeagueBossReadyModel::SaveLeagueData()
 {
     if (!LocalCache::CheckHasTable("LeagueCache")) return;
     int32_t speed = LeagueWarModel::AddSpeedIndex();
-    LocalCache::Store().Run(
-        "REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
-        engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip(), LeagueBossUIModel::NextTurn()}));
+    LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
+                            engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip()}));
 }
