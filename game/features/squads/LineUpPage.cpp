@@ -47,10 +47,7 @@ void LineUpPage::Created()
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
             constexpr int32_t fullText = 29900012;
-            if (!dragon) {  // the player has tapped an empty cell
-                if (!Candidates().Shown()[0]) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoDragonYet));
-                return;
-            }
+            if (!dragon) return;  // an empty cell
             if (!Join(dragon)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(fullText));
             ShowMembers();
             ShowList();
