@@ -40,8 +40,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using Activity = ActivityTaskUIModel::Activity;
@@ -263,9 +261,6 @@ void ReceiveEventReward(const Activity_base_data& record)
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
-        // The clouds over the bought land lift once no panel covers the map. The activity window is closed, so that the
-        // player sees this before the panel of a new VIP level opens.
-        if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
     }

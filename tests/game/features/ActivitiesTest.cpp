@@ -266,7 +266,7 @@ TEST(Activities, ClientAndServerGetWhatIsBoughtForMoney)
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 }
 
-TEST(Activities, CloudsLiftInSightOnceLandWasBought)
+TEST(Activities, CloudsLiftInSightOnceTheWindowInWhichLandWasBoughtIsClosed)
 {
     IslandAtTheServer game;
     Model::Activity offer = Find(ACTIVITY_BUY_RECHARGE_AREA);
@@ -278,8 +278,8 @@ TEST(Activities, CloudsLiftInSightOnceLandWasBought)
     Model::Event_RechargeOneActivity(*offer);
     while (!UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
     while (UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
-    EXPECT_TRUE(UIMgr::IsMapInSight());
-    EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "the clouds lifted behind the new VIP level's panel";
+    EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "the clouds lifted behind the window";
+    game.Tap("AllActivityUI/closeButton");
     game.Step(15);
     EXPECT_FALSE(MapUnlock::IsUnlockHighEndArea(land));
     EXPECT_LT((CameraGestureMgr::Instance()->CameraPosition() - before).Length(), 0.1f)
