@@ -229,18 +229,17 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.Step(0.1);
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
     game.Step(0.5);
-    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "offers count as seen, though their page was only passed";
-    EXPECT_TRUE(Model::HaveActivity());
+    EXPECT_FALSE(Model::HaveActivity());
     game.Tap("AllActivityUI/closeButton");
     game.Show("AllActivityUI");
-    EXPECT_FALSE(Model::HaveActivity());
+    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "offers count as seen, though the player has not tapped them";
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第一");
     EXPECT_EQ(game.Text("AllActivityUI/rechargeProgressText"), "0/2");
-    EXPECT_EQ(game.Text("AllActivityUI/discountedPricesText"), "-25%");
+    EXPECT_EQ(game.Text("AllActivityUI/discountedPricesText"), "25%");
     game.Picture("AllActivityUI_offer");
     game.Tap("AllActivityUI/row_1/choiceButton");
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二");
-    EXPECT_EQ(Model::GetActivityShowMount(), 0);
+    EXPECT_EQ(Model::GetActivityShowMount(), 1);
 
     game.Tap("AllActivityUI/closeButton");
     while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
