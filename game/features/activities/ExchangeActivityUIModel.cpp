@@ -34,7 +34,7 @@ void ReportMarket(const ActivityOffer& offer)
 void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
 {
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ESMT_BUY_SPECIAL_ITEM, -offer.price.rewardCount);
-    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .isReported = true});
+    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .isReported = true, .isPaid = true});
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_BUY, Format("{0}", activityID));
     ActivityTaskUIModel::PersonalityActivityOver(activityID);
 }
@@ -82,4 +82,11 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
 bool ExchangeActivityUIModel::IsExistActivity(int32_t activityID, int32_t index)
 {
     return S().purchases[{activityID, index}].IsUnderWay();
+}
+
+bool ExchangeActivityUIModel::IsBuying(int32_t activityID)
+{
+    return std::ranges::any_of(S().purchases, [activityID](const auto& purchase) {
+        return purchase.first.first == activityID && purchase.second.IsUnderWay();
+    });
 }
