@@ -170,8 +170,8 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
 
     now += 4 * day;  // the fifth day's task asks for ten minutes of play, two times
-    Load();
     for (int times : {1, 2}) {
+        Load();  // until then no more time is counted
         engine::Settings::Set("QitianleOnlineTime", 599.9f);
         play(10);
         EXPECT_EQ(Count(4, 0), times);
