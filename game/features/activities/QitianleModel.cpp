@@ -329,7 +329,6 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         p.curScore += points;
         Note(SelfEvent::Qitianle_ActivePoint, p.curScore);
         S().scoreChange.Raise();
-        S().updateTaskProgress.Raise();
         answered(true);
     };
     bool isAsked = S().finishing[task.taskId].Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK,
