@@ -9,6 +9,7 @@ FIELDS(EditLeaguePanel, LeagueForm, closeButton, modifyButton, nameText)
 void EditLeaguePanel::Created()
 {
     LeagueForm::Created();
+    LeagueModel::SetEditForm(node);
     closeButton->click.Add(this,
                            [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     modifyButton->click.Add(this, [this] {

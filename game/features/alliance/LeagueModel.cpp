@@ -5,7 +5,6 @@
 #include <set>
 
 #include "engine/Names.h"
-#include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
@@ -22,8 +21,6 @@
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
