@@ -41,7 +41,7 @@ void ActivityTaskItem::Update()
     timeBGImage->SetActive(left > 0);
     activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : nameAlone});
     if (left <= 0) return;
-    timeText->SetText(SharedTexts::GetMajorTimeStr(left));
+    timeText->SetText(SharedTexts::GetShieldTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 

@@ -36,7 +36,7 @@ bool CanBuy(const Activity_base_data& record)
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         return MapUnlock::IsUnlockHighEndArea(int32_t(record.step_id()));
     }
-    return record.max_count() == 0 || record.count() < record.max_count();
+    return record.count() < record.max_count();
 }
 
 std::string PriceOf(const Activity_base_data& record)
@@ -57,6 +57,7 @@ void ActivityTaskUI::Created()
     veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<ActivityTaskItem>();
         row->Event_ActivityTaskChoiceButtonClick.Add(this, [this, row](const Activity& activity) {
+            ActivityTaskUIModel::LookAt(*activity);
             if (activity == currentChoiceData) return;
             Choose(activity);
             row->PlayCollectAnimation();
@@ -67,36 +68,34 @@ void ActivityTaskUI::Created()
         row.Show(activity, activity == currentChoiceData);
     });
 
-    // The chosen activity stays chosen while it is still on. A hidden page needs no refresh, because it starts anew
-    // when it is opened.
+    // A hidden page needs no refresh, because it starts anew when it is opened.
     auto refresh = [this] {
         if (!node->IsActiveInTree()) return;
         Activity same = currentChoiceData ? ActivityTaskUIModel::GetOneActivity(currentChoiceData->Id()) : nullptr;
         same ? Choose(same) : Init();
     };
     ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, refresh);
-    for (auto* event :
-         {&ActivityTaskUIModel::Event_OneActivityDataChange(), &ActivityTaskUIModel::Event_OneActivityTimeOver(),
-          &ActivityTaskUIModel::Event_StopActivity()}) {
-        event->Add(this, [refresh](int32_t, ActivityUIType page) {
-            if (page == ActivityUIType::UNTIMED) refresh();
+    ActivityTaskUIModel::Event_OneActivityDataChange().Add(this, [refresh](int32_t, ActivityUIType page) {
+        if (page == ActivityUIType::UNTIMED) refresh();
+    });
+    for (auto* end : {&ActivityTaskUIModel::Event_OneActivityTimeOver(), &ActivityTaskUIModel::Event_StopActivity()}) {
+        end->Add(this, [this](int32_t, ActivityUIType page) {
+            if (page == ActivityUIType::UNTIMED && node->IsActiveInTree()) Init();
         });
     }
 }
 
-// Marks activities as seen here instead of in Init, because the window also calls Init while it opens another page.
 void ActivityTaskUI::Update()
 {
-    ActivityTaskUIModel::LookAtList();
-    if (currentChoiceData) ActivityTaskUIModel::LookAt(*currentChoiceData);
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
-    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetMajorTimeStr(left))
+    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetShieldTimeStr(left))
                                        : "");
 }
 
 void ActivityTaskUI::Init()
 {
+    ActivityTaskUIModel::LookAtList();
     ActivityTaskUIModel::CheckRechargeArea();
     std::vector<Activity> all = ActivityTaskUIModel::UntimedActivityData();
     activityOpen->SetActive(!all.empty());
@@ -159,7 +158,7 @@ void ActivityTaskUI::ShowOffer()
     rechargeButtonText->style = canBuy ? "gold" : "grey";
     rechargeButtonText->SetText(PriceOf(record));
     discountBadge->SetActive(canBuy && record.discount() > 0);
-    discountedPricesText->SetText(Format("-{0}%", int32_t(std::lround(record.discount() * 100))));
+    discountedPricesText->SetText(Format("{0}%", int32_t(std::lround(record.discount() * 100))));
     rechargeProgressText->SetText(record.max_count() > 1 ? Format("{0}/{1}", record.count(), record.max_count()) : "");
     if (record.step_id() != 0) {  // the offer is a piece of land
         rechargeAreaImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("buy_terrain_{0}", record.step_id()));

@@ -40,8 +40,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using Activity = ActivityTaskUIModel::Activity;
@@ -53,8 +51,9 @@ struct Lists {
     std::vector<Activity> activities;  // in the order of their rows
     std::vector<Activity> over;        // ended since the server's last list; the player may still be paying for one
     std::vector<int32_t> redDotList;   // ids of activities that the player has looked at
-    int32_t residentsSeen = 0;         // server time at which the page of market and wheel was last opened
     bool haveActivity = false;
+    bool showLottryRedDot = true;  // on the tab of market and wheel
+    int32_t showLottryTime = 0;    // a server time on the day to which showLottryRedDot belongs
 };
 
 struct State : Owner {
@@ -117,6 +116,7 @@ void OpenTimers(ActivityTaskData& activity)
     const int32_t id = activity.Id();
     const int64_t now = TimerMgr::GetSeconds();
     CloseTimers(activity);
+    if (record.end_time() == 0) return;  // it has no end
     if (activity.Page() == ActivityUIType::UNTIMED) {
         activity.activtyLifeTimer =
             OpenTimer(SecondsLeft(record), id,
@@ -179,14 +179,21 @@ void TakeOver(const Get_all_activity_data_response& reply)
 void LoadFromCache()
 {
     Lists& lists = S().lists;
-    auto seen = LocalCache::LoadTable("ActivityRedDot");
-    if (seen.Size() == 0) return;
-    lists.residentsSeen = seen[0]["show"].Int() ? 0 : seen[0]["time"].Int();
-    try {
-        lists.redDotList = engine::FromJson<std::vector<int32_t>>(seen[0]["redDotList"].Text());
-    } catch (const engine::JsonError& problem) {
-        Debug::LogErrorFormat("What the player has seen of activities cannot be read: {0}", problem.what());
+    for (auto seen : LocalCache::LoadTable("ActivityRedDot")) {
+        lists.showLottryRedDot = seen["show"].Int();
+        lists.showLottryTime = seen["time"].Int();
+        try {
+            lists.redDotList = engine::FromJson<std::vector<int32_t>>(seen["redDotList"].Text());
+        } catch (const engine::JsonError& problem) {
+            Debug::LogErrorFormat("What the player has seen of activities cannot be read: {0}", problem.what());
+        }
     }
+    constexpr int32_t day = 86400;
+    const int32_t now = TimerMgr::GetSeconds();
+    if (lists.showLottryTime / day == now / day) return;
+    Debug::Log("不是同一天，活动红点重置");
+    lists.showLottryTime = now;
+    lists.showLottryRedDot = true;
 }
 
 // ---- prize pools
@@ -263,9 +270,6 @@ void ReceiveEventReward(const Activity_base_data& record)
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
-        // The clouds over the bought land lift once no panel covers the map. The activity window is closed, so that the
-        // player sees this before the panel of a new VIP level opens.
-        if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
     }
@@ -350,8 +354,8 @@ void ActivityTaskUIModel::SaveActivityData()
     LevelOffers::Save();
     if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("ActivityRedDot")) return;
     const Lists& lists = S().lists;
-    LocalCache::Store().Run("REPLACE INTO ActivityRedDot VALUES (1, ?, ?, ?)", lists.residentsSeen == 0,
-                            lists.residentsSeen, engine::ToJson(lists.redDotList));
+    LocalCache::Store().Run("REPLACE INTO ActivityRedDot VALUES (1, ?, ?, ?)", lists.showLottryRedDot,
+                            lists.showLottryTime, engine::ToJson(lists.redDotList));
 }
 
 void ActivityTaskUIModel::SendServerToGetAllActivityData()
@@ -412,7 +416,7 @@ void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& recor
     const auto id = int32_t(record.only_id());
     Activity activity = GetOneActivity(id);
     if (!activity || !ActivityKind::IsComplete(record)) return;
-    if (SecondsLeft(record) <= 0) return ActivityTimeOver(id);  // the server has ended it early
+    if (record.end_time() && SecondsLeft(record) <= 0) return ActivityTimeOver(id);  // the server has ended it early
     if (ActivityKind::IsUsedUp(record)) {
         Debug::Log("移除该活动");
         Remove(id);
@@ -490,13 +494,9 @@ void ActivityTaskUIModel::LookAt(ActivityTaskData& activity)
     if (std::exchange(activity.showReDot, false)) S().lists.redDotList.push_back(activity.Id());
 }
 
-bool ActivityTaskUIModel::ShowLottryRedDot()
-{
-    constexpr int32_t day = 86400;
-    return !ResidentActivityData().empty() && S().lists.residentsSeen / day != TimerMgr::GetSeconds() / day;
-}
+bool ActivityTaskUIModel::ShowLottryRedDot() { return !ResidentActivityData().empty() && S().lists.showLottryRedDot; }
 
-void ActivityTaskUIModel::LookAtResidents() { S().lists.residentsSeen = TimerMgr::GetSeconds(); }
+void ActivityTaskUIModel::LookAtResidents() { S().lists.showLottryRedDot = false; }
 
 bool ActivityTaskUIModel::ResidentActivityRedDotState(const ActivityTaskData& resident)
 {

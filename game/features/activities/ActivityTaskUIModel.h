@@ -39,7 +39,7 @@ struct ActivityTaskData {
 
 // All activities that are on. The server offers things for money, exchanges, a market, a wheel, and prize pools that
 // fill by playing. The client adds offers for new levels and the form for gift codes. The server's list is requested
-// whenever the island has been built, after each break of the connection and at midnight.
+// whenever the island has been built and after each break of the connection.
 class ActivityTaskUIModel {
 public:
     using Activity = std::shared_ptr<ActivityTaskData>;
@@ -90,7 +90,7 @@ public:
     static bool HaveActivity();             // an activity is new since the list was last opened
     static void LookAtList();
     static void LookAt(ActivityTaskData& activity);
-    static bool ShowLottryRedDot();  // each day until the player opens the page of market and wheel
+    static bool ShowLottryRedDot();  // from the first login of each day until the page of market and wheel is opened
     static void LookAtResidents();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
     static void CheckRechargeArea();  // removes offers of land that is already open

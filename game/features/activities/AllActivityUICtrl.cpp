@@ -71,7 +71,9 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
     const std::vector<Component*> pages = Pages();
     for (size_t i = 0; i < pages.size(); i++) {
         tabs[i]->Show(i == size_t(page));
-        tabs[i]->SetLocked(locked && i != size_t(page));
+        const bool isLocked = locked && i != size_t(page);
+        tabs[i]->SetLocked(isLocked);
+        tabs[i]->button->node->SetActive(!isLocked);
         pages[i]->node->SetActive(i == size_t(page));
     }
     if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();

@@ -18,7 +18,6 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     offer = newOffer;
     for (Image* icon : {iconImage, originalIconImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     originalPriceText->SetText(Format("{0}", offer.originalPrice));
-    originalPriceText->node->Parent()->SetActive(offer.IsCheaper());
     costText->SetText(Format("{0}", offer.price.rewardCount));
     ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
     purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));

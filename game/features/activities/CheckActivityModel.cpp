@@ -40,7 +40,7 @@ void Welcome(int32_t level)
 struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData};
-    std::map<std::pair<CHECK_REWARD_TYPE, int32_t>, Claim> claims;  // by kind and index of the reward
+    std::map<CHECK_REWARD_TYPE, Claim> claims;  // today's check-in and make-up days share one
     Event<> loadGameDataOver, checkableRewardCountChanged;
 
     State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
@@ -185,7 +185,8 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
         mark();
         return rewards;
     };
-    Ask<Response_check_reward>(S().claims[{type, index}], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
+    const auto kind = type == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK ? CHECK_REWARD_TYPE_DAILY_CHECK : type;
+    Ask<Response_check_reward>(S().claims[kind], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
 }  // namespace
@@ -369,6 +370,6 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
         if (isLast && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, bank);
         return rewards;
     };
-    Ask<Novice_reward_response>(S().claims[{CHECK_REWARD_TYPE_NOVICE_WELFARE, 0}], NetAPIDef::eCTS_GET_NOVICE_REWARD,
-                                event, take, received);
+    Ask<Novice_reward_response>(S().claims[CHECK_REWARD_TYPE_NOVICE_WELFARE], NetAPIDef::eCTS_GET_NOVICE_REWARD, event,
+                                take, received);
 }

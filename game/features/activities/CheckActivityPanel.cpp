@@ -19,7 +19,7 @@
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
-       previewItems, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
+       previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
        supplementCount)
 
 using Model = CheckActivityModel;
@@ -132,7 +132,7 @@ void CheckActivityPanel::RefreshButtons()
     constexpr int32_t makeUp = 29000001;
     supplementCount->SetText(Format(L10NMgr::GetText(makeUp), Model::SupplementCount()));
     SetFace(checkImage, checkText, Model::JudgeCanCheck(), "green");
-    SetFace(supplementImage, supplementCount, Model::JudgeCanSupplement() && Model::JudgeHaveSupplementDay(), "blue");
+    SetFace(supplementImage, supplementCount, Model::JudgeCanSupplement(), "blue");
 }
 
 void CheckActivityPanel::OnCheckButtonClick()
@@ -176,12 +176,14 @@ void CheckActivityPanel::PlayCheckAniamtion(int32_t day)
 
 // ---- stages
 
-// Moves the bar to the new number of check-ins. It flashes, and overshoots when it reaches a stage.
+// Moves the bar to the new number of check-ins. It flashes, and overshoots when it reaches the first or second stage.
 void CheckActivityPanel::PlaySliderAnimation()
 {
+    if (checkStageProgress->Value() >= 1) return;
     int32_t days = Model::CumulativeCheckDays();
-    bool isReached =
-        std::ranges::any_of(Model::CheckStageList(), [days](const auto& stage) { return stage->Day() == days; });
+    const auto& stages = Model::CheckStageList();
+    const auto firstTwo = stages.begin() + std::min<ptrdiff_t>(std::ssize(stages), 2);
+    bool isReached = std::any_of(stages.begin(), firstTwo, [days](const auto& stage) { return stage->Day() == days; });
     auto run = [this](float value, const Color& color, float seconds) {
         checkStageProgress->totalTime = seconds;
         checkStageProgress->SetValue(std::min(value, 1.f));
@@ -200,10 +202,8 @@ void CheckActivityPanel::OnStageClick(const CheckStageItem& item, const CheckSta
 
 void CheckActivityPanel::ShowPreview(const CheckStageItem& item, const CheckStageGameData& stage)
 {
-    for (size_t i = 0; i < previewItems.size(); i++) {
-        previewItems[i]->node->SetActive(i < stage.Reward().size());
-        if (i < stage.Reward().size()) previewItems[i]->SetData(stage.Reward()[i]);
-    }
+    if (stage.Reward().empty()) return;
+    previewItem->SetData(stage.Reward()[0]);
     Anchored.x.set(*stageRewardPreview, Anchored.x.get(*item.node));
     Tweens::Kill(stageRewardPreview);
     stageRewardPreview->SetActive(true);

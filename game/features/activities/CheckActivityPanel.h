@@ -29,7 +29,7 @@ public:
     VeliskSlider* checkStageProgress = nullptr;
     std::vector<CheckStageItem*> checkStageList;
     Node* stageRewardPreview = nullptr;  // shows the rewards of the tapped stage
-    std::vector<CheckStageRewardItem*> previewItems;
+    CheckStageRewardItem* previewItem = nullptr;
 
     Image* todayImage = nullptr;
     Label* todayCount = nullptr;

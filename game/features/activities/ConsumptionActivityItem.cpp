@@ -38,7 +38,7 @@ void ConsumptionActivityItem::Update()
     timeBGImage->SetActive(isCounting);
     if (!isCounting) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    timeText->SetText(SharedTexts::GetMajorTimeStr(left));
+    timeText->SetText(SharedTexts::GetShieldTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 

@@ -22,7 +22,7 @@ void DailyCheckItem::SetData(std::shared_ptr<const DailyCheckGameData> day)
     CommonRewardData reward = data->rewardList.empty() ? CommonRewardData() : data->rewardList[0];
     itemFrame->RefreshUI(reward.rewardID, false, !data->isReceived);
     itemImage->sprite = ComUtil::GetSprite(reward.rewardID);
-    itemCount->SetText(Format("x{0}", reward.rewardCount));
+    itemCount->SetText(Format("x {0}", reward.rewardCount));
 
     canReceiveImage->SetActive(!data->isReceived && data->index == CheckActivityModel::CurrentCheckIndex());
     doubleBg->SetActive(!data->isReceived && data->isWeekendDay);

@@ -26,12 +26,11 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
 {
     currentChoiceData = std::move(activity);
     offer = ExchangeActivityUIModel::Offers(*currentChoiceData).at(0);
-    auto words = ActivityTaskUIModel::GetString(*currentChoiceData);
-    activityTitleText->SetText(currentChoiceData->isPersonality ? L10NMgr::GetText(Words::GiftForYou) : words.name);
-    activityDesText->SetText(words.description);
+    constexpr int32_t gemExchange = 28700031;
+    activityTitleText->SetText(L10NMgr::GetText(currentChoiceData->isPersonality ? Words::GiftForYou : gemExchange));
+    activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));
-    exchangeCostTitleText->node->Parent()->SetActive(offer.IsCheaper());
     diamondBuyButtonText->SetText(Format("{0}", offer.price.rewardCount));
     rechargeProgressText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);

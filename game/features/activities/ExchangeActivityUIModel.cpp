@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
@@ -34,7 +35,7 @@ void ReportMarket(const ActivityOffer& offer)
 void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
 {
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ESMT_BUY_SPECIAL_ITEM, -offer.price.rewardCount);
-    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .isReported = true});
+    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .isReported = true, .isPaid = true});
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_BUY, Format("{0}", activityID));
     ActivityTaskUIModel::PersonalityActivityOver(activityID);
 }
@@ -69,7 +70,8 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
         ComUtil::AddPlayerData(offer.goods, {.isShown = !bought, .isPaid = true});
         if (type == ACTIVITY_MARKET) ReportMarket(offer);
         ActivityTaskUIModel::CheckActivityReplyData(reply.data());
-        if (bought) bought();
+        if (bought) return bought();
+        if (type == ACTIVITY_MARKET) AnimMgr::PlayBoughtTip();
     };
     Debug::Log("购买一个活动任务");
     Request_deal_item_event event;
@@ -82,4 +84,11 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
 bool ExchangeActivityUIModel::IsExistActivity(int32_t activityID, int32_t index)
 {
     return S().purchases[{activityID, index}].IsUnderWay();
+}
+
+bool ExchangeActivityUIModel::IsBuying(int32_t activityID)
+{
+    return std::ranges::any_of(S().purchases, [activityID](const auto& purchase) {
+        return purchase.first.first == activityID && purchase.second.IsUnderWay();
+    });
 }

@@ -17,4 +17,5 @@ public:
     using Callback = std::function<void()>;
     static bool RequestBuyItem(int32_t activityID, int32_t index, const ActivityOffer& shown, Callback bought = {});
     static bool IsExistActivity(int32_t activityID, int32_t index);  // a purchase waits for its answer
+    static bool IsBuying(int32_t activityID);                        // the same, whatever the offer
 };

@@ -38,13 +38,14 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
 {
     const GameProto::Activity_Evolve_Base_Monster& evolution = offer.data();
     const auto target = int32_t(evolution.target());
+    left = int32_t(offer.max_count()) - int32_t(offer.count());
     data = {.biologicalList = Read(evolution.remove_monster()),
             .materailList = Read(evolution.material()),
             .tableIndex = activityID,
             .addItem = {target, 1},
             .index = Index()};
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(target);
-    levelText->SetText(row ? L10NMgr::Level(row->level) : "");
+    levelText->SetText(row ? Format("LV.{0}", row->level) : "");
     quaityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row ? row->rarity : 1);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
     rechargeProgressText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", offer.count(), offer.max_count()));
@@ -61,8 +62,8 @@ void HighPurificationItem::OnEnvolveButtonClick()
 {
     EvolutionActivityUICtrl::ShowData() = data;
     // Set drops all earlier handlers, which is right: the window shows one offer at a time.
-    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(nullptr, [id = data.tableIndex] {
-        UIMgr::HideUI(UIDef::EvolutionActivityUI);  // most offers can be used only once
+    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(nullptr, [id = data.tableIndex, left = left]() mutable {
+        if (--left < 1) UIMgr::HideUI(UIDef::EvolutionActivityUI);  // the offer is used up
         ActivityTaskUIModel::RequestOneActivityData(id);
     });
     UIMgr::ShowUI(UIDef::EvolutionActivityUI);

@@ -23,4 +23,5 @@ private:
     Button* envolveButton = nullptr;
 
     EvolutionMonsterShowInterfaceData data;
+    int32_t left = 0;  // how often the player may still use the offer
 };

@@ -10,7 +10,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/purse/CommonRewardData.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/Loot.h"
 #include "game/tables/PlayerRows.h"
@@ -18,20 +17,24 @@
 
 using namespace GameProto;
 
-RECORD(CommonRewardData, rewardID, rewardCount)
-
 namespace {
+
+// A reward as it is stored: each value has two names.
+struct StoredReward {
+    int32_t RewardID = 0, RewardCount = 0, rewardID = 0, rewardCount = 0;
+};
+RECORD(StoredReward, RewardID, RewardCount, rewardID, rewardCount)
 
 // An offer as it is stored.
 struct PersonalityActivity {
     int32_t level = 0;
     int32_t originPrice = 0;    // before the discount
     int32_t currencyCount = 0;  // gems to pay
-    std::vector<CommonRewardData> rewardDic;
-    int32_t levelTime = 0;  // how long the offer lasts, in seconds
-    int32_t endTime = 0;    // server time in seconds
+    std::vector<StoredReward> rewardDic;
+    int32_t levelTime = 0;   // how long the offer lasts, in seconds. This begins anew whenever offers are listed.
+    int32_t levelTimer = 0;  // only stored
 };
-RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, endTime)
+RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, levelTimer)
 
 struct State : Owner {
     std::vector<PersonalityActivity> offers;
@@ -45,7 +48,7 @@ Activity_base_data RecordOf(const PersonalityActivity& offer)
     exchange.set_currency_count(uint32_t(offer.currencyCount));
     exchange.set_origin_price(uint32_t(offer.originPrice));
     exchange.set_max_count(1);
-    for (const CommonRewardData& reward : offer.rewardDic) {
+    for (const StoredReward& reward : offer.rewardDic) {
         Common_item& item = *exchange.add_reward_list();
         item.set_id(uint32_t(reward.rewardID));
         item.set_count(uint32_t(reward.rewardCount));
@@ -53,9 +56,16 @@ Activity_base_data RecordOf(const PersonalityActivity& offer)
     Activity_base_data record;
     record.set_only_id(uint32_t(offer.level));
     record.set_activity_type(ACTIVITY_DIAMOND_EXCHANGE);
-    record.set_end_time(uint64_t(offer.endTime));
+    record.set_end_time(uint64_t(TimerMgr::GetSeconds() + offer.levelTime));
     record.mutable_any_data()->PackFrom(exchange);
     return record;
+}
+
+void FillRewards(PersonalityActivity& offer, const RoleExpData& row)
+{
+    for (const Item& item : ItemsOf(row.rewardList)) {
+        offer.rewardDic.push_back({item.id, item.count, item.id, item.count});
+    }
 }
 
 // The table's prices are the other way round: the one to pay is `originalPrice`, the crossed out one `costGem`.
@@ -63,12 +73,9 @@ void LevelChanged(int32_t level)
 {
     const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(level);
     if (!row || row->rewardList.empty() || row->showTime < 1) return;
-    PersonalityActivity offer{.level = row->id,
-                              .originPrice = row->costGem,
-                              .currencyCount = row->originalPrice,
-                              .levelTime = row->showTime,
-                              .endTime = TimerMgr::GetSeconds() + row->showTime};
-    for (const Item& item : ItemsOf(row->rewardList)) offer.rewardDic.emplace_back(item.id, item.count);
+    PersonalityActivity offer{
+        .level = row->id, .originPrice = row->costGem, .currencyCount = row->originalPrice, .levelTime = row->showTime};
+    FillRewards(offer, *row);
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
     S().offers.push_back(offer);
     engine::Guard("the offers for new levels", LevelOffers::Save);
@@ -89,9 +96,11 @@ void LevelOffers::Init()
             Debug::LogErrorFormat("What was offered for a new level cannot be read: {0}", problem.what());
         }
     }
-    std::erase_if(s.offers, [](const PersonalityActivity& offer) {
-        return offer.endTime <= TimerMgr::GetSeconds() || offer.rewardDic.empty();
-    });
+    for (PersonalityActivity& offer : s.offers) {
+        const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(offer.level);
+        if (offer.rewardDic.empty() && row) FillRewards(offer, *row);
+    }
+    std::erase_if(s.offers, [](const PersonalityActivity& offer) { return offer.levelTime < 1; });
     PlayerData::Event_LevelChanged().Add(&s, LevelChanged);
 }
 
@@ -105,9 +114,7 @@ void LevelOffers::Save()
 std::vector<Activity_base_data> LevelOffers::Records()
 {
     std::vector<Activity_base_data> records;
-    for (const PersonalityActivity& offer : S().offers) {
-        if (offer.endTime > TimerMgr::GetSeconds()) records.push_back(RecordOf(offer));
-    }
+    for (const PersonalityActivity& offer : S().offers) records.push_back(RecordOf(offer));
     return records;
 }
 

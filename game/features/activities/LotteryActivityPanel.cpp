@@ -4,8 +4,8 @@
 
 #include "engine/core/Random.h"
 #include "game/audio/SoundMgr.h"
-#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/LotteryActivityPrize.h"
 #include "game/features/shop/BackpackModel.h"
@@ -71,9 +71,7 @@ void LotteryActivityPanel::Update()
 {
     if (!activityData || !TimerMgr::IsTimerOpen(activityData->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer);
-    std::string text = SharedTexts::GetMajorTimeStr(left);
-    countDown_1->SetText(text);
-    countdown->SetText(Format(L10NMgr::GetText(Words::TimeLeft), text));
+    for (Label* label : {countDown_1, countdown}) label->SetText(TimeUtil::ConvertSecondsToDateTimeString(left));
 }
 
 // ---- what is on the wheel
@@ -115,17 +113,13 @@ void LotteryActivityPanel::RefreshPrice()
     auto [id, count] = currencyData;
     if (id > 0) currencyIcon->sprite = needIcon->sprite = ComUtil::GetSprite(id);
     currentCount->SetText(engine::ToText(ComUtil::GetDirectModificationDataCount(id)));
-    needCount->SetText(count > 0 ? Format("x{0}", count) : ComUtil::PriceText(id, count));
+    needCount->SetText(Format("x {0}", count));
     ComUtil::SetCurrencyCount(id, count, needCount);
     needCount->node->SetActive(!isEmpty);
-    needIcon->node->SetActive(!isEmpty && count > 0);
+    needIcon->node->SetActive(!isEmpty);
     countdown->node->SetActive(isEmpty);
     lotteryWords->SetText(L10NMgr::GetText(isEmpty ? allWon : spin));
-    const bool isFree = !isEmpty && count <= 0;
-    lotteryWords->style = countdown->style = isEmpty ? "grey" : isFree ? "green" : "gold";
-    if (isFree) needCount->style = "green";
-    lotteryButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-        Sprites::Find(isFree ? "btn_green" : "btn_gold");
+    lotteryWords->style = countdown->style = isEmpty ? "grey" : "gold";
     SharedLooks::ChangeALLTextMaterial(lotteryButton->node, isEmpty);
 }
 

@@ -20,7 +20,7 @@ void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isRecei
     frame->RefreshUI(id, false, true);
     SetAnimationStatus(true);
     itemIcon->sprite = ComUtil::GetSprite(id);
-    itemCount->SetText(Format("x{0}", prize.rewardCount));
+    itemCount->SetText(Format("x {0}", prize.rewardCount));
     receivedMark->SetActive(received);
 }
 

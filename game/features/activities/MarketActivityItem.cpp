@@ -26,7 +26,7 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
     costText->SetText(Format("{0}", offer.price.rewardCount));
     ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
     costOriginalPriceText->SetText(Format("{0}", offer.originalPrice));
-    originalPriceGroup->SetActive(offer.IsCheaper());
+    originalPriceGroup->SetActive(offer.HadOtherPrice());
 
     bool isSoldOut = offer.IsSoldOut();
     remain->SetActive(!isSoldOut && offer.total != -1);

@@ -26,12 +26,11 @@ void MarketActivityUI::Created()
 void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
 {
     data = std::move(activity);
-    const std::vector<ActivityOffer> before = std::exchange(offers, ExchangeActivityUIModel::Offers(*data));
+    offers = ExchangeActivityUIModel::Offers(*data);
     // A dialog over the window may be about an offer that is gone, so it is closed.
     const UIBase* top = UIMgr::CurrentUI();
     bool isAboutOffer = top && (top->Name() == UIDef::MapObjectMsgUI || top->Name() == UIDef::CurrencyNotEnoughUI);
-    bool isRenewed = !std::ranges::equal(before, offers, &ActivityOffer::IsLike);
-    if (isRenewed && isAboutOffer && UIMgr::IsOpen(UIDef::AllActivityUI)) UIMgr::BackwardToUI(UIDef::AllActivityUI);
+    if (isAboutOffer && UIMgr::IsOpen(UIDef::AllActivityUI)) UIMgr::BackwardToUI(UIDef::AllActivityUI);
 
     marketTitleText->SetText(ActivityTaskUIModel::GetString(*data).name);
     veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
@@ -40,7 +39,7 @@ void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
 void MarketActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyMarketLifeTimer)) return;
-    timeText->SetText(SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
+    timeText->SetText(SharedTexts::GetShieldTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
 }
 
 void MarketActivityUI::Buy(const MarketActivityItem& row)

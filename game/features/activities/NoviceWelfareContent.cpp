@@ -80,12 +80,19 @@ void NoviceWelfareContent::OnReceiveButtonClick()
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::GiftTakenToday));
     }
     std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
-    int32_t before = CheckActivityModel::NoviceBank();
+    const int32_t before = CheckActivityModel::NoviceBank();
+    // The popup lists the VIP points of today only, and on the last day the gems of the bank in their place.
+    const int32_t vipScore =
+        CheckActivityModel::NoviceLastDay()
+            ? 0
+            : CheckActivityModel::NoviceList()[size_t(CheckActivityModel::CurrentCheckIndex())]->vipScore;
     CheckActivityModel::ReceiveNoviceWelfare(
-        Alive(this, [this, days, before](const std::vector<CommonRewardData>& rewards) {
+        Alive(this, [this, days, before, vipScore](const std::vector<CommonRewardData>& rewards) {
             std::vector<ShowObjectData> received;
             for (const CommonRewardData& reward : rewards) {
-                received.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+                const bool isVip = reward.rewardID == DirectModificationDataID::VIPExp;
+                const int32_t count = isVip ? vipScore : reward.rewardCount;
+                if (count > 0) received.push_back({.id = reward.rewardID, .count = count});
             }
             int32_t after = CheckActivityModel::NoviceBank();
             RefreshButton();

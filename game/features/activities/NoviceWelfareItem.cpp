@@ -19,7 +19,7 @@ void NoviceWelfareItem::SetData(std::shared_ptr<const NoviceWelfareGameData> new
 {
     data = std::move(newData);
     itemImage->sprite = ComUtil::GetSprite(data->reward.rewardID);
-    count->SetText(Format("x{0}", data->reward.rewardCount));
+    count->SetText(Format("x {0}", data->reward.rewardCount));
     vipScore->SetText(Format("+{0}", data->vipScore));
     constexpr int32_t dayOne = 29100001;  // followed by the texts of the other days
     day->SetText(L10NMgr::GetText(dayOne + data->index));

@@ -18,6 +18,6 @@ void NoviceWelfareUI::OnCreate()
 void NoviceWelfareUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
     content->RefreshUI();
 }

@@ -16,12 +16,16 @@ using Model = QitianleModel;
 void QitianleEntrance::Created()
 {
     hand->SetActive(false);
-    Model::Event_EnteranceCanShow().Add(this, &QitianleEntrance::Guide);
+    content->SetActive(Model::IsShow());
+    Model::Event_EnteranceCanShow().Add(this, [this] {
+        content->SetActive(Model::IsShow());
+        Guide();
+    });
 }
 
 void QitianleEntrance::Update()
 {
-    content->SetActive(Model::IsShow());
+    if (Model::IsOver()) content->SetActive(false);
     if (!content->IsActive()) return;
     std::string_view move = Model::CanShowTipAnmation() ? "idle2" : "idle";
     const auto* playing = statue->Track(0);
@@ -39,18 +43,10 @@ void QitianleEntrance::Guide()
     Run(LookThere());
 }
 
-// Waits until no panel covers the map, then moves the camera to the statue, and back again unless the player has moved
-// the camera meanwhile.
 Routine QitianleEntrance::LookThere()
 {
     co_await Until(UIMgr::IsMapInSight);
-    CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    const Vec3 before = camera->CameraPosition();
-    camera->MoveCamera(node->WorldPosition(), 1);
-    co_await Seconds(1.1);
-    const Vec3 there = camera->CameraPosition();
-    co_await Seconds(3);
-    if (CameraGestureMgr::Instance() == camera && camera->CameraPosition() == there) camera->MoveCamera(before, 1);
+    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
 }
 
 void QitianleEntrance::Tapped()

@@ -7,7 +7,7 @@ class Skeleton;
 }
 
 // The statue off the coast that opens the seven-day event. Its seven lights dance while the player can claim something.
-// When the event is first open to a player, the camera shows the statue for a moment, and a hand points to it.
+// When the event is first open to a player, the camera moves to the statue, and a hand points to it.
 class QitianleEntrance : public HotSpot {
 public:
     void Bind(Binder& binder) override;

@@ -43,6 +43,7 @@ struct Player {
     int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0;
     CommonRewardData finalReward;
     bool finalRewardRecieve = false, canShowTipAnimation = false;
+    bool startStatisticsTime = false;  // time played counts towards a task
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -128,6 +129,9 @@ void Load(const Get_activity_task_config_response& reply)
     p.days.clear();
     for (const auto& day : plan.list()) p.days.push_back(Read(day, int32_t(p.days.size()) + 1));
     if (AnyReward()) p.canShowTipAnimation = true;
+    for (const Day& day : p.days) {
+        for (const auto& task : day.tasks) p.startStatisticsTime |= task->type == Type::Online10Min && !task->isRecieve;
+    }
     S().entranceCanShow.Raise();
 }
 
@@ -250,25 +254,16 @@ bool QitianleModel::IsFirstTime(std::string_view what)
 
 // ---- progress of tasks
 
-// Whether a task of a day that has begun still asks for time played.
-static bool IsTimeCounted()
-{
-    return std::ranges::any_of(P().days, [today = QitianleModel::CurDay()](const Day& day) {
-        return day.id <= today && std::ranges::any_of(day.tasks, [](const auto& task) {
-                   return task->type == Type::Online10Min && !task->IsFinish();
-               });
-    });
-}
-
 void QitianleModel::Update()
 {
     // Without a connection the server would not hear that the ten minutes are over.
-    if (!IsOpen() || !IsTimeCounted() || !NetMgr::IsLoggedIn()) return;
+    if (!IsOpen() || !P().startStatisticsTime || !NetMgr::IsLoggedIn()) return;
     float seconds = Settings::GetFloat(onlineTime) + float(Time::Delta());
     bool isReached = seconds >= onlineGoal;
     Settings::Set(onlineTime, isReached ? 0 : seconds);
     if (!isReached) return;
-    Settings::Save();  // otherwise the same ten minutes would count again after a crash
+    P().startStatisticsTime = false;  // until the event is loaded again
+    Settings::Save();                 // otherwise the same ten minutes would count again after a crash
     UpdateTaskProGress(Type::Online10Min);
 }
 
@@ -334,7 +329,6 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         p.curScore += points;
         Note(SelfEvent::Qitianle_ActivePoint, p.curScore);
         S().scoreChange.Raise();
-        S().updateTaskProgress.Raise();
         answered(true);
     };
     bool isAsked = S().finishing[task.taskId].Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK,

@@ -79,7 +79,7 @@ void QitianleUICtrl::OnCreate()
     });
     taskContent->Rows<QitianletUI_TaskItem>(
         [this](QitianletUI_TaskItem& row, int32_t index) { row.Show(tasks[size_t(index)]); });
-    Model::Event_ScoreChange().Add(this, &QitianleUICtrl::RefreshUI);
+    Model::Event_ScoreChange().Add(this, &QitianleUICtrl::EventScoreChange);
     Model::Event_FinalRewardRecieve().Add(this, &QitianleUICtrl::RefreshUI);
     Model::Event_EnteranceCanShow().Add(this, [this] {  // the event was loaded anew
         if (!UIMgr::IsOpen(Name())) return;
@@ -103,6 +103,7 @@ void QitianleUICtrl::OnShow()
     ShowDay(std::max(Model::CurDay(), 1));
     RefreshUI();
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
+    taskContent->MoveTargetToCenter(0);
 }
 
 void QitianleUICtrl::OnHide()
@@ -131,6 +132,11 @@ void QitianleUICtrl::RefreshUI()
     recieveRewardButtonImage->node->SetActive(isTaken);
     recieveRewardButtonText->SetText(L10NMgr::GetText(isTaken ? Words::Claimed : Words::Claim));
     if (isReached && !isTaken) AnimMgr::PlayBreathAnimation(button, 1.05f, 0.5f);
+    EventScoreChange();
+}
+
+void QitianleUICtrl::EventScoreChange()
+{
     activePointText->SetText(
         Format("<color=#FBC727FF>{0}</color>/{1}", Model::CurScore(), Model::FinalRewardNeedPoint()));
 }
@@ -155,15 +161,12 @@ void QitianleUICtrl::RefreshTasks()
 {
     tasks = Model::TaskItemList();
     taskContent->RefreshWrapContent(int32_t(tasks.size()), true);
-    taskContent->MoveTargetToCenter(0);
 }
 
 void QitianleUICtrl::OnTaskButtonClick(QitianletUI_TaskItem& row)
 {
     const QitianleUI_TaskItemData& task = row.Data();
     if (task.GetStateIndex() == Qitianle_TaskItemState::SkipUI) {
-        // A tap right after the rows have moved was meant for the row that stood here before.
-        if (Time::RealTime() - sortedAt < 0.5) return;
         Hide();
         return GoTo(task.type);
     }
@@ -181,7 +184,7 @@ void QitianleUICtrl::FlyPoints(Vec3 from, int32_t count)
     auto arrived = Alive(this, [this](TipFly&) {
         RefreshDays();
         RefreshTasks();
-        sortedAt = Time::RealTime();
+        taskContent->MoveTargetToCenter(0);
         stageRewardCompent->Show();
     });
     AnimMgr::PlayTipFlyQitianleTaskAnimation({

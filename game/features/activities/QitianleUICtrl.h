@@ -17,6 +17,7 @@ public:
 
 private:
     void RefreshUI();
+    void EventScoreChange();
     void ShowDay(int32_t day);
     void RefreshDays();
     void RefreshTasks();
@@ -40,5 +41,4 @@ private:
     std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> tasks;  // in the order of the rows
     Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
     int32_t openDays = 0;  // how many days had begun when the days were last drawn
-    double sortedAt = 0;   // when a claim last moved the rows, in real time
 };

@@ -31,7 +31,9 @@ void QitianletUI_TaskItem::Created()
     revieveButton->click.Add(this, [this] {
         if (data) Event_RewardRevieve.Raise(*this);
     });
-    QitianleModel::Event_UpdateTaskProgress().Add(this, &QitianletUI_TaskItem::RefreshItem);
+    QitianleModel::Event_UpdateTaskProgress().Add(this, [this] {
+        if (data && data->type == Qitianle_TaskType::Online10Min) RefreshItem();
+    });
 }
 
 void QitianletUI_TaskItem::Show(std::shared_ptr<const QitianleUI_TaskItemData> task)

@@ -47,14 +47,14 @@ std::string Refusal(int32_t code, const std::string& message)
     }
 }
 
-// The answer comes from the web server, not from the game server. So a reward counts only when it exists and its count
-// is plausible.
+// The answer comes from the web server, not from the game server. So a reward counts only when it exists and there are
+// not more objects than the island could bear.
 bool IsPresent(const CommonRewardData& reward)
 {
-    constexpr int32_t most = 100'000;
-    bool isKnown =
-        DirectModificationDataID::Has(reward.rewardID) || TableDataMgr::GetSingleMapObjectData(reward.rewardID);
-    return isKnown && reward.rewardCount > 0 && reward.rewardCount <= most;
+    constexpr int32_t mostObjects = 100'000;
+    if (DirectModificationDataID::Has(reward.rewardID)) return reward.rewardCount > 0;
+    bool isObject = TableDataMgr::GetSingleMapObjectData(reward.rewardID);
+    return isObject && reward.rewardCount > 0 && reward.rewardCount <= mostObjects;
 }
 
 void Take(const Json& answer)

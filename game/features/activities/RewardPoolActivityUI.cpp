@@ -16,9 +16,9 @@
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, nextShareText, rechargeButtonText,
-       rewardPoolTimeText, upBg, upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage,
-       rechargeButton, showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf, closeArea)
+FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, rechargeButtonText, rewardPoolTimeText, upBg,
+       upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage, rechargeButton,
+       showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf, closeArea)
 
 using GameProto::Activity_base_data;
 
@@ -100,13 +100,10 @@ void RewardPoolActivityUI::ShowRewards()
 
 void RewardPoolActivityUI::ShowProgress()
 {
-    constexpr int32_t savedUp = 28700012, nextShare = 28700054;
+    constexpr int32_t savedUp = 28700012;
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
     scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(savedUp), gathered, room));
-    uint32_t deeds = data->data->max_count();  // how many of the player's actions add one share
-    nextShareText->node->SetActive(gathered < room && deeds > 1);
-    nextShareText->SetText(Format(L10NMgr::GetText(nextShare), std::min(data->data->count(), deeds), deeds));
 }
 
 void RewardPoolActivityUI::RefreshAnimation(bool isFilled)
@@ -126,7 +123,7 @@ void RewardPoolActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetMajorTimeStr(left)));
+    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetShieldTimeStr(left)));
 }
 
 void RewardPoolActivityUI::OnShowCurrentRewardButtonClick()

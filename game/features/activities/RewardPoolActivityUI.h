@@ -22,7 +22,7 @@ private:
     void RefreshAnimation(bool isFilled);
     void OnShowCurrentRewardButtonClick();
 
-    Label *deslinkText = nullptr, *scheduleText = nullptr, *nextShareText = nullptr;
+    Label *deslinkText = nullptr, *scheduleText = nullptr;
     Label *rechargeButtonText = nullptr, *rewardPoolTimeText = nullptr;
     Node* upBg = nullptr;  // banner behind the rewards, as wide as they need
     Image* upIconImage = nullptr;

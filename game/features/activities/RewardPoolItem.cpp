@@ -9,7 +9,8 @@ FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)
 void RewardPoolItem::Created()
 {
     rewardPoolItem->click.Add(this, [this] {
-        if (!DirectModificationDataID::Has(itemId)) MapObjectMsgUI::Open(itemId);
+        constexpr int32_t firstSpecialItem = 11;  // lower ids are currencies
+        if (itemId >= firstSpecialItem) MapObjectMsgUI::Open(itemId);
     });
 }
 

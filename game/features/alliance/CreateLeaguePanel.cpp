@@ -1,6 +1,5 @@
 #include "game/features/alliance/CreateLeaguePanel.h"
 
-#include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -14,7 +13,7 @@ void CreateLeaguePanel::Created()
     LeagueForm::Created();
     nameInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     nameInput->filter = SharedTexts::OnValidateInput;
-    nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = engine::text::Trim(text); });
+    nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
     clearButton->click.Add(this, [this] { nameInput->SetText(""); });
     createButton->click.Add(this, LeagueModel::FoundLeague);
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshCreateButton(); });

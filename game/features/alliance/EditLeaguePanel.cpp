@@ -9,6 +9,7 @@ FIELDS(EditLeaguePanel, LeagueForm, closeButton, modifyButton, nameText)
 void EditLeaguePanel::Created()
 {
     LeagueForm::Created();
+    LeagueModel::SetEditForm(node);
     closeButton->click.Add(this,
                            [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     modifyButton->click.Add(this, [this] {
@@ -22,7 +23,6 @@ LeagueBaseData& EditLeaguePanel::Data() { return LeagueModel::EditLeaguePanelDat
 void EditLeaguePanel::ShowUI()
 {
     constexpr int32_t cannotBeChangedText = 25600001;
-    LeagueModel::BeginEdit();
     nameText->SetText(Format("{0} <color=#7D5526><size=20>{1}</size></color>",
                              engine::RichText::Escape(Data().leagueName), L10NMgr::GetText(cannotBeChangedText)));
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);

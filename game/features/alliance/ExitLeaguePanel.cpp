@@ -1,10 +1,8 @@
 #include "game/features/alliance/ExitLeaguePanel.h"
 
-#include "game/features/alliance/LeagueModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton, contentText)
+FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton)
 
 void ExitLeaguePanel::Created()
 {
@@ -15,9 +13,4 @@ void ExitLeaguePanel::Created()
     });
 }
 
-void ExitLeaguePanel::ShowUI()
-{
-    constexpr int32_t leaderLeavesText = 26500005, memberLeavesText = 26500002;
-    contentText->SetText(L10NMgr::GetText(LeagueModel::IsLeader() ? leaderLeavesText : memberLeavesText));
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
-}
+void ExitLeaguePanel::ShowUI() { PlayUIAnimation(node, UIAnimationEnum::Appear); }

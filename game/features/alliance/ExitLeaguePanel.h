@@ -12,5 +12,4 @@ public:
 
 private:
     Button *confirmButton = nullptr, *cancelButton = nullptr;
-    Label* contentText = nullptr;
 };

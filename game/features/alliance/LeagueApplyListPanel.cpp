@@ -41,12 +41,12 @@ void LeagueApplyListPanel::RefreshContent()
     auto count = int32_t(LeagueModel::ApplyList().size());
     applyList->node->SetActive(count > 0);
     emptyText->node->SetActive(count == 0);
-    deleteAllButton->node->SetActive(count > 0);
     applyList->RefreshWrapContent(count, true);
 }
 
 void LeagueApplyListPanel::DeleteAll()
 {
+    if (LeagueModel::ApplyList().empty()) return;
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
     constexpr int32_t deleteAllTitle = 25700008, deleteAllQuestion = 25700009;

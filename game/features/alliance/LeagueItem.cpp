@@ -3,7 +3,6 @@
 #include <game_data.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -42,9 +41,7 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
     applyText->SetText(L10NMgr::GetText(hasApplied ? hasAppliedText : toApplyText));
-    std::string color = hasApplied || PlayerData::TrophyCount() < league->conditionValue ? "grey" : "green";
-    for (Button* button : {applyButton, joinButton}) {
-        button->node->GetWithin<Label>()->style = color;
-        button->node->GetWithin<Image>()->sprite = UISpriteAtlasMgr::LoadSprite("btn_" + color);
-    }
+    std::string color = hasApplied ? "grey" : "green";
+    applyText->style = color;
+    applyButton->node->GetWithin<Image>()->sprite = UISpriteAtlasMgr::LoadSprite("btn_" + color);
 }

@@ -23,7 +23,7 @@ struct Technology {
 };
 struct State : Owner {
     Technology attack, hp;
-    std::map<int32_t, PaidRequest> donations;  // by technology
+    PaidRequest donation;
     bool displayLevelUp = false;
 };
 PerGame<State> S;
@@ -78,8 +78,7 @@ void LeagueLevels::InitializeTechnologyData(const Alliance_black_tech& record)
 void LeagueLevels::Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated)
 {
     const AllianceScienceData* row = GetTechnologyTableData(type, TechnologyLevel(type));
-    PaidRequest& donation = S().donations[type];
-    if (donation.IsUnderWay() || !row || offer >= row->singleCost.size()) return;
+    if (S().donation.IsUnderWay() || !row || offer >= row->singleCost.size()) return;
     const CommonRewardData price(row->currency, row->singleCost[offer]);
     if (!ComUtil::JugeDirectModificationEnough(price.rewardID, price.rewardCount)) {
         return CurrencyNotEnoughUI::Open(price.rewardID);
@@ -99,7 +98,8 @@ void LeagueLevels::Donate(int32_t type, size_t offer, std::function<void(int32_t
         ReportDonation(type, levelBefore);
         donated(levelBefore);
     };
-    donation.Send<Alliance_donate_response>(&S(), NetAPIDef::eCTS_ALLIANCE_DONATE, &event, price, std::move(answered));
+    S().donation.Send<Alliance_donate_response>(&S(), NetAPIDef::eCTS_ALLIANCE_DONATE, &event, price,
+                                                std::move(answered));
 }
 
 const AllianceScienceData* LeagueLevels::GetTechnologyTableData(int32_t type, int32_t level)
@@ -122,7 +122,6 @@ int32_t LeagueLevels::GetOwnerTechnologyAddon(int32_t type) { return GetTechnolo
 int32_t LeagueLevels::MaxMember(int32_t level) { return RowOf(level).memberCeiling; }
 int32_t LeagueLevels::MaxMember() { return MaxMember(CurrentLevel()); }
 int32_t LeagueLevels::MaxTechnologyLevel() { return RowOf(CurrentLevel()).technologyCeiling; }
-bool LeagueLevels::IsHighestLevel() { return !TableDataMgr::GetSingleLeagueLevelData(CurrentLevel() + 1); }
 int32_t LeagueLevels::MaxBossLevel() { return RowOf(CurrentLevel()).bossLevelCeiling; }
 
 int32_t LeagueLevels::GetUnlockLevel(int32_t bossLevel)

@@ -34,7 +34,6 @@ public:
     static int32_t MaxMember();
     static int32_t MaxMember(int32_t level);  // for an alliance of that level
     static int32_t MaxTechnologyLevel();
-    static bool IsHighestLevel();
     static int32_t MaxBossLevel();
 
     static int32_t GetUnlockLevel(int32_t bossLevel);  // the alliance level that unlocks this boss

@@ -7,6 +7,7 @@
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/alliance/LeagueSortHeader.h"
 #include "game/features/alliance/PlayerShortcutPanel.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -15,10 +16,23 @@
 FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editButton, applyListButton, redPoint,
        applyCountText, playerShortcutPanel, leagueApplyListPanel, editLeaguePanel)
 
+namespace {
+
+// Tells players who do not lead the alliance that a button is not for them.
+bool IsForLeaders()
+{
+    constexpr int32_t onlyLeadersText = 25500012;
+    if (LeagueModel::IsLeader()) return true;
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onlyLeadersText));
+    return false;
+}
+
+}  // namespace
+
 void LeagueMemberPanel::Created()
 {
-    applyListButton->click.Add(this, [this] { leagueApplyListPanel->ShowUI(); });
-    editButton->click.Add(this, [this] { editLeaguePanel->ShowUI(); });
+    applyListButton->click.Add(this, [this] { IsForLeaders() ? leagueApplyListPanel->ShowUI() : void(); });
+    editButton->click.Add(this, [this] { IsForLeaders() ? editLeaguePanel->ShowUI() : void(); });
     quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
     sortHeader->Event_Changed.Add(this, [this] {
         RefreshMemberList();
@@ -61,7 +75,6 @@ void LeagueMemberPanel::CloseWindows()
 void LeagueMemberPanel::RefreshApplyCount()
 {
     size_t count = LeagueModel::ApplyList().size();
-    for (Button* button : {editButton, applyListButton}) button->node->SetActive(LeagueModel::IsLeader());
     applyCountText->SetText(Format("{0}", count));
     redPoint->SetActive(count > 0);
 }

@@ -5,7 +5,6 @@
 #include <set>
 
 #include "engine/Names.h"
-#include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
@@ -22,8 +21,6 @@
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -36,17 +33,16 @@ struct State : Owner {
     std::vector<LeagueBaseData> recommended;
     std::set<int32_t> appliedTo;  // ids of alliances
     LeagueBaseData toCreate, toEdit;
+    Ref<Node> editForm;  // the form that shows toEdit
     LanguageTypeEnum recommendLanguage = L10NMgr::GetGameLanguageType();
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
     Request league{LeagueModel::TakeUpAfterBreak};  // for the player's own alliance
     Request otherLeague, recommendRequest, search;
-    int32_t otherLeagueId = 0;  // the alliance that otherLeague asks about
-    Ref<UIBase> askedFrom;      // the window in which the player asked about that alliance
 
     PaidRequest founding;
-    Request joining{Books::Yes}, leaving, appointing, editing;
+    Request joining{Books::Yes}, leaving, appointing, kicking, editing;
     // One request for each alliance and each applicant, so that the player can go on to the next one at once.
     std::map<int32_t, Request> applications;  // by the alliance's id
     std::map<int32_t, Request> decisions;     // by the applicant's id; 0 refuses all of them
@@ -56,7 +52,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-std::string TrophiesFrom(int32_t count) { return Format("{0}+", count); }
+std::string TrophiesFrom(int32_t count) { return Format(">{0}", count); }
 
 void FillChoices()
 {
@@ -175,6 +171,7 @@ void LeagueModel::LoadGameDataFromServer()
 // ---- the player's own alliance
 
 const LeagueBaseData* LeagueModel::BaseData() { return S().baseData ? &*S().baseData : nullptr; }
+void LeagueModel::SetLevel(int32_t level) { S().baseData->level = level; }
 bool LeagueModel::IsLeader() { return LeaguePlayer() && BaseData()->leaderID == PlayerData::UserID(); }
 std::vector<LeaguePlayerData>& LeagueModel::MemberList() { return S().members; }
 const std::vector<LeaguePlayerData>& LeagueModel::ApplyList() { return S().applicants; }
@@ -190,17 +187,11 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
-        constexpr int32_t noLongerMemberText = 25500077;
         if (outcome != Outcome::Yes) return;
         if (HasPlayer(league.data())) {
             InitializeLeagueData(league.data(), league.display_level_up());
         } else {
-            // The alliance has ended, or has sent the player away.
-            if (LeaguePlayer()) {
-                std::string name = engine::RichText::Escape(BaseData()->leagueName);
-                AnimMgr::PlaySecondLevelTip(Format(L10NMgr::GetText(noLongerMemberText), name));
-            }
-            ExitLeague();
+            ExitLeague();  // the alliance has ended, or has sent the player away
         }
         S().refreshLeague.Raise();
     };
@@ -226,10 +217,8 @@ void LeagueModel::TakeUpAfterBreak()
 void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)
 {
     State& s = S();
-    if (displayLevelUp && s.baseData && int32_t(data.base_data().level()) > s.baseData->level) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(data.base_data().level()));
-    }
     s.baseData.emplace(data.base_data());
+    if (!s.editForm || !s.editForm->IsActiveInTree()) s.toEdit = *s.baseData;  // the leader may be typing
     PlayerData::SetLeagueId(s.baseData->id);
     s.appliedTo.clear();  // a player who leaves may apply again
     SetApplicants(data.apply_list());
@@ -328,7 +317,6 @@ void LeagueModel::ExitLeague()
     PlayerData::SetLeagueId(0);
     ResetTechnology();
     SetDisplayLevelUp(false);
-    if (s.recommended.empty()) ClientRequest_RecommendList();
 }
 
 int32_t LeagueModel::CreateExpend() { return ConstValueMgr::Constant(302); }
@@ -357,8 +345,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         S().baseData->memberCount = int32_t(S().members.size());
         S().kickedOut.Raise();
     };
-    // Each member has a request of his own, so that the leader can send several away in a row.
-    Request().Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
+    S().kicking.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
 
 void LeagueModel::AppointLeader(int32_t userId)
@@ -394,12 +381,6 @@ void LeagueModel::AgreeApply(int32_t userId)
 
 void LeagueModel::RefuseApply(int32_t userId) { SendRefusal(userId); }
 void LeagueModel::RefuseAllApplicants() { SendRefusal(0); }
-
-// While the last change waits for its answer, the form keeps what the leader has sent.
-void LeagueModel::BeginEdit()
-{
-    if (!S().editing.IsUnderWay()) S().toEdit = *BaseData();
-}
 
 void LeagueModel::ModifyLeagueInfo()
 {
@@ -477,17 +458,14 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    S().askedFrom = UIMgr::CurrentUI();  // if this window is closed before the answer, nothing opens
     auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
-        bool hasLeft = S().askedFrom && !UIMgr::IsOpen(S().askedFrom->Name());
-        if (outcome != Outcome::Yes || hasLeft) return;
+        if (outcome != Outcome::Yes) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
         }
     };
-    if (std::exchange(S().otherLeagueId, leagueId) != leagueId) S().otherLeague.Forget();
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
@@ -495,6 +473,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 
 LeagueBaseData& LeagueModel::CreateLeaguePanelData() { return S().toCreate; }
 LeagueBaseData& LeagueModel::EditLeaguePanelData() { return S().toEdit; }
+void LeagueModel::SetEditForm(Node* form) { S().editForm = form; }
 const std::vector<LeagueIconItemData>& LeagueModel::IconList()
 {
     if (S().icons.empty()) FillChoices();

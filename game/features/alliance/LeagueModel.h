@@ -21,6 +21,7 @@ public:
 
     static bool LeaguePlayer() { return BaseData() != nullptr; }
     static const LeagueBaseData* BaseData();  // null without an alliance
+    static void SetLevel(int32_t level);      // for members, after a victory over a boss
     static bool IsLeader();                   // the player leads his alliance
     static std::vector<LeaguePlayerData>& MemberList();
     static const std::vector<LeaguePlayerData>& ApplyList();
@@ -54,7 +55,6 @@ public:
     static void AgreeApply(int32_t userId);
     static void RefuseApply(int32_t userId);
     static void RefuseAllApplicants();
-    static void BeginEdit();         // fills EditLeaguePanelData with the alliance as it is
     static void ModifyLeagueInfo();  // sends EditLeaguePanelData
 
     static void ConfirmLevelUp();  // the player has seen what the alliance's new level brings
@@ -70,11 +70,13 @@ public:
     // new search replaces one under way.
     static void ClientRequest_SearchLeague(const std::string& name,
                                            std::function<void(std::optional<std::vector<LeagueBaseData>>)> answered);
-    static void ClientRequest_OtherLeagueData(int32_t leagueId);  // then opens the window about that alliance
+    // Opens the window about that alliance with the answer. Ignored while another such request is under way.
+    static void ClientRequest_OtherLeagueData(int32_t leagueId);
 
     // ---- the forms of founders and leaders. Each form writes into its draft.
     static LeagueBaseData& CreateLeaguePanelData();
-    static LeagueBaseData& EditLeaguePanelData();
+    static LeagueBaseData& EditLeaguePanelData();  // starts anew with each answer about the alliance
+    static void SetEditForm(engine::Node* form);   // while this form is open, it keeps its draft
     static constexpr int32_t League_Icon_Count = 15;
     static const std::vector<LeagueIconItemData>& IconList();
     static const std::vector<LeagueConditionItemData>& ConditionList();

@@ -6,8 +6,8 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(LeagueShopItem, engine::VeliskWrapContentItem, frame, goodsIcon, priceIcon, countText, priceText, buyButton,
-       soldout)
+FIELDS(LeagueShopItem, engine::VeliskWrapContentItem, frame, goodsIcon, priceIcon, countText, leftText, priceText,
+       buyButton, soldout)
 
 void LeagueShopItem::Created()
 {
@@ -20,7 +20,9 @@ void LeagueShopItem::SetData(const Place& place)
     const LeagueShopData& row = *data.data;
     frame->RefreshUI(row.index, false, true);
     UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(row.index), {80, 80});
-    countText->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
+    countText->SetText(Format("x{0}", row.number));
+    leftText->node->SetActive(!data.isBuy && row.number > 0);
+    leftText->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), Format("<color=#fff600>{0}</color>", row.number)));
     buyButton->node->SetActive(!data.isBuy);
     soldout->SetActive(data.isBuy);
     priceIcon->sprite = ComUtil::GetSprite(row.currency);

@@ -19,7 +19,7 @@ public:
 private:
     CommonItemFrame* frame = nullptr;
     Image *goodsIcon = nullptr, *priceIcon = nullptr;
-    Label *countText = nullptr, *priceText = nullptr;
+    Label *countText = nullptr, *leftText = nullptr, *priceText = nullptr;
     Button* buyButton = nullptr;
     Node* soldout = nullptr;
     Place data;

@@ -9,9 +9,8 @@
 
 using namespace GameProto;
 
-FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, maxDescribe, levelText, currentText, nextText,
-       countText, totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, now, next,
-       iconName)
+FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, levelText, currentText, nextText, countText,
+       totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, now, next, iconName)
 
 void LeagueTechnologySection::Created()
 {
@@ -36,8 +35,7 @@ void LeagueTechnologySection::Refresh(bool playAnimation)
     bool isOpen = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
     normal->SetActive(isOpen);
     max->SetActive(!isOpen);
-    constexpr int32_t laterText = 25500026, neverText = 25500072;
-    if (!isOpen) return maxDescribe->SetText(L10NMgr::GetText(LeagueModel::IsHighestLevel() ? neverText : laterText));
+    if (!isOpen) return;
 
     currentText->SetText(Format(L10NMgr::GetText(now), LeagueModel::GetTechnologyAddOn(type, Level())));
     nextText->SetText(Format(L10NMgr::GetText(next), LeagueModel::GetTechnologyAddOn(type, Level() + 1)));

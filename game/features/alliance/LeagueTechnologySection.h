@@ -22,7 +22,6 @@ public:
 
 private:
     Node *normal = nullptr, *max = nullptr;
-    Label* maxDescribe = nullptr;
     Image* picture = nullptr;
     Label* titleText = nullptr;
     Label *levelText = nullptr, *currentText = nullptr, *nextText = nullptr, *countText = nullptr, *totalText = nullptr;

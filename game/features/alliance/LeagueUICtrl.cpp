@@ -14,6 +14,7 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 #include "game/features/alliance/SearchLeaguePanel.h"
 #include "game/features/boss-war/LeagueBossPanel.h"
+#include "game/net/NetMgr.h"
 #include "game/presentation/PageTab.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"
@@ -74,20 +75,17 @@ void LeagueUICtrl::OnCreate()
     LeagueModel::Event_KickoutPlayer().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_AgreeApply().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_RefreshLeague().Add(this, &LeagueUICtrl::RefreshUI);
+    NetMgr::OnDisconnected().Add(this, [this] { delayedWelcome = 0; });
 }
 
 void LeagueUICtrl::OnShow()
 {
     UIBase::OnShow();
     CloseDialogs();
-    if (PlayerData::LeagueId()) {
-        LeagueModel::ClientRequest_OwnerLeagueData();
-    } else if (!LeagueModel::HasRecommendations()) {
-        LeagueModel::ClientRequest_RecommendList();
-    }
+    if (PlayerData::LeagueId()) LeagueModel::ClientRequest_OwnerLeagueData();
     RefreshUI();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
-    if (delayedWelcome && newcomer == PlayerData::UserID()) Welcome(delayedWelcome);
+    if (delayedWelcome) Welcome(delayedWelcome);
 }
 
 void LeagueUICtrl::ShowPanel(JoinedLabel label)
@@ -160,7 +158,6 @@ void LeagueUICtrl::RefreshLeagueBaseInfo()
 void LeagueUICtrl::Welcome(int32_t text)
 {
     delayedWelcome = UIMgr::IsOpen(Name()) ? 0 : text;
-    newcomer = PlayerData::UserID();
     if (delayedWelcome || !LeagueModel::LeaguePlayer()) return;
     RefreshUI();
     std::string name = engine::RichText::Escape(LeagueModel::BaseData()->leagueName);

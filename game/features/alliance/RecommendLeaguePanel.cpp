@@ -1,6 +1,5 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 
-#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
@@ -23,7 +22,7 @@ void RecommendLeaguePanel::Update()
 {
     constexpr int32_t showOthersText = 26300008;
     refreshText->SetText(TimerMgr::IsTimerOpen(refreshTimer)
-                             ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(refreshTimer))
+                             ? Format("{0}S", TimerMgr::GetRemainTimeToInt(refreshTimer))
                              : Format("{0} {1}", ComUtil::Expression_Refresh, L10NMgr::GetText(showOthersText)));
 }
 

@@ -37,9 +37,8 @@ void SearchLeaguePanel::ShowUI()
 void SearchLeaguePanel::Update()
 {
     constexpr int32_t toSearchText = 26400002;
-    searchText->SetText(TimerMgr::IsTimerOpen(searchTimer)
-                            ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(searchTimer))
-                            : L10NMgr::GetText(toSearchText));
+    searchText->SetText(TimerMgr::IsTimerOpen(searchTimer) ? Format("{0}S", TimerMgr::GetRemainTimeToInt(searchTimer))
+                                                           : L10NMgr::GetText(toSearchText));
 }
 
 void SearchLeaguePanel::ShowRows() { searchScrollView->RefreshWrapContent(int32_t(searchList.size()), true); }

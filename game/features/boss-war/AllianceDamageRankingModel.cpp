@@ -9,8 +9,6 @@
 #include "game/net/NetMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -19,7 +17,7 @@ using Ranking = AllianceDamageRankingModel::Ranking;
 namespace {
 
 struct State : Owner {
-    int32_t endTimer = 0, nextWeek = 0;
+    int32_t endTimer = 0;
     Event<int32_t> refresh;
 };
 PerGame<State> S;
@@ -71,14 +69,8 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
 void ShowAlliances(const Alliance_rank_response& reply)
 {
     State& s = S();
-    for (int32_t timer : {s.endTimer, s.nextWeek}) TimerMgr::CloseOneTimer(timer);
-    constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new week
-    auto showNextWeek = [] {
-        if (UIMgr::IsOpen(UIDef::AllianceDamageRankingUI)) AllianceDamageRankingModel::RequestAllianceDamageRankData();
-    };
-    int64_t left = int64_t(reply.settlement_time()) - TimerMgr::GetSeconds();
-    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), {});
-    s.nextWeek = TimerMgr::OpenOneTimerWithSecond(float(left + grace), Alive(&s, showNextWeek));
+    TimerMgr::CloseOneTimer(s.endTimer);
+    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(int64_t(reply.settlement_time()) - TimerMgr::GetSeconds()), {});
     Ranking all;
     for (const Alliance_rank_item& alliance : reply.data()) {
         AllianceDamageRankingItemData& one = all.emplace_back();

@@ -32,7 +32,7 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
     nameText->SetText(Format(L10NMgr::GetText(Words::Stage), level));
     bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
     typeIcon->sprite = SharedLooks::MonsterTypeSprite(MonsterType(boss.data->type));
-    lockLevelText->SetText(L10NMgr::Level(LeagueModel::GetUnlockLevel(level)));
+    lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
     if (isNew) unlocking = Run(PlayLockAnimation());
 }
@@ -66,7 +66,7 @@ void LeagueBossItem::ShowState(BossState state)
     lockGroup->SetActive(isLocked);
 
     float life = isDead ? 0 : isAttacking ? data.life : 1;
-    progressBar->SetValueWithOutAnimation(life);
+    progressBar->SetValueWithOutAnimation(isLocked ? 0 : life);
     progressBar->foreground->SetColor(look.bar);
     progressText->SetText(Format("{0}%", int32_t(life * 100)));
     progressText->SetColor(look.words);

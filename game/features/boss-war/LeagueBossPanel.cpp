@@ -43,11 +43,10 @@ void LeagueBossPanel::Created()
     Model::Event_NewDataCome().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
         RefreshList();
+        bossList->MoveToTargetPosition(playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss());
         playAnimation = false;
     });
 }
-
-void LeagueBossPanel::Enabled() { shownPlace = -1; }
 
 void LeagueBossPanel::Update()
 {
@@ -73,6 +72,4 @@ void LeagueBossPanel::PlayUnlockAnimation() { playAnimation = true; }
 void LeagueBossPanel::RefreshList()
 {
     bossList->RefreshWrapContent(int32_t(Model::AllLeagueBossItemDataList().size()), true);
-    int32_t place = playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss();
-    if (std::exchange(shownPlace, place) != place) bossList->MoveToTargetPosition(place);
 }

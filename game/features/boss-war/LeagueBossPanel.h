@@ -8,7 +8,6 @@ class LeagueBossPanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Enabled() override;
     void Update() override;
 
     void ShowUI();
@@ -23,7 +22,4 @@ private:
     ListView* bossList = nullptr;
     LeagueBossReadyUI* leagueBossReadyUI = nullptr;
     bool playAnimation = false;  // the next update of the list plays the unlock animation
-    // Index of the boss to which the list has scrolled by itself. The list scrolls again only if this changes, so that
-    // updates do not undo the player's scrolling.
-    int32_t shownPlace = -1;
 };

@@ -13,6 +13,7 @@
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -34,9 +35,8 @@ namespace {
 struct LeagueCacheData {
     int32_t addSpeed = 1;
     bool showTip = false;
-    int32_t nextTurn = 0;
 };
-RECORD(LeagueCacheData, addSpeed, showTip, nextTurn)
+RECORD(LeagueCacheData, addSpeed, showTip)
 
 struct State : Owner {
     int32_t attackRefreshTime = 0;
@@ -99,12 +99,13 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
     }
     attack.hasBegun = true;
     LeagueWarReport::Begin(attack);
-    // The player may have closed the alliance's window and begun another fight, or emptied his line-up.
-    if (!UIMgr::IsOpen(UIDef::LeagueUI) || CountOf(P().battle) == 0) {
+    // The player may have left the island, begun another fight or emptied his line-up meanwhile.
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading() || WorldWarMgr::IsOpen() || CountOf(P().battle) == 0) {
         LeagueBossReadyModel::KeepForLater(attack);
         return LeagueBossUIModel::LoadServerData();
     }
     LeagueWarModel::SetBossLevelData(boss, attack.gems);
+    if (UIMgr::IsOpen(UIDef::MainUI)) UIMgr::BackwardToUI(UIDef::MainUI);  // other panels would cover the fight
     fight();
 }
 
@@ -234,7 +235,6 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
         if (!kept) continue;
         LeagueWarModel::SetAddSpeedIndex(kept->addSpeed);
         LeagueBossUIModel::SetShowTip(kept->showTip);
-        LeagueBossUIModel::SetNextTurn(kept->nextTurn);
     }
 }
 
@@ -242,7 +242,6 @@ void LeagueBossReadyModel::SaveLeagueData()
 {
     if (!LocalCache::CheckHasTable("LeagueCache")) return;
     int32_t speed = LeagueWarModel::AddSpeedIndex();
-    LocalCache::Store().Run(
-        "REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
-        engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip(), LeagueBossUIModel::NextTurn()}));
+    LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
+                            engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip()}));
 }

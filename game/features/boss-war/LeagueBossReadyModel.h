@@ -28,10 +28,10 @@ public:
     static int32_t GetCostDiamondCount();  // gems for the next attack
     static int32_t AttackRefreshTime();    // id of the timer that runs until the next free attack
     // Pays for an attack on LeagueBossUIModel::Chosen, and calls fight once the server lets the player begin. If he has
-    // left the window by then, the attack is kept for later. A player with too few gems is taken to the shop.
+    // left the island by then, the attack is kept for later. A player with too few gems is taken to the shop.
     static void Attack(std::function<void()> fight);
     // Remembers an attack that the player has requested but not fought, because the reply was lost or he had left the
-    // window. If the server has begun the attack, his next fight against that boss uses it and costs nothing.
+    // island. If the server has begun the attack, his next fight against that boss uses it and costs nothing.
     static void KeepForLater(const BossAttack& attack);
 
     static void LoadPlunderFromLocalCache();

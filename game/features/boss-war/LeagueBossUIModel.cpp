@@ -26,7 +26,6 @@ struct Player {
     std::vector<LeagueBossItemData> bosses;
     int32_t chosenLevel = 0;
     bool showTip = true;
-    int32_t nextTurn = INT32_MAX;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -34,13 +33,14 @@ void Init(const Alliance_boss_level_data& ladder)
 {
     State& s = S();
     Player& p = P();
-    const int32_t now = TimerMgr::GetSeconds(), next = int32_t(ladder.refresh_time());
-    if (p.nextTurn <= now && now < next) p.showTip = true;  // a new round has begun, perhaps while the game was closed
-    p.nextTurn = next;
     TimerMgr::CloseOneTimer(s.refreshTime);
     constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
-    s.refreshTime =
-        TimerMgr::OpenOneTimerWithSecond(float(next - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
+    auto roundIsOver = [] {
+        LeagueBossUIModel::LoadServerData();
+        LeagueBossUIModel::SetShowTip(true);
+    };
+    const int32_t left = int32_t(ladder.refresh_time()) - TimerMgr::GetSeconds();
+    s.refreshTime = TimerMgr::OpenOneTimerWithSecond(float(left + grace), Alive(&s, roundIsOver));
 
     std::vector<LeagueBossItemData>& bosses = p.bosses;
     bosses.clear();
@@ -101,5 +101,3 @@ const LeagueBossItemData* LeagueBossUIModel::Chosen()
 
 bool LeagueBossUIModel::ShowTip() { return P().showTip; }
 void LeagueBossUIModel::SetShowTip(bool show) { P().showTip = show; }
-int32_t LeagueBossUIModel::NextTurn() { return P().nextTurn; }
-void LeagueBossUIModel::SetNextTurn(int32_t seconds) { P().nextTurn = seconds; }

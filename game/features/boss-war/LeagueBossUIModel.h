@@ -36,9 +36,7 @@ public:
     static void SetUIItemIndex(int32_t level);
     static const LeagueBossItemData* Chosen();  // null when the list has no such boss
 
-    // Whether the alliance's button on the main screen has a mark: from the beginning of each round until it is tapped.
+    // Whether the alliance's button on the main screen has a mark: from the end of each round until it is tapped.
     static bool ShowTip();
     static void SetShowTip(bool show);
-    static int32_t NextTurn();  // when the next round begins, in seconds of the server's clock
-    static void SetNextTurn(int32_t seconds);
 };

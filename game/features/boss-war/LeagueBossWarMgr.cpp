@@ -108,7 +108,6 @@ void LeagueBossWarMgr::Update()
 
 void LeagueBossWarMgr::Init(const LineUp& player)
 {
-    ClearMonsterInstance();
     S().fight.SetStrength(PlayerCamp, LineUpPower::OwnStrength());
     S().fight.SetStrength(EnemyCamp, {});
     BuildLineUp(player, PlayerCamp, S().field->playerPostionList);
@@ -138,16 +137,11 @@ MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t rem
 
 void LeagueBossWarMgr::Finghting() { S().Run(PlayMonsterReadyFinghtAnimation(S().field->leagueWarMask)); }
 
-void LeagueBossWarMgr::EndFight()
-{
-    S().Renew();  // stops the routine that brings the fighters in
-    S().fight.Stop();
-    HurtInformationModel::GetHurtInformation(S().fight);
-}
-
 void LeagueBossWarMgr::ClearMonsterInstance()
 {
     State& s = S();
+    s.Renew();  // stops the routine that brings the fighters in
+    HurtInformationModel::GetHurtInformation(s.fight);
     if (s.field) Darken(s.field->leagueWarMask, false);
     std::vector<Ref<MapObject>> all = Fighters(PlayerCamp);
     for (const Ref<MapObject>& enemy : Fighters(EnemyCamp)) all.push_back(enemy);

@@ -17,9 +17,8 @@ public:
     static void Init(const LineUp& player);  // makes the player's fighters; AddEnemies or AddBoss follow
     static void AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength);
     static MapObject* AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife);
-    static void Finghting();  // the fighters enter; the fight begins when all are there
-    static void EndFight();   // fills HurtInformationModel; survivors stay until ClearMonsterInstance
-    static void ClearMonsterInstance();
+    static void Finghting();             // the fighters enter; the fight begins when all are there
+    static void ClearMonsterInstance();  // ends the fight: fills HurtInformationModel and returns all fighters
 
     static SquadFight& Fight();
     static int32_t StarMount(FightingCamp winner);

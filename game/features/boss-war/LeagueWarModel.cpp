@@ -23,10 +23,9 @@ using enum LeagueWarProgressState;
 namespace {
 
 constexpr float challengeTime = 60000;  // seconds; in practice a duel ends when one side has nobody left
-constexpr double endPause = 0.8;        // seconds between the last blow and the end of the fight
 
 struct State : Owner {
-    bool isOn = false;
+    bool isOn = false, isDecided = false;
     BattleType type = BattleType::LegueBoss;
     float progressTimer = 0;
     int32_t starMount = 0;
@@ -54,24 +53,19 @@ void FightingOverInit()
     S().over.Raise(S().bossId, S().type);
 }
 
-Routine FinishAfterPause()
-{
-    co_await Seconds(endPause);
-    FightingOverInit();
-}
-
 void Begin(BattleType type, const LineUp& attackers, float seconds)
 {
     LeagueWarModel::AbnormalDisconnectionInit();
     State& s = S();
     s.isOn = true;
+    s.isDecided = false;
     s.type = type;
     s.starMount = 0;
     s.progressTimer = seconds;
     LeagueBossWarMgr::Init(attackers);
     LeagueBossWarMgr::Fight().Event_OnEndOfFighting.Set(&s, [](FightingCamp winner) {
         S().starMount = LeagueBossWarMgr::StarMount(winner);
-        S().Run(FinishAfterPause());
+        S().isDecided = true;  // Update ends the fight, because the last fighter is still being removed
     });
 }
 
@@ -169,7 +163,7 @@ void LeagueWarModel::AbnormalDisconnectionInit()
     if (!std::exchange(s.isOn, false)) return;
     BossRemainLife();
     s.bossMapObject = {};
-    LeagueBossWarMgr::EndFight();
+    LeagueBossWarMgr::ClearMonsterInstance();
     if (s.type != BattleType::LegueBoss) return;
     int64_t hurt = 0;
     for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
@@ -179,9 +173,8 @@ void LeagueWarModel::AbnormalDisconnectionInit()
 
 void LeagueWarModel::Update()
 {
-    if (State() != Start) return;
-    S().progressTimer -= Time::Delta();
-    if (S().progressTimer <= 0) FightingOverInit();
+    if (State() == Start) S().progressTimer -= Time::Delta();
+    if (S().isDecided || S().progressTimer <= 0) FightingOverInit();
 }
 
 LeagueWarProgressState LeagueWarModel::State()

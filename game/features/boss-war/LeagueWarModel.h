@@ -37,7 +37,7 @@ public:
                                     const SquadFight::Strength& defence);
     static void AbnormalDisconnectionInit();  // ends the fight and reports its damage, without Event_LeagueWarOver
     static void Update();
-    static LeagueWarProgressState State();  // Wait: before the first blow and after the last
+    static LeagueWarProgressState State();  // Wait: until the fighters have entered
     static BattleType Type();
     static float ProgressTimer();  // seconds that are left for the fight
 

@@ -73,6 +73,18 @@ int32_t KindOf(int32_t level)
     return row ? row->bossId : 0;
 }
 
+// The alliance rises to its next level when the last boss that its level has unlocked falls.
+void GetLeagueLevel(int32_t bossLevel)
+{
+    const auto& rows = TableDataMgr::GetAllLeagueLevelDatas();
+    auto row = std::ranges::find(rows, bossLevel, &LeagueLevelData::bossLevelCeiling);
+    if (row == rows.end() || !LeagueModel::LeaguePlayer()) return;
+    const int32_t level = std::min((*row)->id + 1, int32_t(rows.size()));
+    if (level <= LeagueModel::BaseData()->level) return;
+    LeagueModel::SetLevel(level);
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(level));
+}
+
 void Answered(const BossAttack& attack, const Alliance_boss_level_response& reply)
 {
     std::string boss = std::to_string(KindOf(attack.level));
@@ -80,7 +92,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
-            LeagueModel::ClientRequest_OwnerLeagueData();  // the victory may have raised the alliance's level
+            GetLeagueLevel(attack.level);
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {

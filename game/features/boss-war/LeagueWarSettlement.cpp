@@ -3,7 +3,6 @@
 #include "engine/motion/Skeleton.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
-#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/squads/HurtInformationItem.h"
@@ -11,7 +10,7 @@
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LeagueWarSettlement, Component, background, holder, figure, monsterActionButton, confirmButton, segmentParticle,
-       resultSelfText, hintText, fallenText, selfList, rewardList)
+       resultSelfText, selfList, rewardList)
 
 void LeagueWarSettlement::Created()
 {
@@ -51,18 +50,14 @@ void LeagueWarSettlement::ShowRewards()
 void LeagueWarSettlement::ShowDamage()
 {
     const std::vector<HurtInformationModel::Entry>& dragons = HurtInformationModel::SelfList();
-    int64_t all = 0, best = 0;  // the bars compare only the player's dragons; the boss does far more damage
-    for (const HurtInformationModel::Entry& dragon : dragons) best = std::max(best, dragon.hurtValue);
+    int64_t all = 0;
     for (size_t i = 0; i < selfList.size(); i++) {
         selfList[i]->node->SetActive(i < dragons.size());
         if (i >= dragons.size()) continue;
-        selfList[i]->Show(dragons[i], best);
+        selfList[i]->Show(dragons[i], HurtInformationModel::MaxValue());
         all += dragons[i].hurtValue;
     }
     resultSelfText->SetText(SharedTexts::IntToString(float(all)));
-    bool hasFallen = LeagueWarModel::BossRemainLife() <= 0;
-    hintText->SetActive(!hasFallen);
-    fallenText->SetActive(hasFallen);
 }
 
 // ---- the dragon with the most damage

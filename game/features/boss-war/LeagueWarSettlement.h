@@ -29,7 +29,6 @@ private:
     Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;
     Label* resultSelfText = nullptr;
-    Node *hintText = nullptr, *fallenText = nullptr;  // hintText while the boss lives, fallenText when it is dead
     std::vector<HurtInformationItem*> selfList;
     std::vector<ActivityNormolRewardItem*> rewardList;
     engine::Tween floatingTweener;

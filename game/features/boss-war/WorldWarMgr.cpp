@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "game/audio/SoundMgr.h"
-#include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -70,7 +69,6 @@ void WorldWarMgr::Recovery()
 {
     WorldWarMgr* view = S().instance.Get();
     if (!view || view->panel.empty()) return;
-    LeagueBossWarMgr::ClearMonsterInstance();
     if (UIMgr::IsOpen(view->panel)) UIMgr::HideUI(view->panel);
     view->panel = {};
     Tweens::To(view->bossUIBG, Alpha, 0, 1).OnComplete(view, [view] { view->Show(false); });
@@ -83,7 +81,6 @@ void WorldWarMgr::Recovery()
 void WorldWarMgr::AbnormalDisconnectionInit()
 {
     LeagueWarModel::AbnormalDisconnectionInit();
-    LeagueBossWarMgr::ClearMonsterInstance();
     WorldWarMgr* view = S().instance.Get();
     if (!view) return;
     view->panel = {};

@@ -5,11 +5,14 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/ui/EventTriggerListener.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/WayBack.h"
 
-FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, levelBack, battleImage, dragImage)
+FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, typeImage, levelBack, levelText,
+       dragImage)
 
 namespace {
 
@@ -53,6 +56,8 @@ void PlunderInProgressItem::InitUI()
     bool isIn = data->GoToBattle();
     bool fights = isIn && PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::BattlePeriod;
     ShowChoice();
+    levelText->SetText(std::to_string(data->objectdata->level));
+    typeImage->sprite = SharedLooks::MonsterTypeSprite(data->Type());
     typeImage->node->SetActive(!isIn);  // hidden once the dragon has entered, because the battle icon is in its place
     levelBack->SetActive(!fights);
     bloodVolume->node->SetActive(fights);

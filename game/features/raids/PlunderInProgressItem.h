@@ -26,8 +26,9 @@ private:
     void ShowChoice();
 
     Button* choiceButton = nullptr;
-    Image* choiceImage = nullptr;
-    Node *levelBack = nullptr, *battleImage = nullptr;
+    Image *choiceImage = nullptr, *typeImage = nullptr;
+    Node* levelBack = nullptr;
+    Label* levelText = nullptr;
     EventTriggerListener* dragImage = nullptr;
 
     EventToken entered;

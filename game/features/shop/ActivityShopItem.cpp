@@ -32,7 +32,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     currentPrice->SetText(Format("{0}", offer.price.rewardCount));
     ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, currentPrice);
     originalPrice->SetText(Format("{0}", offer.originalPrice));
-    before->SetActive(offer.IsCheaper());
+    before->SetActive(offer.HadOtherPrice());
 
     bool isCounted = offer.total != -1, isSoldOut = offer.IsSoldOut();
     labelContent->SetActive(isCounted && !isSoldOut);

@@ -33,7 +33,7 @@ void ActivityTagComponent::RefreshContent()
 
 void ActivityTagComponent::Buy(const ActivityShopItem& card)
 {
-    if (ExchangeActivityUIModel::IsExistActivity(activityID, card.Index())) return;
+    if (ExchangeActivityUIModel::IsBuying(activityID)) return;
     const ActivityOffer offer = card.Offer();
     const auto [object, count] = offer.goods.front();
     auto buy = [this, id = activityID, index = card.Index(), offer](auto sold) {

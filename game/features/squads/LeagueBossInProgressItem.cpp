@@ -6,8 +6,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(LeagueBossInProgressItem, Component, card, typeImage, bloodVolume, gradeImage, iconImage, levelText, maskImage,
-       dieImage)
+FIELDS(LeagueBossInProgressItem, Component, card, battleImage, bloodVolume, gradeImage, iconImage, maskImage, dieImage)
 
 static const Color dark = Color(0, 0, 0, 194 / 255.f);
 
@@ -31,9 +30,7 @@ void LeagueBossInProgressItem::InitUI()
     if (!data) return;
     gradeImage->RefreshUI(data->objectdata->id, true, true);
     iconImage->sprite = SharedLooks::GetMonsterAvatar(data->objectdata->id);
-    typeImage->sprite = SharedLooks::MonsterTypeSprite(data->Type());
-    typeImage->node->SetActive(!data->IsDie());
-    levelText->SetText(std::to_string(data->objectdata->level));
+    battleImage->SetActive(!data->IsDie());
     maskImage->node->SetActive(data->IsDie());
     maskImage->SetColor(dark);
     dieImage->SetActive(data->IsDie());

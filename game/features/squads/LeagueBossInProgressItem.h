@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// The card of a dragon during a fight: its picture, type and level, the life it has left, and whether it has fallen.
+// The card of a dragon during a fight: its picture, the life it has left, and whether it has fallen.
 class LeagueBossInProgressItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -15,8 +15,7 @@ public:
     virtual void InitUI();
 
 protected:
-    Node* card = nullptr;
-    Image* typeImage = nullptr;
+    Node *card = nullptr, *battleImage = nullptr;
     VeliskSlider* bloodVolume = nullptr;
     LineUpDragon data;
 
@@ -25,9 +24,7 @@ private:
     void ShowBlood();
 
     CommonItemFrame* gradeImage = nullptr;
-    Image* iconImage = nullptr;
-    Label* levelText = nullptr;
-    Image* maskImage = nullptr;
+    Image *iconImage = nullptr, *maskImage = nullptr;
     Node* dieImage = nullptr;
     EventToken died;
 };

@@ -181,20 +181,18 @@ TEST_F(BossBreaks, AnUnfinishedFightMakesOnlyItsOwnBossFree)
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "the boss was not found in a list of another order";
 }
 
-TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsWhenThePlayerHasClosedTheWindow)
+TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateBeginsThoughThePlayerHasClosedTheWindow)
 {
     isSlow = true;
     Attack();
     driver->Tap("LeagueUI/leagueBossReadyUI/closeButton");
     driver->Step(0.5);
     UIMgr::HideUI(UIDef::LeagueUI);
+    UIMgr::ShowUI(UIDef::MailUI);
     isSlow = false;
-    Until([] { return LeagueBossReadyModel::AttackCount() == 1; });
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI));
-    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "the attack would have to be paid for again";
-    Attack();
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
-    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MailUI));
 }
 
 TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsWhenTheLineUpIsEmpty)

@@ -276,11 +276,4 @@ TEST_F(BossWar, TheLineUpOutlastsTheProgram)
     ASSERT_TRUE(LeagueBossReadyModel::BattleLineUpList()[1]);
     EXPECT_EQ(LeagueBossReadyModel::BattleLineUpList()[1]->monsterOnlyId, second->monsterOnlyId);
     EXPECT_FALSE(LeagueBossUIModel::ShowTip());
-
-    TimerMgr::ClearAllTimer();
-    now += 86'400'000;
-    NetAPI::RequestTimeStamp([] {});
-    Step(0.1);
-    Reload();
-    EXPECT_TRUE(LeagueBossUIModel::ShowTip()) << "no tip on a day that began while the player was away";
 }

@@ -153,20 +153,20 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
     EXPECT_EQ(Model::GetSupplementDay(), 3);
 }
 
-TEST_F(CheckIns, GiveOnePresentWhileAnotherIsStillDue)
+TEST_F(CheckIns, GiveOnePresentOfAKindAtATime)
 {
     for (int64_t day = 0; day < 8; day++) {
         GoTo(7 + day + day / 7);  // the player misses the last day but one
         if (day < 7) Take(Model::DailyCheck, Model::CurrentCheckIndex());
     }
     int presents = 0;
-    for (int tap = 0; tap < 2; tap++) {
+    for (int both : {2, 4}) {
         auto count = [&](const auto&) { presents++; };
         for (int32_t day : {Model::CurrentCheckIndex(), Model::GetSupplementDay()}) Model::DailyCheck(day, count);
         for (int32_t stage : {0, 1}) Model::ReceiveCheckStageReward(stage, count);
+        game.Step(0.2);
+        EXPECT_EQ(presents, both);
     }
-    game.Step(0.2);
-    EXPECT_EQ(presents, 4);
 }
 
 // The server gives the reward once, whether or not the first answer arrived.

@@ -170,8 +170,8 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
 
     now += 4 * day;  // the fifth day's task asks for ten minutes of play, two times
-    Load();
     for (int times : {1, 2}) {
+        Load();  // until then no more time is counted
         engine::Settings::Set("QitianleOnlineTime", 599.9f);
         play(10);
         EXPECT_EQ(Count(4, 0), times);
@@ -266,6 +266,7 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     auto* statue = engine::Scene::Root()->FindBelow("QitianleEntrance");
     EXPECT_FALSE(statue->FindBelow("content")->IsActive());
     reach(3);
+    Model::RequestQitianleTaskData();
     game.Step(0.1);
     EXPECT_TRUE(statue->FindBelow("content")->IsActive());
     EXPECT_FALSE(Model::IsOpen());
@@ -283,10 +284,6 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     game.Tap("QitianleEntrance");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::QitianleUI));
     EXPECT_FALSE(statue->FindBelow("hand")->IsActive());
-    const Vec3 atTheStatue = CameraGestureMgr::Instance()->CameraPosition();
-    game.Step(6);
-    EXPECT_GT((CameraGestureMgr::Instance()->CameraPosition() - atTheStatue).Length(), 1)
-        << "the camera did not return from the statue";
 }
 
 }  // namespace

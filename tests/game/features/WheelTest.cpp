@@ -49,7 +49,7 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     game.Picture("Wheel_prize");
     game.Tap("confirmButton");
     game.Picture("Wheel_after");
-    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
+    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
 
     game.Tap("LotteryActivityPanel/lotteryButton");
     ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "the game did not offer chips to a player without any";
@@ -83,7 +83,7 @@ TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
     EXPECT_FALSE(game.Visible("confirmButton"));
     node->SetActive(true);
     game.Step(0.1);
-    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
+    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
 }
 
 TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
@@ -96,7 +96,7 @@ TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
     game.Step(4);
     game.Tap("confirmButton");
     game.Step(0.5);
-    EXPECT_EQ(game.Text("ConsumptionActivityUI/needCount"), "x2");
+    EXPECT_EQ(game.Text("ConsumptionActivityUI/needCount"), "x 2");
     EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), "") << "the countdown of the new list is missing";
 }
 
