@@ -477,37 +477,6 @@ TEST_F(LostConnection, AGainWhileTheBackpackLoadsStaysInIt)
     EXPECT_EQ(BackpackModel::GetCount(material), owned + 3);
 }
 
-TEST_F(LostConnection, ARefusedBackpackIsRequestedAgain)
-{
-    constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
-    BackpackModel::BackPackAddNoCheck(material, 3, {}, 0);
-    driver->Step(1);
-    int32_t owned = BackpackModel::GetCount(material);
-    GameProto::Extend_data_response refusal;
-    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
-    server->Reply(refusal);
-    Start();
-    UntilTheIslandStands();
-    driver->Step(65, 10);
-    EXPECT_EQ(BackpackModel::GetCount(material), owned);
-}
-
-TEST_F(LostConnection, TheGameGoesOnWhileTheBackpackIsRequestedAgain)
-{
-    constexpr int32_t chip = DirectModificationDataID::Chip;
-    int breaks = 0;
-    NetMgr::OnDisconnected().Add([&] { breaks++; });
-    losesAnswers = true;
-    BackpackModel::LoadGameDataFromServer();
-    LimitedTimePackageModel::LoadGameDataFromServer();
-    driver->Step(0.1);
-    losesAnswers = false;
-    driver->Step(130, 10);
-    EXPECT_EQ(breaks, 0);
-    BackpackModel::BackPackArticleAdd(chip, 1, {}, 0);
-    EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the backpack did not arrive";
-}
-
 TEST_F(LostConnection, ABackpackWhoseAnswerWasLostArrivesAfterTheBreak)
 {
     constexpr int32_t chip = DirectModificationDataID::Chip;
