@@ -138,7 +138,9 @@ TEST_F(LostConnection, ErrorsInTheBackgroundAreShownWhenThePlayerReturns)
         loop->Handle({InputEvent::Kind::Minimised});
         driver->Step(1);
         listener->SendToAll(conversations::Frame(ending));
-        driver->Step(2);
+        driver->Step(1);
+        listener->HangUp();
+        driver->Step(1);
         loop->Handle({InputEvent::Kind::Restored});
         driver->Step(2);
         driver->Tap("NetErrorUI/background/confirmButton");
@@ -362,7 +364,9 @@ TEST_F(LostConnection, ReportsAfterARefusedOneAreDroppedEvenIfTheProgramEnds)
 TEST_F(LostConnection, WhenAReportIsMissingTheServersIslandIsLoaded)
 {
     listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_ERROR_FLOW, 0, {}}));
-    driver->Step(1);
+    driver->Step(0.5);
+    listener->HangUp();
+    driver->Step(0.5);
     driver->Tap("NetErrorUI/background/confirmButton");
     driver->Step(5);
     ExpectTheIslandOfTheServer();
