@@ -64,9 +64,9 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    int32_t lookUps = 0;        // number of DNS look-ups so far
-    int32_t lookingUp = 0;      // number of the DNS look-up under way, or 0
-    bool isConnecting = false;  // if the connection fails now, the next attempt chooses a server again
+    int32_t lookUps = 0;           // number of DNS look-ups so far
+    int32_t lookingUp = 0;         // number of the DNS look-up under way, or 0
+    bool mayChangeServer = false;  // after an error, the next attempt chooses a server again
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -295,10 +295,7 @@ void NetMgr::Init()
     s.client.Connected.Add([&s, onMain](SocketBase&, const engine::EndPoint& to) {
         Debug::Log("NetMgr SocketClient connected to: " + to.Text());
         s.isNewStream = true;
-        onMain([&s] {
-            s.isComplete = true;
-            s.isConnecting = false;
-        });
+        onMain([&s] { s.isComplete = true; });
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
         if (s.isNewStream.exchange(false)) s.msgTool.Clear();
@@ -319,7 +316,7 @@ void NetMgr::Init()
     s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
         Debug::Log(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
         onMain([&s] {
-            if (!std::exchange(s.isConnecting, false)) return;
+            if (!std::exchange(s.mayChangeServer, false)) return;
             GameServers::Get().UseCachedGameServer = false;
         });
     });
@@ -339,7 +336,7 @@ void NetMgr::Update()
         ProcessCachedUnSendMessages(s);
     } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
         s.disconnectFlag = false;
-        s.isConnecting = true;
+        s.mayChangeServer = true;
         LoseAnswers(s);
         s.disconnected.Raise();
         s.isCachedInit = false;
@@ -352,7 +349,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     s.client.CloseSliently();  // still open if the player logs in again during the game
     s.disconnectFlag = false;
     LoseAnswers(s);
-    s.isConnecting = true;
+    s.mayChangeServer = true;
     s.isCachedInit = false;
     s.lookingUp = ++s.lookUps;
     auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {
