@@ -38,7 +38,6 @@ namespace {
 // Seconds between heartbeats; really 15, because Update() runs twice per frame and counts the frame's time each time.
 constexpr float HEARTBEAT_DELTA = 30;
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
-constexpr float LONGEST_ANSWER = 60;         // seconds after which a request is given up
 constexpr size_t MAX_MESSAGE_LENGTH = 2000;  // the log cuts longer messages
 
 // A request that waits for its answer, and later the answer that waits for its callback to run.
@@ -48,7 +47,6 @@ struct CallbackData {
     std::function<void()> lost;  // called instead when the answer never comes
     std::shared_ptr<const google::protobuf::Message> msg;
     bool isSucceed = false;
-    float waited = 0;  // seconds
 };
 
 struct State {
@@ -172,26 +170,6 @@ void LoseAnswers(State& s)
     for (auto& [msgID, request] : inOrder) {
         if (request.lost) engine::Guard("a lost answer", request.lost);
     }
-}
-
-// Gives up requests without an answer after LONGEST_ANSWER, even though the connection stands, and calls their `lost`.
-// If there is no `lost` and the game needs the reply (at the login, or to a report), closes the connection, because the
-// next one repeats the request.
-void GiveUpWaiting(State& s)
-{
-    std::vector<std::function<void()>> lost;
-    for (auto entry = s.callbackDataDict.begin(); entry != s.callbackDataDict.end();) {
-        auto& [msgID, request] = *entry;
-        // This runs twice a frame, so each time counts half. A frame counts as one second at most, so that time in
-        // which the game was suspended is left out.
-        request.waited += std::min(engine::Time::RealDelta(), 1.0f) / 2;
-        bool isNeeded = msgID % 2 == 0 || s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming;
-        bool isOver = request.waited >= LONGEST_ANSWER;
-        auto giveUp = [] { NetMgr::CloseConnect("an answer never came"); };
-        if (isOver && (request.lost || isNeeded)) lost.push_back(request.lost ? std::move(request.lost) : giveUp);
-        entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
-    }
-    for (auto& tell : lost) engine::Guard("an answer that never came", tell);
 }
 
 void ProcessHeartbeat(State& s)
@@ -332,7 +310,6 @@ void NetMgr::Update()
     ProcessCallback(s);
     if (s.client.State() == SocketState::Connected) {
         ProcessHeartbeat(s);
-        GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
     } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
         s.disconnectFlag = false;

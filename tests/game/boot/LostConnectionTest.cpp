@@ -12,7 +12,6 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/BackpackModel.h"
-#include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
@@ -112,20 +111,6 @@ TEST_F(LostConnection, AfterALostAnswerTheClientShowsWhatTheServerDid)
     EXPECT_EQ(MailModel::UnReciveMailCount(), 0);
 }
 
-TEST_F(LostConnection, AnAnswerIsGivenUpAfterAMinute)
-{
-    int32_t gems = PlayerData::CurrentGem();
-    losesAnswers = true;
-    MailModel::ReceiveMail(0);
-    driver->Step(0.1);
-    losesAnswers = false;
-    driver->Step(50, 10);
-    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "the client gave up waiting although the answer may still come";
-    driver->Step(20, 10);
-    ExpectTheIslandOfTheServer();
-    EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
-}
-
 TEST_F(LostConnection, ErrorsInTheBackgroundAreShownWhenThePlayerReturns)
 {
     GameProto::Game_common_response refusal;
@@ -161,14 +146,12 @@ TEST_F(LostConnection, TheLoginNeverStopsAtTheLoadingBar)
         }
         driver->Step(frames / 30.0);
         losesAnswers = true;
-        if (isAway) {
-            loop->Handle({InputEvent::Kind::Minimised});
-            listener->HangUp();
-        }
+        if (isAway) loop->Handle({InputEvent::Kind::Minimised});
+        listener->HangUp();
         driver->Step(0.1);
         losesAnswers = false;
         if (isAway) loop->Handle({InputEvent::Kind::Restored});
-        driver->Step(70, 5);
+        driver->Step(10);
         CloseNotices();
         driver->Step(10, 10);
         ExpectTheIslandOfTheServer();
@@ -245,7 +228,8 @@ TEST_F(LostConnection, RestoringPurchasesWithoutAnAnswerEndsAndCanBeRepeated)
     driver->Tap("RestorePurchaseUI/restoreButton");
     driver->Step(1);
     EXPECT_TRUE(driver->Visible("LinkServerUI"));
-    driver->Step(70, 10);
+    listener->HangUp();
+    driver->Step(5);
     EXPECT_FALSE(driver->Visible("LinkServerUI"));
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
 
