@@ -201,19 +201,13 @@ TEST_F(LostConnection, AfterAnUnreadableAnswerThePlayerCanLogInAgain)
 
 TEST_F(LostConnection, WhenReconnectingIsRefusedThePlayerCanReadWhy)
 {
-    const std::pair<const char*, const char*> pages[] = {
-        {R"({"control_status":true,"Cn_announce":"维护中"})", "UrgentAnnouncementUI/closeButton"},
-        {R"({"control_status":false,"limit_num":"99.0.0","review_num":"99.0.0"})", "InformUI/closeBtn"}};
-    for (auto [page, button] : pages) {
-        SCOPED_TRACE(button);
-        webPage = page;
-        listener->HangUp();
-        driver->Step(20);
-        webPage = "";
-        driver->Tap(button);  // nothing must cover the button
-        driver->Step(8);
-        ExpectTheIslandOfTheServer();
-    }
+    webPage = R"({"control_status":true,"Cn_announce":"维护中"})";
+    listener->HangUp();
+    driver->Step(20);
+    webPage = "";
+    driver->Tap("UrgentAnnouncementUI/closeButton");  // nothing must cover the button
+    driver->Step(8);
+    ExpectTheIslandOfTheServer();
 }
 
 TEST_F(LostConnection, RestoringPurchasesWithoutAnAnswerEndsAndCanBeRepeated)
@@ -274,6 +268,7 @@ TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)
     driver->Step(0.1);
     Files::Delete(kept);
     StartServer();
+    driver->Tap("InformUI/closeBtn");
     driver->Step(10);
     ExpectTheIslandOfTheServer();
 }

@@ -171,6 +171,7 @@ TEST(Start, TheGameReconnectsByItself)
     program.driver->Step(4);
     EXPECT_TRUE(GameMgr::IsAutoReconnecting());
     program.isOffline = false;
+    program.driver->Tap("InformUI/closeBtn");
     program.driver->Step(3);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
@@ -222,7 +223,11 @@ TEST(Start, TheGameReconnectsWhenTheServerDiesInTheMiddleOfADrag)
         if (!heldFor) program.driver->Release();
         program.KillServer();
 
-        std::map<double, std::function<void()>> events = {{deadFor, [&] { program.StartServer(); }}};
+        auto revive = [&] {
+            program.StartServer();
+            program.driver->Find("InformUI/closeBtn")->Get<Button>()->click.Raise();  // the finger may still be down
+        };
+        std::map<double, std::function<void()>> events = {{deadFor, revive}};
         if (heldFor) events[heldFor] = [&] { program.driver->Release(); };
         double now = 0;
         for (auto& [time, happens] : events) {
