@@ -189,9 +189,7 @@ void GameMgr::VerifyGameAssets()
         PlayerProfile::SaveFristLoadInterface(1);
     }
     Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
-    // No update while reconnecting, because the island on the screen was built from the present assets.
-    std::string server = IsAutoReconnecting() ? "" : GameServers::Get().AssetServer;
-    Attempt("VerifyGameAssets", [server] { ResUpdateMgr::Init(server); });
+    Attempt("VerifyGameAssets", [] { ResUpdateMgr::Init(GameServers::Get().AssetServer); });
 }
 
 void GameMgr::VerifyGameAssetsFininshCallback()

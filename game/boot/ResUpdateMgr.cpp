@@ -12,6 +12,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/AssetFolder.h"
 #include "game/boot/GameControl.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/FileUtilAddon.h"
 #include "game/core/ResMgr.h"
@@ -218,7 +219,10 @@ Routine CheckAssetBundle()
         S().verifying.Raise(int32_t(i + 1), int32_t(list->files.size()));
         co_await EndOfFrame();
     }
-    if (!S().changed.empty()) co_return ShowDownloadConfirmDialog();
+    if (!S().changed.empty()) {
+        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // AutoReconnectUI would cover the question
+        co_return ShowDownloadConfirmDialog();
+    }
     Debug::Log("没有文件需要更新");
     Finish(false);
 }
