@@ -209,10 +209,12 @@ Routine CheckAssetBundle()
 
     DeleteUnlisted(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
+    const std::vector<UpdateFileInfo> known = AssetFolder::List().value_or(VersionInfo()).files;
     S().changed.clear();
     for (size_t i = 0; i < list->files.size(); i++) {
         const UpdateFileInfo& file = list->files.at(i);
-        if (!file.IsWhole(PathOf(file))) {
+        bool isKnown = std::ranges::find(known, file.filePath, &UpdateFileInfo::filePath) != known.end();
+        if (!isKnown || !file.IsWhole(PathOf(file))) {
             Debug::Log("文件需要更新 : " + file.filePath);
             S().changed.push_back(file);
         }
