@@ -100,6 +100,14 @@ void SaveGame()
     Guard("the full save", FullSave::Write);
 }
 
+// The server has closed the connection meanwhile.
+void ReconnectAfterLongAbsence()
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
+    NetMgr::CloseConnect("切到后台超时");
+}
+
 // With --debug, exceptions are shown on the screen too, because they are easily overlooked in the log.
 void ShowException(std::string_view condition, std::string_view stackTrace)
 {
@@ -306,7 +314,7 @@ void GameMgr::Update()
     s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestBackground;
     s.clocksApart = apart;
     bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
-    if (isPlaying && std::exchange(s.hasSlept, false)) NetMgr::DoubtTheGame();
+    if (isPlaying && std::exchange(s.hasSlept, false)) ReconnectAfterLongAbsence();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     if (Device::Get().reachability == s.previousNetworkReachability) return;
     s.previousNetworkReachability = Device::Get().reachability;
@@ -344,9 +352,7 @@ void GameMgr::Resume()
     bool isTooLong = elapsed < 0 || elapsed >= longestBackground;                    // below 0: the clock was set back
     bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
     if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
-        NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
-        ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
-        NetMgr::CloseConnect("切到后台超时");
+        ReconnectAfterLongAbsence();
     } else if (NetMgr::GetClientState() == SocketState::Closed) {
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
     }
