@@ -377,7 +377,7 @@ void GameMgr::DisconnectHandle()
             UIMgr::ShowUI(UIDef::ReConnectUI);
             return;
         case DisconnectStatus::AccountAlreadyInGame:
-            if (IsAutoReconnecting()) EndGame();
+            if (IsAutoReconnecting()) return GameControl::RequestAgainSoon();
             return NetErrorUICtrl::ShowError("", L10NMgr::GetText(accountInUseText), GameControl::RequestGameControl);
         case DisconnectStatus::NormalPlayGaming:
         case DisconnectStatus::AppStayTooLongInBackground:
