@@ -75,7 +75,7 @@ constexpr double longestBackground = 30;  // seconds; after that the server has 
 constexpr int reachabilityEvery = 32;     // frames between checks whether the kind of network has changed
 constexpr int32_t accountInUseText = 20400013;
 
-struct State {
+struct State : Owner {
     bool isPaused = false;
     bool isBindingThirdpartyAccount = false;
     bool isDisconnectedBeforePause = false;
@@ -85,6 +85,7 @@ struct State {
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
     bool isGameLoaded = false;  // the game's data has arrived, but the island is not built yet
+    uint32_t standstill = 0;    // holds the time scale while StopGame's notice is open
 };
 PerGame<State> S;
 
@@ -93,9 +94,11 @@ std::string LostText(const std::string& detail)
     return L10NMgr::GetText(Words::ShakyNetwork) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
 }
 
-// Ends movements on the land and saves everything. Exceptions are only logged: a full disk must not stop the game.
+// Ends movements on the land and saves everything, unless the server has taken back what the player did. Exceptions are
+// only logged: a full disk must not stop the game.
 void SaveGame()
 {
+    if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::Rollback) return;
     Guard("what is still under way", LandKeeper::Settle);
     Guard("the full save", FullSave::Write);
 }
@@ -106,6 +109,19 @@ void ReconnectAfterLongAbsence()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
     NetMgr::CloseConnect("切到后台超时");
+}
+
+// Stops all that runs in the player's game. It stays in view behind the notice that opens next, until the player has
+// confirmed it and EndGame runs.
+void StopGame()
+{
+    // AutoReconnectUI would cover the notice, and a map that is still being built would go on.
+    if (GameMgr::IsAutoReconnecting() || MapMgr::IsMapInitialzeLoading()) {
+        return GameMgr::EndGame(NetMgr::StatusWhenDisconnected() != DisconnectStatus::Rollback);
+    }
+    GameMgr::PrepareBeforeReloadGameData();
+    TimerMgr::ClearAllTimer();
+    if (!S().standstill) S().standstill = TimeScale::Hold(&S(), 0);
 }
 
 // With --debug, exceptions are shown on the screen too, because they are easily overlooked in the log.
@@ -368,7 +384,7 @@ void GameMgr::DisconnectHandle()
     }
     MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the festival's land is stored on this device only
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
-    if (why != DisconnectStatus::Rollback) SaveGame();
+    SaveGame();
     switch (why) {
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:
@@ -383,12 +399,12 @@ void GameMgr::DisconnectHandle()
         case DisconnectStatus::AppStayTooLongInBackground:
             return AutoReconnect();
         case DisconnectStatus::ErrorFlow:
-            EndGame();
+            StopGame();
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost),
                                              LostText(" Server skip some client message cause wrong flow value"),
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
-            EndGame(false);
+            StopGame();
             // Delete the reports before the notice opens, because many players quit the program when they see it.
             NetMgr::ClearAllMessages(PlayerData::UserID());
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
@@ -409,11 +425,13 @@ void GameMgr::AutoReconnect()
 void GameMgr::RollBack()
 {
     Debug::Log("开始回滚", LogFontSize::Big, "red");
+    EndGame(false);
     GameControl::RequestGameControl();
 }
 
 void GameMgr::EndGame(bool isWorthSaving)
 {
+    TimeScale::Release(std::exchange(S().standstill, 0));
     GameControl::CancelReqeustGameControl();
     AntiAddictionMgr::StopTiming();
     isWorthSaving ? SaveGame() : MapMgr::ClearMap();
