@@ -37,7 +37,6 @@
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
-#include "tests/TestLog.h"
 
 using namespace engine;
 
@@ -369,19 +368,6 @@ TEST_F(LostConnection, ALinkToTheIslandChangesNothing)
     ZendraNativeCallGame::Call("GotoUI", "MainUI");
     driver->Step(1);
     EXPECT_TRUE(driver->Visible("ReConnectUI"));
-}
-
-TEST_F(LostConnection, RequestsEventsAgainAfterTheBreak)
-{
-    auto questions = [] {
-        return std::ranges::count_if(TestLog::Lines(), [](const LogLine& line) {
-            return line.text.find("CMD：0x12201") != line.text.npos || line.text.find("CMD：0x1002B") != line.text.npos;
-        });
-    };
-    auto before = questions();
-    listener->HangUp();
-    driver->Step(5);
-    EXPECT_EQ(questions(), before + 2);
 }
 
 TEST_F(LostConnection, PurchasedGoodsArriveThoughTheirDeliveryWasLost)

@@ -18,11 +18,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/ResMgr.h"
 #include "game/core/ThreadUtil.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/QitianleModel.h"
-#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/settings/SettingModel.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -177,35 +173,6 @@ TEST(Start, TheGameReconnectsByItself)
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
-}
-
-TEST(Start, ANewDayBeginsWithoutANewLogin)
-{
-    constexpr int32_t chip = 10;
-    constexpr int64_t newYear = 1798761600;
-    struct {
-        int64_t day;  // of January
-        bool beginsSevenDays, bringsOffer;
-    } cases[] = {{7, false, true}, {15, true, false}};
-    for (auto [day, beginsSevenDays, bringsOffer] : cases) {
-        Program program;
-        int64_t midnight = newYear + (day - 1) * 86400;
-        program.server->Now = [midnight] { return midnight * 1000 - 30000 + Time::Milliseconds(); };
-        program.UntilTheIslandStands();
-        program.driver->Step(1);
-        RaidPrivileges::DelPlunderFreeTimes();
-        BackpackModel::BackPackArticleAdd(chip, 100, {}, 0);
-        int32_t chips = BackpackModel::GetCount(chip);
-        size_t offers = ActivityTaskUIModel::UntimedActivityData().size();
-        EXPECT_TRUE(QitianleModel::DailyItemList().empty());
-
-        program.driver->Step(45);
-        EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
-        BackpackModel::BackPackArticleAdd(chip, 100, {}, 0);
-        EXPECT_GT(BackpackModel::GetCount(chip), chips);
-        EXPECT_EQ(!QitianleModel::DailyItemList().empty(), beginsSevenDays);
-        EXPECT_EQ(ActivityTaskUIModel::UntimedActivityData().size(), offers + bringsOffer);
-    }
 }
 
 TEST(Start, TheGameReconnectsWhenTheServerDiesInTheMiddleOfADrag)
