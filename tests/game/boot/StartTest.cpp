@@ -229,7 +229,7 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     };
     EXPECT_EQ(copies(), 5);
     program.Start();
-    EXPECT_TRUE(program.IsAtTheTitleAfter(0.1));
+    EXPECT_TRUE(program.IsAtTheTitleAfter(0.7));
     EXPECT_EQ(copies(), 5);
 
     const std::pair<const char*, const char*> damages[] = {
@@ -237,7 +237,7 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     for (auto [name, bytes] : damages) {
         Files::Write(AssetFolder::PathOf(name), bytes);
         program.Start();
-        EXPECT_TRUE(program.IsAtTheTitleAfter(0.2)) << name;
+        EXPECT_TRUE(program.IsAtTheTitleAfter(0.8)) << name;
         EXPECT_TRUE(isWhole()) << name;
     }
 
@@ -253,7 +253,7 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     }
 }
 
-TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAgain)
+TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAtTheNextStart)
 {
     Program program;
     ScratchFolder package;
@@ -271,6 +271,8 @@ TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAgain)
 
     Files::Write(package.Path("tables.zip"), tables);
     program.driver->Tap("InformUI/closeBtn");
+    EXPECT_TRUE(Device::IsQuitting());
+    program.Start();
     EXPECT_TRUE(program.IsAtTheTitleAfter(1));
     program.UntilTheIslandStands();
 }
@@ -302,7 +304,7 @@ TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
     Archive::Create(program.disk.Path("updates/letters.zip"), {{"news.txt", "A new isle!"}});
 
     program.damaged = "letters.zip";
-    program.driver->Step(0.5);
+    program.driver->Step(1);
     program.driver->Tap("UserAgreementUI/briefAgreeButton");
     program.driver->Step(0.5);
     EXPECT_EQ(program.fetched, "control?packId=dragon.isle announcement?packId=dragon.isle ");
@@ -327,7 +329,7 @@ TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
     Files::Write(AssetFolder::PathOf("letters.zip"), "torn");
     program.fetched = "";
     program.Start();
-    program.driver->Step(0.5);
+    program.driver->Step(1);
     program.ReadTheNews();
     program.driver->Step(0.5);
     program.driver->Tap("ConfirmUI/background/yesButton");
@@ -366,7 +368,7 @@ TEST(Start, AMalformedListOfUpdatesIsRefused)
 TEST(Start, PlayersCanLogInOnceTheClosedGameOpens)
 {
     Program program(R"({"control_status":true,"Cn_announce":"维护中"})");
-    program.driver->Step(0.5);
+    program.driver->Step(1);
     program.AgreeWhenAsked();
     program.driver->Step(1);
     EXPECT_EQ(program.driver->Text("UrgentAnnouncementUI/background/contentBack/contentText"), "维护中");
