@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/assets/Record.h"
 #include "engine/core/Dict.h"
 #include "game/map/grid/Point.h"
 #include "game/map/MapData.h"
@@ -20,6 +21,7 @@ class Common_item;
 }
 
 enum class MajorFestivalsChapterCacheType { Cache_NO, Cache_Have, Cache_InProgress };
+ENUM_NAMES(MajorFestivalsChapterCacheType, Cache_NO, Cache_Have, Cache_InProgress)
 
 // The player's present island of the large festival, as this device stores it.
 struct MajorFestivalsChapterInfo {
