@@ -13,6 +13,7 @@
 #include "game/core/PlayerData.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
+#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
 
@@ -88,7 +89,10 @@ void PushTokenClient::StartSendToken()
     int32_t port = GameServers::Get().PushTokenServerPort;
     Write("开始连接推送Token服务器");
     engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
-        if (addresses.empty()) return Write(Format("域名{0}解析出错", host));
+        if (addresses.empty()) {
+            Write(Format("域名{0}解析出错", host));
+            return NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host);
+        }
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();
