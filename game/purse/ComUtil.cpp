@@ -60,10 +60,7 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     std::vector<int32_t> objects;
     std::vector<ShowObjectData> shown;
     for (const CommonRewardData& reward : data) {
-        // The popup has one entry for each id, although rewards from several letters often repeat an id.
-        auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);
-        if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});
-        alike->count += reward.rewardCount;
+        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
             bool isLimited = currency->ceiling && !how.isPaid;
             if (isLimited && reward.rewardCount > currency->ceiling() - *currency->held(currency->id)) {

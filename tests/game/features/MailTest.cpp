@@ -199,7 +199,7 @@ TEST_F(Mail, RewardsOfTwoLettersCanBeRequestedAtOnce)
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
 }
 
-TEST_F(Mail, ThePopupAddsUpEqualRewards)
+TEST_F(Mail, ThePopupAddsUpGemsOnly)
 {
     Add(MAIL_STATUS_NOT_READ, 100, 5);
     Receive();
@@ -212,8 +212,8 @@ TEST_F(Mail, ThePopupAddsUpEqualRewards)
     server.Reply(answer);
     MailModel::RequestServerRecieveAllMail();
     Step(0.5);
-    EXPECT_TRUE(Visible("getObjectUI/itemList_1"));
-    EXPECT_FALSE(Visible("getObjectUI/itemList_2"));
+    EXPECT_TRUE(Visible("getObjectUI/itemList_2"));
+    EXPECT_FALSE(Visible("getObjectUI/itemList_3"));
 }
 
 TEST_F(Mail, ADoubleTapDeletesOnlyOneLetter)
