@@ -89,6 +89,7 @@ void ReadArchives()
         ReadArchiveLists();
     } catch (const engine::JsonError& error) {
         S().failed.Raise(error.what());
+        Debug::LogErrorFormat("ResMgr Local res init failed:\n{0}", error.what());
     }
 }
 
