@@ -249,6 +249,7 @@ void GameMgr::ConnectGameServer()
 
 void GameMgr::GameServerConnected()
 {
+    Debug::Log("GameServerConnected", LogFontSize::Big, "green");
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchTimestamp);
     NetAPI::RequestTimeStamp([] {
         LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
@@ -275,7 +276,9 @@ void GameMgr::GetAccountDataHandler(const AccountData& account)
     bool needCollectLog = GameControl::CollectsLogOf(account.userID);
     Debug::Log(needCollectLog ? "该用户需要收集日志" : "该用户不需要收集日志");
     if (needCollectLog) LogUtil::UploadBackupLog();
-    Debug::SetEnabled(needCollectLog || GameConfig::Get().DebugEnabled);
+    bool isOn = needCollectLog || GameConfig::Get().DebugEnabled;
+    Debug::Log(std::string("日志开关：") + (isOn ? "True" : "False"));
+    Debug::SetEnabled(isOn);
 }
 
 void GameMgr::RequestGameData(int32_t uid)

@@ -145,7 +145,9 @@ Routine Download(std::vector<UpdateFileInfo> files)
         if (fault.empty() && !HasArrived(file)) fault = file.filePath + " has arrived damaged";
         if (fault.empty()) {
             succeeded++;
-            AnalyticsModel::DownLoadEvent(file.filePath, Speed(file.fileSize, Time::RealTime() - start));
+            std::string speed = Speed(file.fileSize, Time::RealTime() - start);
+            Debug::LogFormat("{0}的下载速度为{1}KB/s", file.filePath, speed);
+            AnalyticsModel::DownLoadEvent(file.filePath, speed);
             Debug::LogFormat("更新文件成功: {0}", file.filePath);
         } else {
             Debug::LogError("资源下载出错：" + fault);
@@ -209,13 +211,14 @@ Routine CheckAssetBundle()
 
     DeleteUnlisted(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
-    const std::vector<UpdateFileInfo> known = AssetFolder::List().value_or(VersionInfo()).files;
+    const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
+    Debug::LogFormat("服务器Version : {0}，本地Version : {1}", list->version, known.version);
     S().changed.clear();
     for (size_t i = 0; i < list->files.size(); i++) {
         const UpdateFileInfo& file = list->files.at(i);
-        bool isKnown = std::ranges::find(known, file.filePath, &UpdateFileInfo::filePath) != known.end();
+        bool isKnown = std::ranges::find(known.files, file.filePath, &UpdateFileInfo::filePath) != known.files.end();
         if (!isKnown || !file.IsWhole(PathOf(file))) {
-            Debug::Log("文件需要更新 : " + file.filePath);
+            Debug::Log((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
             S().changed.push_back(file);
         }
         S().verifying.Raise(int32_t(i + 1), int32_t(list->files.size()));

@@ -71,7 +71,9 @@ Routine SceneMgr::PreWarmLocalRes()
         reason = repairText;
         for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
     }
+    Debug::Log(reason == repairText ? "初始化资源校验未通过" : "初始化资源校验通过");
     if (wanted.empty()) co_return EnterMainScene();
+    Debug::LogFormat("共有{0}个资源需要复制", wanted.size());
     loadingText->SetText(L10NMgr::GetText(reason));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }

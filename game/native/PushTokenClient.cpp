@@ -35,6 +35,7 @@ void Write(std::string_view text) { Debug::Log("", "PushToken", text); }
 
 void SendToken()
 {
+    Write("连接推送Token服务器成功");
     std::string token = ZendraGameCallNative::GetPushToken();
     GameToken::Push_token_request request;
     request.set_userid(uint32_t(PlayerData::UserID()));
@@ -54,7 +55,7 @@ void ReplyArrived(const std::string& bytes)
     State& s = S();
     s.reply += bytes;
     std::optional<engine::Json> reply = engine::Json::TryParse(s.reply);
-    if (!reply && s.reply.size() <= longestReply) return;
+    if (!reply && s.reply.size() <= longestReply) return Write("接收回复数据不完整");
     bool isStored = reply && reply->Get<bool>("flag", false);
     Write(Format("发送Token服务端回复：{0}", isStored ? "成功" : "失败"));
     s.tokenClient.Close("发送完Token正常关闭");
