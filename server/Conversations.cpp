@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "game/core/ConnectionConfig.h"
 #include "game/core/HashUtil.h"
+#include "game/net/NetAPIDef.h"
 #include "server/WebTexts.h"
 
 namespace {
@@ -83,10 +84,14 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
 
 Listener::Conversation conversations::Play(GameServer& server)
 {
-    return [&server, tool = ServerTool(), session = GameServer::Session()](const std::string& arrived) mutable {
+    return [&server, tool = ServerTool(), session = GameServer::Session(),
+            isOver = false](const std::string& arrived) mutable {
         std::string answers;
         for (const MsgData& message : tool.Decode(arrived)) {
-            if (auto answer = server.Answer(session, message)) answers += tool.Encode(*answer);
+            if (isOver) throw std::runtime_error("A report is missing");  // closes the connection
+            auto answer = server.Answer(session, message);
+            if (answer) answers += tool.Encode(*answer);
+            isOver = answer && answer->cmd == NetAPIDef::eSTC_ERROR_FLOW;
         }
         for (const MsgData& message : server.News(session)) answers += tool.Encode(message);
         return answers;

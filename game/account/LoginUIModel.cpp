@@ -28,7 +28,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
@@ -452,8 +451,6 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account, account);
-        constexpr int32_t accountIsLinked = 20500102;
-        AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(accountIsLinked));
         S().bindThirdpartySucceed.Raise(type);
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {

@@ -39,9 +39,20 @@ struct Link {
 // The panels that a link may open, and the player level that each needs. Anybody can write a link, so it only leads
 // where the player could go from the island with one tap.
 constexpr Link links[] = {
-    {UIDef::MainUI},        {UIDef::SettingUI},          {UIDef::VIPUI},     {UIDef::HandbookUI},
-    {UIDef::ShopUI, 2},     {UIDef::ChapterSelectUI, 5}, {UIDef::MailUI, 6}, {UIDef::LeaderboardUI, 6},
-    {UIDef::PlunderUI, 10}, {UIDef::LeagueUI, 10},
+    {UIDef::MainUI},
+    {UIDef::SettingUI},
+    {UIDef::VIPUI},
+    {UIDef::HandbookUI},
+    {UIDef::MonsterHandbookUI},
+    {UIDef::TaskUI},
+    {UIDef::UserInforUI},
+    {UIDef::AllActivityUI},
+    {UIDef::ShopUI, 2},
+    {UIDef::ChapterSelectUI, 5},
+    {UIDef::MailUI, 6},
+    {UIDef::LeaderboardUI, 6},
+    {UIDef::PlunderUI, 10},
+    {UIDef::LeagueUI, 10},
 };
 
 // Offers to open a locked area if the player's dragons are strong enough for it.

@@ -50,24 +50,16 @@ void ShowLogin() { UIMgr::IsOpen(UIDef::LoginUI) ? UIMgr::BackwardToUI(UIDef::Lo
 constexpr int32_t unreachableText = 30700010, unreadableAnswerText = 30700011;
 constexpr int32_t updateTitle = 30500001, updateText = 30500002, updateButtonText = 30500003;
 
-void ShowFailure(int32_t text, const std::string& detail)
+void Fail(int32_t text, const std::string& detail)
 {
+    Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
     AnalyticsModel::UserErrorEvent(
         SelfEvent::GAME_CLICENT_RUN_EX,
         Format("{0}:{1} game control failed:{2}", ZendraGameCallNative::GetCountryShortName(),
                text == unreadableAnswerText ? "Parse" : "Fetch", detail));
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail(L10NMgr::GetText(Words::ConnectionLost), L10NMgr::GetText(text),
-                         GameControl::RequestGameControl);
+        panel->SetDetail("VersionControl", L10NMgr::GetText(text) + ":" + detail, GameControl::RequestGameControl);
     }
-}
-
-// While the game reconnects, repeats the request every second until AutoReconnectUI gives up. Otherwise shows the error
-// to the player.
-void Fail(int32_t text, const std::string& detail)
-{
-    Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
-    GameMgr::IsAutoReconnecting() ? GameControl::RequestAgainSoon() : ShowFailure(text, detail);
 }
 
 // Gives up reconnecting, because AutoReconnectUI would cover the notice that opens next.
@@ -92,10 +84,7 @@ void DemandUpdate(const std::string& address)
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
     if (!panel) return;
     panel->SetDetail(L10NMgr::GetText(updateTitle), L10NMgr::GetText(updateText), L10NMgr::GetText(updateButtonText),
-                     [address] {
-                         Device::OpenAddress(address);
-                         GameControl::RequestGameControl();  // in case the player comes back without the update
-                     });
+                     [address] { Device::OpenAddress(address); });
 }
 
 void ContinueWith(const Json& servers)
@@ -138,7 +127,7 @@ std::optional<Json> Decide(const Json& reply)
     if (const Json* index = reply.Find("index")) {
         s.tunnelID = index->GetKind() == Json::Kind::Text ? index->As<std::string>() : index->ToText();
     }
-    s.collectLogUserList = ReadUsers(reply.Get<std::string>("user_id_list", ""));
+    std::ranges::copy(ReadUsers(reply.Get<std::string>("user_id_list", "")), std::back_inserter(s.collectLogUserList));
 
     if (reply.Get<bool>("control_status")) {
         ShowUrgentAnnouncement(reply);

@@ -75,7 +75,7 @@ constexpr double longestBackground = 30;  // seconds; after that the server has 
 constexpr int reachabilityEvery = 32;     // frames between checks whether the kind of network has changed
 constexpr int32_t accountInUseText = 20400013;
 
-struct State {
+struct State : Owner {
     bool isPaused = false;
     bool isBindingThirdpartyAccount = false;
     bool isDisconnectedBeforePause = false;
@@ -85,6 +85,7 @@ struct State {
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
     bool isGameLoaded = false;  // the game's data has arrived, but the island is not built yet
+    uint32_t standstill = 0;    // holds the time scale while StopGame's notice is open
 };
 PerGame<State> S;
 
@@ -93,11 +94,34 @@ std::string LostText(const std::string& detail)
     return L10NMgr::GetText(Words::ShakyNetwork) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
 }
 
-// Ends movements on the land and saves everything. Exceptions are only logged: a full disk must not stop the game.
+// Ends movements on the land and saves everything, unless the server has taken back what the player did. Exceptions are
+// only logged: a full disk must not stop the game.
 void SaveGame()
 {
+    if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::Rollback) return;
     Guard("what is still under way", LandKeeper::Settle);
     Guard("the full save", FullSave::Write);
+}
+
+// The server has closed the connection meanwhile.
+void ReconnectAfterLongAbsence()
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
+    NetMgr::CloseConnect("切到后台超时");
+}
+
+// Stops all that runs in the player's game. It stays in view behind the notice that opens next, until the player has
+// confirmed it and EndGame runs.
+void StopGame()
+{
+    // AutoReconnectUI would cover the notice, and a map that is still being built would go on.
+    if (GameMgr::IsAutoReconnecting() || MapMgr::IsMapInitialzeLoading()) {
+        return GameMgr::EndGame(NetMgr::StatusWhenDisconnected() != DisconnectStatus::Rollback);
+    }
+    GameMgr::PrepareBeforeReloadGameData();
+    TimerMgr::ClearAllTimer();
+    if (!S().standstill) S().standstill = TimeScale::Hold(&S(), 0);
 }
 
 // With --debug, exceptions are shown on the screen too, because they are easily overlooked in the log.
@@ -189,9 +213,7 @@ void GameMgr::VerifyGameAssets()
         PlayerProfile::SaveFristLoadInterface(1);
     }
     Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
-    // No update while reconnecting, because the island on the screen was built from the present assets.
-    std::string server = IsAutoReconnecting() ? "" : GameServers::Get().AssetServer;
-    Attempt("VerifyGameAssets", [server] { ResUpdateMgr::Init(server); });
+    Attempt("VerifyGameAssets", [] { ResUpdateMgr::Init(GameServers::Get().AssetServer); });
 }
 
 void GameMgr::VerifyGameAssetsFininshCallback()
@@ -227,6 +249,7 @@ void GameMgr::ConnectGameServer()
 
 void GameMgr::GameServerConnected()
 {
+    Debug::Log("GameServerConnected", LogFontSize::Big, "green");
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchTimestamp);
     NetAPI::RequestTimeStamp([] {
         LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
@@ -253,7 +276,9 @@ void GameMgr::GetAccountDataHandler(const AccountData& account)
     bool needCollectLog = GameControl::CollectsLogOf(account.userID);
     Debug::Log(needCollectLog ? "该用户需要收集日志" : "该用户不需要收集日志");
     if (needCollectLog) LogUtil::UploadBackupLog();
-    Debug::SetEnabled(needCollectLog || GameConfig::Get().DebugEnabled);
+    bool isOn = needCollectLog || GameConfig::Get().DebugEnabled;
+    Debug::Log(std::string("日志开关：") + (isOn ? "True" : "False"));
+    Debug::SetEnabled(isOn);
 }
 
 void GameMgr::RequestGameData(int32_t uid)
@@ -308,7 +333,7 @@ void GameMgr::Update()
     s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestBackground;
     s.clocksApart = apart;
     bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
-    if (isPlaying && std::exchange(s.hasSlept, false)) NetMgr::DoubtTheGame();
+    if (isPlaying && std::exchange(s.hasSlept, false)) ReconnectAfterLongAbsence();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     if (Device::Get().reachability == s.previousNetworkReachability) return;
     s.previousNetworkReachability = Device::Get().reachability;
@@ -346,9 +371,7 @@ void GameMgr::Resume()
     bool isTooLong = elapsed < 0 || elapsed >= longestBackground;                    // below 0: the clock was set back
     bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
     if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
-        NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
-        ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
-        NetMgr::CloseConnect("切到后台超时");
+        ReconnectAfterLongAbsence();
     } else if (NetMgr::GetClientState() == SocketState::Closed) {
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
     }
@@ -364,7 +387,7 @@ void GameMgr::DisconnectHandle()
     }
     MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the festival's land is stored on this device only
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
-    if (why != DisconnectStatus::Rollback) SaveGame();
+    SaveGame();
     switch (why) {
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:
@@ -373,18 +396,18 @@ void GameMgr::DisconnectHandle()
             UIMgr::ShowUI(UIDef::ReConnectUI);
             return;
         case DisconnectStatus::AccountAlreadyInGame:
-            if (IsAutoReconnecting()) EndGame();
+            if (IsAutoReconnecting()) return GameControl::RequestAgainSoon();
             return NetErrorUICtrl::ShowError("", L10NMgr::GetText(accountInUseText), GameControl::RequestGameControl);
         case DisconnectStatus::NormalPlayGaming:
         case DisconnectStatus::AppStayTooLongInBackground:
             return AutoReconnect();
         case DisconnectStatus::ErrorFlow:
-            EndGame();
+            StopGame();
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost),
                                              LostText(" Server skip some client message cause wrong flow value"),
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
-            EndGame(false);
+            StopGame();
             // Delete the reports before the notice opens, because many players quit the program when they see it.
             NetMgr::ClearAllMessages(PlayerData::UserID());
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
@@ -405,11 +428,13 @@ void GameMgr::AutoReconnect()
 void GameMgr::RollBack()
 {
     Debug::Log("开始回滚", LogFontSize::Big, "red");
+    EndGame(false);
     GameControl::RequestGameControl();
 }
 
 void GameMgr::EndGame(bool isWorthSaving)
 {
+    TimeScale::Release(std::exchange(S().standstill, 0));
     GameControl::CancelReqeustGameControl();
     AntiAddictionMgr::StopTiming();
     isWorthSaving ? SaveGame() : MapMgr::ClearMap();

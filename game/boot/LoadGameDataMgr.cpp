@@ -10,15 +10,12 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/Timer.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -55,46 +52,14 @@ using namespace GameProto;
 namespace {
 
 constexpr float reportAfter = 60;  // seconds without the saved game, after which the delay is reported
-constexpr int32_t secondsOfDay = 86400;
 constexpr int32_t noIslandTitle = 22900024, noIslandText = 31500003;
 
 struct State {
     bool dataLoadOver = false;
-    DelayAction watch;    // reports an error if the saved game does not arrive
-    int32_t today = 0;    // days from 1970 until today, by the server's clock
-    int32_t nextDay = 0;  // the timer that waits for the next day
+    DelayAction watch;  // reports an error if the saved game does not arrive
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
-
-void AwaitNextDay();
-
-// Loads what changes at the server's midnight, for players who play on past it.
-void BeginDay()
-{
-    S().today = TimerMgr::GetSeconds() / secondsOfDay;
-    AwaitNextDay();
-    BackpackModel::BeginDay();
-    ActivityTaskUIModel::SendServerToGetAllActivityData();
-    QitianleModel::RequestQitianleTaskData();
-    CheckActivityModel::Requset_CheckActivityData();  // again: the model's own request may have come too early
-    MonthlyActivityModel::AgainRequestServerGameData();
-    EasterEggsModel::RequestEggAvicityInfo();
-    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
-        const auto* reply = dynamic_cast<const Login_data*>(message);
-        if (!reply || !reply->has_essential_data()) return;
-        RaidPrivileges::LoadDataFromServer(reply->plunder_data());
-        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // lower after the weekly reset
-    });
-}
-
-void AwaitNextDay()
-{
-    constexpr int32_t grace = 10;  // seconds after midnight until the server has surely begun the new day
-    int32_t left = (S().today + 1) * secondsOfDay + grace - TimerMgr::GetSeconds();
-    TimerMgr::CloseOneTimer(S().nextDay);
-    S().nextDay = TimerMgr::OpenOneTimerWithSecond(float(std::max(left, 1)), BeginDay);
-}
 
 void LoadServerGameData(const Login_data& data)
 {
@@ -112,9 +77,7 @@ void LoadServerGameData(const Login_data& data)
     ChapterModel::LoadDataFromServer(game.chapter_data());
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
-    // This device may have saved progress that has never reached the server.
-    TutorialModel::InitTutorialData(game.tutorial_data().empty() ? TutorialModel::LoadCacheData()
-                                                                 : game.tutorial_data());
+    TutorialModel::InitTutorialData(game.tutorial_data());
     // After the data above, because some avatars are unlocked by the player's progress.
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
     LeafMgr::InitDataFromCache();
@@ -142,8 +105,6 @@ void LoadServerGameData(const Login_data& data)
     }
 
     ChapterModel::TakeUpUnfinished(game.chapter_data());
-    S().today = TimerMgr::GetSeconds() / secondsOfDay;
-    AwaitNextDay();
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();
 }
@@ -175,21 +136,16 @@ void LoadGameDataMgr::InitFromGameServer()
 
 void LoadGameDataMgr::TakeUpAfterBreak()
 {
-    if (OnIsland()) MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
-    CheckActivityModel::Requset_CheckActivityData();
+    if (InChapter() || InFestival()) LeafMgr::MapMgrInitializeLoadFinishHandler();
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();
-    QitianleModel::RequestQitianleTaskData();
-    EasterEggsModel::RequestEggAvicityInfo();
     LeagueModel::TakeUpAfterBreak();
     BackpackModel::TakeUpAfterBreak();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
     // The game's timers stood still during the break, but the days went on.
     ChapterChestModel::TakeUpAfterBreak();
-    PlunderArenaUIModel::InitDataFormServer();
-    AwaitNextDay();
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

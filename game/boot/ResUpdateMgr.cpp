@@ -12,6 +12,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/AssetFolder.h"
 #include "game/boot/GameControl.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/FileUtilAddon.h"
 #include "game/core/ResMgr.h"
@@ -144,7 +145,9 @@ Routine Download(std::vector<UpdateFileInfo> files)
         if (fault.empty() && !HasArrived(file)) fault = file.filePath + " has arrived damaged";
         if (fault.empty()) {
             succeeded++;
-            AnalyticsModel::DownLoadEvent(file.filePath, Speed(file.fileSize, Time::RealTime() - start));
+            std::string speed = Speed(file.fileSize, Time::RealTime() - start);
+            Debug::LogFormat("{0}的下载速度为{1}KB/s", file.filePath, speed);
+            AnalyticsModel::DownLoadEvent(file.filePath, speed);
             Debug::LogFormat("更新文件成功: {0}", file.filePath);
         } else {
             Debug::LogError("资源下载出错：" + fault);
@@ -208,17 +211,23 @@ Routine CheckAssetBundle()
 
     DeleteUnlisted(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
+    const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
+    Debug::LogFormat("服务器Version : {0}，本地Version : {1}", list->version, known.version);
     S().changed.clear();
     for (size_t i = 0; i < list->files.size(); i++) {
         const UpdateFileInfo& file = list->files.at(i);
-        if (!file.IsWhole(PathOf(file))) {
-            Debug::Log("文件需要更新 : " + file.filePath);
+        bool isKnown = std::ranges::find(known.files, file.filePath, &UpdateFileInfo::filePath) != known.files.end();
+        if (!isKnown || !file.IsWhole(PathOf(file))) {
+            Debug::Log((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
             S().changed.push_back(file);
         }
         S().verifying.Raise(int32_t(i + 1), int32_t(list->files.size()));
         co_await EndOfFrame();
     }
-    if (!S().changed.empty()) co_return ShowDownloadConfirmDialog();
+    if (!S().changed.empty()) {
+        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // AutoReconnectUI would cover the question
+        co_return ShowDownloadConfirmDialog();
+    }
     Debug::Log("没有文件需要更新");
     Finish(false);
 }

@@ -24,8 +24,9 @@ FIELDS(SceneMgr, Component, loadingSlider, loadingText)
 
 namespace {
 
-constexpr int32_t newVersionText = 20000036, repairText = 20000037, firstStartText = 20000038;
-constexpr int32_t unreadableSettingsText = 30700016, copyFailedTitle = 30700013, copyFailedText = 30700018;
+constexpr int32_t preparingText = 20000035, newVersionText = 20000036, repairText = 20000037, firstStartText = 20000038;
+constexpr int32_t unreadableSettingsText = 30700016, copyFailedText = 30700018;
+constexpr float checkedPart = 0.3f;  // the part of the bar that belongs to the check; the rest belongs to the copying
 
 std::optional<VersionInfo> Packaged() { return VersionInfo::Read(Files::Packaged("versionInfo.txt")); }
 
@@ -45,11 +46,16 @@ std::vector<UpdateFileInfo> Damaged(const VersionInfo& list)
 void SceneMgr::Started()
 {
     Device::Get().gameVersion = GameConfig::Get().Version;
-    PreWarmLocalRes();
+    ResMgr::Init();
+    L10NMgr::Init();
+    if (!Settings::IsReadable()) return ShowUnreadableSettings();
+    Run(PreWarmLocalRes());
 }
 
-void SceneMgr::PreWarmLocalRes()
+Routine SceneMgr::PreWarmLocalRes()
 {
+    loadingText->SetText(L10NMgr::GetText(preparingText));
+    co_await Seconds{0.5};
     std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
     int32_t reason = 0;  // the text that says why files are copied
     std::vector<UpdateFileInfo> wanted;
@@ -65,11 +71,9 @@ void SceneMgr::PreWarmLocalRes()
         reason = repairText;
         for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
     }
-    ResMgr::Init();
-    L10NMgr::Init();
-    if (!Settings::IsReadable()) return ShowUnreadableSettings();
-    if (wanted.empty()) return EnterMainScene();
-    loadingSlider->node->SetActive(true);
+    Debug::Log(reason == repairText ? "初始化资源校验未通过" : "初始化资源校验通过");
+    if (wanted.empty()) co_return EnterMainScene();
+    Debug::LogFormat("共有{0}个资源需要复制", wanted.size());
     loadingText->SetText(L10NMgr::GetText(reason));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
@@ -89,11 +93,11 @@ void SceneMgr::ShowUnreadableSettings()
 Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted)
 {
     const VersionInfo packaged = *Packaged();
-    std::string failed, reason;
+    std::string failed;
     for (size_t i = 0; i < wanted.size(); i++) {
         const std::string& name = wanted[i].filePath;
         list.Remove(name);
-        loadingSlider->SetValue(float(i + 1) / float(wanted.size()));
+        loadingSlider->SetValue(checkedPart + (1 - checkedPart) * float(i + 1) / float(wanted.size()));
         auto file = std::ranges::find(packaged.files, name, &UpdateFileInfo::filePath);
         if (file == packaged.files.end()) continue;
         HttpRequest request;
@@ -107,7 +111,6 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
             Debug::Log("复制成功：" + name);
         } else {
             failed += (failed.empty() ? "" : ", ") + name;
-            if (reason.empty()) reason = call.Answer().error;
         }
     }
     if (failed.empty() && !AssetFolder::SaveList(list)) failed = "versionInfo.txt";
@@ -116,11 +119,9 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         L10NMgr::ReInit();
         co_return EnterMainScene();
     }
-    std::string words = Format(L10NMgr::GetText(copyFailedText), reason, AssetFolder::PathOf(""), failed);
+    std::string words = Format(L10NMgr::GetText(copyFailedText), failed);
     Debug::LogError(words);
-    if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail(L10NMgr::GetText(copyFailedTitle), words, [this] { PreWarmLocalRes(); });
-    }
+    if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) panel->SetDetail("", words, Device::Quit);
 }
 
 void SceneMgr::EnterMainScene() { Scene::Load("Start"); }

@@ -18,7 +18,7 @@ public:
     void Started() override;
 
 private:
-    void PreWarmLocalRes();
+    engine::Routine PreWarmLocalRes();
     engine::Routine CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted);
     void ShowUnreadableSettings();
     void EnterMainScene();

@@ -44,7 +44,7 @@ void SplashScreenAnimation::PlayFlyingShake(const std::vector<Node*>& objects, c
         bool isLast = i + 1 == objects.size();
         Tweens::Kill(objects[i]);
         Vec2 to = originPos[i] + engine::Random::Shared().InDisc() * distance + aside;
-        Tween drift = Tweens::To(objects[i], Anchored, to, isLast ? 1.2f : 1).Ease(Ease::InOutSine);
+        Tween drift = Tweens::To(objects[i], Anchored, to, isLast ? 1.2f : 1).Ease(Ease::Linear);
         if (isLast) drift.OnComplete(this, [this, objects, originPos] { PlayFlyingShake(objects, originPos); });
     }
 }

@@ -29,7 +29,7 @@ void SplashScreenAnimation_Festival::PlayFlyingShake(const std::vector<Node*>& o
     for (size_t i = 0; i < objects.size(); i++) {
         Tweens::Kill(objects[i]);
         Vec2 to = originPos[i] + random.InDisc() * randomDistance;
-        Tween drift = Tweens::To(objects[i], Anchored, to, float(random.Int(2, 4))).Ease(Ease::InOutSine);
+        Tween drift = Tweens::To(objects[i], Anchored, to, float(random.Int(2, 4))).Ease(Ease::Linear);
         if (i + 1 < objects.size()) {
             drift.Loops(-1, Loop::BackAndForth);
         } else {

@@ -92,6 +92,7 @@ void ReadArchives()
     } catch (const engine::JsonError& error) {
         S().isManifestDamaged = true;
         S().failed.Raise(error.what());
+        Debug::LogErrorFormat("ResMgr Local res init failed:\n{0}", error.what());
     }
 }
 

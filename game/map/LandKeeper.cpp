@@ -18,11 +18,11 @@
 
 namespace {
 
-constexpr float pace = 5;  // seconds between two saves while gold, stone and gems stay the same
+constexpr float pace = 60;  // seconds between two saves of a festival's land
 
 struct State {
     std::array<int32_t, 3> purse{};
-    float sinceKept = pace;  // so that a new map is saved at once
+    float sinceKept = 0;
 };
 engine::PerGame<State> S;
 engine::PerGame<std::vector<engine::Tween>> underWay;
@@ -57,7 +57,7 @@ void LandKeeper::Update()
         return;
     }
     s.sinceKept += engine::Time::Delta();
-    if (s.sinceKept >= pace || s.purse != Purse()) Keep();
+    if ((InFestival() && s.sinceKept >= pace) || s.purse != Purse()) Keep();
 }
 
 void LandKeeper::Keep()

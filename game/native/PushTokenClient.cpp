@@ -13,6 +13,7 @@
 #include "game/core/PlayerData.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
+#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
 
@@ -34,6 +35,7 @@ void Write(std::string_view text) { Debug::Log("", "PushToken", text); }
 
 void SendToken()
 {
+    Write("连接推送Token服务器成功");
     std::string token = ZendraGameCallNative::GetPushToken();
     GameToken::Push_token_request request;
     request.set_userid(uint32_t(PlayerData::UserID()));
@@ -53,7 +55,7 @@ void ReplyArrived(const std::string& bytes)
     State& s = S();
     s.reply += bytes;
     std::optional<engine::Json> reply = engine::Json::TryParse(s.reply);
-    if (!reply && s.reply.size() <= longestReply) return;
+    if (!reply && s.reply.size() <= longestReply) return Write("接收回复数据不完整");
     bool isStored = reply && reply->Get<bool>("flag", false);
     Write(Format("发送Token服务端回复：{0}", isStored ? "成功" : "失败"));
     s.tokenClient.Close("发送完Token正常关闭");
@@ -88,7 +90,10 @@ void PushTokenClient::StartSendToken()
     int32_t port = GameServers::Get().PushTokenServerPort;
     Write("开始连接推送Token服务器");
     engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
-        if (addresses.empty()) return Write(Format("域名{0}解析出错", host));
+        if (addresses.empty()) {
+            Write(Format("域名{0}解析出错", host));
+            return NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host);
+        }
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();

@@ -128,11 +128,10 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
             NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AccountAlreadyInGame);
             return NetMgr::CloseConnect("收到0x03FFE");
         case eSTC_ERROR_FLOW:
-            ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
-            if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming) {
-                NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
-            }
-            return NetMgr::CloseConnect("收到0x4000");  // a report is missing; the server rejects all later ones
+            // A report is missing. The server rejects all later ones and closes the connection.
+            if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
+            NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
+            return ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
         case eSTC_EVENT_NOT_OPEN:
             return Debug::Log("服务端返回活动已经结束");
     }

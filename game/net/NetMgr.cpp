@@ -38,7 +38,6 @@ namespace {
 // Seconds between heartbeats; really 15, because Update() runs twice per frame and counts the frame's time each time.
 constexpr float HEARTBEAT_DELTA = 30;
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
-constexpr float LONGEST_ANSWER = 60;         // seconds after which a request is given up
 constexpr size_t MAX_MESSAGE_LENGTH = 2000;  // the log cuts longer messages
 
 // A request that waits for its answer, and later the answer that waits for its callback to run.
@@ -48,7 +47,6 @@ struct CallbackData {
     std::function<void()> lost;  // called instead when the answer never comes
     std::shared_ptr<const google::protobuf::Message> msg;
     bool isSucceed = false;
-    float waited = 0;  // seconds
 };
 
 struct State {
@@ -64,9 +62,9 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    int32_t lookUps = 0;        // number of DNS look-ups so far
-    int32_t lookingUp = 0;      // number of the DNS look-up under way, or 0
-    bool isConnecting = false;  // if the connection fails now, the next attempt chooses a server again
+    int32_t lookUps = 0;           // number of DNS look-ups so far
+    int32_t lookingUp = 0;         // number of the DNS look-up under way, or 0
+    bool mayChangeServer = false;  // after an error, the next attempt chooses a server again
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -174,26 +172,6 @@ void LoseAnswers(State& s)
     }
 }
 
-// Gives up requests without an answer after LONGEST_ANSWER, even though the connection stands, and calls their `lost`.
-// If there is no `lost` and the game needs the reply (at the login, or to a report), closes the connection, because the
-// next one repeats the request.
-void GiveUpWaiting(State& s)
-{
-    std::vector<std::function<void()>> lost;
-    for (auto entry = s.callbackDataDict.begin(); entry != s.callbackDataDict.end();) {
-        auto& [msgID, request] = *entry;
-        // This runs twice a frame, so each time counts half. A frame counts as one second at most, so that time in
-        // which the game was suspended is left out.
-        request.waited += std::min(engine::Time::RealDelta(), 1.0f) / 2;
-        bool isNeeded = msgID % 2 == 0 || s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming;
-        bool isOver = request.waited >= LONGEST_ANSWER;
-        auto giveUp = [] { NetMgr::CloseConnect("an answer never came"); };
-        if (isOver && (request.lost || isNeeded)) lost.push_back(request.lost ? std::move(request.lost) : giveUp);
-        entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
-    }
-    for (auto& tell : lost) engine::Guard("an answer that never came", tell);
-}
-
 void ProcessHeartbeat(State& s)
 {
     float delta = engine::Time::RealDelta();
@@ -295,10 +273,7 @@ void NetMgr::Init()
     s.client.Connected.Add([&s, onMain](SocketBase&, const engine::EndPoint& to) {
         Debug::Log("NetMgr SocketClient connected to: " + to.Text());
         s.isNewStream = true;
-        onMain([&s] {
-            s.isComplete = true;
-            s.isConnecting = false;
-        });
+        onMain([&s] { s.isComplete = true; });
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
         if (s.isNewStream.exchange(false)) s.msgTool.Clear();
@@ -319,7 +294,7 @@ void NetMgr::Init()
     s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
         Debug::Log(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
         onMain([&s] {
-            if (!std::exchange(s.isConnecting, false)) return;
+            if (!std::exchange(s.mayChangeServer, false)) return;
             GameServers::Get().UseCachedGameServer = false;
         });
     });
@@ -335,11 +310,10 @@ void NetMgr::Update()
     ProcessCallback(s);
     if (s.client.State() == SocketState::Connected) {
         ProcessHeartbeat(s);
-        GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
     } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
         s.disconnectFlag = false;
-        s.isConnecting = true;
+        s.mayChangeServer = true;
         LoseAnswers(s);
         s.disconnected.Raise();
         s.isCachedInit = false;
@@ -352,7 +326,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     s.client.CloseSliently();  // still open if the player logs in again during the game
     s.disconnectFlag = false;
     LoseAnswers(s);
-    s.isConnecting = true;
+    s.mayChangeServer = true;
     s.isCachedInit = false;
     s.lookingUp = ++s.lookUps;
     auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {

@@ -45,9 +45,9 @@ public:
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
 
-    // Sends a request and returns its number. When the connection ends before the answer, or none comes for a minute,
-    // `lost` is called in place of the callback. Without a connection or a login nothing is sent: `lost` is called in
-    // the next frame or, if there is none, the result is -1. Features that need the answer use a Request instead.
+    // Sends a request and returns its number. When the connection ends before the answer, `lost` is called in place of
+    // the callback. Without a connection or a login nothing is sent: `lost` is called in the next frame or, if there is
+    // none, the result is -1. Features that need the answer use a Request instead.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
     static bool IsWaitingFor(int32_t msgID);  // whether neither its callback nor `lost` has run yet

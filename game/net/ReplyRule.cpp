@@ -37,22 +37,11 @@ Verdict Status(const Message* reply)
                                                                                        : Rejected(status);
 }
 
-// Like Status, but for requests that have changed nothing here: a refusal needs no reload of the game.
+// For requests whose refusal the callback handles.
 template <int32_t... alsoAccepted>
 Verdict QuietStatus(const Message* reply)
 {
     return {Status<alsoAccepted...>(reply).isSucceed, ""};
-}
-
-// For requests that change nothing before the reply arrives, so the callback handles a refusal. But if the server says
-// that the player owns too little, this device shows more than he owns, and the game is loaded again.
-template <int32_t... alsoAccepted>
-Verdict Asked(const Message* reply)
-{
-    int32_t status = StatusOf(reply);
-    bool isPoorer = status == GAME_COMMON_STATUS_LESS_DIAMOND || status == GAME_COMMON_STATUS_LESS_MONEY ||
-                    status == GAME_COMMON_STATUS_LESS_MATERIAL;
-    return isPoorer ? Rejected(status) : QuietStatus<alsoAccepted...>(reply);
 }
 
 // Like Status, for an answer with a list of statuses, all of which must be a success.
@@ -65,12 +54,11 @@ Verdict EveryStatus(const Message* reply)
     return verdict;
 }
 
-// Like Asked, for activities, which have their result in the field "type".
-Verdict AskedActivity(const Message* reply)
+// Like Status, for activities, which have their result in the field "type".
+Verdict ActivityStatus(const Message* reply)
 {
-    int32_t type = StatusOf(reply, "type");
-    if (type == RECEIVE_ACTIVITY_RESPONSE_SUCCESS) return Always(reply);
-    return type == ACTIVITY_MATERIAL_ERROR ? Rejected(GAME_COMMON_STATUS_LESS_MATERIAL) : Verdict();
+    bool succeeded = StatusOf(reply, "type") == RECEIVE_ACTIVITY_RESPONSE_SUCCESS;
+    return succeeded ? Always(reply) : Rejected(GAME_COMMON_STATUS_FAILED);
 }
 
 // Like Status, for the large festival.
@@ -80,14 +68,17 @@ Verdict FestivalStatus(const Message* reply)
     return succeeded ? Always(reply) : Rejected(GAME_COMMON_STATUS_FAILED);
 }
 
-// Like Asked, for the large festival.
-Verdict AskedFestival(const Message* reply)
+Verdict Lottery(const Message* reply)
 {
-    int32_t status = StatusOf(reply);
+    auto status = Large_festival_event_status(StatusOf(reply));
     if (status == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return Always(reply);
-    bool isPoorer =
-        status == LARGE_FESTIVAL_EVENT_STATUS_LESS_DIAMOND || status == LARGE_FESTIVAL_EVENT_STATUS_LESS_TICKET;
-    return isPoorer ? Rejected(GAME_COMMON_STATUS_LESS_MATERIAL) : Verdict();
+    return {false, Codec::ShortName(status)};
+}
+
+// An empty ranking is no error.
+Verdict Ranking(const Message* reply)
+{
+    return StatusOf(reply) == GAME_COMMON_STATUS_RANK_EMPTY ? Verdict() : Status<>(reply);
 }
 
 Verdict Ticket(const Message* reply) { return {StatusOf(reply) != RechargeProto::CREATE_TICKET_STATUS_NIL, ""}; }
@@ -143,7 +134,7 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_GAMESER_UNLOCK_FOGGY, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_TERRAIN_STATE, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_AVATAR_EVENT, Status<>),
-        Of<Game_common_response>(eSTC_GAMESER_ACT_AP, Asked<>),
+        Of<Game_common_response>(eSTC_GAMESER_ACT_AP, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_MATERIAL, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_CREATE_NEW_TASK, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_TASK, Status<>),
@@ -161,8 +152,8 @@ std::vector<ReplyRule> AllRules()
         Of<Week_card_data_response>(eSTC_GAMESER_GET_WEEK_CARD_INFO, QuietStatus<>),
         Of<Week_card_reward_event_response>(eSTC_GAMESER_GET_WEEK_CARD_REWARD, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_SET_URL_ICON, Status<>),
-        Of<Buy_special_item_response>(eSTC_GAMESER_BUY_SPECIAL_ITEM, Asked<>),
-        Of<Extend_data_response>(eSTC_GAMESER_GET_EXTEND_DATA, QuietStatus<>),
+        Of<Buy_special_item_response>(eSTC_GAMESER_BUY_SPECIAL_ITEM, Status<>),
+        Of<Extend_data_response>(eSTC_GAMESER_GET_EXTEND_DATA, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_EVOLVE_MONSTER, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_SPECIAL_ITEM, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_SIGN_REWARD, Status<>),
@@ -185,21 +176,21 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_ALLIANCE_CHAT_EVENT, Status<>),
         Of<Chat_event>(eSTC_ALLIANCE_CHAT_MSG, Never),
         Of<Game_common_response>(eSTC_ALLIANCE_APPLY,
-                                 Asked<GAME_COMMON_STATUS_NOT_NEED_APPLY, GAME_COMMON_STATUS_FORBID_JOIN>),
+                                 Status<GAME_COMMON_STATUS_NOT_NEED_APPLY, GAME_COMMON_STATUS_FORBID_JOIN>),
         Of<Join_alliance_response>(eSTC_ALLIANCE_JOIN,
-                                   Asked<GAME_COMMON_STATUS_MORE_THAN_MAX_MEMBER, GAME_COMMON_STATUS_NEED_APPLY,
-                                         GAME_COMMON_STATUS_FORBID_JOIN>),
-        Of<Recommend_alliance_response>(eSTC_ALLIANCE_RECOMMEND, QuietStatus<>),
-        Of<Search_alliance_response>(eSTC_ALLIANCE_SEARCH, QuietStatus<>),
-        Of<Create_alliance_response>(eSTC_ALLIANCE_CREATE, Asked<GAME_COMMON_STATUS_ALLIANCE_NAME_EXIST>),
-        Of<Alliance_data_response>(eSTC_ALLIANCE_GET_DATA, QuietStatus<GAME_COMMON_STATUS_NOT_EXIST>),
-        Of<Alliance_update_response>(eSTC_ALLIANCE_UPDATE, Asked<GAME_COMMON_STATUS_ALLIANCE_NAME_EXIST>),
-        Of<Alliance_agree_apply_response>(eSTC_ALLIANCE_AGREE_APPLY, Asked<GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE>),
-        Of<Alliance_delete_apply_response>(eSTC_ALLIANCE_DELETE_APPLY, Asked<>),
-        Of<Alliance_appoint_leader_response>(eSTC_ALLIANCE_APPOINT_LEADER, Asked<>),
-        Of<Alliance_kickout_user_response>(eSTC_ALLIANCE_KICKOUT, Asked<>),
-        Of<Game_common_response>(eSTC_ALLIANCE_QUIT, Asked<>),
-        Of<Alliance_donate_response>(eSTC_ALLIANCE_DONATE, Asked<>),
+                                   Status<GAME_COMMON_STATUS_MORE_THAN_MAX_MEMBER, GAME_COMMON_STATUS_NEED_APPLY,
+                                          GAME_COMMON_STATUS_FORBID_JOIN>),
+        Of<Recommend_alliance_response>(eSTC_ALLIANCE_RECOMMEND, Status<>),
+        Of<Search_alliance_response>(eSTC_ALLIANCE_SEARCH, Status<>),
+        Of<Create_alliance_response>(eSTC_ALLIANCE_CREATE, Status<GAME_COMMON_STATUS_ALLIANCE_NAME_EXIST>),
+        Of<Alliance_data_response>(eSTC_ALLIANCE_GET_DATA, Status<GAME_COMMON_STATUS_NOT_EXIST>),
+        Of<Alliance_update_response>(eSTC_ALLIANCE_UPDATE, Status<GAME_COMMON_STATUS_ALLIANCE_NAME_EXIST>),
+        Of<Alliance_agree_apply_response>(eSTC_ALLIANCE_AGREE_APPLY, Status<GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE>),
+        Of<Alliance_delete_apply_response>(eSTC_ALLIANCE_DELETE_APPLY, Status<>),
+        Of<Alliance_appoint_leader_response>(eSTC_ALLIANCE_APPOINT_LEADER, Status<>),
+        Of<Alliance_kickout_user_response>(eSTC_ALLIANCE_KICKOUT, Status<>),
+        Of<Game_common_response>(eSTC_ALLIANCE_QUIT, Status<>),
+        Of<Alliance_donate_response>(eSTC_ALLIANCE_DONATE, Status<>),
         Of<Alliance_boss_level_response>(
             eSTC_ALLIANCE_LEVEL_BOSS, QuietStatus<GAME_COMMON_STATUS_BOSS_ALREADY_DEAD, GAME_COMMON_STATUS_BOSS_DEAD>),
         Of<Alliance_extend_response>(eSTC_ALLIANCE_EXTEND_EVENT, QuietStatus<>),
@@ -213,50 +204,49 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_MESSAGE_WORLD_CHAT_EVENT, Status<>),
         Of<Chat_event>(eSTC_MESSAGE_WORLD_CHAT_MSG, Never),
         Of<Notice_data_response>(eSTC_MESSAGE_NOTICE_DATA_EVENT, QuietStatus<>),
-        Of<Game_common_response>(eSTC_MESSAGE_REPORT_EVENT, Asked<>),
+        Of<Game_common_response>(eSTC_MESSAGE_REPORT_EVENT, Status<>),
         Of<Get_deal_data_reponse>(eSTC_MESSAGE_GET_DEAL_DATA, Always),
         Of<Get_mail_list_response>(eSTC_MESSAGE_GET_MAIL_LIST, QuietStatus<>),
-        // The letter may have expired or been deleted on another device; the game need not be loaded again for that.
-        Of<Game_common_response>(eSTC_MESSAGE_STATUS_READ, QuietStatus<>),
-        Of<Game_common_response>(eSTC_MESSAGE_STATUS_NOT_RECEIVED, QuietStatus<>),
+        Of<Game_common_response>(eSTC_MESSAGE_STATUS_READ, Status<>),
+        Of<Game_common_response>(eSTC_MESSAGE_STATUS_NOT_RECEIVED, Status<>),
         Of<Received_mail_response>(eSTC_MESSAGE_RECEIVED_MAIL, QuietStatus<>),
-        Of<Game_common_response>(eSTC_MESSAGE_DELETE_MAIL, QuietStatus<>),
+        Of<Game_common_response>(eSTC_MESSAGE_DELETE_MAIL, Status<>),
         Of<Received_all_mail_response>(eSTC_MESSAGE_RECEIVED_ALL, QuietStatus<>),
-        Of<Game_common_response>(eSTC_MESSAGE_DELETE_ALL, QuietStatus<>),
-        Of<Response_get_check_activity>(eSTC_GET_SIGNIN_DATA, Asked<>),
-        Of<Response_check_reward>(eSTC_ACT_SIGNIN_DATA, Asked<>),
-        Of<Novice_reward_response>(eSTC_GET_NOVICE_REWARD, Asked<>),
-        Of<Get_all_activity_data_response>(eSTC_GET_ACTIVITY_INFO, Asked<>),
-        Of<Act_activity_data_response>(eSTC_UPDATE_ACTIVITY_INFO, AskedActivity),
-        Of<Act_activity_data_response>(eSTC_GET_ACTIVITY_REWARD, AskedActivity),
+        Of<Game_common_response>(eSTC_MESSAGE_DELETE_ALL, Status<>),
+        Of<Response_get_check_activity>(eSTC_GET_SIGNIN_DATA, Status<>),
+        Of<Response_check_reward>(eSTC_ACT_SIGNIN_DATA, Status<>),
+        Of<Novice_reward_response>(eSTC_GET_NOVICE_REWARD, Status<>),
+        Of<Get_all_activity_data_response>(eSTC_GET_ACTIVITY_INFO, Status<>),
+        Of<Act_activity_data_response>(eSTC_UPDATE_ACTIVITY_INFO, ActivityStatus),
+        Of<Act_activity_data_response>(eSTC_GET_ACTIVITY_REWARD, ActivityStatus),
         Of<Get_single_activity_data_response>(eSTC_GET_SINGLE_ACTIVITY, QuietStatus<>),
         Of<Get_plunder_stage_data_response>(eSTC_GET_PLUNDER_STAGE_DATA, Never),
-        Of<Game_common_response>(eSTC_RECEIVE_PLUNDER_STAGE_REWARD, Asked<>),
-        Of<Act_activity_data_response>(eSTC_DEAL_MARKET, AskedActivity),
-        Of<Act_activity_data_response>(eSTC_DEAL_ROULETTE, AskedActivity),
+        Of<Game_common_response>(eSTC_RECEIVE_PLUNDER_STAGE_REWARD, Status<>),
+        Of<Act_activity_data_response>(eSTC_DEAL_MARKET, ActivityStatus),
+        Of<Act_activity_data_response>(eSTC_DEAL_ROULETTE, ActivityStatus),
         Of<Get_limited_time_package_response>(eSTC_CMD_GET_LIMITED_TIME_PACKAGE,
-                                              Asked<GAME_COMMON_STATUS_NO_ELIGIBLE_ACTIVITIES>),
-        Of<Exchange_limited_time_package_response>(eSTC_CMD_BUY_LIMITED_TIME_PACKAGE, Asked<>),
-        Of<Act_activity_data_response>(eSTC_CMD_ACT_DIAMOND_EXCHANGE, AskedActivity),
-        Of<Act_activity_data_response>(eSTC_CMD_ACT_BASIC_DATA_EXCHANGE, AskedActivity),
-        Of<Act_activity_data_response>(eSTC_CMD_ACT_EVOLVE_MONSTER, AskedActivity),
+                                              Status<GAME_COMMON_STATUS_NO_ELIGIBLE_ACTIVITIES>),
+        Of<Exchange_limited_time_package_response>(eSTC_CMD_BUY_LIMITED_TIME_PACKAGE, Status<>),
+        Of<Act_activity_data_response>(eSTC_CMD_ACT_DIAMOND_EXCHANGE, ActivityStatus),
+        Of<Act_activity_data_response>(eSTC_CMD_ACT_BASIC_DATA_EXCHANGE, ActivityStatus),
+        Of<Act_activity_data_response>(eSTC_CMD_ACT_EVOLVE_MONSTER, ActivityStatus),
         Of<Easter_egg_response>(eSTC_ACTIVITY_EASTER_EGG, Never),
-        Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, QuietStatus<>),
+        Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, Ranking),
         Of<Alliance_rank_response>(eSTC_RANK_REQUEST_ALLIANCE_RANK, QuietStatus<>),
         Of<Response_large_festival_event_data>(eSTC_GET_LARGE_FESTIVAL_EVENT_DATA, QuietStatus<>),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_TICKET, AskedFestival),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_INCREASE_LEVEL, AskedFestival),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_SHOP_PRODUCT, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_TICKET, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_INCREASE_LEVEL, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_SHOP_PRODUCT, FestivalStatus),
         Of<Large_festival_event_common_response>(eSTC_EVENT_SPECIAL_OFFER_PRODUCT, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_REWARD, AskedFestival),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_DAILY_TICKET, AskedFestival),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_UPDATE_EXP, AskedFestival),
-        Of<Event_use_ticket_play_lotter_response>(eSTC_EVENT_PLAY_LOTTERY, AskedFestival),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_ENTER_LEVEL, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_REWARD, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_DAILY_TICKET, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_UPDATE_EXP, FestivalStatus),
+        Of<Event_use_ticket_play_lotter_response>(eSTC_EVENT_PLAY_LOTTERY, Lottery),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_ENTER_LEVEL, FestivalStatus),
         Of<Large_festival_event_common_response>(eSTC_EVENT_COMPLETE_TASK, FestivalStatus),
         Of<Get_festival_open_data_response>(eSTC_EVENT_GET_OPEN_DATA, Always),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_EXCHANGE_SCORE_REWARD, AskedFestival),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_MERGE_REWARD, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_EXCHANGE_SCORE_REWARD, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_MERGE_REWARD, FestivalStatus),
         Of<Large_festival_event_common_response>(eSTC_EVENT_MD_ACTIVITY, FestivalStatus),
         Of<Common_item>(eSTC_NOTIFY_LOTTER_STAGE_REWARD, Never),
         Of<Get_activity_task_config_response>(eSTC_GET_ACTIVITY_TASK_EVENT_DATA, Never),

@@ -11,8 +11,7 @@ enum class Outcome { Yes, No, Lost };
 enum class Books { No, Yes };
 
 // A request to the server of which one at a time can be under way; a member of the model that sends it. It ends with
-// the answer, with the connection, or after a minute without an answer. Data that is needed when the answer comes is
-// captured by the callback.
+// the answer or with the connection. Data that is needed when the answer comes is captured by the callback.
 class Request {
 public:
     explicit Request(Books books = Books::No) : books(books) {}

@@ -68,11 +68,11 @@ std::vector<MsgData> SentMessages::Load(int32_t applied) const
         auto number = engine::text::ToInt(name.substr(7, name.size() - 11));
         std::string bytes = Files::Read(path).value_or("");
         ByteReader file(bytes);
-        if (number && *number <= applied) {
+        if (!number || file.Number<int32_t>() != number) {
+            Debug::LogError(Format("文件：{0}被篡改，msgID不一致！", path));
+        } else if (*number <= applied) {
             Debug::Log(Format("文件：{0}中的msgID：{1}已经落后于服务器，清除该缓存！", path, *number));
             Files::Delete(path);
-        } else if (!number || file.Number<int32_t>() != number) {
-            Debug::LogError(Format("文件：{0}被篡改，msgID不一致！", path));
         } else if (auto message = ReadRecord(file)) {
             Debug::Log(Format("文件：{0}中的msgID：{1}已经超过服务器，显然服务器没有收到该请求，需要重新发送！", path,
                               *number));

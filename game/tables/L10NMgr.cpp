@@ -84,8 +84,7 @@ const std::string& L10NMgr::GetText(int32_t id)
     static const std::string none;
     const TextTableData* row = S().textData ? S().textData->GetDataByID(id) : nullptr;
     if (!row) return none;
-    const std::string& text = row->In(ColumnOf(S().gameLanguageType));
-    return text.empty() ? row->In(TextColumn::EN) : text;  // texts without a translation appear in English
+    return row->In(ColumnOf(S().gameLanguageType));
 }
 
 std::string L10NMgr::Level(int32_t level)

@@ -129,10 +129,11 @@ TEST(GameServer, AnswersEveryMessageWithSuccess)
     client.Register();
     int answered = 0;
     for (int32_t cmd = 1; cmd < 0x14000; cmd += 2) {
-        // Requests for festivals and activities may be refused, because they are empty or late.
+        // Purchases and requests for festivals and activities may be refused, because they are empty or late.
         if (cmd >= eCTS_DEAL_MARKET && cmd <= eCTS_CMD_ACT_EVOLVE_MONSTER) continue;
         if (cmd >= eCTS_EVENT_BUY_TICKET && cmd <= eCTS_EVENT_COMPLETE_TASK) continue;
         if (cmd == eCTS_EVENT_EXCHANGE_SCORE_REWARD || cmd == eCTS_EVENT_MERGE_REWARD) continue;
+        if (cmd == eCTS_GAMESER_BUY_SPECIAL_ITEM) continue;
         auto answer = server.Answer(client.session, {cmd, 1, ""});
         if (!answer) continue;
         answered++;

@@ -1,7 +1,6 @@
 #include "game/account/panels/GuestEnterGamePanel.h"
 
 #include "engine/core/Text.h"
-#include "engine/ui/Pointer.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
@@ -19,22 +18,14 @@ void GuestEnterGamePanel::Created()
     nameText->SetText(L10NMgr::GetText(nameLabel));
     startText->SetText(L10NMgr::GetText(beginLabel));
     inputName->placeholder = L10NMgr::GetText(Words::ChooseAName);
-    randomNameBtn->click.Add(this, [this] { Propose(LoginUIModel::GetRandomName()); });
-    // A tap empties the field, so that the player can type a name of his own. If he leaves it empty, the proposed name
-    // returns.
-    inputName->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) {
-        if (inputName->Text() == proposed) inputName->SetText("");
-    });
-    inputName->ended.Add(this, [this](const std::string& name) {
-        if (name.empty()) inputName->SetText(proposed);
-    });
+    randomNameBtn->click.Add(this, [this] { inputName->SetText(LoginUIModel::GetRandomName()); });
     startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
 }
 
 void GuestEnterGamePanel::Enabled()
 {
     const AccountData& account = LoginUIModel::UserAccount();
-    Propose(account.UserName);
+    inputName->SetText(account.UserName);
     accountValue->SetText(account.account);
     passwordValueText->SetText(account.password);
     accountInfo->SetActive(GameControl::RedirectToReview());
@@ -43,17 +34,11 @@ void GuestEnterGamePanel::Enabled()
     PlayerProfile::SaveFristRegisterInterface(1);
 }
 
-void GuestEnterGamePanel::Propose(const std::string& name)
-{
-    inputName->SetText(name);
-    proposed = inputName->Text();
-}
-
 void GuestEnterGamePanel::OnStartBtnClick()
 {
-    const std::string name(engine::text::Trim(inputName->Text()));
+    const std::string name = inputName->Text();
     constexpr int32_t enterANameFirst = 20200005;
-    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(enterANameFirst));
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(enterANameFirst));
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }

@@ -12,7 +12,6 @@ public:
     Button* backBtn = nullptr;
 
 private:
-    void Propose(const std::string& name);
     void OnStartBtnClick();
 
     Button* randomNameBtn = nullptr;
@@ -23,6 +22,4 @@ private:
     Node* accountInfo = nullptr;  // shown only to people who review the game for a store
     Label* accountValue = nullptr;
     Label* passwordValueText = nullptr;
-
-    std::string proposed;
 };

@@ -2,7 +2,6 @@
 
 #include <game_data.pb.h>
 
-#include "engine/core/Random.h"
 #include "game/account/panels/FirstLoginUI.h"
 #include "game/account/panels/GuestEnterGamePanel.h"
 #include "game/account/panels/InputAccountPanel.h"
@@ -20,7 +19,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(LoginUI, UIBase, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel, loadingSlider,
-       loadingText, hintText, announceButton)
+       loadingText, announceButton)
 
 namespace {
 
@@ -46,8 +45,6 @@ constexpr Section sections[] = {
     {Step::FetchGameDataFromServer, 20000033, 0.59f, 0.06f, true},
     {Step::LoadingGameData, 20000034, 0.65f, 0.35f, false},
 };
-
-constexpr int32_t firstHint = 20000101, hints = 10;  // the hints are ten texts that follow each other
 
 // Whether the channel (the store or platform that the game came from) asks the player how to log in, so that the game
 // need not.
@@ -92,7 +89,6 @@ void LoginUI::OnShow()
     UIBase::OnShow();
     Tweens::Kill(node->GetOrAdd<Group>());  // the panel may still be fading away
     ShowOnly(nullptr);
-    hintText->SetText(L10NMgr::GetText(firstHint + engine::Random::Shared().Int(0, hints)));
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::LoginScreenShown);
     SoundMgr::PlayLoginAndBaseCampBGM();
 }

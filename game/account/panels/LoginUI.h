@@ -43,7 +43,6 @@ private:
     TipLoginPanel* thirdpartyLoginPanel = nullptr;
     VeliskSlider* loadingSlider = nullptr;
     Label* loadingText = nullptr;
-    Label* hintText = nullptr;
     Button* announceButton = nullptr;
 
     float fakeLoadingTimer = FAKE_LOADING_MAX_TIME;

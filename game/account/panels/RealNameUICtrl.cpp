@@ -13,7 +13,6 @@ void RealNameUICtrl::OnCreate()
     constexpr int32_t asOnYourCard = 30900108, eighteenCharacters = 30900109;
     nameInput->placeholder = L10NMgr::GetText(asOnYourCard);
     idCardInput->placeholder = L10NMgr::GetText(eighteenCharacters);
-    idCardInput->filter = [](const std::string&, size_t, char32_t letter) { return letter == 'x' ? U'X' : letter; };
     comfirmButton->click.Add(this, &RealNameUICtrl::Confirm);
     closeButton->click.Add(this, [this] {
         if (auto call = std::exchange(closeCallback, nullptr)) call();

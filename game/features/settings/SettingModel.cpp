@@ -132,5 +132,4 @@ void SettingModel::SetOn(Type type, bool on)
     for (const Reported& one : reported) {
         if (one.type == type) AnalyticsModel::UserDefineEvent(on ? one.on : one.off);
     }
-    if (LocalCache::HasStore()) engine::Guard("the settings", SaveSettingData);
 }

@@ -100,7 +100,9 @@ void TakeOver(const GameProto::Extend_data& data)
     State& s = S();
     P().dataDic.clear();
     for (const auto& item : data.bag()) P().dataDic[int32_t(item.id())] = int32_t(item.count());
-    BackpackModel::BeginDay();
+    for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
+        P().remainMountDic[row->id] = row->maxDailyFreeOutput;
+    }
     for (const auto& given : data.limit().list()) {
         auto left = P().remainMountDic.find(int32_t(given.id()));
         if (left != P().remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
@@ -146,13 +148,6 @@ void BackpackModel::TakeUpAfterBreak()
 }
 
 void BackpackModel::OutdateAnswer() { S().isOutdated = true; }
-
-void BackpackModel::BeginDay()
-{
-    for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
-        P().remainMountDic[row->id] = row->maxDailyFreeOutput;
-    }
-}
 
 Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 Event<int32_t, int32_t>& BackpackModel::Event_OneBackpackItemChanged() { return S().oneBackpackItemChanged; }

@@ -15,7 +15,6 @@ public:
     // it is ignored and the bag requested again.
     static void OutdateAnswer();
     static engine::Event<>& Event_LoadGameDataOver();
-    static void BeginDay();  // resets the daily limits of free drops
 
     static int32_t GetCount(int32_t id);
     static void ChangeCount(int32_t id, int32_t changeCount);                // does not tell the server

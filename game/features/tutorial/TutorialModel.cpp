@@ -179,12 +179,6 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     Save();
 }
 
-std::string TutorialModel::LoadCacheData()
-{
-    for (auto row : LocalCache::LoadTable("tutorial_data")) return row["value"].Text();
-    return "";
-}
-
 void TutorialModel::SaveTutorialData()
 {
     LocalCache::Store().Run("REPLACE INTO tutorial_data VALUES (?, ?)", "DATA", SavedText());

@@ -31,7 +31,6 @@ public:
     // saved: the stored progress, empty for a new player. If it is unreadable or of another version, the whole tutorial
     // is skipped.
     static void InitTutorialData(const std::string& saved);
-    static std::string LoadCacheData();
     static void SaveTutorialData();  // a step of the full save
     static std::string SavedText();
 

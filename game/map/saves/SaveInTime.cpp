@@ -16,6 +16,8 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/CellRows.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 
 using engine::Database;
@@ -141,7 +143,7 @@ void SaveInTime::InitializeDataTabel()
 {
     State& s = S();
     s.DropBatch();
-    if (IsOff() || !s.dbConnection || haveCache()) return;
+    if (IsOff() || haveCache() || !s.dbConnection) return;
     Database::Transaction all(*s.dbConnection);
     s.dbConnection->Execute(Definitions);
     for (const MapGrid* grid : MapCells::MapGrids()) InsertCell(*s.dbConnection, *grid);
@@ -176,7 +178,9 @@ void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster)
 bool SaveInTime::haveCache()
 {
     if (S().dbConnection) return S().dbConnection->HasTable(MapGridTableName);
-    Debug::LogError("不存在本地数据库，请联系客服反馈: " + ConnectionConfig::Get().supportAddress);
+    constexpr int32_t cannotSaveText = 30700019;
+    std::string words = engine::Format(L10NMgr::GetText(cannotSaveText), ConnectionConfig::Get().supportAddress);
+    AnimMgr::PlayThirdLevelTip(words);
     return false;
 }
 

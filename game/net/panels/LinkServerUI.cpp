@@ -27,6 +27,8 @@ constexpr Look looks[] = {{lookingForOpponent, false},
 
 void LinkServerUI::Open(LinkServerData what)
 {
+    UIBase* top = UIMgr::CurrentUI();
+    if (top && top->ObjectName() == UIDef::LinkServerUI) return;  // what it shows stays
     if (auto* panel = UIMgr::ShowUI<LinkServerUI>(UIDef::LinkServerUI)) panel->Begin(std::move(what));
 }
 

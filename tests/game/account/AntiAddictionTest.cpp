@@ -213,7 +213,7 @@ TEST(AntiAddiction, ATrialEndsWithTheFormForTheIdentity)
     game.Step(0.5);
     EXPECT_FALSE(AntiAddictionMgr::Certified());
     game.Tap("RealNameUI/idCardInput");
-    game.driver->Type("11010519491231002x");
+    game.driver->Type("11010519491231002X");
     game.Tap("RealNameUI/comfirmButton");
     game.Step(0.5);
     EXPECT_TRUE(AntiAddictionMgr::Certified());

@@ -89,20 +89,6 @@ TEST(Login, ANewGuestWhoGoesBackKeepsTheSameAccount)
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
 
-TEST(Login, TheNameFieldEmptiesWhenTappedAndRestoresTheProposedName)
-{
-    Program program;
-    program.UntilTheLoginIsOffered();
-    program.driver->Tap("LoginUI/guestBtn");
-    program.driver->Step(0.5);
-    auto* line = program.driver->Find("LoginUI/inputName")->Get<InputField>();
-    std::string proposed = line->Text();
-    program.driver->Tap("LoginUI/inputName");
-    EXPECT_EQ(line->Text(), "");
-    line->Leave();
-    EXPECT_EQ(line->Text(), proposed);
-}
-
 TEST(Login, ANewGuestsAccountIsKeptWhileAnotherPlayerSignsIn)
 {
     Program program;

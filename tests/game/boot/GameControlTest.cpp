@@ -93,7 +93,7 @@ TEST(GameControl, AnOfferedUpdateCanBeDeclinedButADemandedOneCannot)
     game.Tap("InformUI/background/closeBtn");
     game.Step(1);
     EXPECT_EQ(game.opened.size(), 2);
-    EXPECT_TRUE(game.Visible("InformUI"));
+    EXPECT_FALSE(GameControl::IsGameControlPassed());
 }
 
 TEST(GameControl, NoUpdateIsOfferedWhileReconnecting)

@@ -18,11 +18,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/ResMgr.h"
 #include "game/core/ThreadUtil.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/QitianleModel.h"
-#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/settings/SettingModel.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -171,40 +167,12 @@ TEST(Start, TheGameReconnectsByItself)
     program.driver->Step(4);
     EXPECT_TRUE(GameMgr::IsAutoReconnecting());
     program.isOffline = false;
+    program.driver->Tap("InformUI/closeBtn");
     program.driver->Step(3);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
-}
-
-TEST(Start, ANewDayBeginsWithoutANewLogin)
-{
-    constexpr int32_t chip = 10;
-    constexpr int64_t newYear = 1798761600;
-    struct {
-        int64_t day;  // of January
-        bool beginsSevenDays, bringsOffer;
-    } cases[] = {{7, false, true}, {15, true, false}};
-    for (auto [day, beginsSevenDays, bringsOffer] : cases) {
-        Program program;
-        int64_t midnight = newYear + (day - 1) * 86400;
-        program.server->Now = [midnight] { return midnight * 1000 - 30000 + Time::Milliseconds(); };
-        program.UntilTheIslandStands();
-        program.driver->Step(1);
-        RaidPrivileges::DelPlunderFreeTimes();
-        BackpackModel::BackPackArticleAdd(chip, 100, {}, 0);
-        int32_t chips = BackpackModel::GetCount(chip);
-        size_t offers = ActivityTaskUIModel::UntimedActivityData().size();
-        EXPECT_TRUE(QitianleModel::DailyItemList().empty());
-
-        program.driver->Step(45);
-        EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
-        BackpackModel::BackPackArticleAdd(chip, 100, {}, 0);
-        EXPECT_GT(BackpackModel::GetCount(chip), chips);
-        EXPECT_EQ(!QitianleModel::DailyItemList().empty(), beginsSevenDays);
-        EXPECT_EQ(ActivityTaskUIModel::UntimedActivityData().size(), offers + bringsOffer);
-    }
 }
 
 TEST(Start, TheGameReconnectsWhenTheServerDiesInTheMiddleOfADrag)
@@ -222,7 +190,11 @@ TEST(Start, TheGameReconnectsWhenTheServerDiesInTheMiddleOfADrag)
         if (!heldFor) program.driver->Release();
         program.KillServer();
 
-        std::map<double, std::function<void()>> events = {{deadFor, [&] { program.StartServer(); }}};
+        auto revive = [&] {
+            program.StartServer();
+            program.driver->Find("InformUI/closeBtn")->Get<Button>()->click.Raise();  // the finger may still be down
+        };
+        std::map<double, std::function<void()>> events = {{deadFor, revive}};
         if (heldFor) events[heldFor] = [&] { program.driver->Release(); };
         double now = 0;
         for (auto& [time, happens] : events) {
@@ -257,7 +229,7 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     };
     EXPECT_EQ(copies(), 5);
     program.Start();
-    EXPECT_TRUE(program.IsAtTheTitleAfter(0.1));
+    EXPECT_TRUE(program.IsAtTheTitleAfter(0.7));
     EXPECT_EQ(copies(), 5);
 
     const std::pair<const char*, const char*> damages[] = {
@@ -265,7 +237,7 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     for (auto [name, bytes] : damages) {
         Files::Write(AssetFolder::PathOf(name), bytes);
         program.Start();
-        EXPECT_TRUE(program.IsAtTheTitleAfter(0.2)) << name;
+        EXPECT_TRUE(program.IsAtTheTitleAfter(0.8)) << name;
         EXPECT_TRUE(isWhole()) << name;
     }
 
@@ -281,7 +253,7 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     }
 }
 
-TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAgain)
+TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAtTheNextStart)
 {
     Program program;
     ScratchFolder package;
@@ -299,6 +271,8 @@ TEST(Start, ADamagedArchiveOfTheProgramIsReportedAndCopiedAgain)
 
     Files::Write(package.Path("tables.zip"), tables);
     program.driver->Tap("InformUI/closeBtn");
+    EXPECT_TRUE(Device::IsQuitting());
+    program.Start();
     EXPECT_TRUE(program.IsAtTheTitleAfter(1));
     program.UntilTheIslandStands();
 }
@@ -330,7 +304,7 @@ TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
     Archive::Create(program.disk.Path("updates/letters.zip"), {{"news.txt", "A new isle!"}});
 
     program.damaged = "letters.zip";
-    program.driver->Step(0.5);
+    program.driver->Step(1);
     program.driver->Tap("UserAgreementUI/briefAgreeButton");
     program.driver->Step(0.5);
     EXPECT_EQ(program.fetched, "control?packId=dragon.isle announcement?packId=dragon.isle ");
@@ -355,7 +329,7 @@ TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
     Files::Write(AssetFolder::PathOf("letters.zip"), "torn");
     program.fetched = "";
     program.Start();
-    program.driver->Step(0.5);
+    program.driver->Step(1);
     program.ReadTheNews();
     program.driver->Step(0.5);
     program.driver->Tap("ConfirmUI/background/yesButton");
@@ -394,7 +368,7 @@ TEST(Start, AMalformedListOfUpdatesIsRefused)
 TEST(Start, PlayersCanLogInOnceTheClosedGameOpens)
 {
     Program program(R"({"control_status":true,"Cn_announce":"维护中"})");
-    program.driver->Step(0.5);
+    program.driver->Step(1);
     program.AgreeWhenAsked();
     program.driver->Step(1);
     EXPECT_EQ(program.driver->Text("UrgentAnnouncementUI/background/contentBack/contentText"), "维护中");

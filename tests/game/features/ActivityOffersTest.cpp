@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
@@ -132,26 +131,6 @@ TEST(ActivityOffers, ARefusalIsToldAndTakesNothing)
     EXPECT_FALSE(Exchange::IsExistActivity(id, 0));
     EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(29300034));
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer)) << "a refusal prevents the next purchase";
-}
-
-TEST(ActivityOffers, WhatTheServerHasEndedEarlyLeavesTheList)
-{
-    Buyer game;
-    const Model::Activity sale = Find(ACTIVITY_BASIC_DATA_EXCHANGE);
-    const int32_t id = sale->Id();
-    AllActivityUICtrl::OpenActivity(id);
-    game.Step(0.5);
-    Act_activity_data_response refusal;
-    refusal.set_type(ACTIVITY_ID_ERROR);
-    game.server.Reply(refusal);
-    Get_single_activity_data_response now;
-    *now.mutable_data() = *sale->data;
-    now.mutable_data()->set_end_time(uint64_t(TimerMgr::GetSeconds()));
-    game.server.Reply(now);
-    game.Tap("AllActivityUI/basicExchangeActivityUI/row_0/buyButton");
-    game.Step(0.5);
-    EXPECT_FALSE(Model::GetOneActivity(id));
-    EXPECT_FALSE(game.Visible("AllActivityUI/basicExchangeActivityUI"));
 }
 
 TEST(ActivityOffers, AnOfferThatReplacedTheOneShownIsNotBought)

@@ -245,7 +245,7 @@ TEST_F(Alliance, FillsItsShopAnewWhenSomeOfTheGoodsNoLongerExist)
     EXPECT_EQ(int32_t(places[0].id()), LeagueShopModel::RefreshList()[0].data->id);
 }
 
-TEST_F(Alliance, APlayerWhoWasSentAwayLeavesItWithTheNextDonation)
+TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
 {
     Found();
     // Another player joins, takes over the lead and sends the founder away.
@@ -267,17 +267,6 @@ TEST_F(Alliance, APlayerWhoWasSentAwayLeavesItWithTheNextDonation)
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_FAILED)
         << "a member who does not lead could send a player away";
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
-
-    // The founder learns this with the next donation, whose price is refunded.
-    Tap("LeagueUI/confirmButton");
-    dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
-    int32_t gold = PlayerData::CurrentGold();
-    Tap("LeagueUI/attackSection/donateButton_1");
-    Step(1);
-    EXPECT_EQ(PlayerData::CurrentGold(), gold);
-    EXPECT_FALSE(LeagueModel::LeaguePlayer());
-    EXPECT_EQ(PlayerData::LeagueId(), 0);
-    EXPECT_TRUE(Visible("LeagueUI/notjoinedView"));
 }
 
 TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
@@ -387,25 +376,6 @@ TEST_F(Alliance, AcceptanceDuringABreakIsNoticedAfterwards)
     Step(0.5);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
     EXPECT_EQ(PlayerData::LeagueId(), 901);
-}
-
-TEST_F(Alliance, IsRequestedAgainWhenTheServerRefusesItsData)
-{
-    Join_alliance_event join;
-    join.set_alliance_id(901);
-    Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
-    PlayerData::SetLeagueId(901);
-    server.Heard = [this](const MsgData& question) {
-        Alliance_data_response refused;
-        refused.set_status(GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE);
-        if (question.cmd == eCTS_ALLIANCE_GET_DATA) server.Reply(refused);
-    };
-    LeagueModel::LoadGameDataFromServer();
-    Step(1);
-    server.Heard = nullptr;
-    EXPECT_FALSE(LeagueModel::LeaguePlayer());
-    Step(61);
-    EXPECT_TRUE(LeagueModel::LeaguePlayer());
 }
 
 TEST_F(Alliance, LoadsTheGameAnewWhenAnApplicantTurnsOutToBeAMember)

@@ -328,6 +328,7 @@ TEST_F(ChapterBreaks, AGoalReachedWithoutAConnectionIsWonAfterwards)
     }
     driver->Step(0.5);
     isOffline = false;
+    driver->Tap("InformUI/closeBtn");
     for (int second = 0; second < 30 && !driver->Visible("ChapterBillingPageUI/continueButton"); second++) {
         driver->Step(1);
     }

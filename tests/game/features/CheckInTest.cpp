@@ -187,33 +187,6 @@ TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
     EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + Model::DailyCheckList()[0]->rewardList[0].rewardCount));
 }
 
-// Today's present has already been taken on another device.
-TEST_F(CheckIns, AreLoadedAnewAfterARefusal)
-{
-    GoTo(7);
-    GameProto::Recive_check_reward_event event;
-    event.set_type(GameProto::CHECK_REWARD_TYPE_DAILY_CHECK);
-    event.add_id_list(0);
-    NetMgr::Send(NetAPIDef::eCTS_ACT_SIGNIN_DATA, &event);
-    EXPECT_TRUE(Model::JudgeCanCheck());
-    EXPECT_EQ(Take(Model::DailyCheck, 0), 0u);
-    game.Step(0.2);
-    EXPECT_FALSE(Model::JudgeCanCheck());
-    EXPECT_EQ(Model::CumulativeCheckDays(), 1);
-}
-
-TEST_F(CheckIns, AreRequestedAgainAMinuteAfterARefusal)
-{
-    GoTo(7);
-    GameProto::Response_get_check_activity refusal;
-    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
-    game.server.Reply(refusal);
-    Load();
-    EXPECT_FALSE(Model::JudgeCanCheck());
-    game.Step(61);
-    EXPECT_TRUE(Model::JudgeCanCheck());
-}
-
 TEST_F(CheckIns, AreRequestedAnewAtMidnight)
 {
     GoTo(7);

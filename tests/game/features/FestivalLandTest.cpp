@@ -4,7 +4,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
-#include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -160,20 +159,6 @@ TEST_F(FestivalLand, ALightThatIsHandedInMergesWithNoOther)
     Enter();
     EXPECT_GT(PointsThere(), before);
     EXPECT_EQ(Count(smallLight), lights + 2);
-}
-
-TEST_F(FestivalLand, HasNewTicketsToFindAfterMidnight)
-{
-    constexpr int64_t sixthOfJanuary = 1799193600;
-    server->Now = [start = Time::Milliseconds()] {
-        return sixthOfJanuary * 1000 - 60000 + Time::Milliseconds() - start;
-    };
-    Kill();
-    MajorFestivalsLotteryModel::RequestGetTicket(*MapMgr::EntityMapObjectDic().begin()->second.front(), 2);
-    driver->Step(1);
-    EXPECT_EQ(MajorFestivalsLotteryModel::RemainMount(), 0);
-    driver->Step(90);
-    EXPECT_EQ(MajorFestivalsLotteryModel::RemainMount(), 2);
 }
 
 TEST_F(FestivalLand, WhatGemsHaveOpenedStaysOpenAndIsPaidOnce)

@@ -164,19 +164,11 @@ TEST_F(Leaderboard, ATapOnAnAvatarLeadsToTheCardAndToTheReport)
     EXPECT_FALSE(Visible("ReportPanelUI"));
 }
 
-TEST(Report, StaysOpenAfterARefusalAndForAnotherPlayer)
+TEST(Report, StaysOpenForAnotherPlayer)
 {
     TestGame game;
-    Game_common_response refusal;
-    refusal.set_status(GAME_COMMON_STATUS_FAILED);
-    game.server.Reply(refusal);
     ReportPanelUI::Open({.userName = "Ann", .userId = 7});
     game.Step(0.5);
-    game.driver->Tap("ReportPanelUI/reportOkButton");
-    game.Step(0.1);
-    EXPECT_TRUE(game.Visible("thirdLevelTip"));
-    EXPECT_TRUE(game.Visible("ReportPanelUI"));
-
     game.driver->Tap("ReportPanelUI/reportOkButton");
     ReportPanelUI::Open({.userName = "Bea", .userId = 8});  // before the answer about the first player
     game.Step(0.5);

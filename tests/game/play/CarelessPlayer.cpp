@@ -94,6 +94,7 @@ void CarelessPlayer::StartAgain()
 {
     played += engine::Time::Milliseconds();
     Start();
+    startedOn = Now() / day;
     engine::Time::SetLocal(Now(), int32_t(seed % 24) * 60 - 600);
     engine::Random::Shared().Seed(hands.random());
     RandomMgr::SetSetPrevious(int32_t(hands.random()));
@@ -393,6 +394,7 @@ std::string CarelessPlayer::ChangesAfterRestart()
     // Midnight and the end of an offer change what is compared here, too. So wait until no offer ends soon and no full
     // hour is near, at which it may be midnight in the player's time zone.
     while ((Now() + 4 * minute) % hour < 6 * minute || IsSomethingEnding()) driver->Step(5, 5);
+    if (Now() / day != startedOn) StartAgain();  // only a login brings what is new today
     // A restart would also bring late receipts, so they have to come before.
     DesktopNative::Get().payment = DesktopNative::Payment::Paid;
     PurchaseMgr::BeginRestore(false);

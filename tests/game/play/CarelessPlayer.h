@@ -74,8 +74,9 @@ public:
 private:
     std::string LastingMapFaults();
 
-    int64_t firstDay = 0;  // ms since 1970: when the player's first day begins
-    int64_t played = 0;    // ms that earlier runs of the program took
+    int64_t firstDay = 0;   // ms since 1970: when the player's first day begins
+    int64_t played = 0;     // ms that earlier runs of the program took
+    int64_t startedOn = 0;  // days from 1970 until the program's last start
     uint32_t seed;
     bool isNew;
 };

@@ -43,14 +43,6 @@ TEST(L10NMgr, AChosenLanguageIsOnlyStored)
     EXPECT_EQ(L10NMgr::GetCurrentCountryName(), "简体中文");
 }
 
-TEST(L10NMgr, ShowsTextsWithoutATranslationInEnglish)
-{
-    TestGame game;
-    game.language = "German";
-    game.Restart();
-    EXPECT_EQ(L10NMgr::GetText(10010101), "OK");
-}
-
 TEST(L10NMgr, SaysHowLongAgoSomethingWas)
 {
     TestGame game;
