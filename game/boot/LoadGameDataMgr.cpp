@@ -136,7 +136,6 @@ void LoadGameDataMgr::InitFromGameServer()
 
 void LoadGameDataMgr::TakeUpAfterBreak()
 {
-    if (InChapter() || InFestival()) LeafMgr::MapMgrInitializeLoadFinishHandler();
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();

@@ -250,6 +250,7 @@ TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
 {
     Raid game;
     TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
+    TutorialModel::SkipChooseTutorial(TutorialSection::DailyChest);
     PlayerData::SetCurrentGold(0);
     int32_t free = RaidPrivileges::PlunderFreeTimes();
     game.Start();
