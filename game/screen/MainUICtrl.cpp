@@ -41,7 +41,6 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
@@ -396,9 +395,6 @@ Routine MainUICtrl::PlayVipAnimation()
 
 void MainUICtrl::MakeExpandMenu()
 {
-    auto* back = expandButton->node->Add<WayBack>();
-    back->call = [this] { CloseMoreFeatures(); };
-    back->SetOn(false);
     expandButtonPos->SetAngles({0, 0, arrowDown});
     expandContentsPos = {Anchored.get(*expandButtonPos)};
     for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
@@ -422,7 +418,6 @@ void MainUICtrl::PlayExpandAnimation()
     bool closing = expandContent->IsActive();
     isMenuClosing = closing;
     expandContent->SetActive(true);
-    expandButton->node->Get<WayBack>()->SetOn(!closing);
     Tweens::To(expandButtonPos, Rotation, closing ? arrowDown : -arrowDown, each * float(expandContents.size()));
     for (size_t k = 0; k < expandContents.size(); k++) {
         size_t i = closing ? expandContents.size() - 1 - k : k;

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Area.h"
 #include "game/ui/UISpriteAtlasMgr.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(FoldOutMenu, Component)
 
@@ -14,7 +13,6 @@ void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)>
     Button::Event_Clicked().Add(this, [this](Button& button) {
         if (isOpen && &button != opener && !button.node->IsWithin(node)) Fold(false);
     });
-    node->GetWithin<WayBack>()->call = [this] { Fold(false); };
     for (Node* child : node->Children()) {
         auto* button = child->Get<Button>();
         if (!button) continue;

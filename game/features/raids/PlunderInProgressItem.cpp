@@ -6,7 +6,6 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, levelBack, battleImage, dragImage)
 
@@ -65,11 +64,7 @@ void PlunderInProgressItem::SetIsChioce(bool chosen)
     if (!isHeld) Slide(chosen ? raised : rest);
 }
 
-void PlunderInProgressItem::ShowChoice()
-{
-    choiceImage->node->SetActive(isChioce);
-    dragImage->node->Get<WayBack>()->SetOn(isChioce);  // Escape unselects the dragon, as a tap on it does
-}
+void PlunderInProgressItem::ShowChoice() { choiceImage->node->SetActive(isChioce); }
 
 void PlunderInProgressItem::Slide(float to)
 {

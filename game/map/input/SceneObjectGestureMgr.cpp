@@ -85,14 +85,6 @@ void SceneObjectGestureMgr::Tap(MapObject& object)
     ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(place, object);
 }
 
-void SceneObjectGestureMgr::LetGo()
-{
-    TapConfirmTip::Hide();
-    ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
-    ClickObjectMgr::ClickObject({}, nullptr);
-    Select(nullptr);
-}
-
 // ---- touches
 
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)

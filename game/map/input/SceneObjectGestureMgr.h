@@ -15,7 +15,6 @@ public:
     static MapObject* SelectMapObject();
     static void SetSelectMapObject(MapObject* object);
     static void Tap(MapObject& object);  // like a finger's tap; for signs that stand for the object
-    static void LetGo();                 // deselects the selected object
     static void PutDown();               // drops the object that a finger holds
 
 private:

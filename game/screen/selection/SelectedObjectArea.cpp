@@ -68,7 +68,7 @@ void SelectedObjectArea::Update()
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;
-    FoldingPlaque::ShowWhole(mapObjectDetailContainer, mapObjectDetailToggle, object != nullptr);
+    FoldingPlaque::ShowWhole(mapObjectDetailContainer, object != nullptr);
     words->SetActive(object != nullptr);
     noTap->SetActive(!object);
     mapObjectNoDescText->node->SetActive(!object);

@@ -61,19 +61,6 @@ struct ChapterRoad : testing::Test, TestGame {
     }
 };
 
-TEST_F(ChapterRoad, EscapeDoesNothingDuringTheFinalAnimation)
-{
-    Choose(1);
-    SetOut();
-    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
-    Step(1);
-    driver->Press(engine::Key::Escape);
-    Step(0.5);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
-    Win();
-    EXPECT_TRUE(Visible("ChapterBillingPageUI/continueButton"));
-}
-
 TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
 {
     int32_t stamina = PlayerData::CurrentAP();

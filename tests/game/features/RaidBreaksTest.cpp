@@ -299,9 +299,6 @@ TEST_F(RaidBreaks, ADuelDoesNotBeginBeforeTheChoiceAboutARaidThatWasCutOff)
     driver->Step(4);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::TipInforUI));
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
-    driver->Press(engine::Key::Escape);
-    driver->Step(1);
-    EXPECT_TRUE(PlunderUIModel::MustChoose());
 }
 
 TEST_F(Raiders, WinTrophiesFromTheirOpponentThoughTheAnswerAboutAnotherWasLost)

@@ -210,46 +210,4 @@ TEST_F(SelectedObject, DragonsCanBeSoldAndDestroyedWhateverTheyDo)
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
 }
 
-TEST_F(SelectedObject, EscapeDeselectsItBeforeItAsksToQuit)
-{
-    TapCell({0, 2});
-    game.Tap("MainUI/expandButton");
-    auto isOpen = [&] {
-        return std::tuple(game.Visible("MainUI/mailButton"), !game.Visible("SelectedObjectArea/noTap"),
-                          UIMgr::IsOpen(UIDef::QuitGameUI));
-    };
-    for (auto left :
-         {std::tuple(false, true, false), std::tuple(false, false, false), std::tuple(false, false, true)}) {
-        game.driver->Press(engine::Key::Escape);
-        game.Step(1);
-        EXPECT_EQ(isOpen(), left);
-    }
-    UIMgr::HideUI(UIDef::QuitGameUI);
-    TapCell({1, 1});
-    EXPECT_EQ(game.Land()[0], "a.h") << "the tap moved an object that was no longer selected";
-}
-
-TEST_F(SelectedObject, ADoubleTapThatClosesAWindowSelectsNothingBehindIt)
-{
-    engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
-    game.Show("DescribeUI");
-    engine::Vec2 place = game.driver->PlaceOf("DescribeUI/closeButton");
-    camera.node->SetPosition(camera.node->Position() + MapMgr::GetWorldPosByPointCenter({0, 2}) -
-                             camera.ScreenToWorld(place));
-    game.driver->Tap(place);
-    for (bool isSelected : {false, true}) {
-        game.Step(isSelected ? 0.5 : 0.1);
-        game.driver->Tap(place);
-        EXPECT_EQ(game.Visible("SelectedObjectArea/noTap"), !isSelected);
-    }
-}
-
-TEST_F(SelectedObject, FoldsAwayAndBack)
-{
-    Use("mapObjectDetailToggle");
-    EXPECT_FALSE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
-    Use("mapObjectDetailToggle");
-    EXPECT_TRUE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
-}
-
 }  // namespace
