@@ -100,7 +100,7 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
     }
 }
 
-TEST_F(Counters, IconsFlyToTheBarOfTheOpenPanel)
+TEST_F(Counters, ShowGainsOnTheOpenPanelAndBehindIt)
 {
     ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     game.Step(1);
