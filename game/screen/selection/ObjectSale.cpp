@@ -61,24 +61,19 @@ bool ObjectSale::CanPartWith(const MapObject& object)
     return true;
 }
 
-bool ObjectSale::BringsGold(const MapObject& object) { return object.BasicData().canSell == 1; }
-
-int32_t ObjectSale::GoldFor(const MapObject& object)
-{
-    return std::min(object.BasicData().price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
-}
-
 void ObjectSale::Sell(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
-    int32_t id = object.Id(), price = object.BasicData().price, gold = GoldFor(object);
+    int32_t id = object.Id(), price = object.BasicData().price;
+    int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
+    int32_t gold = std::clamp(room, 0, price);
     AnalyticsModel::UserDefineEvent(gold == price ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
                                     Format("{0}", id));
     if (object.ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST && OnIsland()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
                                         Format("{0}", id));
     }
-    if (gold > 0) {
+    if (room >= 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);

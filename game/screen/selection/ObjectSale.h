@@ -11,8 +11,6 @@ public:
     // False at too low a level, and for the last dragon and the last bed of the island. A tip tells the player why.
     static bool CanPartWith(const MapObject& object);
 
-    static bool BringsGold(const MapObject& object);  // false for objects that can only be destroyed
-    static int32_t GoldFor(const MapObject& object);  // the price, or as much of it as the player has room for
-    static void Sell(MapObject& object);              // the player gets GoldFor, and the rest of the price is lost
-    static void Destroy(MapObject& object);           // the object shrinks first, and is removed when it is gone
+    static void Sell(MapObject& object);     // the part of the price for which the player has no room is lost
+    static void Destroy(MapObject& object);  // the object shrinks first, and is removed when it is gone
 };

@@ -13,22 +13,20 @@ FIELDS(SellGoodWindowUI, UIBase, panel, titleText, desText, iconImage, okButton,
 
 namespace {
 
-constexpr int32_t keepItText = 23200004;
-constexpr int32_t sellItText = 23200001, sellsForGoldText = 23200002, sellText = 23200003;
-constexpr int32_t sweepItAwayText = 23200008, bringsNothingText = 23200009, sweepAwayText = 23200010;
-constexpr int32_t restLostText = 23200011, fullText = 23200012;
+constexpr int32_t sellItText = 23200001, sellsForGoldText = 23200002, sellText = 23200003, keepItText = 23200004;
 
 }  // namespace
 
 void SellGoodWindowUI::OnCreate()
 {
+    titleText->SetText(L10NMgr::GetText(sellItText));
+    okButtonText->SetText(L10NMgr::GetText(sellText));
     cancelButtonText->SetText(L10NMgr::GetText(keepItText));
     cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
         MapObject* object = std::exchange(sellingMapObject, {}).Get();
-        if (object && ObjectSale::CanPartWith(*object)) {  // it may be the island's last dragon or bed by now
-            ObjectSale::BringsGold(*object) ? ObjectSale::Sell(*object) : ObjectSale::Destroy(*object);
-        }
+        // It may be the island's last dragon or bed by now.
+        if (object && ObjectSale::CanPartWith(*object)) ObjectSale::Sell(*object);
         HideWith(panel);
     });
 }
@@ -42,14 +40,8 @@ void SellGoodWindowUI::Fill(MapObject& object)
 {
     sellingMapObject = &object;
     const MapObjectData& row = object.BasicData();
-    const bool bringsGold = ObjectSale::BringsGold(object);
-    titleText->SetText(L10NMgr::GetText(bringsGold ? sellItText : sweepItAwayText));
-    okButtonText->SetText(L10NMgr::GetText(bringsGold ? sellText : sweepAwayText));
-    std::string words = Format(L10NMgr::GetText(bringsGold ? sellsForGoldText : bringsNothingText),
-                               L10NMgr::GetText(row.name), Format("<color=#914477>{0}</color>", row.price));
-    const int32_t gold = ObjectSale::GoldFor(object);
-    if (bringsGold && gold < row.price) words += Format(L10NMgr::GetText(gold > 0 ? restLostText : fullText), gold);
-    desText->SetText(words);
+    desText->SetText(Format(L10NMgr::GetText(sellsForGoldText), L10NMgr::GetText(row.name),
+                            Format("<color=#914477>{0}</color>", row.price)));
     iconImage->sprite = Sprites::Find(engine::ToText(row.id));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
 }

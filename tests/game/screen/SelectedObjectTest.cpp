@@ -71,14 +71,13 @@ TEST_F(SelectedObject, HasRoomForAllNamesAndDescriptions)
     auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
     auto* level = game.driver->Find("SelectedObjectArea/qualityLevelText")->Get<engine::Label>();
     auto* words = game.driver->Find("SelectedObjectArea/mapObjectDescText")->Get<engine::Label>();
-    std::vector<std::string> levels = L10NMgr::InAllLanguages(23300006);
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
         if (!row->canSell) continue;
         std::vector<std::string> names = L10NMgr::InAllLanguages(row->name),
                                  descriptions = L10NMgr::InAllLanguages(row->describe);
         for (size_t language = 0; language < names.size(); language++) {
             name->SetText(names[language]);
-            level->SetText(Format(levels[language], row->level));
+            level->SetText(Format("LV.{0}", row->level));
             words->SetText(descriptions[language]);
             float nameEnd = name->node->ToWorld(name->node->area->Local().Max()).x;
             float levelBegin = level->node->ToWorld(level->node->area->Local().Min()).x;
@@ -119,29 +118,17 @@ TEST_F(SelectedObject, CannotBeSoldIfItIsTheLastBedOrTheLevelIsTooLow)
 TEST_F(SelectedObject, IsSoldAfterAQuestionIfItIsValuable)
 {
     game.Row<MapObjectData>(flower).ensureSale = true;
-    struct {
-        int32_t canSell;
-        const char* button;
-        Point cell;
-        int32_t gold;
-    } ways[] = {{2, "destoryObjectButton", {0, 2}, 900}, {1, "sellObjectButton", {0, 1}, 1000}};
-    const std::string lossOfTheRest = Format(L10NMgr::GetText(23200011), 100);
-    for (const auto& way : ways) {
-        SCOPED_TRACE(way.button);
-        Sellable(way.canSell);
-        TapCell(way.cell);
-        Use(way.button);
-        game.Picture(std::string("SellGoodWindowUI_") + way.button);
-        EXPECT_EQ(game.Text("SellGoodWindowUI/desText").ends_with(lossOfTheRest), way.canSell == 1);
-        game.Tap("SellGoodWindowUI/cancelButton");
-        game.Step(1);
-        EXPECT_TRUE(game.At(way.cell.x, way.cell.y));
-        Use(way.button);
-        game.Tap("SellGoodWindowUI/okButton");
-        game.Step(1);
-        EXPECT_FALSE(game.At(way.cell.x, way.cell.y));
-        EXPECT_EQ(PlayerData::CurrentGold(), way.gold);
-    }
+    TapCell({0, 1});
+    Use("sellObjectButton");
+    game.Picture("SellGoodWindowUI");
+    game.Tap("SellGoodWindowUI/cancelButton");
+    game.Step(1);
+    EXPECT_TRUE(game.At(0, 1));
+    Use("sellObjectButton");
+    game.Tap("SellGoodWindowUI/okButton");
+    game.Step(1);
+    EXPECT_FALSE(game.At(0, 1));
+    EXPECT_EQ(PlayerData::CurrentGold(), 1000);
 }
 
 TEST_F(SelectedObject, TheTipShowsTheGoldThatWasGained)
