@@ -120,8 +120,6 @@ public:
     }
     static void SaveEasterEggsConTextIndex(int32_t value) { SaveIntValue(Mine("EasterEggsConTextIndex_"), value); }
     static int32_t LoadEasterEggsConTextIndex() { return LoadIntValue(Mine("EasterEggsConTextIndex_")); }
-    static void SaveHasHadLetters(bool value) { SaveBoolValue(Mine("HasHadLetters"), value); }
-    static bool LoadHasHadLetters() { return LoadBoolValue(Mine("HasHadLetters")); }
     static void SaveHaveEasterEggsContainer(bool value) { SaveBoolValue(Mine("HaveEasterEggsContainer"), value); }
     static bool LoadHaveEasterEggsContainer() { return LoadBoolValue(Mine("HaveEasterEggsContainer")); }
     static void SaveHaveEasterEggsContainerPointX(int32_t value)

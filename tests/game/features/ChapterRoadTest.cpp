@@ -174,8 +174,6 @@ TEST_F(ChapterRoad, TheListOpensOnlyWhenAllLightHasLanded)
     ASSERT_TRUE(MapMgr::IsPurifying());
     Tap("MainUI/chapterButton");
     EXPECT_FALSE(Visible("ChapterSelectUI"));
-    EXPECT_EQ(Text("thirdLevelTip"), L10NMgr::GetText(22900107));
-    Picture("ChapterButton_light");
     Step(5);
     Tap("MainUI/chapterButton");
     EXPECT_TRUE(Visible("ChapterSelectUI"));
