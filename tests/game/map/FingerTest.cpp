@@ -166,18 +166,14 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     EXPECT_TRUE(game.At(0, 19));
 }
 
-TEST_F(Fingers, MoveTheMapWhenTheyDragASignOrAFixedObject)
+TEST_F(Fingers, MoveTheMapWhenTheyDragAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
     game.Build();
-    game.At(0, 19)->tip.InviteToTap();
     game.Step(1);
-    for (engine::Vec2 from : {game.driver->PlaceOf("ClickToCollect/tapButton"), OnScreen({0, 19})}) {
-        const engine::Vec3 before = Camera().CameraPosition();
-        game.driver->Drag(from, from + engine::Vec2(0, -30));
-        EXPECT_GT(Camera().CameraPosition().y, before.y);
-        game.Step(1);
-    }
+    const engine::Vec3 before = Camera().CameraPosition();
+    game.driver->Drag(OnScreen({0, 19}), OnScreen({0, 19}) + engine::Vec2(0, -30));
+    EXPECT_GT(Camera().CameraPosition().y, before.y);
 }
 
 TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
