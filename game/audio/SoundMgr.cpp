@@ -4,7 +4,6 @@
 #include "engine/Names.h"
 #include "game/audio/BGMPlayer.h"
 #include "game/audio/MultiSoundPlayer.h"
-#include "game/storage/PlayerProfile.h"
 
 using engine::Random, engine::SoundClip;
 
@@ -35,8 +34,6 @@ FIELDS(SoundMgr, Component)
 
 void SoundMgr::Created()
 {
-    S().bgmPlayer.SetMute(PlayerProfile::LoadMusicMuteBoolValue());
-    S().soundPlayer.SetMute(PlayerProfile::LoadSoundMute());
     Button::Event_Clicked().Add(this, [](Button& button) {
         const std::string& name = button.node->Name();
         if (name.find("Close") != name.npos || name.find("close") != name.npos) PlayUIClose();
@@ -73,7 +70,7 @@ void SoundMgr::StopAllSound()
 
 // ---- music
 
-void SoundMgr::Music(std::string_view name, bool rests) { S().bgmPlayer.Play(SoundClip::Find(name), rests); }
+void SoundMgr::Music(std::string_view name) { S().bgmPlayer.Play(SoundClip::Find(name)); }
 
 void SoundMgr::PlayChapterSelectBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(1, 4))); }
 void SoundMgr::PlayHasEnemyChapterBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(4, 6))); }
@@ -94,14 +91,6 @@ void SoundMgr::PlaySound(std::string_view name)
         if (limit->count++ >= limit->baseCount) return;
     }
     Once(name);
-}
-
-void SoundMgr::PlayMerge(int32_t level)
-{
-    // From the lowest to the highest pitch.
-    static constexpr std::string_view clips[] = {"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G",
-                                                 "sfx_merge_A"};
-    Once(clips[std::clamp(level, 1, int32_t(std::size(clips))) - 1]);
 }
 
 void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(SoundClip::Find("sfx_collect")); }

@@ -78,7 +78,6 @@ void Apply(Type type, bool on)
             break;
         case Type::Sound:
             SoundMgr::SetSoundMute(!on);
-            PlayerProfile::SaveSoundMute(!on);
             break;
         case Type::ConfirmClick:
             GlobalVariable::SetIsConfirmClick(on);
