@@ -2,9 +2,8 @@
 
 #include "engine/scene/Area.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(TipInfoUICtrl, UIBase, background, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
+FIELDS(TipInfoUICtrl, UIBase, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
 
 constexpr int32_t okText = 25500024, cancelText = 25500025;
 
@@ -15,11 +14,7 @@ void TipInfoUICtrl::OnCreate()
     confirmPlace = confirmButton->node->area->Anchored();
 }
 
-void TipInfoUICtrl::OnShow()
-{
-    showCancel = true;
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
-}
+void TipInfoUICtrl::OnShow() { showCancel = true; }
 
 void TipInfoUICtrl::OnHide() { Event_Closed = Event_CloseButtonClick = nullptr; }
 
