@@ -4,6 +4,7 @@
 #include "engine/Names.h"
 #include "game/audio/BGMPlayer.h"
 #include "game/audio/MultiSoundPlayer.h"
+#include "game/core/Debug.h"
 
 using engine::Random, engine::SoundClip;
 
@@ -27,6 +28,13 @@ struct State {
     SoundLimitValue limits[3]{{"sfx_monster_appear", 3, 1}, {"sfx_stage_page", 1, 0.05}, {"sfx_ui_close", 1, 0.2}};
 };
 PerGame<State> S;
+
+std::shared_ptr<SoundClip> GetClip(std::string_view name)
+{
+    auto clip = SoundClip::Find(name);
+    if (!clip) Debug::LogError("SoundMgr can't load clip:" + std::string(name));
+    return clip;
+}
 
 }  // namespace
 
@@ -70,7 +78,7 @@ void SoundMgr::StopAllSound()
 
 // ---- music
 
-void SoundMgr::Music(std::string_view name) { S().bgmPlayer.Play(SoundClip::Find(name)); }
+void SoundMgr::Music(std::string_view name) { S().bgmPlayer.Play(GetClip(name)); }
 
 void SoundMgr::PlayChapterSelectBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(1, 4))); }
 void SoundMgr::PlayHasEnemyChapterBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(4, 6))); }
@@ -78,7 +86,7 @@ void SoundMgr::PlayEventChapterAnimation() { Music(Format("sfx_bgm_event{0}", Ra
 
 // ---- effects
 
-void SoundMgr::Once(std::string_view name) { S().soundPlayer.PlayOnce(SoundClip::Find(name)); }
+void SoundMgr::Once(std::string_view name) { S().soundPlayer.PlayOnce(GetClip(name)); }
 
 void SoundMgr::PlaySound(std::string_view name)
 {
@@ -93,9 +101,9 @@ void SoundMgr::PlaySound(std::string_view name)
     Once(name);
 }
 
-void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(SoundClip::Find("sfx_collect")); }
+void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(GetClip("sfx_collect")); }
 void SoundMgr::StopCollect() { S().collectSoundPlayer.StopOne(); }
-void SoundMgr::PlayBuild() { S().buildSoundPlayer.PlayLoop(SoundClip::Find("sfx_build")); }
+void SoundMgr::PlayBuild() { S().buildSoundPlayer.PlayLoop(GetClip("sfx_build")); }
 void SoundMgr::StopBuild() { S().buildSoundPlayer.StopOne(); }
 
 void SoundMgr::PlayPlunderRankChange(int32_t type)
