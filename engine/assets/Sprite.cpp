@@ -3,7 +3,6 @@
 #include "engine/assets/Archive.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Json.h"
-#include "engine/assets/NamedBox.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
@@ -102,12 +101,11 @@ std::shared_ptr<const Sprite> Sprites::Find(std::string_view name)
     if (auto found = Look(name)) return found;
     auto& missing = S().missing[std::string(name)];
     if (!missing) {
-        Log::Warning(Format("There is no sprite \"{0}\"; a box with its name is shown", name));
-        auto box = std::make_shared<Sprite>();
-        box->name = name;
-        box->texture = std::make_shared<Texture>(box->name, NamedBox(name));
-        box->region = {0, 0, float(box->texture->Width()), float(box->texture->Height())};
-        missing = std::move(box);
+        Log::Warning(Format("There is no sprite \"{0}\"", name));
+        missing = std::make_shared<Sprite>();
+        missing->name = name;
+        missing->texture = std::make_shared<Texture>(missing->name, Picture(1, 1));
+        missing->region = {0, 0, 1, 1};
     }
     return missing;
 }

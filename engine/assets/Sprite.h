@@ -32,7 +32,7 @@ struct Sprite {
 //     {"sprites":[{"name":"coin","atlas":0,"x":2,"y":2,"w":60,"h":64,"pivot":[0.5,0.5],"border":[0,0,0,0],"units":64}]}
 class Sprites {
 public:
-    // Never null: in place of a missing sprite it returns a box with its name, and logs that once.
+    // Never null: in place of a missing sprite it returns an invisible one, and logs that once.
     static std::shared_ptr<const Sprite> Find(std::string_view name);
     static bool Exists(std::string_view name);
     static std::vector<std::string> Names();

@@ -17,10 +17,8 @@ public:
         virtual ~Channel() = default;
         virtual void SetVolume(float volume) = 0;
     };
-    // Plays a clip: a long one from second `from` on, a short one always from its start. Null if the device cannot play
-    // another clip at the same time.
-    virtual std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume,
-                                           double from) = 0;
+    // Null if the device cannot play another clip at the same time.
+    virtual std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume) = 0;
 
     static inline SoundDevice* present = nullptr;  // the device in use; null without one
 };

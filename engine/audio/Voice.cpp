@@ -44,22 +44,22 @@ void Voice::SetMute(bool on)
     ApplyVolume();
 }
 
-void Voice::Play(double from)
+void Voice::Play()
 {
     StopOwn();
-    Start(clip, true, from);
+    Start(clip, true);
 }
 
-void Voice::PlayOnce(const std::shared_ptr<SoundClip>& other) { Start(other, false, 0); }
+void Voice::PlayOnce(const std::shared_ptr<SoundClip>& other) { Start(other, false); }
 
-void Voice::Start(const std::shared_ptr<SoundClip>& what, bool own, double from)
+void Voice::Start(const std::shared_ptr<SoundClip>& what, bool own)
 {
     if (!what) return;
     std::erase_if(soundings, [](const Sounding& one) { return Over(one.end); });
     bool endless = own && loop;
-    double end = endless ? std::numeric_limits<double>::infinity() : Time::RealTime() + what->seconds - from;
+    double end = endless ? std::numeric_limits<double>::infinity() : Time::RealTime() + what->seconds;
     Sounding& added = soundings.emplace_back(Sounding{what, end, own, false, nullptr});
-    if (SoundDevice::present) added.channel = SoundDevice::present->Start(what, endless, mute ? 0 : volume, from);
+    if (SoundDevice::present) added.channel = SoundDevice::present->Start(what, endless, mute ? 0 : volume);
     ApplyVolume();
 }
 

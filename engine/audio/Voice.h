@@ -24,7 +24,7 @@ public:
     bool Mute() const { return mute; }
     void SetMute(bool on);
 
-    void Play(double from = 0);  // plays the voice's own clip, from that second on
+    void Play();  // plays the voice's own clip
     void PlayOnce(const std::shared_ptr<SoundClip>& other);
     void Stop();
     bool Playing() const;
@@ -43,7 +43,7 @@ private:
         bool heard;  // the clip is already in the list that Heard() returns
         std::unique_ptr<SoundDevice::Channel> channel;
     };
-    void Start(const std::shared_ptr<SoundClip>& what, bool own, double from);
+    void Start(const std::shared_ptr<SoundClip>& what, bool own);
     void StopOwn();      // stops the voice's own clip
     void ApplyVolume();  // applies volume and mute to all clips that are playing
 

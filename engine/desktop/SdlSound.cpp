@@ -74,14 +74,13 @@ private:
 // A long sound, unpacked while it plays. The device can play only one at a time, so a new one ends the one before.
 class Music : public SoundDevice::Channel {
 public:
-    Music(std::shared_ptr<SoundClip> clip, bool loop, float volume, double from)
+    Music(std::shared_ptr<SoundClip> clip, bool loop, float volume)
         : clip(std::move(clip)), music(Mix_LoadMUS_RW(Open(*this->clip), 1))
     {
         if (!music) return;
         present = this;
         SetVolume(volume);
         Mix_PlayMusic(music, loop ? -1 : 1);
-        if (from > 0) Mix_SetMusicPosition(from);
     }
     ~Music() override
     {
@@ -101,10 +100,9 @@ private:
 };
 
 class SdlSound : public SoundDevice {
-    std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume,
-                                   double from) override
+    std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume) override
     {
-        if (clip->seconds > LongClip) return std::make_unique<Music>(clip, loop, volume, from);
+        if (clip->seconds > LongClip) return std::make_unique<Music>(clip, loop, volume);
         return Effect::Start(*clip, loop, volume);
     }
 };

@@ -176,14 +176,6 @@ bool Pointers::Down(int id, Vec2 place)
     return true;
 }
 
-void Pointers::Tap(Vec2 place)
-{
-    constexpr int noFinger = 0;
-    S().fingers[noFinger] = {};
-    Down(noFinger, place);
-    Up(noFinger, place);
-}
-
 void Pointers::Move(int id, Vec2 place)
 {
     Finger& finger = S().fingers[id];

@@ -55,8 +55,7 @@ public:
     static void Move(int finger, Vec2 place);
     static void Up(int finger, Vec2 place);
     static void Wheel(Vec2 place, float notches);
-    static void Tap(Vec2 place);  // a tap without a finger, for keys that act like buttons
-    static void Cancel();         // for a window that lost the pointer: releases pressed elements without a click
+    static void Cancel();  // for a window that lost the pointer: releases pressed elements without a click
 
     // All elements that a touch at a point can hit, front first. Those that a mask hides or that a group excludes from
     // touches are left out.

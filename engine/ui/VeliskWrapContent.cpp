@@ -14,9 +14,8 @@
 
 namespace engine {
 
-FIELDS(VeliskWrapContent, Component, direction, keepsPlace, forceRefresh, spacing, paddingLeft, paddingRight,
-       paddingTop, paddingBottom, grid, row, column, useGalleryMode, jugeDrag, galleryItemScaleCurve,
-       galleryItemAlphaCurve)
+FIELDS(VeliskWrapContent, Component, direction, forceRefresh, spacing, paddingLeft, paddingRight, paddingTop,
+       paddingBottom, grid, row, column, useGalleryMode, jugeDrag, galleryItemScaleCurve, galleryItemAlphaCurve)
 
 namespace {
 
@@ -360,11 +359,7 @@ void VeliskWrapContent::Update()
     UpdateView(false);
 }
 
-void VeliskWrapContent::Disabled()
-{
-    Tweens::Kill(this);  // ends an animated move
-    if (!keepsPlace) MoveTo(0);
-}
+void VeliskWrapContent::Disabled() { Tweens::Kill(this); }  // ends an animated move
 
 // ---- the gallery: rows shrink and fade with their distance from the middle
 

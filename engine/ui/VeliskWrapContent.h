@@ -22,7 +22,7 @@ enum class MoveDirection { Forward, Backward };
 // rows there are and fills each one when it is asked to:
 //     content->Rows<MailItem>([](MailItem& row, int index) { row.SetData(MailModel::Mails()[index]); });
 //     content->RefreshWrapContent(MailModel::Mails().size(), true);
-// A list that is shown again begins at its first row, unless `keepsPlace` is set.
+// A list that is shown again is still scrolled to where the player left it.
 class VeliskWrapContent : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -76,7 +76,6 @@ public:
 
     // Set by the template.
     ScrollDirection direction = ScrollDirection::TopToBottom;
-    bool keepsPlace = false;   // a list that is shown again is still scrolled to where the player left it
     bool forceRefresh = true;  // every step of scrolling fills all rows in view, not only those that entered it
     Vec2 spacing;
     int32_t paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;

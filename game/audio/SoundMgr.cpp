@@ -4,7 +4,7 @@
 #include "engine/Names.h"
 #include "game/audio/BGMPlayer.h"
 #include "game/audio/MultiSoundPlayer.h"
-#include "game/storage/PlayerProfile.h"
+#include "game/core/Debug.h"
 
 using engine::Random, engine::SoundClip;
 
@@ -29,14 +29,19 @@ struct State {
 };
 PerGame<State> S;
 
+std::shared_ptr<SoundClip> GetClip(std::string_view name)
+{
+    auto clip = SoundClip::Find(name);
+    if (!clip) Debug::LogError("SoundMgr can't load clip:" + std::string(name));
+    return clip;
+}
+
 }  // namespace
 
 FIELDS(SoundMgr, Component)
 
 void SoundMgr::Created()
 {
-    S().bgmPlayer.SetMute(PlayerProfile::LoadMusicMuteBoolValue());
-    S().soundPlayer.SetMute(PlayerProfile::LoadSoundMute());
     Button::Event_Clicked().Add(this, [](Button& button) {
         const std::string& name = button.node->Name();
         if (name.find("Close") != name.npos || name.find("close") != name.npos) PlayUIClose();
@@ -73,7 +78,7 @@ void SoundMgr::StopAllSound()
 
 // ---- music
 
-void SoundMgr::Music(std::string_view name, bool rests) { S().bgmPlayer.Play(SoundClip::Find(name), rests); }
+void SoundMgr::Music(std::string_view name) { S().bgmPlayer.Play(GetClip(name)); }
 
 void SoundMgr::PlayChapterSelectBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(1, 4))); }
 void SoundMgr::PlayHasEnemyChapterBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(4, 6))); }
@@ -81,7 +86,7 @@ void SoundMgr::PlayEventChapterAnimation() { Music(Format("sfx_bgm_event{0}", Ra
 
 // ---- effects
 
-void SoundMgr::Once(std::string_view name) { S().soundPlayer.PlayOnce(SoundClip::Find(name)); }
+void SoundMgr::Once(std::string_view name) { S().soundPlayer.PlayOnce(GetClip(name)); }
 
 void SoundMgr::PlaySound(std::string_view name)
 {
@@ -96,17 +101,9 @@ void SoundMgr::PlaySound(std::string_view name)
     Once(name);
 }
 
-void SoundMgr::PlayMerge(int32_t level)
-{
-    // From the lowest to the highest pitch.
-    static constexpr std::string_view clips[] = {"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G",
-                                                 "sfx_merge_A"};
-    Once(clips[std::clamp(level, 1, int32_t(std::size(clips))) - 1]);
-}
-
-void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(SoundClip::Find("sfx_collect")); }
+void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(GetClip("sfx_collect")); }
 void SoundMgr::StopCollect() { S().collectSoundPlayer.StopOne(); }
-void SoundMgr::PlayBuild() { S().buildSoundPlayer.PlayLoop(SoundClip::Find("sfx_build")); }
+void SoundMgr::PlayBuild() { S().buildSoundPlayer.PlayLoop(GetClip("sfx_build")); }
 void SoundMgr::StopBuild() { S().buildSoundPlayer.StopOne(); }
 
 void SoundMgr::PlayPlunderRankChange(int32_t type)

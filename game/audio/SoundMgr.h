@@ -20,8 +20,8 @@ public:
     static void PlayLoginAndBaseCampBGM() { Music("sfx_bgm"); }
     static void PlayChapterSelectBGM();
     static void PlayHasEnemyChapterBGM();
-    static void PlayPlunderBGM() { Music("sfx_bgm6", false); }
-    static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss", false); }
+    static void PlayPlunderBGM() { Music("sfx_bgm6"); }
+    static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss"); }
     static void PlayEventChapterAnimation();
 
     // ---- work: call Play for each dragon that begins, and Stop for each that ends
@@ -35,7 +35,7 @@ public:
     static void PlayEnemyAppear() { PlaySound("sfx_monster_appear"); }
     static void PlayPickUp(bool isMonster) { Once(isMonster ? "sfx_dragon" : "sfx_pick_up"); }
     static void PlayPutDown() { Once("sfx_put_down"); }
-    static void PlayMerge(int32_t level = 1);  // a higher sound for each level from 1 to 5
+    static void PlayMerge() { Once("sfx_merge"); }
     static void PlayMergeTotem() { Once("sfx_merge2"); }
     static void PlayDrop() { Once("sfx_collect_and_drop"); }
     static void PlayClickItem() { Once("sfx_click_item"); }
@@ -95,5 +95,5 @@ public:
 
 private:
     static void Once(std::string_view name);
-    static void Music(std::string_view name, bool rests = true);
+    static void Music(std::string_view name);
 };

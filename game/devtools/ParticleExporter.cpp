@@ -43,15 +43,10 @@ void ParticleExporter::Started()
     }
 }
 
-// Seconds until the last particle is gone. An endless effect is filmed for one round.
 float ParticleExporter::LifeTimeOfEffect() const
 {
     float longest = 0;
-    for (const auto* part : particle->GetAllWithin<engine::Particles>()) {
-        bool burstOnly = !part->looping && part->rate == 0;
-        float lasts = part->looping ? part->duration : part->lifetime.high + (burstOnly ? 0 : part->duration);
-        longest = std::max(longest, lasts);
-    }
+    for (const auto* part : particle->GetAllWithin<engine::Particles>()) longest = std::max(longest, part->duration);
     return longest;
 }
 

@@ -305,19 +305,14 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     CellRows::CreatMapObjectLocalDataTable();
 }
 
-// The camera may look a little beyond the shore, but never at the sea alone.
 void SetUpCamera(const MapDataCache& map)
 {
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     if (!camera) return;
-    std::vector<engine::Vec2> land;
-    for (const MapGridGameData& cell : map.playerDataList) {
-        if (cell.hasTerrain) land.push_back(MapCells::GetWorldPosByPointCenter({cell.x, cell.y}).XY());
-    }
     const TileMap& cells = *MapLayers::Get().entityMap;
     float across = cells.IsoWidth() * float(map.width + map.height + 8) * 0.5f;
     float high = cells.IsoHeight() * float(map.width + map.height + 16) * 0.5f;
-    camera->Init(4, {across * -0.5f, -7, across, high}, std::move(land));
+    camera->Init(4, {across * -0.5f, -7, across, high});
     if (InRaid()) return;
     camera->ScaleCameraInstant(OnIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
                                           : CameraGestureMgr::ENTER_GAME_ORTHOGRAPHIC_SIZE);

@@ -66,7 +66,7 @@ public:
 
     static Tween FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback);
     static Tween SecondLevelTipAnimation(Label* text, Callback callback);
-    static Tween ThirdLevelTipAnimation(Group* group, float stays, Callback callback);
+    static Tween ThirdLevelTipAnimation(Group* group, Callback callback);
 
     // ---- icons that fly from a gain to the counter on the screen
     static void PlayTipFlyAnimation(const TipFlyMessage& message);

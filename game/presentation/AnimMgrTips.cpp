@@ -163,8 +163,8 @@ Tween AnimMgr::SecondLevelTipAnimation(Label* text, Callback callback)
     return tip.OnComplete(std::move(callback));
 }
 
-// The toast bursts open, stays for a number of seconds and fades.
-Tween AnimMgr::ThirdLevelTipAnimation(Group* group, float stays, Callback callback)
+// The toast bursts open, stays for about a second and fades.
+Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
 {
     Node* node = group->node;
     Sequence tip;
@@ -172,7 +172,7 @@ Tween AnimMgr::ThirdLevelTipAnimation(Group* group, float stays, Callback callba
     tip.Join(Tweens::To(group, Alpha, 1, 0.2f).From(0.5f));
     tip.Append(Tweens::To(node, Scale.x, 1.1f, 0.1f));
     tip.Join(Tweens::To(node, Scale.y, 1.1f, 0.1f));
-    tip.Wait(stays);
+    tip.Wait(1.1f);
     tip.Append(Tweens::To(group, Alpha, 0, 0.4f));
     return tip.RealTime().OnComplete(std::move(callback));
 }

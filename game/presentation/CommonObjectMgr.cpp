@@ -17,8 +17,6 @@ FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_Lower, firstlev
 
 namespace {
 
-constexpr float flight = 1.8f;  // seconds in which gems fly to their counter; no panel may cover it meanwhile
-
 struct State {
     Ref<CommonObjectMgr> instance;
     std::vector<std::pair<std::string, std::function<void()>>> uiList;  // waiting panels: name, and what opens it
@@ -32,8 +30,7 @@ PerGame<State> S;
 void CommonObjectMgr::Created()
 {
     S().instance = this;
-    getObjectUI->Event_OnGetObjectUIHide.Add(
-        this, [this] { getObjectUI->HasSentIcons() ? void(Run(ShowUnlessBusy(flight))) : ShowFirstOfList(); });
+    getObjectUI->Event_OnGetObjectUIHide.Add(this, [] { ShowFirstOfList(); });
     UIMgr::Event_UIHide().Add(this, [](UIBase* hidden) {
         auto& list = S().uiList;
         if (list.empty() || hidden->Name() != list[0].first) return;
@@ -71,14 +68,13 @@ void CommonObjectMgr::AddUIToList(std::string_view uiName, std::function<void()>
     // open, it shows an older level and is queued again.
     bool waits = !UIMgr::IsOpen(uiName) && std::ranges::any_of(list, [&](auto& one) { return one.first == uiName; });
     if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
-    S().instance->Run(ShowUnlessBusy(0));
+    S().instance->Run(ShowUnlessBusy());
 }
 
 // Waits a frame, because many callers queue a panel and then show rewards, which must come first.
-Routine CommonObjectMgr::ShowUnlessBusy(float pause)
+Routine CommonObjectMgr::ShowUnlessBusy()
 {
     co_await engine::NextFrame{};
-    if (pause > 0 && !S().uiList.empty()) co_await engine::RealSeconds(pause);
     const auto& list = S().uiList;
     if (!GetObjectCtrl()->node->IsActive() && !list.empty() && !UIMgr::IsOpen(list[0].first)) ShowFirstOfList();
 }

@@ -43,5 +43,5 @@ public:
 
 private:
     static void ShowFirstOfList();
-    static Routine ShowUnlessBusy(float pause);
+    static Routine ShowUnlessBusy();
 };

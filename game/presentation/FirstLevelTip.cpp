@@ -1,6 +1,5 @@
 #include "game/presentation/FirstLevelTip.h"
 
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 
@@ -30,8 +29,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
                     Node::Keep::Local);
     node->SetLast();
-    float width = node->ToWorld({des->PreferredSize().x, 0}).x - node->ToWorld({}).x;
-    des->node->SetWorldPosition(fromMap ? CameraGestureMgr::BelowCounters(position, width) : position);
+    des->node->SetWorldPosition(position);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { EndAnimation(); });
 }
 

@@ -4,11 +4,10 @@
 #include "game/audio/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
-#include "game/purse/CurrencyBar.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Counter.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, things, itemList, confirmButton,
        guideComentButton, confirmText)
@@ -29,19 +28,6 @@ constexpr Texts textsOf[] = {
     {bonusGiftText, forYourDrawsText, Words::GotIt},
     {easterEggText, littleSecretText, Words::GotIt},
 };
-
-// The bar to which a currency's icon flies: the one in the open panel, or else the screen's. Null if the screen has no
-// bar for this currency.
-Counter* CounterInSight(int32_t currency)
-{
-    Counter* ofScreen = ActiveBars::Find(currency);
-    const UIBase* panel = ofScreen ? UIMgr::CurrentUI() : nullptr;
-    if (!panel) return ofScreen;
-    for (CurrencyBar* bar : panel->node->GetAllWithin<CurrencyBar>(Node::Hidden::Skip)) {
-        if (bar->currency == currency) return bar;
-    }
-    return ofScreen;
-}
 
 }  // namespace
 
@@ -77,9 +63,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         showConfirmButton = Timer::AddDelayFunc(3, Alive(this, [this] { confirmButton->node->SetActive(true); }));
     }
 
-    isReadable = false;
     SoundMgr::PlayGiftRecieve();
-    hasSentIcons = false;
     node->SetActive(true);
     whenClosed = std::move(callback);
     const int32_t count = int32_t(std::min(dataList.size(), itemList.size()));
@@ -97,14 +81,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
         .SetMaskAlphaIntervalValue(0, 200 / 255.0f)
-        .SetMaskClickCallBack([this] {
-            // The second tap of a double tap, meant for a button below, must not close the popup unread.
-            if (isReadable && confirmButton->node->IsActive()) confirmButton->Click();
-        })
-        .OnUIComplete([this, rarity] {
-            isReadable = true;
-            PlayRowEffects(rarity);
-        });
+        .OnUIComplete([this, rarity] { PlayRowEffects(rarity); });
 }
 
 void GetObjectUICtrl::PlayRowEffects(Rarity rarity)
@@ -128,10 +105,14 @@ void GetObjectUICtrl::Finish()
 {
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
-        Counter* counter = CounterInSight(item->Data().id);
+        const int32_t id = item->Data().id;
+        Counter* counter = ActiveBars::Find(id);
         if (!counter) continue;
-        counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
-        hasSentIcons = true;
+        if (id >= DirectModificationDataID::Gold && id <= DirectModificationDataID::Gem) {
+            counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
+        } else {
+            counter->RefreshValueWithAnimation();
+        }
     }
     Clear();
     // A copy, because the callback may show the next rewards, which replaces whenClosed.

@@ -9,7 +9,7 @@
 enum class GetObjectUIType { None, Comment, BigSceneReward, EasterEggs };
 
 // The popup that shows the player's rewards. It only shows them: the caller has already given them to the player. When
-// it closes, the currencies among them fly to their counters.
+// it closes, gold, stone and gems fly to their counters.
 //     CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = 3, .count = 20}});
 class GetObjectUICtrl : public Component {
 public:
@@ -24,8 +24,6 @@ public:
 
     Event<> Event_OnGetObjectUIHide;
     Event<bool> Event_OnComment;  // the player was asked to rate the game, and wants to (true) or not
-    // Whether icons flew to the counters when the popup closed. They arrive a moment later.
-    bool HasSentIcons() const { return hasSentIcons; }
 
     Node* animationTrans = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
@@ -39,7 +37,5 @@ private:
     void PlayRowEffects(Rarity rarity);
 
     std::function<void()> whenClosed;
-    bool isReadable = false;  // the popup has grown to its full size
-    bool hasSentIcons = false;
     DelayAction showConfirmButton;
 };

@@ -1,17 +1,16 @@
 #include "game/presentation/ThirdLevelTipUI.h"
 
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/presentation/AnimMgr.h"
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 
 constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // limits of the text's width; the toast's margins
 
-constexpr float shortest = 1.1f;      // seconds that even a short text stays
-constexpr float readInASecond = 250;  // width of the text that a player reads in a second
-
 void ThirdLevelTipUI::Show(const std::string& des)
 {
+    Debug::Log("ShowTipTip");
     sequence.Kill();
     text->SetText(des);
     float width = std::clamp(text->PreferredSize().x, narrowest, widest);
@@ -21,8 +20,7 @@ void ThirdLevelTipUI::Show(const std::string& des)
     canvasGroup->node->SetScale(1);
     canvasGroup->alpha = 0.5f;
     SoundMgr::PlayError();
-    sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, std::max(shortest, width / readInASecond),
-                                               [this] { node->SetActive(false); });
+    sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, [this] { node->SetActive(false); });
 }
 
 void ThirdLevelTipUI::Clear()

@@ -28,15 +28,23 @@ Routine TypewriterEffect::Write()
     VFXMgr::PlayDonationUpgradeVFX(node->WorldPosition());
 
     constexpr int32_t welcomeText = 26700001;
-    const std::u32string words = engine::text::Decode(L10NMgr::GetText(welcomeText));
+    const std::string welcome = L10NMgr::GetText(welcomeText);
+    const std::u32string words = engine::text::Decode(welcome);
+    auto paint = [&](size_t at, bool isSeen) {
+        return Format("<color=#C75C53{0}>{1}</color>", isSeen ? "FF" : "00", engine::text::Encode(words[at]));
+    };
     std::vector<std::string> letters;  // transparent ones at first, so that each letter already has its place
-    for (char32_t letter : words) letters.push_back(Format("<#FFFFFF00>{0}</color>", engine::text::Encode(letter)));
+    for (size_t i = 0; i < words.size(); i++) letters.push_back(paint(i, false));
     std::vector<int32_t> order(words.size());
     std::iota(order.begin(), order.end(), 0);
     washCardFun(order);
-    for (int32_t next : order) {
-        letters[size_t(next)] = engine::text::Encode(words[size_t(next)]);
+    // Each letter appears after a tenth of a second or two.
+    size_t early = 0;
+    for (size_t i = 0; i < order.size(); i++) early += size_t(Random::Shared().Int(0, 2));
+    for (auto [from, to] : {std::pair(size_t(0), early), std::pair(early, order.size())}) {
+        co_await RealSeconds(0.1);
+        for (size_t i = from; i < to; i++) letters[size_t(order[i])] = paint(size_t(order[i]), true);
         text->SetText(std::accumulate(letters.begin(), letters.end(), std::string()));
-        co_await RealSeconds(0.05);
     }
+    text->SetText(welcome);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// The soft shadow of a sprite that stands in the sea. The sprite is on the parent node. Waves ripple the shadow.
+// The shadow of a sprite that stands in the sea: its outline, laid on the water. The sprite is on the parent node.
+// Waves ripple the shadow.
 class WaterShadow : public engine::Drawing {
 public:
     void Bind(Binder& binder) override;
@@ -12,5 +13,4 @@ public:
 
 private:
     SpriteView* thing = nullptr;
-    std::shared_ptr<const Sprite> spot;
 };

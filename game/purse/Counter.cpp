@@ -52,7 +52,7 @@ void Counter::TipFlyCallback(TipFly& arrived)
     Tweens::Kill(number);
     Sequence pulse;
     pulse.Append(Tweens::To(number, Scale, 1.3f, 0.15f)).Append(Tweens::To(number, Scale, 1, 0.15f));
-    ShowGain();
+    RefreshValueWithAnimation();
 }
 
 void Counter::RollTo(int32_t value, float seconds)

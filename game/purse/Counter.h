@@ -28,8 +28,7 @@ protected:
     TipFlyMessage Flight(const std::string& iconName, Vec3 startPos, int32_t count);
     virtual Label& Number() const = 0;
     virtual void PlayArrivalSound() const {}
-    virtual void ShowGain() { RefreshValueWithAnimation(); }  // called when an icon has arrived
-    void RollTo(int32_t value, float seconds);                // counts from the number that is shown to the new one
+    void RollTo(int32_t value, float seconds);  // counts from the number that is shown to the new one
 
 private:
     void TipFlyCallback(TipFly& arrived);

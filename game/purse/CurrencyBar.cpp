@@ -36,14 +36,6 @@ void CurrencyBar::RefreshValueWithAnimation()
 
 void CurrencyBar::PlayArrivalSound() const { row.sound(); }
 
-void CurrencyBar::ShowGain()
-{
-    RefreshValueWithAnimation();
-    // If the icon has flown to the bar of a panel, the screen's bar behind the panel still shows the old amount.
-    Counter* ofScreen = ActiveBars::Find(currency);
-    if (ofScreen && ofScreen != this) ofScreen->RefreshValueWithAnimation();
-}
-
 int32_t CurrencyBar::Amount() const { return ComUtil::GetDirectModificationDataCount(currency); }
 
 float CurrencyBar::Fill() const

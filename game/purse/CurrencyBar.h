@@ -24,7 +24,6 @@ public:
 protected:
     Label& Number() const override { return *text; }
     void PlayArrivalSound() const override;
-    void ShowGain() override;
 
 private:
     int32_t Amount() const;

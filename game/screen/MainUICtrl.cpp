@@ -9,7 +9,6 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
-#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -36,28 +35,21 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/WayBack.h"
 
-FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
-       chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, chapterLock, handbookIcon,
-       activityIcon, hint, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos,
-       hideAllObject, showAllButton, extendRedPoint, monthMainContrlList)
+FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, chapterButton,
+       shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
+       limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon, activityIcon, hint, expandButton,
+       mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton,
+       extendRedPoint, monthMainContrlList)
 
 namespace {
 
 constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
-constexpr float arrowDown = -90;
-
-bool CanOpenChapters()
-{
-    return PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
-}
+constexpr float arrowLeft = 180, arrowRight = 0;
 
 // ---- what the badges of the buttons show: how much waits for the player there, or 0 for no badge
 
@@ -66,14 +58,7 @@ constexpr int32_t most = 99;       // the highest number for which a badge has r
 
 int32_t FreeVipGoods() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
 
-// Counts letters that are unread, or whose presents have not been taken.
-int32_t Letters()
-{
-    return std::min(int32_t(std::ranges::count_if(
-                        MailModel::MailDataList(),
-                        [](const MailData& letter) { return !letter.isRead || letter.HasRewardsToTake(); })),
-                    most);
-}
+int32_t Letters() { return std::min(MailModel::UnReadMailCount(), most); }
 
 int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), most); }
 
@@ -92,17 +77,15 @@ int32_t CardsAndRewards()
 
 int32_t Activities()
 {
-    int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount() +
-                    ChapterChestModel::HasUnlockableChest();
+    int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount();
     if (count == 0 && ActivityTaskUIModel::HaveActivity()) return uncounted;
     return std::min(count, most);
 }
 
 int32_t Alliance()
 {
-    int32_t applicants = LeagueModel::IsLeader() ? int32_t(LeagueModel::ApplyList().size()) : 0;
-    bool isNewDay = LeagueModel::LeaguePlayer() && LeagueBossUIModel::ShowTip();
-    return applicants || !isNewDay ? applicants : uncounted;
+    bool isNews = !LeagueModel::ApplyList().empty() || LeagueBossUIModel::ShowTip();
+    return LeagueModel::LeaguePlayer() && isNews ? uncounted : 0;
 }
 
 int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::ShowDefensiveRedDot(); }
@@ -122,7 +105,6 @@ struct MainUICtrl::PanelButton {
 const std::vector<MainUICtrl::PanelButton>& MainUICtrl::PanelButtons()
 {
     static const std::vector<PanelButton> buttons = {
-        {&MainUICtrl::settingButton, UIDef::SettingUI},
         {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP, FreeVipGoods},
         {&MainUICtrl::shopButton, UIDef::ShopUI, 0, SelfEvent::MAINUI_CLICK_SHOP, NewGoods},
         {&MainUICtrl::handbookButton, UIDef::HandbookUI, 0, SelfEvent::MAINUI_CLICK_HANDBOOK, CardsAndRewards},
@@ -178,6 +160,8 @@ void MainUICtrl::OnCreate()
           &LimitedTimePackageModel::Event_EndOfCountdown()}) {
         change->Add(this, &MainUICtrl::RefreshLimitedPackage);
     }
+    MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
+    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
     for (MonthMainContrl* festival : monthMainContrlList) {
         festival->Event_ActivityButtonClick.Add(this, &MainUICtrl::OnFestivalClick);
     }
@@ -194,6 +178,7 @@ void MainUICtrl::OnShow()
     gemBar->RefreshValueWithoutAnimation();
     expBar->RefreshValueWithoutAnimation();
     taskComponent->RefreshAllTask();
+    RefreshChapterButton();
 }
 
 // Runs when the screen opens, and after a war, during which the screen is switched off.
@@ -251,9 +236,9 @@ void MainUICtrl::OnGemBarClick()
 
 void MainUICtrl::OnChapterButtonClick()
 {
-    if (!CanOpenChapters()) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
-    constexpr int32_t lightFliesText = 22900107;
-    if (MapMgr::IsPurifying()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(lightFliesText));
+    bool isOpen = PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
+    if (!isOpen) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
+    if (MapMgr::IsPurifying()) return;
     chapterRedDot->SetActive(false);
     Hide();
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
@@ -267,13 +252,10 @@ void MainUICtrl::OnFestivalClick()
         {MonthlyActivityType::Exchange, UIDef::ExchangeActivityRewardUI},
         {MonthlyActivityType::Task, UIDef::MergeMonsterActivityUI},
     };
-    AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_MAJORFESTVIALS);
     for (auto [type, panel] : panels) {
         if (MonthlyActivityModel::GetState(type)) return void(UIMgr::ShowUI(panel));
     }
-    // The server is asked for the current festival whenever the player comes home. Before it has answered, none is
-    // known.
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(MonthlyActivityModel::IsAsked() ? Words::TryAgain : notYetText));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetText));
 }
 
 void MainUICtrl::ShowButtonsOfLevel()
@@ -283,6 +265,7 @@ void MainUICtrl::ShowButtonsOfLevel()
         (this->*one.button)->node->SetActive(level >= one.fromLevel);
     }
     RefreshLimitedPackage();
+    expandButton->node->SetActive(level >= OpenRightButtonLevel);
     hint->node->SetActive(level < OpenRightButtonLevel);
     if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
@@ -305,16 +288,14 @@ void MainUICtrl::Update()
     if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }
 
-// The button to the chapters gets its red dot only once: when all dragons sleep and the player has stamina for a
-// chapter.
+// The button to the chapters gets its red dot only once: when no dragon is awake and the player has stamina for a
+// chapter. The next call hides the dot.
 void MainUICtrl::RefreshChapterButton()
 {
-    chapterLock->SetActive(!CanOpenChapters());
-    bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() &&
-                    !MapMgr::AllBaseCampMonsterDic().Empty();
-    bool canPlay = PlayerData::Level() >= OpenChapterLevel && PlayerData::CurrentAP() > 0;
-    if (!allSleep || !canPlay) return chapterRedDot->SetActive(false);
-    if (!std::exchange(alreadyShowChapterRedDot, true)) chapterRedDot->SetActive(true);
+    bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty();
+    bool isShown = allSleep && PlayerData::CurrentAP() > 0 && !alreadyShowChapterRedDot;
+    alreadyShowChapterRedDot |= isShown;
+    chapterRedDot->SetActive(isShown);
 }
 
 // ---- badges
@@ -331,7 +312,6 @@ Routine MainUICtrl::WatchBadges()
 
 void MainUICtrl::PaintBadges()
 {
-    RefreshChapterButton();
     bool isInMenu = false;
     for (const PanelButton& one : PanelButtons()) {
         if (!one.badge) continue;
@@ -349,9 +329,6 @@ void MainUICtrl::PaintBadges()
         if (one.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
         if (one.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
-    // Below that level the menu appears with the player's first letter, and then stays even without letters.
-    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || PlayerProfile::LoadHasHadLetters() ||
-                                  expandContent->IsActive());
     // While the menu is folded, its button tells that an entry has a badge.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());
 }
@@ -396,10 +373,7 @@ Routine MainUICtrl::PlayVipAnimation()
 
 void MainUICtrl::MakeExpandMenu()
 {
-    auto* back = expandButton->node->Add<WayBack>();
-    back->call = [this] { CloseMoreFeatures(); };
-    back->SetOn(false);
-    expandButtonPos->SetAngles({0, 0, arrowDown});
+    expandButtonPos->SetAngles({0, 0, arrowLeft});
     expandContentsPos = {Anchored.get(*expandButtonPos)};
     for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
         expandContentsPos.push_back(Anchored.get(*entry->node));
@@ -422,8 +396,7 @@ void MainUICtrl::PlayExpandAnimation()
     bool closing = expandContent->IsActive();
     isMenuClosing = closing;
     expandContent->SetActive(true);
-    expandButton->node->Get<WayBack>()->SetOn(!closing);
-    Tweens::To(expandButtonPos, Rotation, closing ? arrowDown : -arrowDown, each * float(expandContents.size()));
+    Tweens::To(expandButtonPos, Rotation, closing ? arrowLeft : arrowRight, each * float(expandContents.size()));
     for (size_t k = 0; k < expandContents.size(); k++) {
         size_t i = closing ? expandContents.size() - 1 - k : k;
         Node* entry = expandContents[i];

@@ -33,13 +33,13 @@ public:
     CurrencyBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
 
-    Button *vipButton = nullptr, *settingButton = nullptr, *chapterButton = nullptr, *shopButton = nullptr;
+    Button *vipButton = nullptr, *chapterButton = nullptr, *shopButton = nullptr;
     Button *handbookButton = nullptr, *monsterButton = nullptr, *activityButton = nullptr, *leagueButton = nullptr;
     Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
     Label* limitedPackageTime = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
-    Node *chapterRedDot = nullptr, *chapterLock = nullptr;
+    Node* chapterRedDot = nullptr;
     Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while their buttons have a badge
     Canvas* hint = nullptr;                                 // reminds beginners how to merge
 

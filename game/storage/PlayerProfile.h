@@ -43,9 +43,6 @@ public:
     static bool LoadUserAgreement() { return LoadBoolValue("PrivacyProtectionAgreement"); }
     static void SaveGameLanguageType(int32_t value) { SaveIntValue("KeyGameLanguageType", value); }
     static void SaveMusicMuteBoolValue(bool value) { SaveBoolValue("KeyMusicMute", value); }
-    static bool LoadMusicMuteBoolValue() { return LoadBoolValue("KeyMusicMute"); }
-    static void SaveSoundMute(bool value) { SaveBoolValue("KeySoundMute", value); }
-    static bool LoadSoundMute() { return LoadBoolValue("KeySoundMute"); }
     static void SaveASTCNotSupportTip(bool value) { SaveBoolValue("ASTCNotSupportTip", value); }
     static bool LoadASTCNotSupportTip() { return LoadBoolValue("ASTCNotSupportTip", true); }
     static void SaveGameLaunchCount(int32_t value) { SaveIntValue("KeyGameLaunchCount", value); }
@@ -117,8 +114,6 @@ public:
     }
     static void SaveEasterEggsConTextIndex(int32_t value) { SaveIntValue(Mine("EasterEggsConTextIndex_"), value); }
     static int32_t LoadEasterEggsConTextIndex() { return LoadIntValue(Mine("EasterEggsConTextIndex_")); }
-    static void SaveHasHadLetters(bool value) { SaveBoolValue(Mine("HasHadLetters"), value); }
-    static bool LoadHasHadLetters() { return LoadBoolValue(Mine("HasHadLetters")); }
     static void SaveHaveEasterEggsContainer(bool value) { SaveBoolValue(Mine("HaveEasterEggsContainer"), value); }
     static bool LoadHaveEasterEggsContainer() { return LoadBoolValue(Mine("HaveEasterEggsContainer")); }
     static void SaveHaveEasterEggsContainerPointX(int32_t value)

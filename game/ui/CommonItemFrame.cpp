@@ -11,7 +11,7 @@ FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDera
 
 // The decoration of a rarity, besides the colour of the frame itself. Parts with a transparent colour are hidden.
 struct CommonItemFrame::Style {
-    Color ground, glow;
+    Color background, ground, glow;
     int decoration = 0;  // 1 to 4, 0 for none
     Color illuminate;    // the glow that pulses around an animated frame
 };
@@ -33,13 +33,13 @@ void CommonItemFrame::Created() { SetAnimationStatus(false); }
 void CommonItemFrame::RefreshUI(int32_t id, bool monsterAvatar, bool playAnimation)
 {
     static constexpr Style styles[7] = {
-        {none, none, 0, none},
-        {none, none, 0, none},
-        {none, none, 0, none},
-        {Color::Hex(0xC98A1E, 0.35f), none, 1, none},
-        {Color::Hex(0xB4500F, 0.35f), Color::Hex(0xFF811B), 2, none},
-        {Color::Hex(0x3B2A7A, 0.35f), Color::Hex(0x0F93FF), 3, Color::Hex(0xB33BFF)},
-        {Color::Hex(0x6A0664, 0.35f), Color::Hex(0xA6009C), 4, Color::Hex(0xFF02CC)},
+        {Color::Hex(0x6C6A66), none, none, 0, none},
+        {Color::Hex(0x6C6A66), none, none, 0, none},
+        {Color::Hex(0x6C6A66), none, none, 0, none},
+        {Color::Hex(0x4B452C), Color::Hex(0x423D27), none, 1, none},
+        {Color::Hex(0x45362D), Color::Hex(0x3B2E26), Color::Hex(0xFF811B), 2, none},
+        {Color::Hex(0x2C3040), Color::Hex(0x122630), Color::Hex(0x0F93FF), 3, Color::Hex(0xB33BFF)},
+        {Color::Hex(0x2F2835), Color::Hex(0x241B2A), Color::Hex(0xA6009C), 4, Color::Hex(0xFF02CC)},
     };
     const Style* style = Begin(id, monsterAvatar, styles);
     if (!style) return;
@@ -52,13 +52,13 @@ void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool
     static constexpr Color glitter = Color::Hex(0xFF02CC);
     static constexpr Color shade = Color::Hex(0x000000, 0.2f);
     static constexpr Style styles[7] = {
-        {none, Color::Hex(0xD3C4AD, 0.16f), 0, glitter},
-        {none, Color::Hex(0x50A564, 0.16f), 0, glitter},
-        {none, Color::Hex(0x5198E2, 0.16f), 0, glitter},
-        {Color::Hex(0x000000, 0.12f), Color::Hex(0xFEE063, 0.7f), 1, glitter},
-        {shade, Color::Hex(0xFF811B), 2, glitter},
-        {shade, Color::Hex(0xB33BFF), 3, glitter},
-        {shade, Color::Hex(0x5198E2), 4, glitter},
+        {Color::Hex(0x413E38), none, Color::Hex(0xD3C4AD, 0.16f), 0, glitter},
+        {Color::Hex(0x384139), none, Color::Hex(0x50A564, 0.16f), 0, glitter},
+        {Color::Hex(0x383E41), none, Color::Hex(0x5198E2, 0.16f), 0, glitter},
+        {Color::Hex(0x413F38), Color::Hex(0x000000, 0.12f), Color::Hex(0xFEE063, 0.7f), 1, glitter},
+        {Color::Hex(0x3F2E24), shade, Color::Hex(0xFF811B), 2, glitter},
+        {Color::Hex(0x222634), shade, Color::Hex(0xB33BFF), 3, glitter},
+        {Color::Hex(0x383E41), shade, Color::Hex(0x5198E2), 4, glitter},
     };
     const Style* style = Begin(id, monsterAvatar, styles);
     if (!style) return;
@@ -84,6 +84,7 @@ const CommonItemFrame::Style* CommonItemFrame::Begin(int32_t newId, bool monster
 
 void CommonItemFrame::Apply(const Style& style)
 {
+    background->SetColor(style.background);
     Show(groundDeration, style.ground);
     Show(innerGlow, style.glow);
     Node* decorations[] = {frameDeration_1, frameDeration_2, frameDeration_3, frameDeration_4};

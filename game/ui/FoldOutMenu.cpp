@@ -2,7 +2,6 @@
 
 #include "engine/scene/Area.h"
 #include "game/ui/UISpriteAtlasMgr.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(FoldOutMenu, Component)
 
@@ -11,7 +10,6 @@ void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)>
     opener = &filterButton;
     node->area->SetPivot({0.5f, 0}, engine::Area::Keep::Place);
     opener->click.Add(this, [this] { Fold(!isOpen); });
-    node->GetWithin<WayBack>()->call = [this] { Fold(false); };
     for (Node* child : node->Children()) {
         auto* button = child->Get<Button>();
         if (!button) continue;

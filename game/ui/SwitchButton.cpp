@@ -10,8 +10,8 @@ struct Side {
     float knob;  // the x position of the knob
     Color track, handle, word;
 };
-constexpr Side whenOn{153, Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF)};
-constexpr Side whenOff{95, Color::Hex(0xB5A48F), Color::Hex(0xFFEBC8), Color::Hex(0xE8DCCB)};
+constexpr Side whenOn{95, Color::Hex(0x3B4B22), Color::Hex(0x86A15C), Color::Hex(0xB3DD5A)};
+constexpr Side whenOff{153, Color::Hex(0x7D5728), Color::Hex(0xBCA485), Color::Hex(0xDCCFB8)};
 constexpr float moveTime = 0.05f;
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "engine/ui/Pointer.h"
 #include "game/audio/SoundMgr.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(UIAnimation, Component)
 
@@ -129,7 +128,6 @@ UIAnimation& UIAnimation::SetMaskColor(const Color& color)
 UIAnimation& UIAnimation::SetMaskClickCallBack(std::function<void()> call)
 {
     SetHasMask(true);
-    maskObject->GetOrAdd<WayBack>();
     maskDown = std::move(call);
     return *this;
 }

@@ -3,7 +3,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(UIBase, engine::BindableComponent, isScene)
+FIELDS(UIBase, engine::BindableComponent)
 ACTIONS(UIBase, Hide)
 
 void UIBase::Show() { UIMgr::ShowUI(this); }

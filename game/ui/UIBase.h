@@ -24,7 +24,6 @@ public:
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
 
     bool isLeaving = false;  // HideWith is still shrinking the panel away
-    bool isScene = false;    // has no buttons and closes by itself; Escape does not ask to quit meanwhile
 
     const std::string& Name() const { return name; }
     const std::string& ObjectName() const;

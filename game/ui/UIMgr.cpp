@@ -2,13 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/Debug.h"
 #include "game/core/ResMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(UIMgr, Component, UIRoot, uiCamera, useCurve)
 
@@ -21,7 +19,6 @@ struct State {
     std::vector<Ref<UIBase>> UILinkedList;  // the open panels, each once; the last one is the top
     Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
-    double leftAt = -1;  // when Escape last closed something, in real time
 };
 PerGame<State> S;
 
@@ -227,55 +224,9 @@ void UIMgr::DestoryUI(std::string_view name)
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
-// A point at which a touch reaches the node: its middle, or a corner of the screen for an area around a small window.
-// Returns nullopt if other nodes cover it.
-static std::optional<Vec2> PlaceOf(const Node& target)
-{
-    const Camera* camera = Canvas::Of(target)->GetCamera();
-    if (!camera) return {};
-    for (Vec2 place : {camera->WorldToScreen(target.ToWorld(target.area->Local().Middle())), Vec2(1, 1)}) {
-        std::vector<engine::Graphic*> hits = engine::Pointers::Hits(place);
-        if (!hits.empty() && hits[0]->node->IsWithin(&target)) return place;
-    }
-    return {};
-}
-
-// Finds out what Escape has to do: tap a button that closes or leaves something. Of all buttons that a touch can reach,
-// the best is one marked with WayBack, then the one whose name has the earliest of these words. Null when there is
-// none.
-static std::function<void()> WayOut()
-{
-    constexpr std::string_view words[] = {"close", "cancel", "cancle", "no", "return", "back", "confirm", "ok"};
-    std::function<void()> best;
-    size_t rank = std::size(words);
-    for (const engine::Drawing* drawing : Canvas::FrontFirst()) {
-        const Node& target = *drawing->node;
-        auto* button = target.Get<Button>();
-        auto* mark = target.Get<WayBack>();
-        if ((!button && !mark) || (button && !button->interactable) || (mark && !mark->IsActive())) continue;
-        if (Canvas::Of(target)->GetKind() == Canvas::Kind::World) continue;
-        size_t at = 0;
-        while (at < rank && !mark && !HasWord(target.Name(), words[at])) at++;
-        std::optional<Vec2> place = at < rank ? PlaceOf(target) : std::nullopt;
-        if (!place) continue;
-        rank = at;
-        best = [place] { engine::Pointers::Tap(*place); };
-        if (mark && mark->call) best = mark->call;
-    }
-    return best;
-}
-
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
-    constexpr double doublePress = 0.4;  // seconds
-    double now = Time::RealTime();
-    if (auto leave = WayOut()) {
-        S().leftAt = now;
-        return leave();
-    }
-    bool isSceneOn = std::ranges::any_of(S().UILinkedList, [](const auto& panel) { return panel && panel->isScene; });
-    if (isSceneOn || now - S().leftAt < doublePress) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);

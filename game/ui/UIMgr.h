@@ -50,8 +50,8 @@ public:
     static Event<UIBase*>& Event_UIHide();
     static Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
 
-    // Sets a function that is called when the player presses Escape and nothing is left to close. It returns true when
-    // the system itself asks whether to quit; otherwise QuitGameUI does.
+    // Sets a function that is called when the player presses Escape. It returns true when the system itself asks
+    // whether to quit; otherwise QuitGameUI does.
     static void SetNativeQuitDialog(std::function<bool()> show);
 
     static Camera* UICamera();

@@ -55,6 +55,7 @@ void ConsumptionActivityUI::ShowUI()
     veliskWrapContent->ScrollView()->locked = false;
     veliskWrapContent->paddingLeft = cards.size() == 2 ? 160 : 10;  // two cards stand in the middle
     veliskWrapContent->RefreshWrapContent(hasChoice ? int32_t(cards.size()) : 0, true);
+    if (hasChoice) veliskWrapContent->MoveToTargetPosition(0);
     mask->SetActive(false);
 
     currentConsumptionItem = nullptr;

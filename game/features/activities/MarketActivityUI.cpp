@@ -4,6 +4,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/MarketActivityItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -47,7 +48,9 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
     int32_t id = data->Id(), index = row.Index();
     if (ExchangeActivityUIModel::IsExistActivity(id, index)) return;
     const ActivityOffer offer = row.Offer();
-    auto buy = [id, index, offer] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); };
+    auto buy = [id, index, offer] {
+        if (ExchangeActivityUIModel::RequestBuyItem(id, index, offer)) AnimMgr::PlayBoughtTip();
+    };
     const auto [object, count] = offer.goods.front();
     MapObjectMsgUI::Offer({object, offer.price.rewardCount, offer.price.rewardID, count}, buy);
 }

@@ -101,6 +101,7 @@ void QitianleUICtrl::OnShow()
     if (reward.rewardID > 0) rewardIconImage->sprite = ComUtil::GetSprite(reward.rewardID);
     rewardIconText->SetText(Format("x{0}", reward.rewardCount));
     ShowDay(std::max(Model::CurDay(), 1));
+    dailyContent->MoveTargetToCenter(0);
     RefreshUI();
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     taskContent->MoveTargetToCenter(0);

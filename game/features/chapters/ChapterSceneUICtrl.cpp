@@ -121,7 +121,6 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     const LevelData& chapter = *ChapterModel::CurrentLevelData();
     chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();
     sceneContent->SetActive(true);
-    isScene = false;
     startBanner->SetActive(false);
     LetPlay(true);
     isChapterFinish = false;
@@ -264,7 +263,6 @@ void ChapterSceneUICtrl::EndRun()
     Debug::Log("这里需要进行关卡胜利以及失败后的处理");
     guide.End();
     sceneContent->SetActive(false);
-    isScene = true;  // Escape does not ask to quit during the final animation
     chapterSceneTipInterface->Initialze();
     if (isWon) {
         // A player who has won without the captain's tutorial does not need it any more.

@@ -7,12 +7,9 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/EventTriggerListener.h"
-#include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/WayBack.h"
 
-FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, typeImage, levelBack, levelText,
-       dragImage)
+FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, levelBack, levelText, dragImage)
 
 namespace {
 
@@ -57,8 +54,6 @@ void PlunderInProgressItem::InitUI()
     bool fights = isIn && PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::BattlePeriod;
     ShowChoice();
     levelText->SetText(std::to_string(data->objectdata->level));
-    typeImage->sprite = SharedLooks::MonsterTypeSprite(data->Type());
-    typeImage->node->SetActive(!isIn);  // hidden once the dragon has entered, because the battle icon is in its place
     levelBack->SetActive(!fights);
     bloodVolume->node->SetActive(fights);
     battleImage->SetActive(isIn && !data->IsDie());
@@ -71,11 +66,7 @@ void PlunderInProgressItem::SetIsChioce(bool chosen)
     if (!isHeld) Slide(chosen ? raised : rest);
 }
 
-void PlunderInProgressItem::ShowChoice()
-{
-    choiceImage->node->SetActive(isChioce);
-    dragImage->node->Get<WayBack>()->SetOn(isChioce);  // Escape unselects the dragon, as a tap on it does
-}
+void PlunderInProgressItem::ShowChoice() { choiceImage->node->SetActive(isChioce); }
 
 void PlunderInProgressItem::Slide(float to)
 {

@@ -26,7 +26,7 @@ private:
     void ShowChoice();
 
     Button* choiceButton = nullptr;
-    Image *choiceImage = nullptr, *typeImage = nullptr;
+    Image* choiceImage = nullptr;
     Node* levelBack = nullptr;
     Label* levelText = nullptr;
     EventTriggerListener* dragImage = nullptr;

@@ -37,7 +37,6 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
        enemySegmentImage, selfTrophyText, selfSegmentText, selfSegmentImage, winText, failureText, progressStarBar,
@@ -96,7 +95,6 @@ void PlunderInProgressUICtrl::OnCreate()
     declareWarButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
     nextPlayerButton->click.Add(this, &PlunderInProgressUICtrl::OnNextPlayerButtonClick);
     retreatButton->click.Add(this, &PlunderInProgressUICtrl::OnRetreatButtonClick);
-    returnButton->node->Add<WayBack>()->SetOn(false);  // Escape must not lead home: the next search would cost gold
     returnButton->click.Add(this, [this] {
         ReportFirstExit();
         GoHome();

@@ -15,8 +15,8 @@ struct SwitchLook {
     Color track, knob, word;
     Vec2 place;
 };
-constexpr SwitchLook whenOn{Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF), {27.5f, -1.7f}};
-constexpr SwitchLook whenOff{Color::Hex(0xB5A48F), Color::Hex(0xFFEBC8), Color::Hex(0xFFFFFF), {-27.5f, -1.7f}};
+constexpr SwitchLook whenOn{Color::Hex(0x3B4B22), Color::Hex(0x86A15C), Color::Hex(0xB3DD5A), {-27.5f, -1.7f}};
+constexpr SwitchLook whenOff{Color::Hex(0x7D5728), Color::Hex(0xBCA485), Color::Hex(0xDECFB8), {27.5f, -1.7f}};
 
 }  // namespace
 

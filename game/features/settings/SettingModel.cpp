@@ -20,7 +20,7 @@ struct Default {
     int32_t fromVipLevel = 0;
 };
 constexpr int32_t music = 27800002, sounds = 27800003;
-constexpr int32_t askBeforeUsing = 27800063, askBeforeUsingHelp = 27800019;
+constexpr int32_t tapToConfirm = 27800007;
 constexpr int32_t dropOnTopToMerge = 27800008, dropOnTopToMergeHelp = 27800009;
 constexpr int32_t chainMerges = 27800010, chainMergesHelp = 27800011;
 constexpr int32_t autoHarvest = 27800012, autoHarvestHelp = 27800013;
@@ -28,7 +28,7 @@ constexpr int32_t chestCanBeOpened = 27800101, dailyGiftIsReady = 27800102, fest
 constexpr Default defaults[] = {
     {Type::Music, music, 0, true},
     {Type::Sound, sounds, 0, true},
-    {Type::ConfirmClick, askBeforeUsing, askBeforeUsingHelp, false},
+    {Type::ConfirmClick, tapToConfirm, 0, false},
     {Type::MultifyMerge, dropOnTopToMerge, dropOnTopToMergeHelp, false},
     {Type::ConstantlyMerge, chainMerges, chainMergesHelp, true},
     {Type::AutomaticalyCollection, autoHarvest, autoHarvestHelp, true, 1},
@@ -78,7 +78,6 @@ void Apply(Type type, bool on)
             break;
         case Type::Sound:
             SoundMgr::SetSoundMute(!on);
-            PlayerProfile::SaveSoundMute(!on);
             break;
         case Type::ConfirmClick:
             GlobalVariable::SetIsConfirmClick(on);

@@ -10,7 +10,6 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/WayBack.h"
 
 FIELDS(LeaderboardItem, engine::VeliskWrapContentItem, avatarComponent, defaultImageBg, defaultImage, specialImage,
        myselfBg, rankText, rankVarietyBg, rankVarietyText, equal, peopleNameText, vipImage, allianceIconImage,
@@ -45,8 +44,6 @@ void LeaderboardItem::Created()
     });
     alliaceBtn->click.Add(this, &LeaderboardItem::ShowLeague);
     closeButtonPanel->click.Add(this, [this] { Event_CloseButtonPanel.Raise(); });
-    // Escape taps buttons with "close" in their names, but this one closes no window.
-    closeButtonPanel->node->Add<WayBack>()->SetOn(false);
 }
 
 void LeaderboardItem::SetData(LeaderboardModel::Entry entry)

@@ -12,7 +12,6 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -118,7 +117,6 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
     for (const Month_mail_record& card : reply.month_record()) {
         P().monthCardEnds[int32_t(card.month_card_id())] = int64_t(card.expire_time());
     }
-    if (!P().mails.empty()) PlayerProfile::SaveHasHadLetters(true);
     MailModel::SortAllMail();
     S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
     S().monthCardDataRefresh.Raise();

@@ -12,7 +12,6 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
 #include "game/map/fights/Restraint.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 
 using engine::Vec3;
@@ -174,10 +173,8 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
     }
-    // The damage rises from above the victim's life bar. Near the top of the screen it starts lower, so that the
-    // counters there do not cover it.
-    const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
-    Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
+    const Vec3 overBar = {0, 0.6f};
+    Vec3 place = victim.TipPosition() + overBar;
     Squad& own = squads[Place(CampOf(victim))];
     const bool isBoss = !rules.walks && own.size() == 1;
     if (isBoss) place.x += columns[own.front().hits++ % std::size(columns)];

@@ -44,7 +44,7 @@ void APNotEnoughUICtrl::Open(int32_t needed)
 
 void APNotEnoughUICtrl::Buy(int32_t points)
 {
-    StaminaPurchase::Buy(points, [] { Event_BuyAPSucceed().Raise(); });
+    StaminaPurchase::Buy(points, "体力补充足够", [] { Event_BuyAPSucceed().Raise(); });
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_POINT_COUNT, points);
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, needAP);

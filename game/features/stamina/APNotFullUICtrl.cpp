@@ -2,8 +2,8 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/stamina/StaminaPurchase.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -15,14 +15,13 @@ constexpr int32_t morePointsText = 22400001;
 constexpr int32_t fillUpForGemsText = 22400002;
 constexpr int32_t pointsComeBackText = 22400003;
 constexpr int32_t fillUpText = 22400005;
-constexpr int32_t oneMoreInText = 22400101;
 
 void APNotFullUICtrl::OnCreate()
 {
     APOfferUI::OnCreate();
     titleText->SetText(L10NMgr::GetText(morePointsText));
     describeText->SetText(L10NMgr::GetText(fillUpForGemsText));
-    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
+    tipText->SetText(Format("{0}{1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
     diamondText->SetText(L10NMgr::GetText(fillUpText));
 }
 
@@ -37,15 +36,14 @@ void APNotFullUICtrl::Update()
     bool recovers = TimerMgr::IsTimerOpen(PlayerData::ApTimer());
     refreshTime->node->SetActive(recovers);
     if (!recovers) return;
-    int32_t left = TimerMgr::GetRemainTimeToInt(PlayerData::ApTimer());
-    refreshTime->SetText(Format(L10NMgr::GetText(oneMoreInText), SharedTexts::GetMajorTimeStr(left)));
+    refreshTime->SetText(TimeUtil::ConvertSecondsToCountDown(TimerMgr::GetRemainTimeToInt(PlayerData::ApTimer())));
 }
 
 int32_t APNotFullUICtrl::WantedAP() const { return PlayerData::APCeiling(); }
 
 void APNotFullUICtrl::Buy(int32_t points)
 {
-    StaminaPurchase::Buy(points, std::exchange(callback, nullptr));
+    StaminaPurchase::Buy(points, "体力补充满", std::exchange(callback, nullptr));
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_POINT_COUNT);
 }

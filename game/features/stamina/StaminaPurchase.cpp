@@ -22,7 +22,7 @@ engine::PerGame<State> S;
 
 int32_t StaminaPurchase::Price(int32_t points) { return points * PlayerModel::PhysicalDiamond(); }
 
-void StaminaPurchase::Buy(int32_t points, std::function<void()> bought)
+void StaminaPurchase::Buy(int32_t points, std::string_view logged, std::function<void()> bought)
 {
     int32_t price = Price(points);
     if (points <= 0 || PlayerData::CurrentGem() < price) return;
@@ -33,7 +33,7 @@ void StaminaPurchase::Buy(int32_t points, std::function<void()> bought)
         if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, points);
-        Debug::Log("GamePlayer", engine::Format("体力补充，扣除钻石{0}，增加体力{1}", price, points));
+        Debug::Log("GamePlayer", engine::Format("{0}，扣除钻石{1}，增加体力{2}", logged, price, points));
         if (bought) bought();
     };
     S().purchase.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ACT_AP, &message,

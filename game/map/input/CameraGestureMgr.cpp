@@ -68,49 +68,27 @@ void CameraGestureMgr::Created()
     gameCamera->node->SetPosition({0, 0, depth});
     if (!OnIsland()) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
     Gestures::LookThrough(gameCamera, gameCamera->mask);
-    Gestures::Event_FingerDown().Add(this, [this](const Gesture&) {
-        StopGlide();
-        awayFromEdgeTime = Time::GameTime();
-    });
+    Gestures::Event_FingerDown().Add(this, [this](const Gesture&) { StopGlide(); });
     FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
     FingerMgr::Event_Pinch().Add(this, &CameraGestureMgr::OnPinch);
 }
 
 // ---- limits
 
-void CameraGestureMgr::Init(float minSize, const Rect& range, std::vector<Vec2> sights)
+void CameraGestureMgr::Init(float minSize, const Rect& range)
 {
     maxOrthographicSize = range.height / 2;
     minOrthographicSize = std::min(minSize, maxOrthographicSize);
     maxOrthographicSizeLimit = maxOrthographicSize + MAX_SIZE_EXCEED;
     minOrthographicSizeLimit = minSize - MIN_SIZE_EXCEED;
     viewRange = range;
-    viewSights = std::move(sights);
-}
-
-// The nearest place from which at least one of the sights lies well within the view.
-Vec2 CameraGestureMgr::NearSights(Vec2 position) const
-{
-    constexpr float wellWithin = 0.4f;
-    Vec2 reach = Vec2(CameraOrthoHalfWidth(), CameraOrthoHalfHeight()) * wellWithin;
-    Vec2 best = position;
-    float shortest = std::numeric_limits<float>::max();
-    for (Vec2 sight : viewSights) {
-        Vec2 near{Clamp(position.x, sight.x - reach.x, sight.x + reach.x),
-                  Clamp(position.y, sight.y - reach.y, sight.y + reach.y)};
-        float way = (near - position).Length();
-        if (way >= shortest) continue;
-        shortest = way;
-        best = near;
-    }
-    return best;
 }
 
 Vec3 CameraGestureMgr::CorrectPosition(Vec3 position) const
 {
-    Vec2 place = NearSights(position.XY()), min = viewRange.Min(), max = viewRange.Max();
-    return {Within(place.x, CameraOrthoHalfWidth(), min.x, max.x),
-            Within(place.y, CameraOrthoHalfHeight(), min.y, max.y), depth};
+    Vec2 min = viewRange.Min(), max = viewRange.Max();
+    return {Within(position.x, CameraOrthoHalfWidth(), min.x, max.x),
+            Within(position.y, CameraOrthoHalfHeight(), min.y, max.y), depth};
 }
 
 float CameraGestureMgr::CorrectScale(float size) const
@@ -139,20 +117,6 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
 }
 
 float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canvas::reference.y; }
-
-Vec3 CameraGestureMgr::BelowCounters(Vec3 words, float width)
-{
-    constexpr float highest = 0.66f, widest = 0.84f;  // limits for the text, as shares of half the view
-    constexpr float aboveObject = 2;                  // how high texts hang over their object, at most
-    const CameraGestureMgr* camera = Instance();
-    if (!camera) return words;
-    const Vec3 middle = camera->CameraPosition(), away = words - middle;
-    float half = camera->CameraOrthoHalfHeight(), side = camera->CameraOrthoHalfWidth();
-    // The object itself is out of view, as in a war, which has a camera of its own.
-    if (std::abs(away.x) >= side + aboveObject || std::abs(away.y) >= half + aboveObject) return words;
-    float room = std::max(side * widest - width / 2, 0.f);
-    return {middle.x + Clamp(away.x, -room, room), middle.y + std::min(away.y, half * highest), words.z};
-}
 
 float CameraGestureMgr::SignScale() const
 {
@@ -310,11 +274,9 @@ void CameraGestureMgr::MoveCameraToIncludePosition()
         way = gameCamera->ScreenToWorld(uiCamera->WorldToScreen(zone)) - CameraPosition();
     } else if (CameraOrthoHalfWidth() - std::abs(way.x) > nearEdge &&
                CameraOrthoHalfHeight() - std::abs(way.y) > nearEdge) {
-        awayFromEdgeTime = Time::GameTime();
         return;
     }
-    float share = std::min(1.f, float(Time::GameTime() - awayFromEdgeTime)) / 2;
-    if (!isCameraMoving) MoveCamera(CameraPosition() + Vec3(way.XY() * share), 0.2f, {}, Ease::Linear);
+    if (!isCameraMoving) MoveCamera(CameraPosition() + Vec3(way.XY() / 2), 0.2f, {}, Ease::Linear);
 }
 
 void CameraGestureMgr::MoveCameraToIncludePosition(Vec3 position)

@@ -27,10 +27,9 @@ public:
 
     static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // initial camera size on all maps but the island
 
-    // Sets the limits for a map: the camera's smallest size (the closest view), the rectangle that the view must not
-    // leave, and places on land (`sights`). One of these always stays in view, for the rectangle's corners are nothing
-    // but sea.
-    void Init(float minSize, const engine::Rect& range, std::vector<engine::Vec2> sights = {});
+    // Sets the limits for a map: the camera's smallest size (the closest view) and the rectangle that the view must not
+    // leave.
+    void Init(float minSize, const engine::Rect& range);
     engine::Vec3 CorrectPosition(engine::Vec3 position) const;
     float CorrectScale(float size) const;
 
@@ -45,9 +44,6 @@ public:
     // The scale for signs over the map. In close views a sign is as large as on a panel. In views wider than
     // ENTER_GAME_ORTHOGRAPHIC_SIZE it shrinks with the map, but never below half that size, so that it stays legible.
     float SignScale() const;
-    // Moves the position of a text over the map to where neither the counters at the top of the screen nor the buttons
-    // at its sides cover it. `width` is that of the text, in world units.
-    static engine::Vec3 BelowCounters(engine::Vec3 words, float width = 0);
     const engine::Rect& ViewRange() const { return viewRange; }
     engine::Vec3 ReturnLeftUpPos() const { return {viewRange.x, viewRange.y + viewRange.height}; }
     engine::Vec3 ReturnRightDownPos() const { return {viewRange.x + viewRange.width, viewRange.y}; }
@@ -65,7 +61,7 @@ public:
     void ShakeCamera(float duration, engine::Vec2 strength, int vibrato, float randomness);
 
     // Called while an object is dragged. If the pointer is near the edge of the view, the map scrolls half way towards
-    // it. In the first second it scrolls less, so that a place at which the player aims does not run away.
+    // it.
     void MoveCameraToIncludePosition();
     // Bring a position near the edge, or a whole object, into view.
     void MoveCameraToIncludePosition(engine::Vec3 position);
@@ -89,14 +85,11 @@ private:
     void Glide();
     void StopGlide();
     void ReturnFromOutside();
-    engine::Vec2 NearSights(engine::Vec2 position) const;
 
     engine::Rect viewRange;
-    engine::Vec2 screen;  // in pixels, in the last frame
-    std::vector<engine::Vec2> viewSights;
+    engine::Vec2 screen;     // in pixels, in the last frame
     engine::Vec2 dragSpeed;  // speed of the last drag, in pixels a frame
     double dragMovedTime = 0;
-    double awayFromEdgeTime = 0;  // when the dragging finger was last away from the edge
     engine::Tween sizeReturn;
     bool isGliding = false;
     bool isCameraMoving = false, isCameraScaling = false;

@@ -74,25 +74,6 @@ void SceneObjectGestureMgr::Select(MapObject* object)
     Mark(object, true);
 }
 
-void SceneObjectGestureMgr::Tap(MapObject& object)
-{
-    if (!object.isCanBeSelected || !FingerMgr::JugeObjectStateInGrid(object)) return;
-    if (!ShowsWhatItHolds(object)) object.tip.HideTip();
-    Select(&object);
-    Vec2 place = object.node->Position().XY();
-    ClickObjectMgr::ClickObject(place, &object);
-    DoubleClickMgr::DoubleClick(object);
-    ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(place, object);
-}
-
-void SceneObjectGestureMgr::LetGo()
-{
-    TapConfirmTip::Hide();
-    ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
-    ClickObjectMgr::ClickObject({}, nullptr);
-    Select(nullptr);
-}
-
 // ---- touches
 
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)

@@ -14,9 +14,7 @@ public:
 
     static MapObject* SelectMapObject();
     static void SetSelectMapObject(MapObject* object);
-    static void Tap(MapObject& object);  // like a finger's tap; for signs that stand for the object
-    static void LetGo();                 // deselects the selected object
-    static void PutDown();               // drops the object that a finger holds
+    static void PutDown();  // drops the object that a finger holds
 
 private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);

@@ -122,7 +122,7 @@ void MergeRun::GenerateObject()
     if (isFree) {
         ReleaseLeftovers(std::exchange(leftovers, 0));
     } else {
-        isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge(merged.level);
+        isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
     }
 
     ObjectReport report;

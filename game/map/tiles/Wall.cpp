@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
@@ -41,16 +42,25 @@ void Wall::SetTileIndex(int32_t)
     }
     for (SpriteView* wave : waveSides)
         wave->SetSprite(Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7))));
+    RendererCull::RegisterRenderer(surf);
+}
+
+// Each diagonal of cells swells a second after the one before it, so that waves run along the coast.
+void Wall::Swell()
+{
+    constexpr float rise = 2.4f;
+    const double phase = std::fmod(StaticPos().x + StaticPos().y - engine::Time::GameTime(), 2 * rise);
+    swell.Kill();
     foam->SetScale(1);
-    Tween swell = engine::Tweens::To(foam, engine::Scale, 1.04f, 2.4f)
-                      .Ease(engine::Ease::InOutSine)
-                      .Loops(-1, engine::Loop::BackAndForth)
-                      .Delay(random.Float(0, 2.4f));
-    RendererCull::RegisterRenderer(surf, swell);
+    swell = engine::Tweens::To(foam, engine::Scale, 1.04f, rise)
+                .Ease(engine::Ease::InOutSine)
+                .Loops(-1, engine::Loop::BackAndForth)
+                .Delay(float(phase < 0 ? phase + 2 * rise : phase));
 }
 
 void Wall::StandUnder(const VegetationData* ground)
 {
+    Swell();
     if (!ground) return;
     for (SpriteView* wall : walls) {
         std::string own = engine::Format("{0}_{1}", wall->node->Name(), ground->id);

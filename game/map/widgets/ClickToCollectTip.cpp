@@ -3,16 +3,8 @@
 #include "engine/scene/Area.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/DragObjectMgr.h"
-#include "game/map/input/SceneObjectGestureMgr.h"
 
-FIELDS(ClickToCollectTip, ObjectWidget, animTran, tapButton, tipText, icon)
-
-void ClickToCollectTip::OnTake()
-{
-    tapButton->click.Add(this, [this] {
-        if (object) SceneObjectGestureMgr::Tap(*object);
-    });
-}
+FIELDS(ClickToCollectTip, ObjectWidget, animTran, tipText, icon)
 
 // While the player drags an object over the cells, the bubble is translucent, so that the cells behind it can be seen.
 void ClickToCollectTip::Refresh()

@@ -4,22 +4,19 @@
 // What the tip over an object shows.
 enum class SenceTipEnum { Text, Icon, TextAndIcon, ClickConfirmButton, DoubleClick };
 
-// The bubble over an object that invites the player to tap the object, or tells how much it holds. A tap on the bubble
-// counts as a tap on the object.
+// The bubble over an object that invites the player to tap the object, or tells how much it holds.
 class ClickToCollectTip : public ObjectWidget {
 public:
     static Ref<ClickToCollectTip> Show(MapObject& target, const std::string& text, SenceTipEnum kind);
     void HideAfterDelay(float seconds);
 
     void Bind(Binder& binder) override;
-    void OnTake() override;
 
 private:
     void Refresh() override;
     Routine HideLater(float seconds);
 
     Node* animTran = nullptr;
-    Button* tapButton = nullptr;
     Label* tipText = nullptr;
     Node* icon = nullptr;
 };

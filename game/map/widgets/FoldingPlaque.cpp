@@ -1,8 +1,6 @@
 #include "game/map/widgets/FoldingPlaque.h"
 
 #include "engine/scene/Area.h"
-#include "game/map/input/SceneObjectGestureMgr.h"
-#include "game/ui/WayBack.h"
 
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
@@ -26,11 +24,8 @@ bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
     return true;
 }
 
-void FoldingPlaque::ShowWhole(const Group* plaque, const Button* folds, bool isWhole)
+void FoldingPlaque::ShowWhole(const Group* plaque, bool isWhole)
 {
-    auto* back = folds->node->GetOrAdd<WayBack>();
-    back->call = SceneObjectGestureMgr::LetGo;
-    back->SetOn(isWhole);
     engine::Area& picture = *plaque->node->Find("plaque")->area;
     picture.SetSize({picture.Size().x, isWhole ? wholeHeight : lowHeight});
 }

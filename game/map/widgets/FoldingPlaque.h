@@ -8,9 +8,8 @@ public:
     // Folds or unfolds the plaque. Returns false, and does nothing, during the animation of the last press.
     static bool Turn(Group* plaque, Node* arrow);
 
-    // Makes the plaque high while an object is selected, and low otherwise, so that it covers less of the map. While an
-    // object is selected, Escape deselects it.
-    static void ShowWhole(const Group* plaque, const Button* folds, bool isWhole);
+    // Makes the plaque high while an object is selected, and low otherwise, so that it covers less of the map.
+    static void ShowWhole(const Group* plaque, bool isWhole);
 
     // Gives the text all the width between its left edge and the first visible button. The text and the buttons must be
     // children of the plaque.

@@ -44,7 +44,7 @@ void MapObjectDetail::Created()
 void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 {
     selectedMapObject = mapObject;
-    FoldingPlaque::ShowWhole(content, backButton, mapObject != nullptr);
+    FoldingPlaque::ShowWhole(content, mapObject != nullptr);
     haveObject->SetActive(mapObject != nullptr);
     noObject->SetActive(!mapObject);
     nameWhenFolded->SetText(mapObject ? L10NMgr::GetText(mapObject->BasicData().name) : "");

@@ -15,13 +15,11 @@ public:
     void LateUpdate() override;
 
 private:
-    static void HangBelowCounters();
-    static void ShowWords();
     void SetValue(int32_t current, int32_t max, bool isAnimated);
     Routine HideLater();
 
     VeliskSlider* slider = nullptr;
-    Label *tipText = nullptr, *progressText = nullptr;
+    Label* progressText = nullptr;
     Point showPoint;
     RoutineHandle hiding;
 };

@@ -3,6 +3,9 @@
 #include "game/core/TimeUtil.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/widgets/SkipTimeUICtrl.h"
+#include "game/tables/L10NMgr.h"
+
+constexpr int32_t asleepText = 22700005;
 
 FIELDS(SleepSlider, ObjectWidget, slider, sleepingTimeText, sleepingCountText, skipButton)
 
@@ -17,6 +20,6 @@ void SleepSlider::Refresh()
 {
     const SleepBuilding& beds = object->sleepBuilding;
     slider->SetValueWithOutAnimation(1 - beds.SecondsLeft() / float(beds.GetSleepTimeSecond()));
-    sleepingTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::ceil(beds.SecondsLeft())), true));
-    sleepingCountText->SetText(engine::ToText(beds.GetNeedSleepCount()));
+    sleepingTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::ceil(beds.SecondsLeft()))));
+    sleepingCountText->SetText(Format("({0}) {1}", beds.GetNeedSleepCount(), L10NMgr::GetText(asleepText)));
 }

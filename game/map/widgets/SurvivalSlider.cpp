@@ -14,5 +14,5 @@ void SurvivalSlider::LateUpdate()
     progress->node->SetActive(left > 0);
     if (left <= 0) return;
     progress->SetValueWithOutAnimation(mortal.life.Progress());
-    remainTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(left), true));
+    remainTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(left)));
 }

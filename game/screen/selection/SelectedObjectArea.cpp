@@ -30,11 +30,9 @@ enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
 std::string Describe(const MapObject& object)
 {
     if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
-    int32_t left = object.worker.CurrentAP(), most = object.worker.APCeiling();
-    // Merges and paid awakenings can give a dragon more stamina than its ceiling.
-    std::string extra = left > most ? Format(" +{0}", left - most) : "";
-    return Format(left > 0 ? "{0} <#98C74F>{1}/{2}{3}" : "{0} <#B70804>{1}/{2}{3}", L10NMgr::GetText(Words::Stamina),
-                  std::min(left, most), most, extra);
+    int32_t left = object.worker.CurrentAP();
+    return Format(left ? "{0} <#98C74F>{1}/{2}" : "{0} <#B70804>{1}/{2}", L10NMgr::GetText(Words::Stamina), left,
+                  object.worker.APCeiling());
 }
 
 }  // namespace
@@ -68,7 +66,7 @@ void SelectedObjectArea::Update()
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;
-    FoldingPlaque::ShowWhole(mapObjectDetailContainer, mapObjectDetailToggle, object != nullptr);
+    FoldingPlaque::ShowWhole(mapObjectDetailContainer, object != nullptr);
     words->SetActive(object != nullptr);
     noTap->SetActive(!object);
     mapObjectNoDescText->node->SetActive(!object);
@@ -91,7 +89,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     itemFrame->RefreshUI(row.id);
     itemImage->sprite = ComUtil::GetSprite(row.id);
     mapobjectQuality->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
-    qualityLevelText->SetText(L10NMgr::Level(row.level));
+    qualityLevelText->SetText(Format("LV.{0}", row.level));
     mapObjectDescText->SetText(Describe(*object));
     sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));
 }

@@ -3,7 +3,7 @@
 
 class MapObject;
 
-// Asks the player before something valuable is sold or destroyed.
+// Asks the player before something valuable is sold.
 class SellGoodWindowUI : public UIBase {
 public:
     static void Open(MapObject& object);

@@ -1,9 +1,8 @@
 #include "game/ui/dialogs/ConfirmUI.h"
 
 #include "engine/scene/Area.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(ConfirmUI, UIBase, background, title, content, yesButton, noButton, yesImage, noImage, yesText, noText)
+FIELDS(ConfirmUI, UIBase, title, content, yesButton, noButton, yesImage, noImage, yesText, noText)
 
 void ConfirmUI::OnCreate()
 {
@@ -20,7 +19,6 @@ void ConfirmUI::OnShow()
     noButton->node->SetActive(true);
     SetYesDestroys(false);
     yesButton->node->area->SetAnchored(defaultYesButtonPosition);
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void ConfirmUI::OnHide()

@@ -21,7 +21,6 @@ public:
 private:
     void Answer(bool yes);
 
-    Node* background = nullptr;
     Label* title = nullptr;
     Label* content = nullptr;
     Button* yesButton = nullptr;

@@ -4,22 +4,15 @@
 #include "engine/desktop/Device.h"
 #include "game/core/PlayerData.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(InformUI, UIBase, background, closeBtn, closeText, title, describe)
+FIELDS(InformUI, UIBase, closeBtn, closeText, title, describe)
 
 void InformUI::OnCreate()
 {
     closeBtn->click.Add(this, [this] { Close(); });
     describe->linkClicked.Add(this, [](const std::string& address) { engine::Device::OpenAddress(address); });
-}
-
-void InformUI::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void InformUI::OnHide() { Event_Closed = nullptr; }

@@ -7,7 +7,6 @@ class InformUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
     void OnHide() override;
 
     // The callback runs when the player presses the button, before the notice closes. If another panel covers the
@@ -24,7 +23,6 @@ private:
     void Close();
     void ShowTitle(const std::string& text);
 
-    Node* background = nullptr;
     Button* closeBtn = nullptr;
     Label* closeText = nullptr;
     Label* title = nullptr;

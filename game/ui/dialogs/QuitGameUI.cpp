@@ -2,9 +2,8 @@
 
 #include "engine/desktop/Device.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(QuitGameUI, UIBase, background, title, content, yesButton, noButton, yesText, noText)
+FIELDS(QuitGameUI, UIBase, title, content, yesButton, noButton, yesText, noText)
 
 void QuitGameUI::OnCreate()
 {
@@ -18,10 +17,4 @@ void QuitGameUI::OnCreate()
         Hide();
     });
     noButton->click.Add(this, [this] { Hide(); });
-}
-
-void QuitGameUI::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }

@@ -6,10 +6,8 @@ class QuitGameUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
 private:
-    Node* background = nullptr;
     Label* title = nullptr;
     Label* content = nullptr;
     Button* yesButton = nullptr;

@@ -2,26 +2,19 @@
 
 #include "engine/scene/Area.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
-#include "game/ui/WayBack.h"
 
-FIELDS(TipInfoUICtrl, UIBase, background, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
+FIELDS(TipInfoUICtrl, UIBase, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
 
 constexpr int32_t okText = 25500024, cancelText = 25500025;
 
 void TipInfoUICtrl::OnCreate()
 {
     closeBtn->click.Add(this, [this] { Answer(Event_CloseButtonClick); });
-    closeBtn->node->Add<WayBack>()->call = [this] { Hide(); };  // Escape closes the panel without an answer
     confirmButton->click.Add(this, [this] { Answer(Event_Closed); });
     confirmPlace = confirmButton->node->area->Anchored();
 }
 
-void TipInfoUICtrl::OnShow()
-{
-    showCancel = true;
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
-}
+void TipInfoUICtrl::OnShow() { showCancel = true; }
 
 void TipInfoUICtrl::OnHide() { Event_Closed = Event_CloseButtonClick = nullptr; }
 

@@ -24,7 +24,6 @@ private:
     void Fill(const std::string& titleText, const std::string& contentText, int32_t closeLabel, int32_t confirmLabel);
     void Answer(Callback& callback);
 
-    Node* background = nullptr;
     Button* closeBtn = nullptr;
     Button* confirmButton = nullptr;
     Label* confirmButtonText = nullptr;

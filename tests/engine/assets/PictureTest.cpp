@@ -100,21 +100,21 @@ TEST(Picture, CuttingBeyondTheEdgeGivesClearPixels)
     EXPECT_EQ(cut.Pixels(), (std::vector<Pixel>{red, clear, clear, clear}));
 }
 
-TEST(Sprites, AMissingOneIsABoxAndOneLineInTheLog)
+TEST(Sprites, AMissingOneIsInvisibleAndLoggedOnce)
 {
     engine::ScratchFolder folder;
     engine::Game game;
     engine::Files::SetFolders({.packaged = folder.Path()});
     std::vector<std::string> lines;
     engine::Log::SetHook([&](auto text, auto, auto) { lines.emplace_back(text); });
-    auto box = Sprites::Find("dragon_9");
+    auto missing = Sprites::Find("dragon_9");
     auto again = Sprites::Find("dragon_9");
     engine::Log::SetHook(nullptr);
 
     EXPECT_FALSE(Sprites::Exists("dragon_9"));
-    EXPECT_EQ(box, again);
-    EXPECT_EQ(box->name, "dragon_9");
-    EXPECT_GT(box->texture->Pixels().At(48, 48).a, 0);
+    EXPECT_EQ(missing, again);
+    EXPECT_EQ(missing->name, "dragon_9");
+    EXPECT_EQ(missing->texture->Pixels().At(0, 0).a, 0);
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_NE(lines[0].find("dragon_9"), std::string::npos);
 }

@@ -116,23 +116,21 @@ TEST_F(ListViewTest, DoesNotGlideOnAfterTheFingerHasRested)
     EXPECT_EQ(list.ContentOffset().y, before);
 }
 
-TEST_F(ListViewTest, BeginsAtItsFirstRowWhenItIsShownAgain)
+TEST_F(ListViewTest, StaysWhereThePlayerLeftIt)
 {
-    for (bool keepsPlace : {false, true}) {
-        ListView& list = Make(keepsPlace ? "dir=down gap=0,10 keepsPlace=true" : "dir=down gap=0,10");
-        list.RefreshWrapContent(100, true);
-        list.MoveToTargetPosition(50);
-        game.Step(0.1);
-        UIMgr::HideUI("ListPanel");
-        game.Show("ListPanel");
-        EXPECT_EQ(Shown(list)[0], keepsPlace ? 50 : 0);
+    ListView& list = Make("dir=down gap=0,10");
+    list.RefreshWrapContent(100, true);
+    list.MoveToTargetPosition(50);
+    game.Step(0.1);
+    UIMgr::HideUI("ListPanel");
+    game.Show("ListPanel");
+    EXPECT_EQ(Shown(list)[0], 50);
 
-        list.MoveToTargetPositionAnimated(70);
-        UIMgr::HideUI("ListPanel");
-        list.MoveToTargetPosition(30);  // some panels fill and scroll their list before they are shown
-        game.Show("ListPanel");
-        EXPECT_EQ(Shown(list)[0], 30);
-    }
+    list.MoveToTargetPositionAnimated(70);
+    UIMgr::HideUI("ListPanel");
+    list.MoveToTargetPosition(30);  // some panels fill and scroll their list before they are shown
+    game.Show("ListPanel");
+    EXPECT_EQ(Shown(list)[0], 30);
 }
 
 TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)

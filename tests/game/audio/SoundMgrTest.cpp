@@ -60,31 +60,6 @@ TEST_F(Sounds, TheLastMusicAskedForPlaysAtFullVolumeWithoutARestart)
     EXPECT_EQ(New(), Names{"sfx_bgm1"});
 }
 
-TEST_F(Sounds, MusicPausesBetweenRoundsAndGoesOnWhereItStopped)
-{
-    auto step = [this](double seconds) { game.driver->Step(seconds, 1); };
-    SoundMgr::PlayLoginAndBaseCampBGM();  // lasts two minutes
-    step(150);
-    EXPECT_EQ(New(), Names{"sfx_bgm"});
-    step(66);
-    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "the music did not begin again after half a minute of silence";
-
-    SoundMgr::PlayPlunderBGM();
-    step(200);
-    EXPECT_EQ(New(), Names{"sfx_bgm6"}) << "the music of a fight paused";
-    SoundMgr::PlayLoginAndBaseCampBGM();
-    step(80);
-    EXPECT_EQ(New(), Names{"sfx_bgm"});
-    step(30);
-    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "the music did not go on with the half that was left";
-}
-
-TEST_F(Sounds, MergesOfHigherLevelsSoundHigher)
-{
-    for (int32_t level : {1, 2, 3, 4, 5, 9}) SoundMgr::PlayMerge(level);
-    EXPECT_EQ(New(), (Names{"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G", "sfx_merge_A", "sfx_merge_A"}));
-}
-
 TEST_F(Sounds, EveryPlaceHasItsMusic)
 {
     struct {

@@ -164,12 +164,6 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
         game.Tap(page + back);
         game.Step(0.5);
         EXPECT_FALSE(game.Visible(page + panel));
-        game.Tap(page + card + "choiceButton");
-        game.Step(0.5);
-        game.driver->Press(engine::Key::Escape);
-        game.Step(0.5);
-        EXPECT_FALSE(game.Visible(page + panel));
-        EXPECT_TRUE(UIMgr::IsOpen(UIDef::AllActivityUI)) << "Escape closed the whole window, not only the page";
     }
     game.Tap(page + "row_1/choiceButton");
     game.Step(0.5);

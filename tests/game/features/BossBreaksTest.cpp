@@ -217,9 +217,6 @@ TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
     Attack();
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     driver->Step(5);
-    driver->Press(engine::Key::Escape);
-    driver->Step(0.5);
-    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "Escape gave up the fight without asking";
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     StartAgain();  // the program is killed, and the fight can be resumed
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);

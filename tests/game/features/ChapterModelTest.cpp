@@ -295,7 +295,7 @@ TEST(Chapters, ACardThatThePlayerCannotPayIsNotDrawn)
     game.Win();
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
-    game.driver->Press(engine::Key::Escape);  // does the same as the page's continueButton
+    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
     game.Step(2);
     PlayerData::SetCurrentGem(0);
     game.Tap("ChapterBillingPageUI/rewardList_2/cardButton");

@@ -60,19 +60,6 @@ struct ChapterRoad : testing::Test, TestGame {
     }
 };
 
-TEST_F(ChapterRoad, EscapeDoesNothingDuringTheFinalAnimation)
-{
-    Choose(1);
-    SetOut();
-    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
-    Step(1);
-    driver->Press(engine::Key::Escape);
-    Step(0.5);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
-    Win();
-    EXPECT_TRUE(Visible("ChapterBillingPageUI/continueButton"));
-}
-
 TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
 {
     int32_t stamina = PlayerData::CurrentAP();
@@ -174,8 +161,6 @@ TEST_F(ChapterRoad, TheListOpensOnlyWhenAllLightHasLanded)
     ASSERT_TRUE(MapMgr::IsPurifying());
     Tap("MainUI/chapterButton");
     EXPECT_FALSE(Visible("ChapterSelectUI"));
-    EXPECT_EQ(Text("thirdLevelTip"), L10NMgr::GetText(22900107));
-    Picture("ChapterButton_light");
     Step(5);
     Tap("MainUI/chapterButton");
     EXPECT_TRUE(Visible("ChapterSelectUI"));

@@ -154,10 +154,8 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     game.Tap("HandbookUI/objectWrapContent/unlockContent");
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花朵");
     game.Picture("HandbookCards");
-    game.Tap("HandbookUI/backButton");
-    game.driver->Press(engine::Key::Escape);
-    game.Step(0.5);
-    EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent")) << "Escape did not lead to the first page";
+    for (int page = 0; page < 2; page++) game.Tap("HandbookUI/backButton");
+    EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent"));
     EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
 }
 

@@ -175,11 +175,3 @@ TEST(Report, StaysOpenForAnotherPlayer)
     EXPECT_TRUE(game.Visible("TipInforUI")) << "no thanks for the first report";
     EXPECT_TRUE(game.Visible("ReportPanelUI"));
 }
-
-TEST_F(Leaderboard, EscapeClosesTheWindow)
-{
-    Show("LeaderboardUI");
-    driver->Press(engine::Key::Escape);
-    Step(1);
-    EXPECT_FALSE(UIMgr::IsOpen("LeaderboardUI"));
-}

@@ -104,9 +104,6 @@ TEST_F(Mail, TheMainScreenShowsHowManyLettersAreUnread)
     EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
     UIMgr::HideUI("MailUI");
     Step(0.5);
-    EXPECT_TRUE(Visible("MainUI/extendRedPoint")) << "no red dot for the gift that was not taken";
-    MailModel::RequestServerRecieveAllMail();
-    Step(1);
     EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
 }
 

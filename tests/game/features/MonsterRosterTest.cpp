@@ -181,8 +181,7 @@ TEST_F(MonsterRoster, LooksWellWithManyDragons)
     game.Picture("MonsterRosterSort");
     game.Tap("MonsterHandbookUI/tagRarityButton");
     EXPECT_EQ(game.Text("MonsterHandbookUI/filterButtonText"), L10NMgr::GetText(23500004));
-    game.driver->Press(engine::Key::Escape);
-    game.Step(0.5);
+    game.Tap("MonsterHandbookUI/filterButton");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/tagContentGroup"));
     game.Tap("MonsterHandbookUI/filterButton");
     game.Tap("MonsterHandbookUI/tag_5/tagButton");  // this button lies beside the open menu

@@ -298,19 +298,6 @@ TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheLineUp)
     EXPECT_TRUE(PlunderUIModel::GetCurrentLineupData()[1]);
 }
 
-TEST(Raid, ClosesTheMenuOfTypesWithEscapeAndNotTheLineUp)
-{
-    Raid game;
-    game.Show("PlunderUI");
-    game.Tap("PlunderUI/battleUIButton");
-    game.Step(0.5);
-    game.Tap("PlunderUI/filterButton");
-    game.driver->Press(engine::Key::Escape);
-    game.Step(0.5);
-    game.driver->Tap(game.driver->PlaceOf("PlunderUI/fiveLineUpButton_0/gradeImage"));
-    EXPECT_FALSE(PlunderUIModel::GetCurrentLineupData()[0]);
-}
-
 TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
 {
     Raid game;
@@ -542,10 +529,6 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     game.Row<ConstValue>(1404).value = 10;
     game.EnterArena();
     game.Picture("PlunderArena");
-    game.driver->Press(engine::Key::Escape);
-    game.Step(0.5);
-    ASSERT_TRUE(UIMgr::IsOpen(UIDef::PlunderUI)) << "the back key closed the whole lobby, not only the arena's page";
-    game.Tap("PlunderUI/enterContestButton");
     game.Tap("PlunderUI/allianceIconButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueDetailUI));
     UIMgr::HideUI(UIDef::LeagueDetailUI);
@@ -614,21 +597,6 @@ TEST(Raid, ThatWasCutOffIsReadFromOldDatabasesToo)
     ASSERT_TRUE(CutOffRaid::Kept() && CutOffRaid::Kept()->entry);
     EXPECT_EQ(CutOffRaid::Kept()->entry->name, "Nib");
     EXPECT_EQ(Model::NextCount(), 3);
-}
-
-TEST(Raid, IsNotGivenUpWithEscapeWhichOnlyUnselectsDragons)
-{
-    Raid game;
-    game.Start();
-    game.Tap("PlunderInProgressUI/allPlunderList_0");
-    EXPECT_TRUE(game.Visible("allPlunderList_0/choiceImage"));
-    for (bool asks : {false, true}) {
-        game.driver->Press(engine::Key::Escape);
-        game.Step(1);
-        EXPECT_FALSE(game.Visible("allPlunderList_0/choiceImage"));
-        EXPECT_EQ(UIMgr::IsOpen(UIDef::QuitGameUI), asks);
-    }
-    EXPECT_EQ(Model::PlunderProgressState(), ObservationPeriod);
 }
 
 TEST(Raid, ASecondFingerPutsDownTheDragonThatTheFirstOneHolds)

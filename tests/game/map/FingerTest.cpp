@@ -53,6 +53,7 @@ TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
     constexpr int32_t tree = 20212;
     MapMgr::AddMapObjectOnGrid({5, 15}, 20101);
     const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
+    Camera().MoveCameraInstant(tall->node->WorldPosition());  // so that no finger reaches the screen's edge
     game.Step(1);
     const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
     const engine::Vec2 crown = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - 0.5f});
@@ -155,18 +156,15 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     EXPECT_TRUE(game.At(0, 19));
 }
 
-TEST_F(Fingers, MoveNothingWhenTheyDragASignOrAFixedObject)
+TEST_F(Fingers, MoveNothingWhenTheyDragAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
     game.Build();
-    game.At(0, 19)->tip.InviteToTap();
     game.Step(1);
-    for (engine::Vec2 from : {game.driver->PlaceOf("ClickToCollect/tapButton"), OnScreen({0, 19})}) {
-        const engine::Vec3 before = Camera().CameraPosition();
-        game.driver->Drag(from, from + engine::Vec2(0, -30));
-        game.Step(1);
-        EXPECT_EQ(Camera().CameraPosition(), before);
-    }
+    const engine::Vec3 before = Camera().CameraPosition();
+    game.driver->Drag(OnScreen({0, 19}), OnScreen({0, 19}) + engine::Vec2(0, -30));
+    game.Step(1);
+    EXPECT_EQ(Camera().CameraPosition(), before);
 }
 
 TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)

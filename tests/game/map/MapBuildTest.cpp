@@ -72,35 +72,6 @@ TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
     EXPECT_GT(MapMgr::GetEmptyPlotCount(), 20);
 }
 
-TEST(MapBuild, AlwaysKeepsSomeLandInView)
-{
-    TestGame game;
-    engine::Scene::Load("Main");
-    game.Step(0.1);
-    MapMgr::LoadGameDataFromLocalCache();
-    MapMgr::OpenBaseCamp();
-    while (MapMgr::IsMapInitialzeLoading()) game.Step(1 / 30.0);
-    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
-    for (float size : {4.f, 6.5f, 20.f}) {
-        camera.ScaleCameraInstant(size);
-        for (float x : {-99.f, 0.f, 99.f}) {
-            for (float y : {-99.f, 26.f, 99.f}) {
-                camera.MoveCameraInstant({x, y});
-                engine::Vec2 half(camera.CameraOrthoHalfWidth(), camera.CameraOrthoHalfHeight());
-                engine::Rect view = engine::Rect::Between(camera.CameraPosition().XY() - half * 0.8f,
-                                                          camera.CameraPosition().XY() + half * 0.8f);
-                EXPECT_TRUE(std::ranges::any_of(
-                    MapMgr::MapGrids(),
-                    [&](const MapGrid* cell) {
-                        return cell->Vegetation() && view.Contains(MapMgr::GetWorldPosByPointCenter(cell->point).XY());
-                    }))
-                    << size << " at " << x << "," << y;
-                game.Picture(engine::Format("edge_{0}_{1}_{2}", size, x, y));
-            }
-        }
-    }
-}
-
 TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
 {
     SmallMap game({"....", "...."});

@@ -61,16 +61,6 @@ TEST_F(ObjectWidgets, DisappearWhenTheirTimeIsUp)
     EXPECT_EQ(Shown<MonsterTip>(), 0u);
 }
 
-TEST_F(ObjectWidgets, DoNotOverlapBelowTheCounters)
-{
-    CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({0, 0}) - Vec3(0, 4));
-    PurifyProgressbar::Show(game.Cell(1, 1), 3, 4, 10);
-    PurifyProgressbar::Show(game.Cell(0, 0), 3, 4, 10);
-    auto bars = Scene::Root()->GetAllWithin<PurifyProgressbar>(Node::Hidden::Skip);
-    ASSERT_EQ(bars.size(), 2u);
-    EXPECT_FLOAT_EQ(std::abs(bars[0]->node->Position().y - bars[1]->node->Position().y), MapMgr::MAP_GRID_HEIGHT);
-}
-
 // Widgets are pooled, and lose their handlers with each return to the pool.
 TEST_F(ObjectWidgets, HaveTheirHandlersEachTimeTheyLeaveThePool)
 {

@@ -165,20 +165,6 @@ TEST_F(Taps, NeedAConfirmationIfThePlayerWishes)
     EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
 }
 
-TEST_F(Taps, OnASignCountForTheObjectBelowIt)
-{
-    Build({"...", ".p.", "..."});
-    int used = 0;
-    TapResponse::Event_PortalBeClick().Add([&] { used++; });
-    game->At(1, 1)->tip.ShowMapObjectTip();
-    game->Step(0.5);
-    game->Picture("sign");
-    game->driver->Tap("ClickToCollect/tapButton");
-    EXPECT_EQ(used, 1);
-    EXPECT_EQ(chosen, game->At(1, 1));
-    EXPECT_FALSE(game->Visible("ClickToCollect/tapButton"));
-}
-
 TEST_F(Taps, OnDeadLandShowWhatItNeeds)
 {
     Build({"...", ".d.", "..."});

@@ -128,7 +128,7 @@ TEST(TimedJobs, BarsShowHowMuchTimeIsLeft)
     game.Step(20);
     EXPECT_NEAR(game.At(0, 1)->spawn.Progress(), 0.5f, 0.02f);
     EXPECT_TRUE(game.Visible("DerivativeProgressbar/apSlider"));
-    EXPECT_EQ(game.Text("SurvivalSlider/remainTimeText"), "00:40");
+    EXPECT_EQ(game.Text("SurvivalSlider/remainTimeText"), "00:00:40");
     game.Cell(0, 1).SetStatus(MapGridState::UnlockButDead);
     game.Step(0.1);
     EXPECT_FALSE(game.Visible("DerivativeProgressbar/apSlider"));

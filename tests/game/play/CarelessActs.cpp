@@ -672,7 +672,7 @@ constexpr CarelessAct acts[] = {
     {"buy eggs", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::EggShopList()); }, IsIslandOpen},
     {"buy a building", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::BuildingShopList()); }, IsIslandOpen},
     {"buy for money", 1, BuyForMoney, CanPay},
-    {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandOpen},
+    {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, ""); }, IsIslandOpen},
     {"buy as a VIP", 1, BuyAsAVip, IsIslandOpen},
     {"exchange something", 1, ExchangeSomething, IsIslandOpen},
     {"buy the parcel", 1, BuyTheParcel, IsIslandOpen},

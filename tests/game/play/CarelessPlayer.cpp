@@ -229,6 +229,19 @@ void CarelessPlayer::HaveBadLuck()
     ComeHome();
 }
 
+// Taps a button that closes a window, or beside a window that has none.
+void CarelessPlayer::LeaveWindow()
+{
+    for (std::string_view word : {"close", "cancel", "cancle", "nobutton", "back", "confirm", "okbutton"}) {
+        std::vector<Button*> all = ButtonsWithinReach();
+        std::erase_if(all, [&](const Button* one) {
+            return engine::text::Lower(one->node->Name()).find(word) == std::string::npos;
+        });
+        if (!all.empty()) return Tap(*all[Dice(uint32_t(all.size()))]);
+    }
+    driver->Tap(Vec2(1, 1));
+}
+
 void CarelessPlayer::ComeHome()
 {
     if (engine::Device::IsQuitting()) StartAgain();  // the player has tapped "yes" when asked whether to leave the game
@@ -242,7 +255,7 @@ void CarelessPlayer::ComeHome()
         bool isLeaving = second % 4 != 3 && TapOneOf({"returnCampButton", "backBaseCampButton", "returnButton",
                                                       "retreatButton", "returnPlunderButton", "exitButton",
                                                       "continueButton", "closeBtn", "guestBtn", "startBtn"});
-        if (!isLeaving) driver->Press(engine::Key::Escape);
+        if (!isLeaving) LeaveWindow();
     }
 }
 

@@ -72,6 +72,7 @@ public:
     std::string noticed;              // faults that were noticed since the last call of Faults, one line for each
 
 private:
+    void LeaveWindow();
     std::string LastingMapFaults();
 
     int64_t firstDay = 0;   // ms since 1970: when the player's first day begins

@@ -67,7 +67,7 @@ void FindAnAlliance(Player& player)
     if (founds && PlayerData::CurrentGem() < LeagueModel::CreateExpend()) {
         ComUtil::AddPlayerData({{DirectModificationDataID::Gem, 200}}, {.isShown = true, .isReported = true});
         player.Wait(1.5);
-        player.driver->Press(engine::Key::Escape);
+        player.TapOneOf({"confirmButton"});
         player.Wait(1.5);
     }
     UIMgr::ShowUI(UIDef::LeagueUI);

@@ -252,19 +252,6 @@ TEST(Tips, ANewTextReplacesTheOldOneAndStaysAsLong)
     }
 }
 
-TEST(Tips, LongTextsStayLongerButNotForEver)
-{
-    const std::string page(5000, 'x');  // as when a web server answers with a page instead of a few words
-    for (const auto& words : {std::string("No dragon yet. Merge three eggs and one hatches."), page}) {
-        TestGame game;
-        AnimMgr::PlayThirdLevelTip(words);
-        game.Step(2.5);
-        EXPECT_TRUE(game.Visible("thirdLevelTip"));
-        game.Step(2.5);
-        EXPECT_FALSE(game.Visible("thirdLevelTip"));
-    }
-}
-
 TEST(Tips, TheAnimationOfAClearedTipDoesNotEndTheNextOne)
 {
     TestGame game;

@@ -74,17 +74,6 @@ TEST_F(Rewards, AreCountedEvenIfThePopupHasNoRoomForThem)
     EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
 }
 
-TEST_F(Rewards, ATapAnywhereClosesThePopupOnceItIsOpen)
-{
-    popup.ShowUI({{.id = 50101, .count = 2}}, Callback());
-    game.Step(0.1);
-    game.driver->Tap(Vec2(30, 30));
-    EXPECT_EQ(order, "");
-    game.Step(2);
-    game.driver->Tap(Vec2(30, 30));
-    EXPECT_EQ(order, "called hidden");
-}
-
 TEST_F(Rewards, AreCountedEvenIfOthersReplaceThem)
 {
     int32_t gems = PlayerData::CurrentGem();
@@ -120,8 +109,6 @@ TEST_F(Rewards, QueuedPanelsOpenOneByOneAfterThePopup)
     game.Step(3);
     EXPECT_FALSE(game.Visible("InformUI"));
     game.Tap("confirmButton");
-    EXPECT_FALSE(game.Visible("InformUI")) << "a waiting panel opened while the coins were still flying";
-    game.Step(2);
     for (const char* name : {"InformUI", "QuitGameUI", "InformUI"}) {
         EXPECT_EQ(UIMgr::CurrentUI()->Name(), name);
         UIMgr::HideUI(name);

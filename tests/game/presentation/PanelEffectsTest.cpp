@@ -106,9 +106,9 @@ TEST_F(PanelEffects, TheWelcomeIsWrittenLetterByLetter)
     auto* words = Make("  txt words 0 0 400 40 class=TypewriterEffect\n")->Get<Label>();
     game.Step(0.2);
     EXPECT_EQ(words->Text(), "");
-    game.Step(0.1);
+    game.Step(0.2);
     EXPECT_EQ(words->Letters().size(), 5u) << "letters that are not seen yet have no place";
-    game.Step(0.4);
+    game.Step(0.2);
     EXPECT_EQ(words->Text(), "欢迎欢迎！");
 
     std::vector<int32_t> cards{0, 1, 2, 3, 4, 5, 6};

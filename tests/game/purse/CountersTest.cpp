@@ -101,7 +101,7 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
     }
 }
 
-TEST_F(Counters, IconsFlyToTheBarOfTheOpenPanel)
+TEST_F(Counters, ShowGainsOnTheOpenPanelAndBehindIt)
 {
     UIMgr::ShowUI(UIDef::VIPUI);
     game.Step(1);

@@ -2,7 +2,6 @@
 
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
-#include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -39,17 +38,8 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
     EXPECT_EQ(game.Text("MainUI/level"), "1");
     EXPECT_EQ(dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->handbookIcon->Parent()->Name(), "handbookButton");
     game.Step(1);
-    EXPECT_FALSE(game.Visible("MainUI/chapterRedDot"))
-        << "the red dot shows although there is no dragon that could sleep";
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
-    EXPECT_TRUE(game.Visible("MainUI/expandButton"))
-        << "the menu's button is hidden although the first letter waits in the menu";
-    MailModel::RequestServerRecieveAllMail();
-    game.Step(1);
-    MailModel::DeleteMailData();
-    game.Step(1);
-    EXPECT_TRUE(MailModel::MailDataList().empty());
-    EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "the menu's button went away with the last letter";
+    EXPECT_FALSE(game.Visible("MainUI/expandButton"));
     Reach(5);
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     Reach(6);
@@ -82,26 +72,24 @@ TEST_F(MainScreen, ItsHintIsDrawnAboveOnlyTheFirstLesson)
     EXPECT_FALSE(hint->IsOn());
 }
 
-TEST(ChapterButton, HasNoRedDotBeforeChaptersAreOpen)
+TEST(ChapterButton, HasARedDotOnceWhenAllDragonsSleep)
 {
     constexpr int32_t house = 30101, dragon = 50102;
     SmallMap game({"h.."}, {{'h', house}});
     game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
+    PlayerData::SetCurrentAP(0);
     game.Show("MainUI");
     game.Build();
     MapObject* sleeper = MapMgr::AddMapObjectOnPosition(Point(1, 0), dragon);
+    PlayerData::SetCurrentAP(9);
+    EXPECT_FALSE(game.Visible("MainUI/chapterRedDot"));
     sleeper->worker.SetCurrentAP(0);
     sleeper->sleeper.GoTo(*game.At(0, 0));
     sleeper->SwitchStatus(StatusName::EnterHomeAnimation);
-    for (bool isOn : {false, true}) UIMgr::SetActive(UIDef::MainUI, isOn, true);  // as after a war
-    for (int32_t level : {4, 5}) {
-        GameProto::Essential_data essential;
-        essential.set_level(level);
-        PlayerModel::LoadGameDataFromServer(1000, 500, {}, essential, {}, 0);
-        PlayerData::SetCurrentAP(9);
-        game.Step(2);
-        EXPECT_EQ(game.Visible("MainUI/chapterRedDot"), level == 5) << level;
-    }
+    game.Step(2);
+    EXPECT_TRUE(game.Visible("MainUI/chapterRedDot"));
+    PlayerData::SetCurrentAP(8);
+    EXPECT_FALSE(game.Visible("MainUI/chapterRedDot"));
 }
 
 TEST_F(MainScreen, OpensNoPanelBelowItsLevel)
@@ -148,15 +136,9 @@ TEST_F(MainScreen, CanBeHiddenAndShownAgain)
     game.Tap("MainUI/expandButton");
     game.Tap("MainUI/hideAllButton");
     EXPECT_FALSE(game.Visible("MainUI/goldBar"));
-    Vec2 place = game.driver->PlaceOf("MainUI/showAllButton");
-    for (int tap = 0; tap < 2; tap++) {
-        game.driver->Tap(place);
-        game.Step(0.1);
-    }
+    game.Tap("MainUI/showAllButton");
     EXPECT_TRUE(game.Visible("MainUI/goldBar"));
     EXPECT_FALSE(game.Visible("MainUI/showAllButton"));
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::SettingUI))
-        << "the second tap hit the button of the settings, which lies at the same place";
 }
 
 TEST_F(MainScreen, ShowsTheNewValuesAfterAReload)

@@ -71,14 +71,13 @@ TEST_F(SelectedObject, HasRoomForAllNamesAndDescriptions)
     auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
     auto* level = game.driver->Find("SelectedObjectArea/qualityLevelText")->Get<engine::Label>();
     auto* words = game.driver->Find("SelectedObjectArea/mapObjectDescText")->Get<engine::Label>();
-    std::vector<std::string> levels = L10NMgr::InAllLanguages(23300006);
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
         if (!row->canSell) continue;
         std::vector<std::string> names = L10NMgr::InAllLanguages(row->name),
                                  descriptions = L10NMgr::InAllLanguages(row->describe);
         for (size_t language = 0; language < names.size(); language++) {
             name->SetText(names[language]);
-            level->SetText(Format(levels[language], row->level));
+            level->SetText(Format("LV.{0}", row->level));
             words->SetText(descriptions[language]);
             float nameEnd = name->node->ToWorld(name->node->area->Local().Max()).x;
             float levelBegin = level->node->ToWorld(level->node->area->Local().Min()).x;
@@ -196,48 +195,6 @@ TEST_F(SelectedObject, DragonsCanBeSoldAndDestroyedWhateverTheyDo)
     ObjectSale::Destroy(*worker);
     game.Step(2);
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
-}
-
-TEST_F(SelectedObject, EscapeDeselectsItBeforeItAsksToQuit)
-{
-    TapCell({0, 2});
-    game.Tap("MainUI/expandButton");
-    auto isOpen = [&] {
-        return std::tuple(game.Visible("MainUI/mailButton"), !game.Visible("SelectedObjectArea/noTap"),
-                          UIMgr::IsOpen(UIDef::QuitGameUI));
-    };
-    for (auto left :
-         {std::tuple(false, true, false), std::tuple(false, false, false), std::tuple(false, false, true)}) {
-        game.driver->Press(engine::Key::Escape);
-        game.Step(1);
-        EXPECT_EQ(isOpen(), left);
-    }
-    UIMgr::HideUI(UIDef::QuitGameUI);
-    TapCell({1, 1});
-    EXPECT_EQ(game.Land()[0], "a.h") << "the tap moved an object that was no longer selected";
-}
-
-TEST_F(SelectedObject, ADoubleTapThatClosesAWindowSelectsNothingBehindIt)
-{
-    engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
-    game.Show("DescribeUI");
-    engine::Vec2 place = game.driver->PlaceOf("DescribeUI/closeButton");
-    camera.node->SetPosition(camera.node->Position() + MapMgr::GetWorldPosByPointCenter({0, 2}) -
-                             camera.ScreenToWorld(place));
-    game.driver->Tap(place);
-    for (bool isSelected : {false, true}) {
-        game.Step(isSelected ? 0.5 : 0.1);
-        game.driver->Tap(place);
-        EXPECT_EQ(game.Visible("SelectedObjectArea/noTap"), !isSelected);
-    }
-}
-
-TEST_F(SelectedObject, FoldsAwayAndBack)
-{
-    Use("mapObjectDetailToggle");
-    EXPECT_FALSE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
-    Use("mapObjectDetailToggle");
-    EXPECT_TRUE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
 }
 
 }  // namespace

@@ -21,8 +21,8 @@ TEST(SmallWidgets, OnlyAClickOnASwitchIsReported)
     float offPlace = sound->handlerImage->node->area->Anchored().x;
     sound->SetIsOn(true);
     game.Step(0.1);
-    // The handle of a switch that is on lies to the right.
-    EXPECT_GT(sound->handlerImage->node->area->Anchored().x, offPlace);
+    // The handle of a switch that is on lies to the left.
+    EXPECT_LT(sound->handlerImage->node->area->Anchored().x, offPlace);
     EXPECT_EQ(log, "off ");
 }
 

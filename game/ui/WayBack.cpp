@@ -1,3 +1,0 @@
-#include "game/ui/WayBack.h"
-
-FIELDS(WayBack, Component)
