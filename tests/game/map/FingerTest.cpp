@@ -53,9 +53,9 @@ TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
     constexpr int32_t tree = 20212;
     MapMgr::AddMapObjectOnGrid({5, 15}, 20101);
     const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
-    Camera().MoveCameraInstant(tall->node->WorldPosition());  // so that no finger reaches the screen's edge
     game.Step(1);
     const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
+    Camera().MoveCameraInstant(engine::Vec3(seen.Middle()));  // so that no finger reaches the screen's edge
     const engine::Vec2 crown = Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - 0.5f});
     game.driver->Tap(crown);
     EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
