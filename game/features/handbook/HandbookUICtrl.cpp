@@ -171,7 +171,8 @@ void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t 
     ShowForm(FormEnum::IdContent, TitleOf(*type));
     idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
     auto wanted = std::ranges::find(idDataList, inTheMiddle, [](auto& entry) { return entry->TableData().id; });
-    if (wanted != idDataList.end()) idWrapContent->MoveTargetToCenter(int32_t(wanted - idDataList.begin()));
+    bool isAmongThem = wanted != idDataList.end();
+    idWrapContent->MoveTargetToCenter(isAmongThem ? int32_t(wanted - idDataList.begin()) : 0);
 }
 
 void HandbookUICtrl::OnBackButtonClick()

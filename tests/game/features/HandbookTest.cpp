@@ -154,6 +154,11 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     game.Tap("HandbookUI/objectWrapContent/unlockContent");
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花朵");
     game.Picture("HandbookCards");
+    auto* cards = game.driver->Find("HandbookUI/idWrapContent")->Get<engine::ListView>();
+    cards->MoveToTargetPosition(5);
+    game.Tap("HandbookUI/backButton");
+    game.Tap("HandbookUI/objectWrapContent/unlockContent");
+    EXPECT_EQ(cards->ContentOffset().x, 0) << "the chain does not begin with its first card";
     for (int page = 0; page < 2; page++) game.Tap("HandbookUI/backButton");
     EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent"));
     EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
