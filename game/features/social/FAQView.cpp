@@ -14,6 +14,7 @@ void FAQView::Show(std::vector<FAQData> shown)
 {
     texts = std::move(shown);
     Select(0);
+    titles->MoveToTargetPosition(0);
     if (Node* reader = node->Find("reader")) reader->SetActive(texts.size() < 4);
 }
 
