@@ -15,7 +15,6 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"

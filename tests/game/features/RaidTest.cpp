@@ -34,7 +34,6 @@
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/ui/SharedLooks.h"

@@ -14,8 +14,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -195,6 +193,29 @@ TEST_F(SelectedObject, DragonsCanBeSoldAndDestroyedWhateverTheyDo)
     ObjectSale::Destroy(*worker);
     game.Step(2);
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
+}
+
+TEST_F(SelectedObject, ADoubleTapThatClosesAWindowSelectsNothingBehindIt)
+{
+    engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    game.Show("DescribeUI");
+    engine::Vec2 place = game.driver->PlaceOf("DescribeUI/closeButton");
+    camera.node->SetPosition(camera.node->Position() + MapMgr::GetWorldPosByPointCenter({0, 2}) -
+                             camera.ScreenToWorld(place));
+    game.driver->Tap(place);
+    for (bool isSelected : {false, true}) {
+        game.Step(isSelected ? 0.5 : 0.1);
+        game.driver->Tap(place);
+        EXPECT_EQ(game.Visible("SelectedObjectArea/noTap"), !isSelected);
+    }
+}
+
+TEST_F(SelectedObject, FoldsAwayAndBack)
+{
+    Use("mapObjectDetailToggle");
+    EXPECT_FALSE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
+    Use("mapObjectDetailToggle");
+    EXPECT_TRUE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
 }
 
 }  // namespace
