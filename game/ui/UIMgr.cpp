@@ -46,10 +46,10 @@ bool IsTop(std::string_view name)
     return top && top->ObjectName() == name;
 }
 
-// Whether the name contains the whole word: "joinedCloseButton" has "close"; neither "handbookButton" nor "okapi" has
-// "ok".
-bool HasWord(const std::string& name, std::string_view word)
+// Whether the name contains the whole word "close", as "joinedCloseButton" does and "enclosedButton" does not.
+bool SaysClose(const std::string& name)
 {
+    constexpr std::string_view word = "close";
     auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
     size_t at = engine::text::Lower(name).find(word);
     return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
@@ -75,7 +75,7 @@ Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becam
 void UIMgr::Created()
 {
     S().instance = this;
-    engine::Pointers::SetClosers([](const Node& button) { return HasWord(button.Name(), "close"); });
+    engine::Pointers::SetClosers([](const Node& button) { return SaysClose(button.Name()); });
 }
 
 Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
