@@ -7,7 +7,7 @@
 // everywhere.
 class UISpriteAtlasMgr {
 public:
-    // Never null: instead of a missing sprite it returns a box with the name, and logs the error. If a sprite may be
+    // Never null: instead of a missing sprite it returns an invisible one, and logs the error. If a sprite may be
     // missing, ask HasSprite first.
     static std::shared_ptr<const Sprite> LoadSprite(std::string_view spriteName, std::string_view atlasName = {});
     static std::shared_ptr<const Sprite> LoadSprite(int32_t id, std::string_view atlasName = {});
