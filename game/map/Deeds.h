@@ -12,7 +12,6 @@ struct Deed {
         Lost,              // the player lost an object: it left the map, or a cell under it died
         Tapped,            // the player tapped an object, whether or not the tap gave anything
         TapGave,           // a tap on an object had an effect, such as giving something or opening a ball
-        HarvestBegun,      // a dragon began to harvest an object
         Harvested,         // a dragon finished a harvest; `id` is the harvested object
         OrderCarriedOut,   // a dragon that the player had sent finished a harvest, and the harvested object stays
         Merged,            // `count` objects were merged at `place`; `id` is what they were

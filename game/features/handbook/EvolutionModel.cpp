@@ -10,7 +10,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -129,8 +128,8 @@ void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeLis
         if (!TableDataMgr::GetSingleMapObjectData(item.id)) ComUtil::ChangeDirectModificationData(item.id, -item.count);
     }
     for (const Item& item : data.materailList) ComUtil::ChangeDirectModificationData(item.id, -item.count);
-    engine::Vec3 place(CameraGestureMgr::Instance()->CameraPosition().XY());
-    TrophyBallMgr::AddTrophyBall(place, std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
+    TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(),
+                                 std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
 }
 
 // A reserved dragon cannot be merged, given away or selected until the evolution is over.

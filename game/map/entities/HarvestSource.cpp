@@ -176,7 +176,9 @@ void HarvestSource::FindOneMonsterCollect()
 {
     if (CanCollected() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
-    if (!OnIsland() || HasRoomForMore()) MonsterWork::CallTo(object);
+    // If no monster is free, CallTo says so. Then it does not matter whether there is room.
+    if (OnIsland() && MonsterWork::GetOneMonsterForDoubleClick(object) && !HasRoomForMore()) return;
+    MonsterWork::CallTo(object);
 }
 
 bool HarvestSource::MakeRoom()

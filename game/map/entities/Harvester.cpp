@@ -71,7 +71,6 @@ void Harvester::CollectingStatusEnter()
     timer.Start(allTime);
     JoinSource();
     CollectProgressbar::Show(object);
-    Deeds::Tell({Deed::HarvestBegun, target->Id()});
 }
 
 void Harvester::CollectingStatusQuit()

@@ -79,7 +79,7 @@ std::optional<WindGameData> NewWind()
 void Await(WindGameData wind);
 
 // Gifts that come while the map is paused are lost, but the wave ends in time. If all of them are lost, no further wave
-// comes until the map is built again.
+// comes until the map is built again or, except on the island, the connection returns after a break.
 Routine SendGifts(WindGameData wind)
 {
     bool hasSent = false;

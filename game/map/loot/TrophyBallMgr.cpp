@@ -55,7 +55,7 @@ bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
            });
 }
 
-// Copies what the server does not know from the record on this device: times, and how far building sites have come.
+// Copies times that the server does not know from the record on this device.
 void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
 {
     for (size_t i = 0; i < ball.object_list.size(); i++) {
@@ -66,8 +66,19 @@ void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
         to.tap_recharge_time = from.tap_recharge_time;
         to.collect_recharge_time = from.collect_recharge_time;
         to.spawn_recharge_time = from.spawn_recharge_time;
-        to.foundation_progress = from.foundation_progress;
     }
+}
+
+// Copies how far building sites have come, which the server does not know either, from the first equal ball in `kept`.
+// That record is then removed, so that each ball gets its own.
+void TakeOverProgress(MapObjectGameData& ball, Records& kept)
+{
+    auto same = std::ranges::find_if(kept, [&](const auto& one) { return TrophyBallEqual(ball, one); });
+    if (same == kept.end()) return;
+    for (size_t i = 0; i < ball.object_list.size(); i++) {
+        ball.object_list[i].foundation_progress = same->object_list[i].foundation_progress;
+    }
+    kept.erase(same);
 }
 
 Vec3 GetCachePos(int32_t chapter, size_t index)
@@ -214,12 +225,13 @@ void TrophyBallMgr::InitDataFromCache()
 }
 
 // The server decides which balls there are on the island, and what is in them. Cells and times come from the records on
-// this device, which are taken in turn.
+// this device, which are taken in turn. Hours of building must not be lost when the two lists differ.
 void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 {
     InitDataFromCache();
     State& s = S();
     const Records kept = std::exchange(s.baseCampTrophyBallList, {});
+    Records sites = kept;
     for (const GameProto::Map_object_data& ball : camp.floating()) {
         MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
         record.id = GetTrophyBallID(ContentIds(record));
@@ -229,6 +241,7 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
             record.y = known.y;
             if (TrophyBallEqual(record, known)) TakeOverTimes(record, known);
         }
+        TakeOverProgress(record, sites);
         s.baseCampTrophyBallList.push_back(std::move(record));
     }
 }

@@ -23,7 +23,6 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -52,7 +51,7 @@ MapObject* FloatSpecialBall(int32_t item)
 {
     constexpr int32_t id = MapObject::OBJECT_ID_SPECIAL_BALL;
     const std::vector<int32_t>& life = TableDataMgr::GetSingleMapObjectData(id)->liveTime;
-    engine::Vec3 place(CameraGestureMgr::Instance()->CameraPosition().XY());
+    const engine::Vec3 place = TrophyBallMgr::PlaceInView();
     Point cell = MapCells::GetPointByWorldPos(place);
     MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(id), .x = cell.x, .y = cell.y};
     MapObjectGameData& inside = ball.object_list.emplace_back(MapObjectGameData{.id = id});

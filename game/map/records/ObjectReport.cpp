@@ -54,8 +54,8 @@ void ObjectReport::AddFloating(const MapObject* ball)
 void ObjectReport::Log(GuideLog_MapObjectType what) const
 {
     auto log = [&what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
+    const bool isMerged = what == GuideLog_MapObjectType::Merge;
     for (const Coord_data& gone : event->remove_coord()) {
-        bool isMerged = what == GuideLog_MapObjectType::Merge;
         log(isMerged ? engine::Format("[{0},{1}]", gone.coord().x(), gone.coord().y()) : engine::ToText(gone.id()));
     }
     if (what == GuideLog_MapObjectType::Delete) what = GuideLog_MapObjectType::Add;  // for what the object leaves
@@ -63,7 +63,9 @@ void ObjectReport::Log(GuideLog_MapObjectType what) const
     for (const auto& made : event->add_object()) log(engine::ToText(made.object().id()));
     for (const auto& ball : event->add_floating()) {
         std::string all = engine::ToText(ball.id());
-        for (const auto& inside : ball.include_objects()) all += "->" + engine::ToText(inside.id());
+        for (const auto& inside : ball.include_objects()) {
+            if (!isMerged) all += "->" + engine::ToText(inside.id());
+        }
         log(all);
     }
 }

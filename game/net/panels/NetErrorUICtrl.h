@@ -3,8 +3,8 @@
 
 #include "game/ui/UIBase.h"
 
-// Shows errors of the connection one after another: each waits until the player has confirmed the one before. Callers
-// use ShowError.
+// Shows errors, most of them of the connection, and warnings that the island is full. Each waits until the player has
+// confirmed the one before. Callers use ShowError.
 class NetErrorUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

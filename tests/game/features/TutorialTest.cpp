@@ -327,7 +327,7 @@ TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     ObjectReport report;
     report.AddFloating(TrophyBallMgr::AddTrophyBall(Point(), {20102, 20101}));
-    report.Log(GuideLog_MapObjectType::Merge);
+    report.Log(GuideLog_MapObjectType::TapOutput);
     GuideLogUpLoad::SaveFile();
     std::string log = engine::Files::Read(path).value_or("");
     std::string line = log.substr(0, log.find('\n'));

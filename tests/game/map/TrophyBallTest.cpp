@@ -277,6 +277,21 @@ TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
     EXPECT_EQ(after, before);
 }
 
+TEST(TrophyBall, ABuildingSiteKeepsItsProgressAlthoughAnotherBallIsGone)
+{
+    constexpr int32_t site = 73201, progress = 500;
+    Island game({".."});
+    TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg});
+    TrophyBallMgr::AddTrophyBallEntity({}, {.id = TrophyBallMgr::GetTrophyBallID(site),
+                                            .object_list = {{.id = site, .foundation_progress = progress}}});
+    LocalCache::Init(7);
+    FullSave::Write();
+    GameProto::Camp_data camp;
+    *camp.add_floating() = DataConvert::GetMapObjectData(TrophyBallMgr::BaseCampTrophyBallList()[1]);
+    TrophyBallMgr::InitDataFromServer(camp);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().at(0).object_list.at(0).foundation_progress, progress);
+}
+
 TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)
 {
     Island game({"...", "..."});
