@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
@@ -70,8 +69,7 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
         ComUtil::AddPlayerData(offer.goods, {.isShown = !bought, .isPaid = true});
         if (type == ACTIVITY_MARKET) ReportMarket(offer);
         ActivityTaskUIModel::CheckActivityReplyData(reply.data());
-        if (bought) return bought();
-        if (type == ACTIVITY_MARKET) AnimMgr::PlayBoughtTip();
+        if (bought) bought();
     };
     Debug::Log("购买一个活动任务");
     Request_deal_item_event event;
