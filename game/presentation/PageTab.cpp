@@ -4,14 +4,16 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PageTab, Component, button, image, icon, label, lock, redPoint, iconName, title, lockedText)
+FIELDS(PageTab, Component, button, image, icon, label, lock, redPoint, iconName, title)
 
 void PageTab::Created()
 {
     icon->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
     SetTitle(title);
-    button->click.Add(
-        this, [this] { lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(lockedText)) : chosen.Raise(); });
+    button->click.Add(this, [this] {
+        constexpr int32_t openAtHomeText = 24700018;
+        lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(openAtHomeText)) : chosen.Raise();
+    });
 }
 
 void PageTab::SetTitle(int32_t text)

@@ -21,6 +21,6 @@ public:
 private:
     // Set by the template.
     std::string iconName;
-    int32_t title = 0, lockedText = 24700018;  // "You can open this at home"
+    int32_t title = 0;
     Image* icon = nullptr;
 };

@@ -38,6 +38,8 @@ void AllActivityUICtrl::OnCreate()
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (size_t i = 0; i < tabs.size(); i++) {
         tabs[i]->chosen.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
+        // In the middle of the tab's place, because a locked tab is hidden here.
+        tabs[i]->lock->area->SetAnchored(tabs[i]->node->area->Size() * -0.5f);
     }
     CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
     CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);

@@ -1,6 +1,7 @@
 #include "game/features/activities/QitianleEntrance.h"
 
 #include "engine/motion/Skeleton.h"
+#include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
@@ -16,16 +17,15 @@ using Model = QitianleModel;
 void QitianleEntrance::Created()
 {
     hand->SetActive(false);
-    content->SetActive(Model::IsShow());
     Model::Event_EnteranceCanShow().Add(this, [this] {
-        content->SetActive(Model::IsShow());
+        isUnlocked = PlayerData::Level() >= Model::Config().show_level;
         Guide();
     });
 }
 
 void QitianleEntrance::Update()
 {
-    if (Model::IsOver()) content->SetActive(false);
+    content->SetActive(isUnlocked && Model::IsShow());
     if (!content->IsActive()) return;
     std::string_view move = Model::CanShowTipAnmation() ? "idle2" : "idle";
     const auto* playing = statue->Track(0);
@@ -45,7 +45,7 @@ void QitianleEntrance::Guide()
 
 Routine QitianleEntrance::LookThere()
 {
-    co_await Until(UIMgr::IsMapInSight);
+    co_await Until([] { return Model::IsShow() && Model::IsOpen() && UIMgr::IsMapInSight(); });
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
 }
 

@@ -19,6 +19,7 @@ private:
     void Guide();
     Routine LookThere();
 
+    bool isUnlocked = false;  // the player's level was high enough when the event was last loaded
     Node *content = nullptr, *hand = nullptr;
     engine::Skeleton* statue = nullptr;
 };

@@ -218,7 +218,9 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
 {
     State& s = S();
     s.baseData.emplace(data.base_data());
-    if (!s.editForm || !s.editForm->IsActiveInTree()) s.toEdit = *s.baseData;  // the leader may be typing
+    // The leader may be typing, or may have sent a change that this answer lacks.
+    bool keepsDraft = s.editing.IsUnderWay() || (s.editForm && s.editForm->IsActiveInTree());
+    if (!keepsDraft) s.toEdit = *s.baseData;
     PlayerData::SetLeagueId(s.baseData->id);
     s.appliedTo.clear();  // a player who leaves may apply again
     SetApplicants(data.apply_list());

@@ -75,8 +75,8 @@ public:
 
     // ---- the forms of founders and leaders. Each form writes into its draft.
     static LeagueBaseData& CreateLeaguePanelData();
-    static LeagueBaseData& EditLeaguePanelData();  // starts anew with each answer about the alliance
-    static void SetEditForm(engine::Node* form);   // while this form is open, it keeps its draft
+    static LeagueBaseData& EditLeaguePanelData();  // an answer about the alliance replaces it, unless it is in use
+    static void SetEditForm(engine::Node* form);   // the draft is in use while this form is open
     static constexpr int32_t League_Icon_Count = 15;
     static const std::vector<LeagueIconItemData>& IconList();
     static const std::vector<LeagueConditionItemData>& ConditionList();

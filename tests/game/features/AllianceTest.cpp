@@ -296,6 +296,12 @@ TEST_F(Alliance, KeepsAnUnsentDraftUntilItsDataIsLoadedAnew)
     LeagueModel::ClientRequest_OwnerLeagueData();
     Step(0.5);
     EXPECT_EQ(LeagueModel::EditLeaguePanelData().announcement, "");
+
+    LeagueModel::EditLeaguePanelData().announcement = "Soup";
+    LeagueModel::ClientRequest_OwnerLeagueData();  // its answer still has the old notice
+    LeagueModel::ModifyLeagueInfo();
+    Step(0.5);
+    EXPECT_EQ(LeagueModel::EditLeaguePanelData().announcement, "Soup") << "the next change would undo this one";
 }
 
 TEST_F(Alliance, PicturesOfAllPages)

@@ -65,6 +65,13 @@ TEST_F(CheckIns, AreShownToNewcomersAtTheTenthLevel)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::NoviceWelfareUI));
 }
 
+TEST_F(CheckIns, CoverTheMainScreenWithTheWelcomeGifts)
+{
+    game.Show("MainUI");
+    game.Show("NoviceWelfareUI");
+    EXPECT_ANY_THROW(game.Tap("MainUI/shopButton")) << "a tap beside the window opened the shop behind it";
+}
+
 TEST_F(CheckIns, WelcomeNewcomersForAWeek)
 {
     GoTo(1);

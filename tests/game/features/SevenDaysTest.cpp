@@ -269,6 +269,11 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     Model::RequestQitianleTaskData();
     game.Step(0.1);
     EXPECT_TRUE(statue->FindBelow("content")->IsActive());
+    for (GameState place : {GameState::LevelModel, GameState::MainSceneMode}) {
+        GlobalVariable::SetGameState(place);
+        game.Step(0.1);
+        EXPECT_EQ(statue->FindBelow("content")->IsActive(), OnIsland()) << "the statue does not stay on the island";
+    }
     EXPECT_FALSE(Model::IsOpen());
     reach(4);
     const Vec3 atHome = CameraGestureMgr::Instance()->CameraPosition();
