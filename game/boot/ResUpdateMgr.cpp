@@ -96,14 +96,15 @@ std::string Speed(int64_t bytes, double seconds)
 // Moves the downloaded files into place. When one cannot be moved, tells the player and returns false.
 bool Install(const std::vector<UpdateFileInfo>& files)
 {
-    std::optional<VersionInfo> list = AssetFolder::List();
+    // A program that came without archives gets its list with the first update.
+    VersionInfo list = AssetFolder::List().value_or(VersionInfo{Device::Get().gameVersion, {}});
     for (const UpdateFileInfo& file : files) {
-        if (list) list->Set(file);
+        list.Set(file);
         if (Files::Move(ArrivedPathOf(file), PathOf(file))) continue;
         ShowFailure("Cannot write " + file.filePath);
         return false;
     }
-    if (list) AssetFolder::SaveList(*list);
+    AssetFolder::SaveList(list);
     return true;
 }
 
