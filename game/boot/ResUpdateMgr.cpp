@@ -64,7 +64,9 @@ void ShowFailure(const std::string& text)
     Debug::LogError("ResUpdateMgr : " + text);
     AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, text);
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail("ResUpdateMgr", text, ResUpdateMgr::CheckToUpdate);
+        // The game may have given up reconnecting when the player confirms the notice, and then has to begin anew.
+        auto* again = GameMgr::IsAutoReconnecting() ? &GameControl::RequestGameControl : &ResUpdateMgr::CheckToUpdate;
+        panel->SetDetail("ResUpdateMgr", text, again);
     }
 }
 
