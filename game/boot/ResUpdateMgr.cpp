@@ -228,7 +228,7 @@ Routine CheckAssetBundle()
         co_await EndOfFrame();
     }
     if (!S().changed.empty()) {
-        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // AutoReconnectUI would cover the question
+        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
         co_return ShowDownloadConfirmDialog();
     }
     Debug::Log("没有文件需要更新");
