@@ -92,6 +92,7 @@ Listener::Conversation conversations::Play(GameServer& server)
             auto answer = server.Answer(session, message);
             if (answer) answers += tool.Encode(*answer);
             isOver = answer && answer->cmd == NetAPIDef::eSTC_ERROR_FLOW;
+            if (isOver) break;  // closing now would lose this answer, so the next bytes close the connection
         }
         for (const MsgData& message : server.News(session)) answers += tool.Encode(message);
         return answers;

@@ -36,8 +36,8 @@ struct Link {
     int32_t fromLevel = 0;
 };
 
-// The panels that a link may open, and the player level that each needs. Anybody can write a link, so it only leads
-// where the player could go from the island with one tap.
+// The panels that a link may open, and the player level that the link needs. Anybody can write a link, so it only opens
+// panels that the main screen opens with one tap.
 constexpr Link links[] = {
     {UIDef::MainUI},
     {UIDef::SettingUI},

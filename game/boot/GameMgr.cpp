@@ -115,7 +115,7 @@ void ReconnectAfterLongAbsence()
 // confirmed it and EndGame runs.
 void StopGame()
 {
-    // AutoReconnectUI would cover the notice, and a map that is still being built would go on.
+    // AutoReconnectUI would soon ask the player to reconnect, and a map that is still being built would go on.
     if (GameMgr::IsAutoReconnecting() || MapMgr::IsMapInitialzeLoading()) {
         return GameMgr::EndGame(NetMgr::StatusWhenDisconnected() != DisconnectStatus::Rollback);
     }

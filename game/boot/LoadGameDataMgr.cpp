@@ -8,7 +8,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/Timer.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"

@@ -64,7 +64,9 @@ void ShowFailure(const std::string& text)
     Debug::LogError("ResUpdateMgr : " + text);
     AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, text);
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail("ResUpdateMgr", text, ResUpdateMgr::CheckToUpdate);
+        // The game may have given up reconnecting when the player confirms the notice, and then has to begin anew.
+        auto* again = GameMgr::IsAutoReconnecting() ? &GameControl::RequestGameControl : &ResUpdateMgr::CheckToUpdate;
+        panel->SetDetail("ResUpdateMgr", text, again);
     }
 }
 
@@ -96,14 +98,15 @@ std::string Speed(int64_t bytes, double seconds)
 // Moves the downloaded files into place. When one cannot be moved, tells the player and returns false.
 bool Install(const std::vector<UpdateFileInfo>& files)
 {
-    std::optional<VersionInfo> list = AssetFolder::List();
+    // A program that came without archives gets its list with the first update.
+    VersionInfo list = AssetFolder::List().value_or(VersionInfo{Device::Get().gameVersion, {}});
     for (const UpdateFileInfo& file : files) {
-        if (list) list->Set(file);
+        list.Set(file);
         if (Files::Move(ArrivedPathOf(file), PathOf(file))) continue;
         ShowFailure("Cannot write " + file.filePath);
         return false;
     }
-    if (list) AssetFolder::SaveList(*list);
+    AssetFolder::SaveList(list);
     return true;
 }
 
@@ -225,7 +228,7 @@ Routine CheckAssetBundle()
         co_await EndOfFrame();
     }
     if (!S().changed.empty()) {
-        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // AutoReconnectUI would cover the question
+        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
         co_return ShowDownloadConfirmDialog();
     }
     Debug::Log("没有文件需要更新");

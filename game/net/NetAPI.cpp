@@ -57,8 +57,8 @@ void KeepUnreadable(const MsgData& frame)
     engine::Files::Write(engine::Files::Persistent(name), *frame.data);
 }
 
-// The server has refused a change that the client has already made: closes the connection, and the game is loaded
-// again.
+// The server has refused what the client takes for possible, so their copies of the game differ: closes the connection,
+// and the game is loaded again.
 void RollBack(const std::string& status)
 {
     S().errorText = status;

@@ -14,7 +14,7 @@ struct ReceivedMessage {
     MsgData frame;  // its body is cleared once parsed into `message`
     // The parsed body; null if it is missing, malformed or plain text.
     std::shared_ptr<const google::protobuf::Message> message;
-    // The server's error status if it refused a change that the client has already made; otherwise empty.
+    // The server's error status if the game must be loaded again because of this refusal; otherwise empty.
     std::string rejected;
     bool isUnknown = false;     // no ReplyRule knows this kind of message
     bool isUnreadable = false;  // the body is missing or malformed

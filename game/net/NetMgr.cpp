@@ -62,9 +62,8 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    int32_t lookUps = 0;           // number of DNS look-ups so far
-    int32_t lookingUp = 0;         // number of the DNS look-up under way, or 0
-    bool mayChangeServer = false;  // after an error, the next attempt chooses a server again
+    int32_t lookUps = 0;    // number of DNS look-ups so far
+    int32_t lookingUp = 0;  // number of the DNS look-up under way, or 0
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -293,10 +292,7 @@ void NetMgr::Init()
     });
     s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
         Debug::Log(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
-        onMain([&s] {
-            if (!std::exchange(s.mayChangeServer, false)) return;
-            GameServers::Get().UseCachedGameServer = false;
-        });
+        onMain([] { GameServers::Get().UseCachedGameServer = false; });  // the next attempt chooses a server again
     });
 }
 
@@ -313,7 +309,6 @@ void NetMgr::Update()
         ProcessCachedUnSendMessages(s);
     } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
         s.disconnectFlag = false;
-        s.mayChangeServer = true;
         LoseAnswers(s);
         s.disconnected.Raise();
         s.isCachedInit = false;
@@ -326,7 +321,6 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     s.client.CloseSliently();  // still open if the player logs in again during the game
     s.disconnectFlag = false;
     LoseAnswers(s);
-    s.mayChangeServer = true;
     s.isCachedInit = false;
     s.lookingUp = ++s.lookUps;
     auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {

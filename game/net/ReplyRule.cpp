@@ -27,8 +27,7 @@ Verdict Always(const Message*) { return {true, ""}; }
 // Never reported as a success: the callback reads the result from the message itself.
 Verdict Never(const Message*) { return {}; }
 
-// For reports of changes that the client has already made. The given statuses count as a success too; with any other
-// one the server refuses the change.
+// The given statuses count as a success too. After any other one the game is loaded again, except after NIL.
 template <int32_t... alsoAccepted>
 Verdict Status(const Message* reply)
 {

@@ -11,8 +11,7 @@ struct ReplyRule {
     using Message = google::protobuf::Message;
     struct Verdict {
         bool isSucceed = false;
-        // If set, the server's error status for a change that the client has already made. The game must then be loaded
-        // again.
+        // If set, the server's error status for a refusal after which the game must be loaded again.
         std::string rejected;
     };
 

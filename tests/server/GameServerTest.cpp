@@ -6,6 +6,7 @@
 #include <recharge.pb.h>
 
 #include "engine/assets/Files.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/native/DesktopNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
@@ -15,6 +16,7 @@
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
+#include "server/Conversations.h"
 #include "tests/TestGame.h"
 
 using namespace GameProto;
@@ -109,6 +111,22 @@ TEST(GameServer, RejectsReportsAfterAMissingOne)
     auto answer = server.Answer(client.session, {eCTS_GAMESER_UPDATE_MATERIAL, 6, Codec::Encode(Diamonds(1))});
     EXPECT_EQ(answer->cmd, eSTC_ERROR_FLOW);
     EXPECT_EQ(client.Game().essential_data().diamond(), before + 1);
+}
+
+// Reports that are made in one frame often arrive together.
+TEST(GameServer, TellsOfAMissingReportBeforeItClosesTheConnection)
+{
+    GameServer server(":memory:");
+    const ConnectionConfig& config = ConnectionConfig::Get();
+    MsgTool client(config.encryptMap, config.decryptMap);
+    auto talk = conversations::Play(server);
+    talk(client.Encode({eCTS_LOGIN_GUEST_REGISTER, 1, Codec::Encode(Login_event())}));
+    std::string reports;
+    for (int32_t number : {4, 6}) {
+        reports += client.Encode({eCTS_GAMESER_UPDATE_MATERIAL, number, Codec::Encode(Diamonds(1))});
+    }
+    EXPECT_EQ(client.Decode(talk(reports)).at(0).cmd, eSTC_ERROR_FLOW);
+    EXPECT_THROW(talk(reports), std::runtime_error);
 }
 
 TEST(GameServer, RefusesAClientAfterALoginElsewhere)

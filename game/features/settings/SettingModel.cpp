@@ -1,7 +1,6 @@
 #include "game/features/settings/SettingModel.h"
 
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
