@@ -109,9 +109,9 @@ void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
 {
     Hide();
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        // While the server is being asked about festivals, as after a lost connection, the market may still be on.
-        bool isAsked = MonthlyActivityModel::IsAsked();
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAsked ? Words::TryAgain : Words::NeighboursLeave));
+        // Until the server has said which festival is on, the market may still be open.
+        bool isOver = MonthlyActivityModel::IsKnown();
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isOver ? Words::NeighboursLeave : Words::TryAgain));
     }
     if (activityItem) answer(*activityItem);
 }

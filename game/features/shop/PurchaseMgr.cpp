@@ -286,7 +286,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
         case RECHARGE_TYPE_FESTIVAL:
             CountPass(goods);
             // When the festival of this pass is over, all rewards of the pass come by mail. Another festival may have
-            // begun meanwhile, so the festival's data is also loaded again from the server.
+            // begun meanwhile, so the festival's data is loaded again from the server.
             if (!MajorFestivalsModel::MayBeOn()) return;
             MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
             return MonthlyActivityModel::AgainRequestServerGameData();

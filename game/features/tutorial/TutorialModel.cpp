@@ -262,14 +262,18 @@ void TutorialModel::HideAllSteps()
 void TutorialModel::CheckToShowTutorial()
 {
     std::vector<Section>& waiting = S().unlockSectionList;
+    auto isDue = [](Section section) {
+        return IsTutorialUnlockAndNotComplete(section) && TutorialUIModel::IsInPlace(section);
+    };
+    std::erase_if(waiting, [isDue](Section section) { return !isDue(section); });
     for (auto [section, name] : sections) {
         bool isListed = std::ranges::find(waiting, section) != waiting.end();
-        if (!isListed && IsTutorialUnlockAndNotComplete(section)) waiting.push_back(section);
+        if (!isListed && isDue(section)) waiting.push_back(section);
     }
     if (waiting.empty()) return;
     const Section first = waiting.front();
     waiting.erase(waiting.begin());
-    if (IsTutorialUnlockAndNotComplete(first)) ShowCurrentStep(first);
+    ShowCurrentStep(first);
 }
 
 // ---- how far the player is

@@ -146,8 +146,9 @@ void TutorialUIDataEditor::Update()
     onMap->SetScale(MapScale());
     const UIBase* top = UIMgr::CurrentUI();
     const bool isMandatory = TutorialUIType(data.tutorialUiType) == TutorialUIType::Mandatory;
-    isCovered =
-        isMandatory && ((top && top->Name() != UIDef::MainUI) || CommonObjectMgr::GetObjectCtrl()->node->IsActive());
+    // The captain's words would lie over the only button of the popup that shows rewards.
+    const bool isRewardShown = CommonObjectMgr::GetObjectCtrl()->node->IsActive();
+    isCovered = isRewardShown || (isMandatory && top && top->Name() != UIDef::MainUI);
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

@@ -90,10 +90,26 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
 
 // ---- steps come and go
 
+bool TutorialUIModel::IsInPlace(Section section)
+{
+    switch (section) {
+        case Section::RescueAncientGod:
+            return InChapter();
+        case Section::UnlockingPlunder:
+        case Section::PlunderWin:
+        case Section::PlunderFail:
+        case Section::PurificationHouse:
+        case Section::DailyChest:
+            return OnIsland();
+        default:
+            return true;
+    }
+}
+
 void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
-    if (section == Section::DailyChest && !OnIsland()) return;  // it teaches things on the island
+    if (!IsInPlace(section)) return;
     auto layout = FindUIdata(section, id);
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
     if (!layout || !row) {

@@ -14,6 +14,8 @@ struct TutorialTableData;
 // the table. A step without a layout shows nothing and blocks nothing.
 class TutorialUIModel {
 public:
+    // Whether the section is about the kind of map that is in play. ShowUI shows no other section.
+    static bool IsInPlace(TutorialSection section);
     static void ShowUI(TutorialSection section, int32_t id);
     static void CloseUI(TutorialSection section, int32_t id);
     static void ShowWaiting();  // called per frame: shows steps that waited while the captain spoke in another section

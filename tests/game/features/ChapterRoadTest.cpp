@@ -107,6 +107,25 @@ TEST_F(ChapterRoad, TheLessonEndsWithAWonRun)
     EXPECT_TRUE(TutorialModel::IsTutorialComplete(lesson)) << "the lesson would come back on the next island";
 }
 
+TEST_F(ChapterRoad, TheLessonWaitsInTheChapterForAPlayerWhoGoesHome)
+{
+    constexpr auto lesson = TutorialSection::RescueAncientGod;
+    TutorialModel::InitTutorialData("");
+    TutorialModel::SkipChooseTutorial(TutorialSection::Save);
+    for (int visit = 0; visit < 2; visit++) {
+        Step(2);  // until the captain speaks, his lesson catches all touches
+        Choose(1);
+        SetOut();
+        EXPECT_TRUE(TutorialUIModel::IsUIActive(lesson)) << "visit " << visit;
+        Tap("ChapterSceneUI/backBaseCampButton");
+        Tap("ChapterSceneUI/worldMapButton");
+        Step(1);
+        GoHome();
+        EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "the captain explains the chapter at home";
+        EXPECT_TRUE(TutorialUIModel::IsUIActive(TutorialSection::DailyChest));
+    }
+}
+
 TEST_F(ChapterRoad, TheListOpensAtTheNextChapter)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());

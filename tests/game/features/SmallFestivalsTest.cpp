@@ -15,6 +15,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
@@ -181,6 +182,10 @@ TEST(SmallFestivals, RefusedRequestsRemoveNothing)
         market.Step(0.5);
         EXPECT_TRUE(Stall());
         EXPECT_FALSE(MonthlyActivityModel::GetState(MonthlyActivityType::Exchange));
+        TapResponse::ClickInPeriodTimeLiftUp(*Stall());
+        market.Step(1);
+        market.Tap("ExchangeActivityUI/deleteButton");
+        EXPECT_EQ(market.Text("thirdLevelTip/text"), L10NMgr::GetText(Words::TryAgain)) << "the market seems over";
         MonthlyActivityModel::AgainRequestServerGameData();
         market.Step(0.5);
         EXPECT_TRUE(Stall() && MonthlyActivityModel::GetState(MonthlyActivityType::Exchange));

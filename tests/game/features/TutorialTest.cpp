@@ -23,6 +23,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/native/DesktopNative.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
@@ -250,6 +251,15 @@ TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
     game.driver->Tap(last);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
+}
+
+TEST_F(Lessons, LeaveTheButtonUnderARewardFree)
+{
+    game.Step(5);
+    ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::Gem, 10)}, {.isShown = true});
+    game.Step(1);
+    game.Tap("getObjectUI/confirmButton");
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
 }
 
 TEST_F(Lessons, AboutTheBoatEndWithItsGift)
