@@ -48,7 +48,11 @@ void PlunderArenaUI::Created()
         [](PlunderArenaRewardItem& row, int32_t index) { row.Show(Model::Rewards()[size_t(index)], index + 1); });
 }
 
-void PlunderArenaUI::Update() { plunderArenaTimeText->SetText(SharedTexts::GetTimeStr(Model::WeekTime())); }
+void PlunderArenaUI::Update()
+{
+    const float left = Model::WeekTime();  // 0 in a week without a contest
+    plunderArenaTimeText->SetText(left > 0 ? SharedTexts::GetTimeStr(left) : "");
+}
 
 void PlunderArenaUI::Init()
 {

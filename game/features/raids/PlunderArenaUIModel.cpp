@@ -39,7 +39,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    bool isLoaded = false, isOpen = false, hasWeek = false;
+    bool isLoaded = false, isOpen = false;
     std::vector<PlunderArenaUIModel::Reward> rewards;
     std::vector<PlunderArenaUIModel::Leader> leaders;
 };
@@ -67,8 +67,6 @@ void Read(const Plunder_rank& week)
 {
     State& s = S();
     Player& p = P();
-    p.isLoaded = true;
-    p.hasWeek = week.status() != PLUNDER_RANK_STATUS_NULL;
     p.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
     p.rewards.clear();
     for (const Plunder_rank_reward& sent : week.reward_list()) {
@@ -83,12 +81,13 @@ void Read(const Plunder_rank& week)
     }
     TimerMgr::CloseOneTimer(s.weeklyArenaTimer);
     int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
-    if (p.hasWeek) {
+    const bool hasWeek = week.status() != PLUNDER_RANK_STATUS_NULL;
+    if (hasWeek) {
         s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (p.hasWeek) RequestRank();
+    if (hasWeek) RequestRank();
 }
 
 // ---- duels
@@ -127,14 +126,13 @@ void StartPlunder(int32_t player)
 void PlunderArenaUIModel::InitDataFormServer()
 {
     auto answered = [](const Plunder_rank_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost || !reply.has_week()) return Debug::Log("Plunder", "获取掠夺周赛信息为空");
-        Read(reply.week());
+        P().isLoaded = outcome != Outcome::Lost && reply.has_week();
+        P().isLoaded ? Read(reply.week()) : Debug::Log("Plunder", "获取掠夺周赛信息为空");
     };
     S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
 }
 
 bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }
-bool PlunderArenaUIModel::IsUpToDate() { return P().isLoaded && (!P().hasWeek || WeekTime() > 0); }
 bool PlunderArenaUIModel::IsOpen() { return P().isOpen; }
 float PlunderArenaUIModel::WeekTime()
 {

@@ -21,8 +21,7 @@ public:
     };
 
     static void InitDataFormServer();
-    static bool IsLoaded();
-    static bool IsUpToDate();  // false if the reply to the last request was lost
+    static bool IsLoaded();  // false if the reply to the last request was lost
     static bool IsOpen();
     static float WeekTime();  // seconds until the week ends, or until the next one begins
     static const std::vector<Reward>& Rewards();

@@ -323,7 +323,7 @@ void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const Line
     }
     MapMgr::LoadPlunderData(found.grid(), !isAnother);
     ParseFromProtobuffData(found);
-    ReportOpponent(squad);
+    if (!isRevenge) ReportOpponent(squad);
     s.Renew();
     PlunderMgr::ClearMonsterInstance();
     PlunderMgr::Fight().Event_OnEndOfFighting.Set(&s, OnEndOfFighting);

@@ -30,8 +30,8 @@ FIELDS(PlunderSettlementUI, UIBase, mask, background, backgroundPart1_1, backgro
        settlementBGImage, winAnimation, loseAnimation, winParticles, firepartical, threePartical, starFail,
        starImageList, bGImageList, resultWinText, resultText, streakResultText, upBG, trophyImage,
        streakTrophyMountText, reward, rewardButton, rewardIconImage, segmentArea, segmentImage, segmentDelImage,
-       segmentLevelText, segmentDesText, stepIcon, sliderText, sellTropyText, sliderImage, showHurtMsgButton,
-       returnPlunderButton, returnPlunderUIButton)
+       segmentLevelText, segmentDesText, sliderText, sellTropyText, sliderImage, showHurtMsgButton, returnPlunderButton,
+       returnPlunderUIButton)
 
 using Model = PlunderInProgressModel;
 
@@ -232,7 +232,7 @@ Routine PlunderSettlementUI::PlayResult()
     if (PlayerData::TrophyCount() == Model::TrophiesBefore()) co_return;
     const TipFlyMessage flight{.startPos = trophyImage->node->WorldPosition(),
                                .iconName = trophyImage->sprite->name,
-                               .endPos = stepIcon->WorldPosition()};
+                               .endPos = segmentImage->node->WorldPosition()};
     AnimMgr::PlayTipFlyAnimation(flight);
     co_await Seconds(TipFlyMgr::GetMoveTime(flight));
     GrowTrophies();
@@ -263,7 +263,7 @@ void PlunderSettlementUI::GrowTrophies()
 {
     int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
     if (now > before) {
-        VFXMgr::PlayGetResourceVFX(stepIcon->WorldPosition(), SortingLayerDef::UI_EFFECT);
+        VFXMgr::PlayGetResourceVFX(segmentImage->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
     } else {  // a minus sign rises from the bar
         Tweens::To(segmentDelImage->node, Anchored.y, 54.77f, 1).From(3.62f);
         Tweens::To(segmentDelImage, Alpha, 1, 0.2f).From(0);

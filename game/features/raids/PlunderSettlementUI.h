@@ -45,7 +45,7 @@ private:
     Node* reward = nullptr;
     Button* rewardButton = nullptr;
     Image* rewardIconImage = nullptr;
-    Node *segmentArea = nullptr, *stepIcon = nullptr;
+    Node* segmentArea = nullptr;
     Image* segmentImage = nullptr;
     Group* segmentDelImage = nullptr;
     Label *segmentLevelText = nullptr, *segmentDesText = nullptr, *sliderText = nullptr, *sellTropyText = nullptr;

@@ -138,7 +138,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
-    if (!PlunderArenaUIModel::IsUpToDate()) PlunderArenaUIModel::InitDataFormServer();
+    if (!PlunderArenaUIModel::IsLoaded()) PlunderArenaUIModel::InitDataFormServer();
     arenaUI->Init();
 }
 

@@ -331,6 +331,11 @@ int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 
 bool PlunderUIModel::IsReady()
 {
+    const auto& kept = CutOffRaid::Kept();
+    if (kept && kept->exit.isOver) {  // the server has not settled that raid yet; only one can be stored
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
+        return false;
+    }
     if (!MustChoose()) return HasAttackers();
     constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
     if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {

@@ -55,7 +55,7 @@ public:
     static void ReturnToLobby();  // opens the lobby as soon as the island is loaded again
 
     // ---- the search for an opponent, by the server. Once it has found one, the player pays and the raid begins. When
-    // it finds none or he cannot pay, he is told so and pays nothing.
+    // it finds none, he pays nothing.
     static void RequestPlunderData(std::function<void()> failed);  // called by the lobby, which shows the search
     static void SetSearchSeen();             // the search was visible long enough: the next reply is used at once
     static void CancelSearch();              // drops the search that the lobby has begun

@@ -142,7 +142,7 @@ TEST(RaidBench, TheNumeralOfAGradeAppearsAfterItsBadge)
     game.Step(2);
     game.Picture("GradeChanging");
     EXPECT_EQ(engine::Alpha.get(*numeral), 0);
-    game.Step(2);
+    game.Step(1.5);
     game.Picture("GradeChanged");
     EXPECT_EQ(numeral->Text(), "III");
     EXPECT_EQ(engine::Alpha.get(*numeral), 1);

@@ -187,6 +187,8 @@ TEST_F(RaidBreaks, APlayerWhoGaveUpIsNotAskedAgainThoughTheAnswerWasLost)
         losesAnswers = hasGivenUp;
         if (hasGivenUp) PlunderUIModel::CancelAbnormalRestore();
         driver->Step(0.5);
+        if (hasGivenUp) EXPECT_FALSE(PlunderUIModel::IsReady()) << "the late answer would end the next raid";
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::TipInforUI)) << "the raid that was given up can go on";
         losesAnswers = false;
         NetMgr::DoubtTheGame();
         Break();
