@@ -229,6 +229,25 @@ TEST(Chapters, ChallengesAreWonByAMergeThatEndsWhenTheirTimeIsUp)
     }
 }
 
+TEST(Chapters, QuickTapsOnTheIslandDoNotAnswerTheOfferOfMoreTime)
+{
+    for (std::string button : {"buyButton", "closeButton"}) {
+        SCOPED_TRACE(button);
+        Chapter game(1);
+        LevelData& row = game.Row<LevelData>(1);
+        row.challengeLevel = true;
+        row.challengeLevel1 = ChapterModel::TimerCount() + 1;
+        PlayerData::SetCurrentGem(50);
+        Vec2 place = game.driver->PlaceOf("ChapterSceneUI/addTimeInterface/" + button);
+        for (int tap = 0; tap < 6; tap++) {
+            game.driver->Tap(place);
+            game.Step(0.3);
+        }
+        EXPECT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface")) << "the run was lost or continued";
+        EXPECT_EQ(PlayerData::CurrentGem(), 50);
+    }
+}
+
 TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
 {
     Chapter game(1);
