@@ -330,3 +330,20 @@ TEST(Chapters, AreLostWithTheLastLivingCell)
     }
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
 }
+
+TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
+{
+    Chapter game(1);
+    game.Win();
+    while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
+    game.Step(2);
+    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    game.Step(2);
+    game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    game.Tap("ChapterBillingPageUI/selectRewardInterface/gemBar");
+    game.Step(5);
+    game.Tap("ShopUI/closeButton");
+    EXPECT_TRUE(game.Visible("ChapterBillingPageUI/boxItem")) << "the chest was gone before the player could buy it";
+    game.Step(4);
+    EXPECT_FALSE(game.Visible("ChapterBillingPageUI"));
+}
