@@ -16,7 +16,6 @@
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -164,7 +163,7 @@ Delivered GiveReward(int32_t id)
     std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
     MapObject* object = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
     if (object) return {.onCells = {object}};
-    return {.ball = TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), {id})};
+    return {.ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(), {id})};
 }
 
 void Response_OnTaskCompleted(TaskGameData& task)
