@@ -16,6 +16,8 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
@@ -173,6 +175,9 @@ Routine ChapterBillingSelectRewardInterface::ShowTheRest()
         const MapObjectData* content = card->IsTurned() ? nullptr : ChapterModel::GetLotteryData(card->IsFree(), false);
         if (content) card->Flip(*content, false);
     }
-    co_await Seconds(3.5);
+    // The countdown starts again while the player is in the shop, perhaps to buy gems for the chest.
+    for (float seen = 0; seen < 3.5f; seen = UIMgr::IsOpen(UIDef::ShopUI) ? 0 : seen + Time::Delta()) {
+        co_await NextFrame();
+    }
     Event_SelectRewardContinueButtonClick.Raise();
 }

@@ -119,7 +119,7 @@ public:
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
     // ---- for developers
-    static void UnlockAllChapter();  // lets all chapters count as won with all stars, until the next login
+    static void UnlockAllChapter();  // lets all chapters count as won with all stars, but only on this device
     static Event<>& Event_UnlockAllChapter();
 
     // ---- leaving the run

@@ -56,8 +56,12 @@ void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 {
-    closeButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Leave);
-    buyButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Buy);
+    closeButton->click.Add(this, [this] {
+        if (TakesTaps()) Leave();
+    });
+    buyButton->click.Add(this, [this] {
+        if (TakesTaps()) Buy();
+    });
 }
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
@@ -74,6 +78,8 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType
     buyText->SetText(
         Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
+    // When the time runs out, the dialog opens under a finger that taps the island, so taps count only after a second.
+    tapsFrom = Time::RealTime() + (ChapterModel::IsTimeUp() ? 1 : 0);
     ChapterSceneDialog::Open();
 }
 

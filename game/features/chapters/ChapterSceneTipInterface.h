@@ -36,8 +36,11 @@ public:
     Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
 
 private:
+    bool TakesTaps() const { return Time::RealTime() >= tapsFrom; }
     void Buy();
     void Leave();
+
+    double tapsFrom = 0;  // real time from which taps count
 };
 
 // Lets the player leave for the island or the list of chapters, or begin the chapter again.

@@ -1,5 +1,7 @@
 #include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 
+#include "engine/core/Time.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
@@ -60,7 +62,9 @@ void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
 
 void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
-    if (playing) return;
+    // The panel opens under a finger that taps for another draw of the lottery, so taps count only after a second.
+    constexpr double pause = 1;
+    if (playing || engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
     auto bought = [this](int32_t item, int32_t count) {
         playing = true;
         CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = item, .count = count}},

@@ -229,6 +229,25 @@ TEST(Chapters, ChallengesAreWonByAMergeThatEndsWhenTheirTimeIsUp)
     }
 }
 
+TEST(Chapters, QuickTapsOnTheIslandDoNotAnswerTheOfferOfMoreTime)
+{
+    for (std::string button : {"buyButton", "closeButton"}) {
+        SCOPED_TRACE(button);
+        Chapter game(1);
+        LevelData& row = game.Row<LevelData>(1);
+        row.challengeLevel = true;
+        row.challengeLevel1 = ChapterModel::TimerCount() + 1;
+        PlayerData::SetCurrentGem(50);
+        Vec2 place = game.driver->PlaceOf("ChapterSceneUI/addTimeInterface/" + button);
+        for (int tap = 0; tap < 6; tap++) {
+            game.driver->Tap(place);
+            game.Step(0.3);
+        }
+        EXPECT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface")) << "the run was lost or continued";
+        EXPECT_EQ(PlayerData::CurrentGem(), 50);
+    }
+}
+
 TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
 {
     Chapter game(1);
@@ -310,4 +329,21 @@ TEST(Chapters, AreLostWithTheLastLivingCell)
         if (cell->Status() == MapGridState::UnlockAndCured) MapMgr::ChangeMapGridStatusToDead(cell->point, 1);
     }
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
+}
+
+TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
+{
+    Chapter game(1);
+    game.Win();
+    while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
+    game.Step(2);
+    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    game.Step(2);
+    game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    game.Tap("ChapterBillingPageUI/selectRewardInterface/gemBar");
+    game.Step(5);
+    game.Tap("ShopUI/closeButton");
+    EXPECT_TRUE(game.Visible("ChapterBillingPageUI/boxItem")) << "the chest was gone before the player could buy it";
+    game.Step(4);
+    EXPECT_FALSE(game.Visible("ChapterBillingPageUI"));
 }

@@ -263,7 +263,9 @@ TEST_F(OwnTasks, PutTheirRewardIntoALootBallWhenThereIsNoRoom)
     }
     TaskModel::RecordOperateWithTaskTag(TaskType::Click, tree, 1);
     game.Step(0.1);
-    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+    const auto balls = MapMgr::GetBothMapObjectEntityByObjectType();
+    ASSERT_EQ(balls.size(), 1u);
+    EXPECT_EQ(balls[0]->node->WorldPosition().z, 0) << "the ball is drawn in front of everything else";
 }
 
 TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)

@@ -67,6 +67,22 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     EXPECT_EQ(BackpackModel::GetCount(DirectModificationDataID::Chip), chips - 2);
 }
 
+TEST_F(Wheel, QuickTapsWithoutChipsBuyNone)
+{
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    game.Step(8);
+    game.Tap("confirmButton");
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 1000);
+    const int32_t gems = PlayerData::CurrentGem();
+    Vec2 place = game.driver->PlaceOf("LotteryActivityPanel/lotteryButton") + Vec2(40, 30);
+    for (int tap = 0; tap < 3; tap++) {
+        game.driver->Tap(place);
+        game.Step(0.45);
+    }
+    EXPECT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI"));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+}
+
 TEST_F(Wheel, ADrawTakesEquallyLongOnASlowDevice)
 {
     game.driver->Tap("LotteryActivityPanel/lotteryButton");
