@@ -77,6 +77,7 @@ void CameraGestureMgr::Created()
 
 void CameraGestureMgr::Init(float minSize, const Rect& range)
 {
+    journey.Kill();  // it leads to a place on the last map
     maxOrthographicSize = range.height / 2;
     minOrthographicSize = std::min(minSize, maxOrthographicSize);
     maxOrthographicSizeLimit = maxOrthographicSize + MAX_SIZE_EXCEED;
@@ -223,11 +224,11 @@ void CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()>
     float distance = (target - CameraPosition()).Length();
     if (distance < OrthographicSize()) time = std::max(0.3f, time * distance / OrthographicSize());
     isCameraMoving = true;
-    Tweens::Value(
-        this, [this] { return CameraPosition(); }, [this](Vec3 now) { SetCameraPosition(now); }, target, time)
-        .Ease(ease)
-        .OnEnded(this, [this] { isCameraMoving = false; })
-        .OnComplete(std::move(onEnd));
+    journey = Tweens::Value(
+                  this, [this] { return CameraPosition(); }, [this](Vec3 now) { SetCameraPosition(now); }, target, time)
+                  .Ease(ease)
+                  .OnEnded(this, [this] { isCameraMoving = false; })
+                  .OnComplete(std::move(onEnd));
 }
 
 void CameraGestureMgr::ScaleCamera(float size, float duration, std::function<void()> onEnd)

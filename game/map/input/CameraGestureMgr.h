@@ -91,6 +91,7 @@ private:
     engine::Vec2 dragSpeed;  // speed of the last drag, in pixels a frame
     double dragMovedTime = 0;
     engine::Tween sizeReturn;
+    engine::Tween journey;  // the movement that MoveCamera began last
     bool isGliding = false;
     bool isCameraMoving = false, isCameraScaling = false;
 };

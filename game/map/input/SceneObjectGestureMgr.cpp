@@ -167,7 +167,7 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
             break;
         case Gesture::Phase::Ended:
             selected->SetDraged(false);
-            SetSelectMapObject(nullptr);
+            Select(nullptr);  // a dragon that was attacking when the drag began is still marked
             ClickObjectMgr::ClickObject({}, nullptr);
             DragObjectMgr::DragEnd(WorldPlace(gesture));
             DragObjectMgr::SetDragObject(nullptr);

@@ -234,7 +234,6 @@ TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
     game.Tap("MainUI/shopButton");
     EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the panel hides the hint";
     UIMgr::HideUI("ShopUI");
-    for (MapObject* dragon : MapMgr::ActiveMonsterList()) dragon->worker.SetCurrentAP(0);  // so that none builds
     game.Step(45);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     game.driver->Tap(next);

@@ -62,6 +62,17 @@ TEST(Fight, DragonsDestroyEvilPlantsByThemselvesAndFindWhatTheyHid)
     EXPECT_TRUE(MapMgr::MonsterAttackList().empty());
 }
 
+TEST(Fight, GoesOnAfterAFingerHasPulledAtTheDragon)
+{
+    Battle game({".....", ".....", "..x..", "....."});
+    const MapObject& fighter = game.Add(dragon, {4, 3});
+    ASSERT_TRUE(game.Until([&] { return fighter.CurrentStatus() == StatusName::AttackFront; }));
+    const engine::Vec3 picture(engine::WorldBounds(*fighter.EntityNode()).Middle());
+    const engine::Vec2 finger = CameraGestureMgr::Instance()->gameCamera->WorldToScreen(picture);
+    game.driver->Drag(finger, finger + engine::Vec2(100, 0), 2);
+    EXPECT_TRUE(game.Until([] { return MapMgr::MonsterAttackList().empty(); }));
+}
+
 TEST(Fight, ADestroyedObjectLeavesThingsBesideOthersOfTheirKind)
 {
     Battle game({"x......", ".......", "......b"});

@@ -19,7 +19,6 @@ class Fingers : public testing::Test {
 protected:
     Fingers() : game(Rows(), {{'a', 20101}})
     {
-        game.Step(2);  // until the camera of the new map stands still
         Camera().Init(2, {-40, -40, 80, 80});
         Camera().ScaleCameraInstant(4);
         Camera().MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({2, 17}));
@@ -80,7 +79,6 @@ TEST(FingersBesideTheLand, DrawTheObjectOneCellNearerAtATime)
                    "..~~~..#",  //
                    "..~~~~~~"},
                   {{'a', 20101}});
-    game.Step(2);  // until the camera of the new map stands still
     CameraGestureMgr& camera = *CameraGestureMgr::Instance();
     camera.Init(2, {-40, -40, 80, 80});
     camera.ScaleCameraInstant(12);

@@ -15,7 +15,6 @@ constexpr int32_t young = 55002, grown = 55003;
 struct Dragons : SmallMap {
     Dragons() : SmallMap({"...", "...", "..."})
     {
-        Step(2);  // until the camera of the new map stands still
         CameraGestureMgr& camera = *CameraGestureMgr::Instance();
         camera.Init(2, {-40, -40, 80, 80});
         camera.ScaleCameraInstant(4);

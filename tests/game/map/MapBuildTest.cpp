@@ -82,6 +82,18 @@ TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"..", ".."})) << "cells beyond the edge of the map were built";
 }
 
+TEST(MapBuild, EndsTheCamerasWayOverTheLastMap)
+{
+    SmallMap game(std::vector<std::string>(20, std::string(20, '.')));
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    const engine::Vec3 start = camera.CameraPosition();
+    camera.MoveCamera(start + engine::Vec3(5, 0), 1);
+    game.Step(0.1);
+    game.Build();
+    game.Step(1);
+    EXPECT_EQ(camera.CameraPosition(), start);
+}
+
 TEST(MapBuild, ComesBackAsItWasLeft)
 {
     TestGame game;

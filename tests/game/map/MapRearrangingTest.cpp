@@ -1,9 +1,13 @@
 #include <google/protobuf/text_format.h>
 #include <network.pb.h>
 
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -39,25 +43,32 @@ TEST(MapRearranging, PutsObjectsWithoutRoomIntoLootBalls)
     EXPECT_EQ(standing + Floating().size(), 3u);
 }
 
-TEST(MapRearranging, ReplacesTheObjectsByThoseOfALog)
+TEST(MapRearranging, ReplacesTheObjectsAtTheServerByThoseOfALog)
 {
-    SmallMap game({"a..", "bbd"}, kinds);
-    game.At(0, 1)->remain_amount = 7;
-    GameProto::Update_object_event first, second;
-    *first.add_add_object() = DataConvert::GetAddObjData(*game.At(0, 0));
-    *second.add_add_object() = DataConvert::GetAddObjData(*game.At(0, 1));
-    second.mutable_add_object(0)->mutable_coord()->set_x(1);
-    *second.add_add_object() = DataConvert::GetAddObjData(*game.At(1, 0));
-    second.mutable_add_object(1)->mutable_coord()->set_x(2);  // dead land
-    std::string log = "12817 " + first.Utf8DebugString() + second.ShortDebugString();
-
-    auto before = game.Land();
+    TestGame game;
+    auto load = [&game] {
+        LoadGameDataMgr::InitFromGameServer();
+        game.Step(0.1);
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+        return ThingsOnTheIsland();
+    };
+    const auto before = load();
+    GameProto::Update_object_event events[2];
+    int count = 0;
+    for (const MapGrid* cell : MapMgr::MapGrids()) {
+        const MapObject* object = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
+        if (!object || !object->BasicData().canDrag) continue;
+        *events[count++ % 2].add_add_object() = DataConvert::GetAddObjData(*object);
+    }
+    std::string log = "12817 " + events[0].Utf8DebugString() + events[1].ShortDebugString();
     for (const std::string& bad :
          {std::string(), std::string("type: OBJECT_ACT_TYPE_MOVE"), log.substr(0, log.size() - 3),
           std::string("add_object { coord { x: 90 } object { id: 20101 } }")}) {
         EXPECT_FALSE(MapMgr::RestorePlayerDataByServerUpdataMapobjectLog(bad));
-        EXPECT_EQ(game.Land(), before);
+        EXPECT_EQ(ThingsOnTheIsland(), before);
     }
     EXPECT_TRUE(MapMgr::RestorePlayerDataByServerUpdataMapobjectLog(log));
-    EXPECT_EQ(game.Land(), (std::vector<std::string>{"...", "..d"}));
+    EXPECT_LT(ThingsOnTheIsland().size(), before.size());
+    EXPECT_EQ(load(), before);
 }
