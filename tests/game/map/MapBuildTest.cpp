@@ -4,6 +4,7 @@
 #include "game/core/ResMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
