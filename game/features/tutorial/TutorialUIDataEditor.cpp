@@ -148,7 +148,9 @@ void TutorialUIDataEditor::Update()
     const bool isMandatory = TutorialUIType(data.tutorialUiType) == TutorialUIType::Mandatory;
     // The captain's words would lie over the only button of the popup that shows rewards.
     const bool isRewardShown = CommonObjectMgr::GetObjectCtrl()->node->IsActive();
-    isCovered = isRewardShown || (isMandatory && top && top->Name() != UIDef::MainUI);
+    // While this captain was covered, that of another section may have begun to speak.
+    const bool hasToWait = isCovered && isSpeaking && TutorialUIModel::IsAnotherSectionSpeaking(IntervalId());
+    isCovered = isRewardShown || hasToWait || (isMandatory && top && top->Name() != UIDef::MainUI);
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

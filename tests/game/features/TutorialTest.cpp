@@ -280,6 +280,20 @@ TEST_F(Lessons, OfSeveralSectionsAreShownInTurn)
     }
 }
 
+TEST_F(Lessons, WaitForAnotherThatBeganWhileARewardWasShown)
+{
+    ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::Gem, 10)}, {.isShown = true});
+    game.Step(1);
+    Model::UnLockTutorial(UnlockingPlunder);
+    game.Tap("getObjectUI/confirmButton");
+    game.Step(1);
+    auto isSpeaking = [](TutorialSection section) { return TutorialUIModel::OverlayOf(section)->IsSpeaking(); };
+    EXPECT_NE(isSpeaking(DailyChest), isSpeaking(UnlockingPlunder));
+    Model::SkipChooseTutorial(isSpeaking(DailyChest) ? DailyChest : UnlockingPlunder);
+    game.Step(1);
+    EXPECT_TRUE(TutorialUIModel::IsAnotherSectionSpeaking(Save)) << "the other one does not come back";
+}
+
 TEST_F(Lessons, AboutStaminaSendThePlayerBackToTheIsland)
 {
     UIMgr::HideUI("MainUI");
