@@ -229,7 +229,6 @@ void CarelessPlayer::HaveBadLuck()
     ComeHome();
 }
 
-// Taps a button that closes a window, or beside a window that has none.
 void CarelessPlayer::LeaveWindow()
 {
     for (std::string_view word : {"close", "cancel", "cancle", "nobutton", "back", "confirm", "okbutton"}) {

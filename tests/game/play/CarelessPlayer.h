@@ -47,6 +47,7 @@ public:
 
     static bool IsAtHome();         // on the island, with no panel over the main screen
     void ComeHome();                // closes panels and leaves other maps until the player is at home
+    void LeaveWindow();             // taps a button that closes a window, or beside a window that has none
     static std::string TopPanel();  // the name of the panel in front, such as MainUI
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }  // a random number below `sides`
     void Tap(const engine::Button& button);
@@ -72,7 +73,6 @@ public:
     std::string noticed;              // faults that were noticed since the last call of Faults, one line for each
 
 private:
-    void LeaveWindow();
     std::string LastingMapFaults();
 
     int64_t firstDay = 0;   // ms since 1970: when the player's first day begins

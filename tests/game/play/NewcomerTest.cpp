@@ -35,11 +35,21 @@ const TutorialUIDataEditor* ShownStep()
     return nullptr;
 }
 
+// Whether a panel lies over the captain, such as an error, or the question whether to leave the game.
+bool IsCovered(const TutorialUIDataEditor& step)
+{
+    return std::ranges::any_of(Scene::Root()->GetAllWithin<UIBase>(Node::Hidden::Skip), [&](const UIBase* panel) {
+        const auto* canvas = panel->node->Get<Canvas>();
+        return canvas && canvas->Order() > step.node->Get<Canvas>()->Order();
+    });
+}
+
 // Does what the tutorial's step asks for: taps an answer, or does what the hand shows. A hasty player skips the
 // answers.
 void Follow(CarelessPlayer& player, const TutorialUIDataEditor& step, bool isHasty)
 {
     player.story += engine::Format("step {0} of the tutorial ({1})\n", step.TutorialId(), CarelessPlayer::TopPanel());
+    if (IsCovered(step)) return player.LeaveWindow();
     isHasty = isHasty && step.indicating->IsActive();
     std::vector<Button*> answers = player.ButtonsWithinReach();
     std::erase_if(answers, [&](const Button* one) { return !one->node->IsWithin(step.dialogue); });
@@ -56,7 +66,6 @@ void Follow(CarelessPlayer& player, const TutorialUIDataEditor& step, bool isHas
 // Follows the tutorial's present step. Returns a fault if the next one does not come, or else an empty text.
 std::string FollowTutorial(CarelessPlayer& player)
 {
-    player.TapAt("AntiAddictionUI/confirmButton");  // this panel covers all others
     for (int second = 0; second < 20; second++) {
         player.driver->Step(1, 10);
         const TutorialUIDataEditor* shown = ShownStep();
