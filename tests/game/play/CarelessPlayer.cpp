@@ -238,7 +238,8 @@ void CarelessPlayer::LeaveWindow()
         });
         if (!all.empty()) return Tap(*all[Dice(uint32_t(all.size()))]);
     }
-    driver->Tap(Vec2(1, 1));
+    // The captain's words may lie over such a button.
+    if (!TapOneOf({"right", "end"})) driver->Tap(Vec2(1, 1));
 }
 
 void CarelessPlayer::ComeHome()
