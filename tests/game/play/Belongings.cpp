@@ -164,7 +164,10 @@ void Show()
 
 constexpr void (*panels[])() = {
     Show<UIDef::UserInforUI>,
-    Show<UIDef::VIPUI>,
+    [] {
+        VIPModel::SeeNewPlaces();  // the panel would scroll to them, and after each login they are new again
+        Show<UIDef::VIPUI>();
+    },
     [] {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         Show<UIDef::PlunderUI>();
