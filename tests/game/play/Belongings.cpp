@@ -164,7 +164,10 @@ void Show()
 
 constexpr void (*panels[])() = {
     Show<UIDef::UserInforUI>,
-    Show<UIDef::VIPUI>,
+    [] {
+        VIPModel::SeeNewPlaces();  // otherwise the shop scrolls to new places, which it does after each restart
+        Show<UIDef::VIPUI>();
+    },
     [] {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         Show<UIDef::PlunderUI>();
