@@ -95,7 +95,7 @@ void CarelessPlayer::StartAgain()
 {
     played += engine::Time::Milliseconds();
     Start();
-    startedOn = Now() / day;
+    startedOn = (Now() - 2000) / day;  // the server's clock may be two seconds behind
     engine::Time::SetLocal(Now(), int32_t(seed % 24) * 60 - 600);
     engine::Random::Shared().Seed(hands.random());
     RandomMgr::SetSetPrevious(int32_t(hands.random()));
