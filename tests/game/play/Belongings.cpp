@@ -165,7 +165,7 @@ void Show()
 constexpr void (*panels[])() = {
     Show<UIDef::UserInforUI>,
     [] {
-        VIPModel::SeeNewPlaces();  // the panel would scroll to them, and after each login they are new again
+        VIPModel::SeeNewPlaces();  // otherwise the shop scrolls to new places, which it does after each restart
         Show<UIDef::VIPUI>();
     },
     [] {

@@ -14,6 +14,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -94,7 +95,7 @@ void CarelessPlayer::StartAgain()
 {
     played += engine::Time::Milliseconds();
     Start();
-    startedOn = Now() / day;
+    startedOn = (Now() - 2000) / day;  // the server's clock may be two seconds behind
     engine::Time::SetLocal(Now(), int32_t(seed % 24) * 60 - 600);
     engine::Random::Shared().Seed(hands.random());
     RandomMgr::SetSetPrevious(int32_t(hands.random()));
@@ -419,6 +420,7 @@ std::string CarelessPlayer::ChangesAfterRestart()
         if (LeagueModel::LeaguePlayer()) LeagueModel::ClientRequest_OwnerLeagueData();
         LimitedTimePackageModel::LoadGameDataFromServer();
         if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // as opening that shop does
+        QitianleModel::RequestQitianleTaskData();  // otherwise progress whose answer was lost shows after a login only
         ComeHome();
         return engine::text::Split(Belongings() + (isReading ? TextsOfPanels(*driver) : ""), '\n');
     };
