@@ -290,7 +290,7 @@ void NetMgr::Init()
     s.client.StateChanged.Add([](SocketBase&, SocketState state) {
         Debug::Log(Format("NetMgr SocketClient state change to: {0}", NameOf(state)));
     });
-    s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
+    s.client.ErrorReceived.Add([onMain](SocketBase&, const std::string& function, const std::string& error) {
         Debug::Log(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
         onMain([] { GameServers::Get().UseCachedGameServer = false; });  // the next attempt chooses a server again
     });
