@@ -14,7 +14,7 @@ void GetObjectItem::RefreshUI(const ShowObjectData& shown, float delay)
     data = shown;
     bool isNamed = data.id == -1;
     auto sprite = isNamed ? UISpriteAtlasMgr::LoadSprite(data.name) : ComUtil::GetSprite(data.id);
-    UIUtil::SetSpritePreserveAspectAndSize(image, sprite, {92, 92});
+    UIUtil::SetSpritePreserveAspectAndSize(image, sprite, {100, 100});
     frame->node->SetActive(!isNamed);
     if (!isNamed) frame->RefreshUI(data.id);
     count->SetText(isNamed ? data.describe : Format("x{0}", data.count));

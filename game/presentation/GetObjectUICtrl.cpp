@@ -29,6 +29,13 @@ constexpr Texts textsOf[] = {
     {easterEggText, littleSecretText, Words::GotIt},
 };
 
+// The more rewards, the smaller they are shown.
+struct Lines {
+    int32_t most, widest;  // how many rewards have room at this scale, in all and in a line
+    float scale;
+};
+constexpr Lines allLines[] = {{10, 5, 1}, {21, 7, 0.7f}, {INT32_MAX, 12, 0.53f}};
+
 }  // namespace
 
 void GetObjectUICtrl::Created()
@@ -67,10 +74,11 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     node->SetActive(true);
     whenClosed = std::move(callback);
     const int32_t count = int32_t(std::min(dataList.size(), itemList.size()));
-    const bool isFull = count > 10;  // more than two lines of five
-    const int32_t widest = isFull ? 7 : 5, lines = std::max(1, (count + widest - 1) / widest);
+    const auto& [most, widest, scale] =
+        *std::ranges::find_if(allLines, [=](const Lines& one) { return count <= one.most; });
+    const int32_t lines = std::max(1, (count + widest - 1) / widest);
     things->grid = std::max(1, (count + lines - 1) / lines);  // so that no line is much shorter than the others
-    things->node->SetScale(isFull ? 0.7f : 1);
+    things->node->SetScale(scale);
     for (size_t i = 0; i < itemList.size(); i++) {
         itemList[i]->node->SetActive(i < dataList.size());
         if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));

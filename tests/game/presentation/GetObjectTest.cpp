@@ -45,21 +45,22 @@ TEST_F(Rewards, FlyToTheirCountersWhenThePopupCloses)
     EXPECT_FALSE(game.Visible("itemList_0"));
 }
 
-// A letter after a festival can bring so many kinds of rewards.
+// A letter can bring 15 kinds of rewards, and a festival's pass twice as many as it has levels.
 TEST_F(Rewards, AreAllShownAndCountedEvenIfThereAreMany)
 {
-    int32_t gems = PlayerData::CurrentGem();
-    std::vector<CommonRewardData> rewards;
-    for (int32_t level = 1; level <= 9; level++) rewards.push_back({50100 + level, level});
-    for (int32_t level = 1; level <= 5; level++) rewards.push_back({50200 + level, level});
-    rewards.push_back({DirectModificationDataID::Gem, 20});
-    ComUtil::AddPlayerData(rewards, {.isShown = true});
-    game.Step(3);
-    game.Picture("GetObjectUI_many");
-    EXPECT_TRUE(game.Visible("itemList_14"));
-    game.Tap("confirmButton");
-    game.Step(3);
-    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
+    for (int32_t count : {15, 48}) {
+        int32_t gems = PlayerData::CurrentGem();
+        std::vector<CommonRewardData> rewards;
+        for (int32_t i = 1; i < count; i++) rewards.push_back({50101 + i % 9, i});
+        rewards.push_back({DirectModificationDataID::Gem, 20});
+        ComUtil::AddPlayerData(rewards, {.isShown = true});
+        game.Step(3);
+        game.Picture(Format("GetObjectUI_{0}", count));
+        EXPECT_TRUE(game.Visible(Format("itemList_{0}", count - 1)));
+        game.Tap("confirmButton");
+        game.Step(3);
+        EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
+    }
 }
 
 TEST_F(Rewards, AreCountedEvenIfThePopupHasNoRoomForThem)
