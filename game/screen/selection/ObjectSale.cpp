@@ -78,9 +78,7 @@ void ObjectSale::Sell(MapObject& object)
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
     }
-    bool isFull = gold == 0 && price > 0;
-    AnimMgr::PlayFirstLevelTipFromMap(isFull ? L10NMgr::GetText(Words::GoldIsFull) : Format("+{0}", gold),
-                                      object.TipPosition());
+    AnimMgr::PlayFirstLevelTipFromMap(Format("+{0}", price), object.TipPosition());
     Remove(object);
     Debug::Log("Plunder", Format("出售该物品一个物品ID为：{0}", id));
 }

@@ -129,13 +129,13 @@ TEST_F(SelectedObject, IsSoldAfterAQuestionIfItIsValuable)
     EXPECT_EQ(PlayerData::CurrentGold(), 1000);
 }
 
-TEST_F(SelectedObject, TheTipShowsTheGoldThatWasGained)
+TEST_F(SelectedObject, TheTipShowsThePriceEvenIfThereIsNoRoomForAllGold)
 {
-    for (auto [y, said] : {std::pair(2, std::string("+100")), std::pair(1, L10NMgr::GetText(22900005))}) {
+    for (int y : {2, 1}) {
         ObjectSale::Sell(*game.At(0, y));
-        EXPECT_EQ(CommonObjectMgr::FirstLevelTipPool().GetOutPoolList().back()->des->Text(), said);
+        EXPECT_EQ(CommonObjectMgr::FirstLevelTipPool().GetOutPoolList().back()->des->Text(), "+300");
+        EXPECT_EQ(PlayerData::CurrentGold(), 1000);
     }
-    EXPECT_EQ(PlayerData::CurrentGold(), 1000);
 }
 
 TEST_F(SelectedObject, CanBeDestroyedWhileAnotherOneStillShrinks)
