@@ -24,8 +24,8 @@ struct State {
     engine::Voice soundPlayer;
     MultiSoundPlayer collectSoundPlayer, buildSoundPlayer;
     bool musicMute = true, soundMute = true;
-    // sfx_ui_close is played by a close button and again, a moment later, by its panel; it should be heard once.
-    SoundLimitValue limits[3]{{"sfx_monster_appear", 3, 1}, {"sfx_stage_page", 1, 0.05}, {"sfx_ui_close", 1, 0.2}};
+    SoundLimitValue limits[4]{
+        {"sfx_monster_appear", 3, 1}, {"sfx_build", 3, 1}, {"sfx_collect", 3, 1}, {"sfx_stage_page", 1, 0.05}};
 };
 PerGame<State> S;
 

@@ -51,7 +51,7 @@ public:
 
     // ---- panels
     static void PlayUIOpen() { Once("sfx_ui_open"); }
-    static void PlayUIClose() { PlaySound("sfx_ui_close"); }
+    static void PlayUIClose() { Once("sfx_ui_close"); }
     static void PlayClickButton() { Once("sfx_click_button"); }
     static void PlayStagePage() { PlaySound("sfx_stage_page"); }
     static void PlayError() { Once("sfx_error"); }
