@@ -149,7 +149,6 @@ void MainUICtrl::OnCreate()
     PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
     BackpackModel::Event_BuyBackPackArticle().Add(this, [this](Vec3 from, int32_t id) {
-        if (Counter* bar = ActiveBars::Find(id)) return bar->PlayFlyInAnimationFromMap(id, from, 1);
         AnimMgr::PlayTipFlyAnimation({.startPos = from,
                                       .iconName = Format("{0}", id),
                                       .startFromMap = true,
