@@ -244,9 +244,11 @@ void ResUpdateMgr::Init(const std::string& serverBaseURL)
     CheckToUpdate();
 }
 
+void ResUpdateMgr::Stop() { S().update.Stop(); }
+
 void ResUpdateMgr::CheckToUpdate()
 {
-    S().update.Stop();
+    Stop();
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingVerifyInfo);
     S().update = S().Run(CheckAssetBundle());
 }

@@ -12,6 +12,7 @@ public:
     // Starts the update. Without an address there is nothing to update, and Event_DownloadFinish comes at once.
     static void Init(const std::string& serverBaseURL);
     static void CheckToUpdate();  // starts over, even while an update is under way
+    static void Stop();           // Event_DownloadFinish does not come any more
 
     static engine::Event<int32_t, int32_t>& Event_Verifying();  // files compared, files in all
     // The number of files downloaded so far and in all, the name of the present one, and its progress in percent.

@@ -14,7 +14,6 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/Currency.h"
@@ -62,10 +61,6 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     for (const CommonRewardData& reward : data) {
         shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
-            bool isLimited = currency->ceiling && !how.isPaid;
-            if (isLimited && reward.rewardCount > currency->ceiling() - *currency->held(currency->id)) {
-                AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(currency->full));  // what exceeds the ceiling is lost
-            }
             auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);
             if (how.isReported && currency->report) currency->report(reward.rewardID, reward.rewardCount);

@@ -1,6 +1,7 @@
 #include "game/net/panels/AutoReconnectUI.h"
 
 #include "game/boot/GameControl.h"
+#include "game/boot/ResUpdateMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
@@ -39,6 +40,7 @@ void AutoReconnectUI::GiveUp()
     engine::SocketState state = NetMgr::GetClientState();
     if (state != engine::SocketState::Connecting && state != engine::SocketState::Connected) {
         GameControl::CancelReqeustGameControl();
+        ResUpdateMgr::Stop();  // otherwise it would be followed by a login behind the dialog
         UIMgr::ShowUI(UIDef::ReConnectUI);
         return;
     }

@@ -2,8 +2,10 @@
 
 #include <network.pb.h>
 
+#include "engine/assets/Files.h"
 #include "engine/scene/Camera.h"
 #include "game/account/AntiAddictionMgr.h"
+#include "game/boot/AssetFolder.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -206,6 +208,26 @@ TEST_F(LostConnection, WhenReconnectingIsRefusedThePlayerCanReadWhy)
     webPage = "";
     driver->Tap("UrgentAnnouncementUI/closeButton");  // nothing must cover the button
     driver->Step(8);
+    ExpectTheIslandOfTheServer();
+}
+
+TEST_F(LostConnection, AfterGivingUpTheGameWaitsForThePlayer)
+{
+    // Comparing these files takes a frame for each.
+    const VersionInfo list = *AssetFolder::List();
+    for (const UpdateFileInfo& file : list.files) {
+        Files::Write(disk.Path("updates/" + file.filePath), *Files::Read(AssetFolder::PathOf(file.filePath)));
+    }
+    isOffline = true;
+    listener->HangUp();
+    driver->Step(11);
+    isOffline = false;
+    driver->Tap("InformUI/closeBtn");
+    driver->Step(10, 1);
+    EXPECT_TRUE(driver->Visible("ReConnectUI"));
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed) << "the game logged in behind the dialog";
+    driver->Tap("ReConnectUI/closeBtn");
+    driver->Step(5);
     ExpectTheIslandOfTheServer();
 }
 
