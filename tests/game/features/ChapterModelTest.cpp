@@ -270,6 +270,29 @@ TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
     EXPECT_GT(ChapterModel::TimerCount(), seconds);
 }
 
+TEST(Chapters, OfferMoreTimeAgainUntilThePlayerOpensTheShopForSomethingElse)
+{
+    Chapter game(1);
+    game.Row<LevelData>(1).challengeLevel = true;
+    game.Row<LevelData>(1).challengeLevel1 = 100;
+    PlayerData::SetCurrentGem(0);
+    auto isOfferedAfter = [&](const std::string& bar, const std::string& closeButton) {
+        game.Tap("ChapterSceneUI/" + bar);
+        game.Tap(closeButton);
+        bool isOffered = game.Visible("ChapterSceneUI/addTimeInterface");
+        if (isOffered) game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
+        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+        return isOffered;
+    };
+    EXPECT_FALSE(isOfferedAfter("goldBar/button", "ItemInfoUI/closeBtn"));
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
+    EXPECT_TRUE(isOfferedAfter("addTimeInterface/buyButton", "ShopUI/closeButton"));
+    for (int i = 0; i < 2; i++) EXPECT_TRUE(isOfferedAfter("goldBar/button", "ItemInfoUI/closeBtn"));
+    EXPECT_FALSE(isOfferedAfter("gemBar/button", "ShopUI/closeButton"));
+    EXPECT_FALSE(isOfferedAfter("goldBar/button", "ItemInfoUI/closeBtn"));
+}
+
 TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
 {
     TestGame game;
