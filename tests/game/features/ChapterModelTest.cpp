@@ -331,7 +331,7 @@ TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
     }
 }
 
-TEST(Chapters, ACardThatThePlayerCannotPayIsNotDrawn)
+TEST(Chapters, ATapOnACardWithoutGemsUsesUpABetterOne)
 {
     Chapter game(1);
     game.Win();
@@ -342,7 +342,8 @@ TEST(Chapters, ACardThatThePlayerCannotPayIsNotDrawn)
     PlayerData::SetCurrentGem(0);
     game.Tap("ChapterBillingPageUI/rewardList_2/cardButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
-    EXPECT_EQ(PlayerProfile::LoadChapterGetDiamondBuyRewaredCount(), 0);
+    EXPECT_EQ(PlayerProfile::LoadChapterGetDiamondBuyRewaredCount(), 1);
+    EXPECT_TRUE(ChapterModel::Chosen().objects.empty());
 }
 
 TEST(Chapters, AreLostWithTheLastLivingCell)
