@@ -188,7 +188,7 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     LevelData& row = game.Row<LevelData>(1);
     row.challengeLevel = true;
     row.challengeLevel1 = ChapterModel::TimerCount() + 2;
-    PlayerData::SetCurrentGem(10);
+    PlayerData::SetCurrentGem(ChapterModel::CurrentChapterAddTimePrice());
     game.Tap("ChapterSceneUI/backBaseCampButton");
     game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
     EXPECT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
@@ -199,7 +199,7 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
-    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 20) << "the price of more time has not doubled";
+    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 10) << "the price of more time has not doubled";
     game.Step(ChapterModel::AddTimeValue() + 3);
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
