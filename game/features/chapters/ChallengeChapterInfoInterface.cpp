@@ -82,11 +82,15 @@ void ChallengeChapterInfoInterface::Created()
         node->SetActive(false);
     });
     startButton->click.Add(this, [this] {
+        Debug::Log("点击了开始按钮 进入关卡开始游戏");
         node->SetActive(false);
         Event_OnPlayGameButtonClick.Raise(cacheData);
     });
     for (size_t i = 0; i < stages.size(); i++) {
-        stages[i]->button->click.Add(this, [this, i] { MapObjectMsgUI::Open(tableData->challengeReward.at(2 * i)); });
+        stages[i]->button->click.Add(this, [this, i] {
+            Debug::Log("点击了显示奖励物品Icon的按钮，显示点击物品的详细信息说明");
+            MapObjectMsgUI::Open(tableData->challengeReward.at(2 * i));
+        });
     }
 }
 

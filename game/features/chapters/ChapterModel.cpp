@@ -423,10 +423,9 @@ bool ChapterModel::Choose(int32_t object, int32_t gems)
 const MapObjectData* ChapterModel::TurnCard(bool isFree)
 {
     int32_t price = isFree ? 0 : CardPrice();
-    // The gems are checked before the draw, because a draw may count towards a limit on good cards.
-    if (PlayerData::CurrentGem() < price) return nullptr;
+    // Cards are drawn before they are paid, so a tap with too few gems may use up one of the better first cards.
     const MapObjectData* content = GetLotteryData(isFree, true);
-    if (!content) return nullptr;
+    if (!content || PlayerData::CurrentGem() < price) return nullptr;
     P().chosen.boughtCards += !isFree;
     Choose(content->id, price);
     return content;

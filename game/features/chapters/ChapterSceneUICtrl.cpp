@@ -56,7 +56,10 @@ void ChapterSceneUICtrl::OnCreate()
     backBaseCampButton->click.Add(this, [&dialogs] { dialogs.ShowBackBaseCampInterface(); });
     passTaskButton->click.Add(this, [&dialogs] { dialogs.ShowCheckTaskView(); });
     countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(AddTime::ClickButton); });
-    dialogs.addTimeInterface->Event_AddDiamond.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    dialogs.addTimeInterface->Event_AddDiamond.Add(this, [this] {
+        OpenShop(ShopTag::PaidGoodsShop);
+        offersTimeAgain = true;
+    });
     dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
     });
@@ -64,17 +67,17 @@ void ChapterSceneUICtrl::OnCreate()
         if (TutorialModel::IsTutorialComplete(TutorialSection::RescueAncientGod)) guide.TurnOn();
         if (std::exchange(awaitsChallenge, false)) BeginChallenge();
     });
-    dialogs.challengeAskExitInterface->addItemButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::LevelShop); });
+    dialogs.challengeAskExitInterface->addItemButton->click.Add(this, [this] { OpenShop(ShopTag::LevelShop); });
 
     actionPowerButton->click.Add(this, [] {
         bool isFull = PlayerData::CurrentAP() >= PlayerData::APCeiling();
         UIMgr::ShowUI(isFull ? UIDef::APFullUI : UIDef::APNotFullUI);
     });
-    shopButton->click.Add(this, [] {
+    shopButton->click.Add(this, [this] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
-        ShopUICtrl::Open(ShopTag::LevelShop);
+        OpenShop(ShopTag::LevelShop);
     });
-    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    gemBar->Event_OnClick.Add(this, [this] { OpenShop(ShopTag::PaidGoodsShop); });
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
     stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
     taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
@@ -123,7 +126,7 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     sceneContent->SetActive(true);
     startBanner->SetActive(false);
     LetPlay(true);
-    isChapterFinish = false;
+    isChapterFinish = offersTimeAgain = false;
     mTime = 0;
     startCountDown = CHAPTER_START_COUNT_DOWN;
     ChapterModel::SetChapterStatus(ChapterState::InChapterScene);
@@ -294,12 +297,21 @@ void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
     if (stops && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
 }
 
-// The run goes on when none of these panels and no dialog of the chapter is open any more.
+// When the last of these panels closes, the run goes on, unless a dialog of the chapter is open. A player who has been
+// in the shop for gems to buy more time is offered the time first, also after the panels that he opens later.
 void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 {
-    auto* offer = chapterSceneTipInterface->addTimeInterface;
-    if (panel.Name() == UIDef::ShopUI && offer->node->IsActive()) return offer->Open(AddTime::ChallengeFaile);
     bool stopped = std::ranges::count(stopsTheClock, panel.Name());
-    bool isStopped = std::ranges::any_of(stopsTheClock, UIMgr::IsOpen) || chapterSceneTipInterface->IsAnyOpen();
-    if (stopped && !isStopped) ChapterModel::ResumeRun();
+    if (!stopped || std::ranges::any_of(stopsTheClock, UIMgr::IsOpen)) return;
+    if (ChapterModel::ChapterStatus() != ChapterState::ChapterPause) return;
+    auto* offer = chapterSceneTipInterface->addTimeInterface;
+    bool isAnyOpen = chapterSceneTipInterface->IsAnyOpen();
+    if (offersTimeAgain && (!isAnyOpen || offer->node->IsActive())) return offer->Open(AddTime::ChallengeFaile);
+    if (!isAnyOpen) ChapterModel::ResumeRun();
+}
+
+void ChapterSceneUICtrl::OpenShop(ShopTag page)
+{
+    offersTimeAgain = false;
+    ShopUICtrl::Open(page);
 }

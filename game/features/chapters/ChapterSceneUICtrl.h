@@ -9,6 +9,7 @@ class GemBar;
 class MapObjectDetail;
 class ScoreAndExpBar;
 class TaskComponent;
+enum class ShopTag;
 
 // The screen of a chapter in play. It leads the player through the run: from the banner with the name of the chapter,
 // or the countdown of a challenge, to the result page.
@@ -41,6 +42,7 @@ public:
 private:
     void OnPanelShown(const UIBase& panel);
     void OnPanelHidden(const UIBase& panel);
+    void OpenShop(ShopTag page);
 
     void ShowBanner(const std::string& words, std::function<void()> read);
     void BeginChallenge();
@@ -55,6 +57,7 @@ private:
     bool isChapterFinish = false;
     bool awaitsResult = false;     // the final animation of a won run is playing
     bool awaitsChallenge = false;  // the player has not closed the dialog with the goal yet
+    bool offersTimeAgain = false;  // the player's last visit to the shop was for gems to buy more time
     float mTime = 0;               // seconds since the countdown last moved on
     int32_t startCountDown = 0;
 };

@@ -46,7 +46,6 @@ constexpr int32_t purchaseCancelledText = 31500018;
 constexpr int32_t purchaseFailedText = 31500019;
 constexpr int32_t boughtAllText = 31500023;
 constexpr int32_t notCompletedText = 31500017;
-constexpr int32_t paidAndOnItsWayText = 31500025;
 constexpr const char* receiptArrived = "3";  // the web server's answer when it has accepted a receipt
 
 struct State : Owner {
@@ -200,16 +199,14 @@ void SendReceiptFinish(bool success, const std::string& info)
     bool isGood = success && info == receiptArrived;
     if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
     EndPurchase();
-    if (isGood) return;
+    const PurchaseItem& item = S().currentItem;
+    // Without the ticket, the goods have arrived all the same, or another player has logged in.
+    if (isGood || !Tickets().pending.contains(item.ticketId)) return;
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notCompletedText) + " : " + info);
     // The web server refuses with a number from 1 to 99. Any other text means that it could not be reached.
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
-    if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notCompletedText) + " : " + info);
-    const PurchaseItem& item = S().currentItem;
-    // The goods may have arrived all the same, or another player may have logged in.
-    if (!Tickets().pending.contains(item.ticketId)) return;
-    Tickets().paid[item.ticketId] = item;
-    Tip(paidAndOnItsWayText);
+    if (!isRefused) Tickets().paid[item.ticketId] = item;
 }
 
 void SendCancelPurchase(const std::string& reason)

@@ -170,8 +170,8 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
         if (level->id > vipLevel) break;
         resources += level->resourcesLimit;
     }
-    int32_t saved = base->apRecoverTime - row->apRecoverTime;
-    int32_t faster = base->apRecoverTime ? saved * 100 / base->apRecoverTime : 0;
+    constexpr int32_t hour = 3600;
+    int32_t faster = (hour - row->apRecoverTime) * 100 / hour;
     int32_t chests = row->chestField - base->chestField;
 
     struct Line {

@@ -188,7 +188,7 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     LevelData& row = game.Row<LevelData>(1);
     row.challengeLevel = true;
     row.challengeLevel1 = ChapterModel::TimerCount() + 2;
-    PlayerData::SetCurrentGem(10);
+    PlayerData::SetCurrentGem(ChapterModel::CurrentChapterAddTimePrice());
     game.Tap("ChapterSceneUI/backBaseCampButton");
     game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
     EXPECT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
@@ -199,7 +199,7 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
-    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 20) << "the price of more time has not doubled";
+    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 10) << "the price of more time has not doubled";
     game.Step(ChapterModel::AddTimeValue() + 3);
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
@@ -270,6 +270,29 @@ TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
     EXPECT_GT(ChapterModel::TimerCount(), seconds);
 }
 
+TEST(Chapters, OfferMoreTimeAgainUntilThePlayerOpensTheShopForSomethingElse)
+{
+    Chapter game(1);
+    game.Row<LevelData>(1).challengeLevel = true;
+    game.Row<LevelData>(1).challengeLevel1 = 100;
+    PlayerData::SetCurrentGem(0);
+    auto isOfferedAfter = [&](const std::string& bar, const std::string& closeButton) {
+        game.Tap("ChapterSceneUI/" + bar);
+        game.Tap(closeButton);
+        bool isOffered = game.Visible("ChapterSceneUI/addTimeInterface");
+        if (isOffered) game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
+        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+        return isOffered;
+    };
+    EXPECT_FALSE(isOfferedAfter("goldBar/button", "ItemInfoUI/closeBtn"));
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
+    EXPECT_TRUE(isOfferedAfter("addTimeInterface/buyButton", "ShopUI/closeButton"));
+    for (int i = 0; i < 2; i++) EXPECT_TRUE(isOfferedAfter("goldBar/button", "ItemInfoUI/closeBtn"));
+    EXPECT_FALSE(isOfferedAfter("gemBar/button", "ShopUI/closeButton"));
+    EXPECT_FALSE(isOfferedAfter("goldBar/button", "ItemInfoUI/closeBtn"));
+}
+
 TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
 {
     TestGame game;
@@ -308,7 +331,7 @@ TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
     }
 }
 
-TEST(Chapters, ACardThatThePlayerCannotPayIsNotDrawn)
+TEST(Chapters, ATapOnACardWithoutGemsUsesUpABetterOne)
 {
     Chapter game(1);
     game.Win();
@@ -319,7 +342,8 @@ TEST(Chapters, ACardThatThePlayerCannotPayIsNotDrawn)
     PlayerData::SetCurrentGem(0);
     game.Tap("ChapterBillingPageUI/rewardList_2/cardButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
-    EXPECT_EQ(PlayerProfile::LoadChapterGetDiamondBuyRewaredCount(), 0);
+    EXPECT_EQ(PlayerProfile::LoadChapterGetDiamondBuyRewaredCount(), 1);
+    EXPECT_TRUE(ChapterModel::Chosen().objects.empty());
 }
 
 TEST(Chapters, AreLostWithTheLastLivingCell)

@@ -60,7 +60,7 @@ TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)
 TEST(VIP, PrivilegesAreComparedWithLevelZero)
 {
     TestGame game;
-    game.Row<VIPData>(0) = {.id = 0, .apLimit = 30, .storeField = 4, .apRecoverTime = 3600};
+    game.Row<VIPData>(0) = {.id = 0, .apLimit = 30, .storeField = 4, .apRecoverTime = 3300};
     game.Row<VIPData>(1) = {.id = 1, .resourcesLimit = 500};
     game.Row<VIPData>(2) = {.id = 2,
                             .storeField = 5,
@@ -71,7 +71,7 @@ TEST(VIP, PrivilegesAreComparedWithLevelZero)
                             .reward = {star}};
     game.Row<VIPData>(3) = {.id = 3};
     auto told = VIPModel::VIPPrivilegeDesList(2);
-    std::vector<std::string> expected = {"VIP商店增加1件商品", "行动力恢复加快16%", "龙的睡眠时间减少28%",
+    std::vector<std::string> expected = {"VIP商店增加1件商品", "每点行动力恢复时间比一小时短16%", "龙的睡眠时间减少28%",
                                          "金币上限增加1500", "石料上限增加1500"};
     ASSERT_EQ(told.size(), expected.size());
     for (size_t i = 0; i < told.size(); i++) {
