@@ -99,7 +99,8 @@ void DragOverCells(MapObject& object, Vec2 finger)
     s.changeMapGrid = next->point;
     object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(next->point).XY()), slideTime);
     s.ofCells.Clear();
-    if (!ObjectDrop::DragStartChangePosition(object, s.moveMapGrid)) DrawMapGridOutLine(object);
+    ObjectDrop::DragStartChangePosition(object, s.moveMapGrid);
+    DrawMapGridOutLine(object);
 }
 
 void DrawDragTipOutLine(Vec2 finger)

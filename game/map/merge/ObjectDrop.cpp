@@ -183,14 +183,13 @@ void PutDown(MapObject& object, MapGrid* lastEffectiveArea, bool canPutInto)
 
 // ---- while it is dragged
 
-bool ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
+void ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
 {
     bool merges = MergePreview::Show(object, grid);
-    if (object.BasicData().detachGrid || !grid) return merges;
+    if (object.BasicData().detachGrid || !grid) return;
     const MapObject* covered = grid->entity.Get();
     bool isTwin = merges && covered && covered->Id() == object.Id();
     if (!isTwin) NudgeAside(object, *grid);
-    return merges;
 }
 
 void ObjectDrop::DragEndChangePosition()

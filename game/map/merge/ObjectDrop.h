@@ -12,8 +12,8 @@ class MapObject;
 class ObjectDrop {
 public:
     // Called when the dragged object comes over a cell, and when it leaves the cell. The first shows what would happen
-    // if it were dropped there, and returns whether it would merge. The second ends that preview.
-    static bool DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
+    // if it were dropped there. The second ends that preview.
+    static void DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
     static void DragEndChangePosition();
 
     // Whether the object could stay there: on cured land from which all other objects can be pushed aside.
