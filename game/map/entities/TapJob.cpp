@@ -163,6 +163,7 @@ void TapJob::ClickOutPut()
     AnimMgr::PlayShakeAnimation(object.EntityNode());
     if (IsChest(object.ObjectType())) VFXMgr::PlayMapChestOpenVFX(object.node->WorldPosition());
     Deeds::Tell({Deed::TapGave, object.Id()});
+    if (output.IsFull(*row)) return;  // the object keeps the tap
     const TapEventData& taps = *row;  // `row` is null once the last tap has removed the object
     ObjectReport report;
     CheckDestroy(report);

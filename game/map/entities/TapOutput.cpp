@@ -134,9 +134,10 @@ bool TapOutput::IsFull(int32_t id) const
     return true;
 }
 
+bool TapOutput::IsFull(const TapEventData& row) const { return row.outputType == Money && IsFull(row.itemType); }
+
 bool TapOutput::HasRoom(const TapEventData& row) const
 {
-    if (row.outputType == Money) return !IsFull(row.itemType);
     if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapSearch::HasEmptyPlot()) return true;
     Refuse(Words::NoRoom);
     return false;

@@ -14,13 +14,15 @@ class TapOutput {
 public:
     explicit TapOutput(const MapObject& object);
 
-    // Whether there is room for what the tap gives. If not, the player is told what is full.
+    // Whether there is a free cell, if the tap needs one. If not, the player is told.
     bool HasRoom(const TapEventData& row) const;
     void Give(const TapEventData& row, ObjectReport& report) const;
 
     // Gives the player a currency. Gold and stone above his limit stay as a heap beside the object.
     void Pay(int32_t currency, int32_t amount, ObjectReport& report) const;
-    bool IsFull(int32_t currency) const;  // whether the player has reached his limit; then he is told
+    // Whether the player can hold no more of a currency, or of the only one that the tap gives. If so, he is told.
+    bool IsFull(int32_t currency) const;
+    bool IsFull(const TapEventData& row) const;
 
 private:
     void Fill(const Currency& currency, int32_t amount, ObjectReport& report) const;

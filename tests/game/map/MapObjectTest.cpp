@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/FestivalPortal.h"
+#include "game/map/Deeds.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
@@ -257,6 +258,20 @@ TEST(MapObject, GoldBeyondTheLimitLiesOnTheMapUntilThereIsRoom)
     game.At(1, 1)->tap.ClickOutPut();
     ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].remain_amount, 15);
+}
+
+TEST(MapObject, ATapOnGoldCountsThoughThePurseIsFull)
+{
+    SmallMap game({"c.."}, {{'c', 10201}});
+    PlayerData::SetGoldCeiling(1000);
+    PlayerData::SetCurrentGold(1000);
+    int counted = 0;
+    engine::Owner listener;
+    Deeds::Event_Told().Add(&listener, [&](const Deed& deed) { counted += deed.what == Deed::TapGave; });
+    game.At(0, 0)->tap.ClickOutPut();
+    EXPECT_EQ(counted, 1);
+    ASSERT_TRUE(game.At(0, 0)) << "the tap was used up, but gave nothing";
+    EXPECT_EQ(game.At(0, 0)->tap.ClickOutPutCurrentMount(), 1);
 }
 
 TEST(MapRegistry, WarnsOnceWhenThereAreTooManyDragons)
