@@ -133,8 +133,12 @@ Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadBatterballs()
 Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadChapterTrophyball()
 {
     Dict<int32_t, Records> chapters;
+    bool isWhole = true;  // each ball is followed by its contents; after a row without the last ones, reading ends
     EachRow("trophyball_data", [&](const auto& row) {
+        if (!isWhole) return;
         Json value = Json::Parse(row["value"].Text());
+        isWhole = value.Size() % 2 == 0;
+        if (!isWhole) return Debug::LogError("检查战利品球本地存储逻辑");
         Records balls;
         for (size_t i = 0; i < value.Size(); i += 2) balls.push_back(ReadBall(value.At(i), value.At(i + 1)));
         chapters[row["index"].Int()] = std::move(balls);

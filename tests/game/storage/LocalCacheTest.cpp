@@ -318,12 +318,11 @@ TEST(LocalCache, RestoresLootBalls)
               R"("foundation_progress":0,"sleep_TimeStamp":1099511627776,)"
               R"("sleeper_List":"[{\"id\":50102,\"only_id\":4}]","level_id":0})");
 
-    // Each chapter's loot balls are one row. If a row is damaged, only that chapter loses its balls.
+    // Each chapter's loot balls are one row. A row in which a ball has no contents ends the reading.
     std::string stored = TrophyBallRows::ToStoredObject(ball).ToText();
-    LocalCache::Store().Run("INSERT INTO trophyball_data VALUES (1, ?), (2, ?), (3, '[]')", "[" + stored + "]",
-                            "[" + stored + ",[]]");
+    LocalCache::Store().Run("INSERT INTO trophyball_data VALUES (1, ?), (2, ?), (3, '[]')", "[" + stored + ",[]]",
+                            "[" + stored + "]");
     auto chapters = TrophyBallRows::LoadChapterTrophyball();
-    EXPECT_EQ(chapters.Find(1), nullptr);
-    EXPECT_EQ(chapters.At(2).size(), 1u);
-    EXPECT_TRUE(chapters.At(3).empty());
+    EXPECT_EQ(chapters.At(1).size(), 1u);
+    EXPECT_EQ(chapters.Size(), 1u);
 }
