@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/SpriteView.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/Deeds.h"
@@ -213,5 +214,6 @@ void Body::DestroyOutPut()
     Draw(row->outputItems, row->outputCount, left);
     Draw(row->extraOutputItems, row->extraOutputCount, left);
     Deliver(left, object.node->WorldPosition(), report, MapSearch::Near::Same);
+    report.Log(GuideLog_MapObjectType::Delete);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
 }

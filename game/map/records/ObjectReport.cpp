@@ -55,6 +55,7 @@ void ObjectReport::Log(GuideLog_MapObjectType what) const
 {
     auto log = [&what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
     const bool isMerged = what == GuideLog_MapObjectType::Merge;
+    const bool listsContents = !isMerged && what != GuideLog_MapObjectType::Delete;
     for (const Coord_data& gone : event->remove_coord()) {
         log(isMerged ? engine::Format("[{0},{1}]", gone.coord().x(), gone.coord().y()) : engine::ToText(gone.id()));
     }
@@ -64,7 +65,7 @@ void ObjectReport::Log(GuideLog_MapObjectType what) const
     for (const auto& ball : event->add_floating()) {
         std::string all = engine::ToText(ball.id());
         for (const auto& inside : ball.include_objects()) {
-            if (!isMerged) all += "->" + engine::ToText(inside.id());
+            if (listsContents) all += "->" + engine::ToText(inside.id());
         }
         log(all);
     }

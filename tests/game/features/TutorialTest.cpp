@@ -351,12 +351,16 @@ TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
     ObjectReport report;
     report.AddFloating(TrophyBallMgr::AddTrophyBall(Point(), {20102, 20101}));
     report.Log(GuideLog_MapObjectType::TapOutput);
+    constexpr int32_t evilPlant = 71301;
+    const Point place = MapMgr::GetPlacableGrids({}, *TableDataMgr::GetSingleMapObjectData(evilPlant)).at(0)->point;
+    MapMgr::AddMapObjectOnGrid(place, evilPlant)->body.DeductionHP(1000);
     GuideLogUpLoad::SaveFile();
     std::string log = engine::Files::Read(path).value_or("");
     std::string line = log.substr(0, log.find('\n'));
     EXPECT_EQ(std::ranges::count(line, '|'), 12) << line;
     EXPECT_TRUE(line.starts_with("1|1|")) << "the line does not begin with player and level: " << line;
     EXPECT_NE(log.find("->20102->20101"), log.npos) << "the content of the loot ball is missing";
+    EXPECT_NE(log.find("|208|"), log.npos) << "the destroyed plant is missing";
     engine::Files::Write(path, std::string(2'000'000, ' '));
     GuideLogUpLoad::GuideLogGuideEvent("7");
     GuideLogUpLoad::SaveFile();
