@@ -510,6 +510,19 @@ TEST_F(DuelBreaks, TrophiesAreRightWhenTheIslandWasRaidedBeforeTheDuelsResultArr
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
+TEST_F(DuelBreaks, ADuelCountsThoughARaidIsGivenUpBeforeItsResultArrives)
+{
+    SetOut();
+    Model::EnterSafetyPeriod();
+    Kill();
+    const auto enemy = int32_t(Neighbours::All().front().id);
+    RaidVerdict::Ask({.entry = {.enemy_id = enemy}, .stars = 3, .isChallenge = true, .isCutOff = true});
+    PlunderUIModel::CancelAbnormalRestore();
+    driver->Step(1);
+    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 2u);
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+}
+
 TEST_F(DuelBreaks, ADuelStaysPaidForWhenTheOneBeforeItIsSettledLate)
 {
     RaidVerdict::Ask({.entry = {.enemy_id = 1, .start_time = 1}, .stars = 1, .isChallenge = true});
