@@ -170,7 +170,6 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
         ShopUICtrl::Open(ShopTag::CommonShop);
         return false;
     }
-    if (isRevenge) ForgetOpponent();
     if (useCoin && !isRevenge) ReportPrice();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();

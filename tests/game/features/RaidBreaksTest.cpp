@@ -354,6 +354,16 @@ TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
     EXPECT_LT(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
 }
 
+TEST_F(Raiders, PayForARevengeAlsoAfterTheyOnlyLookedAtAnotherIsland)
+{
+    SetOut();  // with the free raid of the day
+    const int32_t gold = PlayerData::CurrentGold();
+    Kill();
+    PlunderUIModel::TakeRevenge(int32_t(Neighbours::All().back().id));
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI); });
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - PlunderUIModel::PlunderCost());
+}
+
 TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
 {
     for (double seconds : {0.3, 1.3}) {
