@@ -343,6 +343,8 @@ TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
     server->Reply(GameProto::Plunder_response());  // the opponent can no longer be raided
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(4);
+    driver->Tap("PlunderUI/plunderCancelButton");
+    driver->Step(1);
     SetOut();
     EXPECT_NE(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
