@@ -78,7 +78,9 @@ void PlunderUICtrl::OnCreate()
     defensiveUIButton->click.Add(this, [this] { EditLineUp(PlunderDefensiveUI); });
     plunderButton->click.Add(this, &PlunderUICtrl::OnPlunderButtonClick);
     plunderCancelButton->click.Add(this, [this] {
-        if (!PlunderUIModel::IsFirstRaid()) CancelPlunderAnimation();  // the first raid is a tutorial and must begin
+        if (PlunderUIModel::IsFirstRaid()) return;  // it is a tutorial and must begin
+        CancelPlunderAnimation();
+        PlunderUIModel::ForgetOpponent();
     });
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);

@@ -145,32 +145,14 @@ void ReportStart()
                                                      std::to_string(PlayerData::Level()));
 }
 
-// Forgets an opponent whom the player has only looked at. If he had paid and the game ended meanwhile, the price is
-// refunded.
-void ForgetOpponent()
-{
-    bool isPaid = PlunderUIModel::IsPaid();
-    CutOffRaid::Kept().reset();
-    CutOffRaid::Save();
-    if (!isPaid) return;
-    PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderUIModel::PlunderCost());
-}
-
-// Pays, leaves the island and begins the raid. False, and nothing is paid, when the server has found no opponent or the
-// player has too little gold. The island's panels are closed before BeginRaid loads the other map, because closing
-// MainUI clears the present map.
+// Pays, leaves the island and begins the raid. False, and nothing is paid, when the player has too little gold. The
+// island's panels are closed before BeginRaid loads the other map, because closing MainUI clears the present map.
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
-    if (!PlunderInProgressModel::IsFound(found)) {
-        bool isTold = !isRevenge || found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
-        if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        return false;
-    }
     if (useCoin && !PlunderUIModel::CanPay()) {  // the player has spent his gold during the search
         ShopUICtrl::Open(ShopTag::CommonShop);
         return false;
     }
-    if (isRevenge) ForgetOpponent();
     if (useCoin && !isRevenge) ReportPrice();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
@@ -184,6 +166,14 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
     return true;
 }
 
+// The game ended while the player looked at an island, and its owner can no longer be raided.
+void RefundSearch()
+{
+    CutOffRaid::Kept().reset();
+    CutOffRaid::Save();
+    PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderUIModel::PlunderCost());
+}
+
 void SearchForRevenge(int32_t enemy)
 {
     if (!PlunderUIModel::IsReady()) return;
@@ -193,6 +183,11 @@ void SearchForRevenge(int32_t enemy)
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
     S().noticedSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
+        if (!PlunderInProgressModel::IsFound(found)) {
+            bool isTold = found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
+            if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+            return;
+        }
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
 }
@@ -207,10 +202,17 @@ void Search(bool hasNotice, std::function<void()> failed)
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
     if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
-    auto found = [useCoin, sameAgain, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
-        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
-        if (isGone && !PlunderUIModel::MustChoose()) ForgetOpponent();  // the next search is for another one
-        if (!EnterPlunderScene(reply, useCoin, false)) failed();
+    auto found = [=, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
+        if (PlunderInProgressModel::IsFound(reply)) {
+            if (!EnterPlunderScene(reply, useCoin, false)) failed();
+        } else if (outcome == Outcome::Lost) {
+            failed();
+        } else if (isFirst) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+            failed();  // the player cannot cancel this search himself
+        } else if (!useCoin && !PlunderUIModel::MustChoose()) {
+            RefundSearch();
+        }
     };
     (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice);
 }
@@ -411,6 +413,13 @@ void PlunderUIModel::ContinueRaid()
 
 void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }
 void PlunderUIModel::CancelSearch() { S().lobbySearch.Cancel(); }
+
+void PlunderUIModel::ForgetOpponent()
+{
+    if (!CutOffRaid::Kept() || IsPaid()) return;
+    CutOffRaid::Kept().reset();
+    CutOffRaid::Save();
+}
 
 void PlunderUIModel::TakeRevenge(int32_t enemy)
 {

@@ -56,9 +56,12 @@ public:
 
     // ---- the search for an opponent, by the server. Once it has found one, the player pays and the raid begins. When
     // it finds none, he pays nothing.
-    static void RequestPlunderData(std::function<void()> failed);  // called by the lobby, which shows the search
+    // Called by the lobby, which shows the search until the raid begins, the player cancels the search, or `failed` is
+    // called.
+    static void RequestPlunderData(std::function<void()> failed);
     static void SetSearchSeen();             // the search was visible long enough: the next reply is used at once
     static void CancelSearch();              // drops the search that the lobby has begun
+    static void ForgetOpponent();            // the next search is not for the one whom the player has only looked at
     static void TakeRevenge(int32_t enemy);  // from the history of raids
 
     // From a raid, while the player looks around: searches for another opponent, and calls arrived on his island.

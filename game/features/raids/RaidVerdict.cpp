@@ -177,7 +177,6 @@ void RaidVerdict::GiveUp()
     if (!kept || !kept->entry) return;
     kept->exit.isOver = true;  // the game may end, or be loaded anew, before the answer
     CutOffRaid::Save();
-    P().Renew();
     EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
     for (const auto& [id, count] : kept->haul) {
         fight.collectedIds.insert(fight.collectedIds.end(), size_t(count), id);

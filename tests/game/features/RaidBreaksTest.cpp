@@ -343,6 +343,8 @@ TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
     server->Reply(GameProto::Plunder_response());  // the opponent can no longer be raided
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(4);
+    driver->Tap("PlunderUI/plunderCancelButton");
+    driver->Step(1);
     SetOut();
     EXPECT_NE(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
@@ -352,6 +354,16 @@ TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
     driver->Step(1);
     SetOut();
     EXPECT_LT(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
+}
+
+TEST_F(Raiders, PayForARevengeAlsoAfterTheyOnlyLookedAtAnotherIsland)
+{
+    SetOut();  // with the free raid of the day
+    const int32_t gold = PlayerData::CurrentGold();
+    Kill();
+    PlunderUIModel::TakeRevenge(int32_t(Neighbours::All().back().id));
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI); });
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - PlunderUIModel::PlunderCost());
 }
 
 TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
@@ -508,6 +520,19 @@ TEST_F(DuelBreaks, TrophiesAreRightWhenTheIslandWasRaidedBeforeTheDuelsResultArr
     EXPECT_NE(TrophiesAtTheServer(), won);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+}
+
+TEST_F(DuelBreaks, ADuelCountsThoughARaidIsGivenUpBeforeItsResultArrives)
+{
+    SetOut();
+    Model::EnterSafetyPeriod();
+    Kill();
+    const auto enemy = int32_t(Neighbours::All().front().id);
+    RaidVerdict::Ask({.entry = {.enemy_id = enemy}, .stars = 3, .isChallenge = true, .isCutOff = true});
+    PlunderUIModel::CancelAbnormalRestore();
+    driver->Step(1);
+    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 2u);
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
 }
 
 TEST_F(DuelBreaks, ADuelStaysPaidForWhenTheOneBeforeItIsSettledLate)

@@ -563,17 +563,21 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
 }
 
-TEST(Raid, FindsAnotherOpponentOnceTheOneWhomThePlayerLookedAtIsGone)
+TEST(Raid, FindsAnotherOpponentOnceThePlayerHasCancelledTheSearchForTheLast)
 {
     Raid game;
     game.Start();
+    const int32_t enemy = Model::Enemy().id;
     game.Tap("PlunderInProgressUI/returnButton");
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); }));
     game.Step(2);
-    game.server.Reply(GameProto::Plunder_response());
+    game.server.Reply(GameProto::Plunder_response());  // the opponent can no longer be raided
     game.Tap("PlunderUI/plunderButton");
-    game.Step(3);
+    game.Step(5);
+    EXPECT_TRUE(game.Visible("PlunderUI/plunderStartMask")) << "the search ended by itself";
+    game.Tap("PlunderUI/plunderCancelButton");
     game.Start();
+    EXPECT_NE(Model::Enemy().id, enemy);
 }
 
 TEST(Raid, ThatWasCutOffIsReadFromOldDatabasesToo)
