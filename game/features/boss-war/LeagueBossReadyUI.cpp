@@ -23,11 +23,6 @@ void LeagueBossReadyUI::Created()
     for (Button* button : {conserveButton, costGemButton}) {
         button->click.Add(this, [this] { Model::Attack(Alive(this, [this] { Fight(); })); });
     }
-    // Other members of the alliance may beat the boss while the player lines up.
-    LeagueBossUIModel::Event_NewDataCome().Add(this, [this] {
-        const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
-        if (node->IsActiveInTree() && boss && boss->state == BossState::Dead) Close();
-    });
 }
 
 const LineUp& LeagueBossReadyUI::Members() const { return Model::BattleLineUpList(); }

@@ -182,7 +182,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Picture("LeagueBossPanel_after");
 }
 
-TEST_F(BossWar, ClosesTheLineUpOnceTheBossIsBeaten)
+TEST_F(BossWar, KeepsTheLineUpOpenThoughOthersBeatTheBossMeanwhile)
 {
     LeagueModel::ClientRequest_OwnerLeagueData();
     Show("LeagueUI");
@@ -193,7 +193,7 @@ TEST_F(BossWar, ClosesTheLineUpOnceTheBossIsBeaten)
     Fight(Present(), 1'000'000'000);
     Reload();
     Step(0.5);
-    EXPECT_FALSE(Visible("LeagueUI/leagueBossReadyUI"));
+    EXPECT_TRUE(Visible("LeagueUI/leagueBossReadyUI"));
 }
 
 // Neither the festival's notice nor a link takes the player away from the fight.
