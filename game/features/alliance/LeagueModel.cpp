@@ -114,7 +114,6 @@ void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField
 {
     std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == applicant; });
     SetMembers(members);
-    S().baseData->memberCount = int32_t(S().members.size());
     AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_ACCEPT_COUNT);
     S().agreed.Raise();
 }

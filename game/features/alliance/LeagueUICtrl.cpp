@@ -73,7 +73,6 @@ void LeagueUICtrl::OnCreate()
     LeagueModel::Event_CreateLeagueSuccess().Add(this, [this] { Welcome(foundedText); });
     LeagueModel::Event_ModifyLeagueSuccess().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_KickoutPlayer().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
-    LeagueModel::Event_AgreeApply().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_RefreshLeague().Add(this, &LeagueUICtrl::RefreshUI);
     NetMgr::OnDisconnected().Add(this, [this] { delayedWelcome = 0; });
 }
