@@ -52,8 +52,6 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-std::string TrophiesFrom(int32_t count) { return Format(">{0}", count); }
-
 void FillChoices()
 {
     constexpr int32_t openToAllText = 25800001, closedText = 25800002;
@@ -68,7 +66,7 @@ void FillChoices()
     for (size_t i = 0; i < ranks.size(); i += 5) {
         if (ranks.size() < 2) break;
         int32_t trophies = ranks[std::max<size_t>(i, 1)]->needScore;
-        s.conditions.push_back({CONDITION_TYPE_TROPHY, trophies, TrophiesFrom(trophies)});
+        s.conditions.push_back({CONDITION_TYPE_TROPHY, trophies, Format(">{0}", trophies)});
     }
 }
 
@@ -507,7 +505,6 @@ int32_t LeagueModel::GetConditionIndex(const LeagueBaseData& data)
 
 std::string LeagueModel::ConditionOf(const LeagueBaseData& data)
 {
-    if (data.conditionType == CONDITION_TYPE_TROPHY) return TrophiesFrom(data.conditionValue);
     return ConditionList()[size_t(GetConditionIndex(data))].describe;
 }
 

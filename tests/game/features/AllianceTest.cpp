@@ -118,7 +118,10 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
     Show("LeagueUI");
     std::vector<LeagueBaseData> open, closed;
     for (const LeagueBaseData* league : LeagueModel::GetRecommendList()) {
-        if (league) (league->needApply ? closed : open).push_back(*league);
+        if (!league) continue;
+        (league->needApply ? closed : open).push_back(*league);
+        EXPECT_EQ(LeagueModel::GetConditionIndex(*league) > 0, league->conditionValue > 0)
+            << "an alliance that asks for trophies would be shown as open to all";
     }
     ASSERT_FALSE(open.empty());
     Tap("LeagueUI/recommendList_0/joinButton");
