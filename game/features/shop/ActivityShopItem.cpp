@@ -30,7 +30,8 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
 
     for (Image* icon : {currentCurrency, originalCurrency}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     currentPrice->SetText(Format("{0}", offer.price.rewardCount));
-    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, currentPrice);
+    // Also red when the price takes all that the player has.
+    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount + 1, currentPrice);
     originalPrice->SetText(Format("{0}", offer.originalPrice));
     before->SetActive(offer.HadOtherPrice());
 

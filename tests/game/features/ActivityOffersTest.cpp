@@ -179,8 +179,13 @@ TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterAConfirmation)
 {
     Buyer game;
     const int32_t gold = PlayerData::CurrentGold(), gems = PlayerData::CurrentGem();
-    ShopUICtrl::Open(ShopTag::ActivityShop);
-    game.Step(0.5);
+    for (auto [owned, style] : {std::pair(180, "gold_short"), {gold, "gold"}}) {  // the price is 180
+        PlayerData::SetCurrentGold(owned);
+        ShopUICtrl::Open(ShopTag::ActivityShop);
+        game.Step(0.5);
+        EXPECT_EQ(game.driver->Find("ShopUI/activityTagComponent/row_0/currentPrice")->Get<engine::Label>()->style,
+                  style);
+    }
     game.Picture("Shop_market");
     for (int tap = 0; tap < 2; tap++) {
         game.driver->Tap("ShopUI/activityTagComponent/row_0/itemButton");
