@@ -67,7 +67,7 @@ std::vector<Ref<MapObject>> Fighters(FightingCamp camp)
 void Darken(Node* mask, bool on)
 {
     mask->SetActive(on);
-    if (on) Tweens::To(mask->Get<SpriteView>(), Tint, Color(0, 0, 0, 0.2f), 1).From(Color(0, 0, 0, 0));
+    if (on) Tweens::To(mask->Get<SpriteView>(), Tint, Color(0, 0, 0, 0.5f), 1).From(Color(0, 0, 0, 0));
 }
 
 Routine PlayMonsterReadyFinghtAnimation(Node* mask)
