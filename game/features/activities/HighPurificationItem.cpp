@@ -48,7 +48,7 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
     levelText->SetText(row ? Format("LV.{0}", row->level) : "");
     quaityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row ? row->rarity : 1);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
-    rechargeProgressText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", offer.count(), offer.max_count()));
+    rechargeProgressText->SetText(Format("<color=#F2F3E4FF>{0}</color>/{1}", offer.count(), offer.max_count()));
     bool canEvolve = offer.count() < offer.max_count();
     envolveButton->node->SetActive(canEvolve);
     envolveNoReachText->node->SetActive(!canEvolve);

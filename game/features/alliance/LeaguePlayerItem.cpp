@@ -25,7 +25,7 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     nameText->SetText(engine::RichText::Escape(member.userName));
     vipImage->node->SetActive(member.vipLevel > 0);
     vipImage->sprite = SharedLooks::GetVipSprite(member.vipLevel);
-    levelText->SetText(L10NMgr::Level(member.level));
+    levelText->SetText(Format("LV.{0}", member.level));
 
     auto grade = RaidGrades::GetPlunderGrade(member.trophyCount);
     gradeImage->sprite = grade.badge;
