@@ -35,5 +35,6 @@ Routine LeagueTechnologyUpgradePanel::Celebrate()
 {
     co_await RealSeconds(0.2f);
     SoundMgr::PlayTechnologyUpgrade();
+    co_await RealSeconds(1);
     particle->SetActive(true);
 }

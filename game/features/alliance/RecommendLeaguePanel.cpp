@@ -42,7 +42,7 @@ void RecommendLeaguePanel::FindOthers()
     RefreshRecommendListWithAnimation();
 }
 
-// The rows fold up one after another, and unfold with the next alliances on them.
+// The rows fold up one after another, and after a pause they unfold with the next alliances on them.
 void RecommendLeaguePanel::RefreshRecommendListWithAnimation()
 {
     constexpr float time = 0.15f;
@@ -50,7 +50,7 @@ void RecommendLeaguePanel::RefreshRecommendListWithAnimation()
     if (!node->IsActiveInTree()) return ShowRows();
     Sequence turn;
     for (LeagueItem* row : recommendList) turn.Append(Tweens::To(row->content, Scale.y, 0, time));
-    turn.Call(this, [this] { ShowRows(); });
+    turn.Call(this, [this] { ShowRows(); }).Wait(0.2f);
     for (LeagueItem* row : recommendList) turn.Append(Tweens::To(row->content, Scale.y, 1, time));
     flip = turn;
 }
