@@ -44,7 +44,7 @@ const std::vector<ShopUICtrl::Page>& ShopUICtrl::Pages()
 
 namespace {
 
-constexpr int32_t newGoodsInText = 24700015;
+constexpr int32_t newGoodsInText = 28700022;
 
 // Buildings are sold on the island only. In a chapter or festival, the same tab leads to the goods of that place.
 ShopTag PageHere(ShopTag tag)
@@ -111,8 +111,9 @@ void ShopUICtrl::Update()
     activityRefreshTime->SetText("");
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
-    activityRefreshTime->SetText(
-        Format(L10NMgr::GetText(newGoodsInText), TimeUtil::ConvertSecondsToDateTimeString(left)));
+    activityRefreshTime->SetText(Format("{0} <color=#914477FF><size=26>{1}</size></color>",
+                                        L10NMgr::GetText(newGoodsInText),
+                                        TimeUtil::ConvertSecondsToDateTimeString(left)));
 }
 
 void ShopUICtrl::OnTabClick(const Page& page)
