@@ -1,5 +1,6 @@
 #include "game/features/shop/ShopUICtrl.h"
 
+#include "engine/assets/Record.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -23,6 +24,8 @@
 FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
        limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText,
        activityShopCountdown, activityRefreshTime)
+
+ENUM_NAMES(ShopTag, LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop)
 
 struct ShopUICtrl::Page {
     PageTab* ShopUICtrl::*tab;
@@ -126,9 +129,13 @@ void ShopUICtrl::OnTabClick(const Page& page)
 
 void ShopUICtrl::RefrshUI(ShopTag tag)
 {
-    if (!IsOpenHere(PageHere(tag))) Debug::LogErrorFormat("The shop has no page {0} here", int32_t(tag));
     // Links from outside the game may contain any number.
-    if (tag >= ShopTag::LimitShop && tag <= ShopTag::ActivityShop) currentTag = tag;
+    const std::string* name = EnumNamesOf(tag).Find(int64_t(tag));
+    if (name && !IsOpenHere(PageHere(tag))) {
+        const char* place = InChapter() ? "关卡" : InFestival() ? "活动" : "关卡选择";
+        Debug::LogErrorFormat("错误：{0}界面调用了其他商店：{1}", place, *name);
+    }
+    if (name) currentTag = tag;
     RefreshUI();
 }
 
