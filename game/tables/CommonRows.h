@@ -31,7 +31,7 @@ struct VariableData {
     int32_t quality = 0;
     std::vector<int32_t> lootNum;  // the amount that the player gets
     std::vector<int32_t> cost;     // the price in gems
-    std::vector<int32_t> price;    // the original price, shown when it is higher
+    std::vector<int32_t> price;    // the former price, shown beside the present one
 };
 RECORD(VariableData, id, name, describe, quality, lootNum, cost, price)
 

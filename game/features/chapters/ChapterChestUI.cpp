@@ -91,7 +91,8 @@ void ChapterChestItem::ShowPriceColor()
 void ChapterChestItem::Update()
 {
     if (data.state == ChapterChestState::Unlocking) {
-        time->SetText(TimeUtil::ConvertSecondsToDateTimeString(data.TimeLeft()));
+        std::string left = TimeUtil::ConvertSecondsToDateTimeString(data.TimeLeft());
+        time->SetText(Format("<color=#914477FF>{0}</color>", left));
     }
 }
 

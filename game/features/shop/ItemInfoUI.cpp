@@ -89,7 +89,8 @@ void ItemInfoUI::Fill(PlayerDataType currency)
     int32_t amount = item->amount(), ceiling = item->ceiling();
     title->SetText(L10NMgr::GetText(item->title));
     resourcesIcon->sprite = Sprites::Find(item->icon);
-    resourcesCurrentCount->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", amount, ceiling));
+    resourcesCurrentCount->SetText(
+        Format("<color=#F2F3E4FF>{0}</color>/<color=#F8C527FF>{1}</color>", amount, ceiling));
     progress->SetValueWithOutAnimation(amount < ceiling ? float(amount) / float(ceiling) : 1);
     getDes->SetText(Lines(item->get));
     spendDes->SetText(Lines(item->spend));

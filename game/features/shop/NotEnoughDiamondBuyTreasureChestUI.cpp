@@ -44,7 +44,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
     needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText);
     discountMountText->SetText(Format("{0}%", int32_t(std::lround(row.discount * -100))));
-    discountMountText->node->Parent()->SetActive(row.discount > 0);
+    discountMountText->node->Parent()->SetActive(row.discount != 0);
     UIUtil::SetSpritePreserveAspectAndSize(treasureIconImage, ComUtil::GetSprite(row.id), {142, 119});
     PlayUIAnimation(bGImage, UIAnimationEnum::Appear);
 }

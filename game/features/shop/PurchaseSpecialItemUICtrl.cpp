@@ -20,6 +20,8 @@
 FIELDS(PurchaseSpecialItemUICtrl, UIBase, backGround, closeButton, titleText, gemBar, itemArray, currencyImage,
        currencyCount)
 
+constexpr int32_t needSomeMoreText = 28700026;
+
 void PurchaseSpecialItemUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(backGround); });
@@ -39,8 +41,7 @@ void PurchaseSpecialItemUICtrl::Open(int32_t itemId)
 
 void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
 {
-    const VariableData* goods = TableDataMgr::GetSingleVariableData(itemId);
-    titleText->SetText(goods ? L10NMgr::GetText(goods->name) : "");
+    titleText->SetText(L10NMgr::GetText(needSomeMoreText));
     PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
     id = itemId;
     playing = false;

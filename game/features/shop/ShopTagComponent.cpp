@@ -1,5 +1,6 @@
 #include "game/features/shop/ShopTagComponent.h"
 
+#include "game/core/GlobalVariable.h"
 #include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/ShopUICtrl.h"
 
@@ -36,7 +37,7 @@ void ShopTagComponent::Refill()
 
 void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
 {
-    if (ShopUIModel::IsBuyingActivityShop()) return;
+    if (InFestival() && ShopUIModel::IsBuyingActivityShop()) return;
     ShopUIModel::Offer offer = row.Data();
     ShopUICtrl::Sell({offer->ShownObject(), offer->Price(), offer->Currency()}, row.itemPrice, [offer](auto sold) {
         if (ShopUIModel::BuyGoods(*offer)) sold();

@@ -1,5 +1,6 @@
 #include "game/features/shop/ShopUICtrl.h"
 
+#include "engine/assets/Record.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -24,6 +25,8 @@ FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, acti
        limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText,
        activityShopCountdown, activityRefreshTime)
 
+ENUM_NAMES(ShopTag, LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop)
+
 struct ShopUICtrl::Page {
     PageTab* ShopUICtrl::*tab;
     ShopTag tag;
@@ -44,7 +47,7 @@ const std::vector<ShopUICtrl::Page>& ShopUICtrl::Pages()
 
 namespace {
 
-constexpr int32_t newGoodsInText = 24700015;
+constexpr int32_t newGoodsInText = 28700022;
 
 // Buildings are sold on the island only. In a chapter or festival, the same tab leads to the goods of that place.
 ShopTag PageHere(ShopTag tag)
@@ -111,8 +114,9 @@ void ShopUICtrl::Update()
     activityRefreshTime->SetText("");
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
-    activityRefreshTime->SetText(
-        Format(L10NMgr::GetText(newGoodsInText), TimeUtil::ConvertSecondsToDateTimeString(left)));
+    activityRefreshTime->SetText(Format("{0} <color=#914477FF><size=26>{1}</size></color>",
+                                        L10NMgr::GetText(newGoodsInText),
+                                        TimeUtil::ConvertSecondsToDateTimeString(left)));
 }
 
 void ShopUICtrl::OnTabClick(const Page& page)
@@ -125,9 +129,13 @@ void ShopUICtrl::OnTabClick(const Page& page)
 
 void ShopUICtrl::RefrshUI(ShopTag tag)
 {
-    if (!IsOpenHere(PageHere(tag))) Debug::LogErrorFormat("The shop has no page {0} here", int32_t(tag));
     // Links from outside the game may contain any number.
-    if (tag >= ShopTag::LimitShop && tag <= ShopTag::ActivityShop) currentTag = tag;
+    const std::string* name = EnumNamesOf(tag).Find(int64_t(tag));
+    if (name && !IsOpenHere(PageHere(tag))) {
+        const char* place = InChapter() ? "关卡" : InFestival() ? "活动" : "关卡选择";
+        Debug::LogErrorFormat("错误：{0}界面调用了其他商店：{1}", place, *name);
+    }
+    if (name) currentTag = tag;
     RefreshUI();
 }
 

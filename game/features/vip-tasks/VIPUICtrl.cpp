@@ -100,7 +100,7 @@ void VIPUICtrl::RefreshLevel()
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
     expText->SetText(isLast ? L10NMgr::GetText(highestLevelText)
-                            : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
+                            : Format("{0}/<color=#FFCA28FF>{1}</color>", score, row->exp));
 }
 
 // ---- the shop
