@@ -24,6 +24,11 @@ void LotteryMachine::StartPlay(std::function<void()> over)
     playing = Run(Play());
 }
 
+void LotteryMachine::Disabled()
+{
+    if (auto over = std::exchange(Event_CloseUI, {})) over();
+}
+
 Routine LotteryMachine::Play()
 {
     auto* group = node->Get<Group>();

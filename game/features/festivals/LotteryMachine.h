@@ -6,8 +6,9 @@ class LotteryMachine : public Component {
 public:
     void Bind(Binder& binder) override;
     void Update() override;
+    void Disabled() override;
 
-    void StartPlay(std::function<void()> over);
+    void StartPlay(std::function<void()> over);  // also calls back when the window is closed early
 
     float maxXRadius = 0, maxYRadius = 0;  // of the glass that holds the balls
     Image* insImage = nullptr;             // the template of the balls

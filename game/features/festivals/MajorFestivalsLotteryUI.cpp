@@ -61,9 +61,7 @@ void MajorFestivalsLotteryUI::OnCreate()
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 
-    closeButton->click.Add(this, [this] {
-        if (!isDrawing || !lotteryMachine->node->IsActive()) Hide();  // not while the machine plays
-    });
+    closeButton->click.Add(this, [this] { Hide(); });
     buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
     lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });

@@ -34,9 +34,10 @@ void FAQModel::Init(std::function<void()> initCallback)
 {
     if (S().initialized || std::exchange(S().initializing, true)) return;
     auto answered = [initCallback = std::move(initCallback)](bool, const std::string& result) {
+        Debug::Log("", "RequestFAQ", result);
+        if (result.empty()) return;  // the server has no questions, so it is not asked again
         State& s = S();
         s.initializing = false;
-        Debug::Log("", "RequestFAQ", result);
         try {
             s.faqDataList = Read(result);
         } catch (const engine::JsonError& error) {

@@ -8,7 +8,7 @@ struct FAQData;
 class FAQModel {
 public:
     // Calls back once the texts have come. When the request fails the callback never runs, and the next call asks
-    // again. Does nothing when the texts are there already or are being fetched.
+    // again. Does nothing when the texts are there already or are being fetched, or after an empty answer.
     static void Init(std::function<void()> initCallback);
 
     static bool Initialized();

@@ -30,8 +30,9 @@ struct LastRankData {
     int32_t rankIndex = 0;
 };
 
-// The rankings of all players. They are requested at the login and once an hour. By how much a player's rank has
-// changed is worked out here, from the last ranks, which this device stores.
+// The rankings of all players. They are requested at the login, once an hour, and from level 6 on whenever the main
+// screen opens. By how much a player's rank has changed is worked out here, from the last ranks, which this device
+// stores.
 class LeaderboardModel {
 public:
     using RANK_TYPE = GameProto::RANK_TYPE;

@@ -6,7 +6,8 @@ FIELDS(TutorialHighlightTip, Component, dimLeft, dimRight, hole, corners, frames
 
 void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 {
-    constexpr Vec2 all(2700, 1500);  // larger than any screen, in canvas units
+    // The whole screen, in canvas units. A hole that is larger than that does not move.
+    const Vec2 all(std::max(2700.f, size.x), std::max(1500.f, size.y));
     constexpr float closing = 0.3f;
     Tweens::To(node, Size, size, closing).From(all);
     for (Image* side : {dimLeft, dimRight}) {

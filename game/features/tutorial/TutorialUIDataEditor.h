@@ -13,7 +13,9 @@ struct TutorialTableData;
 // Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
 // where to drag, and the captain's words. Steps that are only hints do not block the screen, and lie over all panels. A
 // step that blocks the screen is hidden and waits while a panel covers the island: the player has to close it first.
-// All steps wait while the player looks at a reward. A captain who was hidden comes back when no other speaks.
+// Its time stops meanwhile. So steps with a hole around the whole screen, which block nothing, let some time pass on
+// the island before the next hint appears. All steps wait while the player looks at a reward. A captain who was hidden
+// comes back when no other speaks.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;

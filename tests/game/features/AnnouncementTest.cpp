@@ -98,3 +98,15 @@ TEST(FAQ, IsRequestedAgainUntilTheAnswerIsReadable)
     EXPECT_EQ(game.Text("FAQUI/contentText"), FAQModel::FaqDataList()[0].content);
     game.Picture("FAQ");
 }
+
+TEST(FAQ, IsNotRequestedAgainAfterAnEmptyAnswer)
+{
+    GameWithNews game;
+    game.answer = HttpAnswer{200, ""};
+    game.Show("FAQUI");
+    EXPECT_FALSE(game.Visible("thirdLevelTip/text"));
+    UIMgr::HideUI(UIDef::FAQUI);
+    game.answer = HttpAnswer{200, R"({"data":[{"title":"?","content":"!"}]})"};
+    game.Show("FAQUI");
+    EXPECT_TRUE(game.Visible("FAQUI/noContentTip"));
+}

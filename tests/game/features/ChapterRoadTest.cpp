@@ -112,8 +112,8 @@ TEST_F(ChapterRoad, TheLessonWaitsInTheChapterForAPlayerWhoGoesHome)
     constexpr auto lesson = TutorialSection::RescueAncientGod;
     TutorialModel::InitTutorialData("");
     TutorialModel::SkipChooseTutorial(TutorialSection::Save);
+    TutorialModel::SetStep(TutorialSection::DailyChest, 20140);  // the captain's first words at home block the screen
     for (int visit = 0; visit < 2; visit++) {
-        Step(2);  // until the captain speaks, his lesson catches all touches
         Choose(1);
         SetOut();
         EXPECT_TRUE(TutorialUIModel::IsUIActive(lesson)) << "visit " << visit;

@@ -375,6 +375,9 @@ TEST(FestivalLottery, SellsTicketsAndGivesPrizesForDrawsAndStages)
     game.Tap("MajorFestivalsLotteryUI/lotteryOneButton");
     game.Step(0.5);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
+    game.Tap("MajorFestivalsLotteryUI/closeButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLotteryUI));
+    EXPECT_TRUE(game.Visible("getObjectUI/confirmButton")) << "a player who leaves early does not see what was won";
 }
 
 TEST(GloryPass, UnclaimedRewardsComeByLetterWhenTheFestivalIsOver)

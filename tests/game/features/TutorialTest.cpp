@@ -212,7 +212,7 @@ TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
 }
 
-// A newcomer who has skipped the first section, and with it the first merge. The lessons after it are only hints.
+// A newcomer who has skipped the first section, and with it the first merge.
 struct Lessons : testing::Test {
     Newcomer game;
     Lessons()
@@ -224,22 +224,44 @@ struct Lessons : testing::Test {
     }
 };
 
-TEST_F(Lessons, DoNotBlockTheGameAndWaitForATap)
+TEST_F(Lessons, BeginWithWordsThatWaitForATap)
 {
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
-    game.Step(4);
-    game.Picture("tutorial_hint");
-    game.FollowTheHand();
-    EXPECT_TRUE(game.IsHatched());
-    game.Tap("MainUI/shopButton");
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the panel hides the hint";
-    UIMgr::HideUI("ShopUI");
     game.Step(45);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     game.driver->Tap(next);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20120);
     game.Listen("GuidanCanvasUI/left");
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
+}
+
+TEST_F(Lessons, GoOnWithHintsThatNeitherBlockTheIslandNorBeginOverAWindow)
+{
+    Model::SetStep(DailyChest, 20140);
+    game.Tap("MainUI/shopButton");
+    game.Step(45);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20140) << "the captain speaks while the player is in the shop";
+    UIMgr::HideUI("ShopUI");
+    game.Step(21);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20150);
+    game.Step(4);
+    game.Picture("tutorial_hint");
+    game.FollowTheHand();
+    EXPECT_TRUE(game.IsHatched());
+    game.Tap("MainUI/shopButton");
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the panel hides the hint";
+    game.Step(7);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20160) << "the hint does not end by itself";
+}
+
+TEST_F(Lessons, AboutTheShopEndInTheShop)
+{
+    Model::SetStep(DailyChest, 20210);
+    game.Step(4);
+    game.Picture("tutorial_shop");
+    game.Tap("MainUI/shopButton");
+    EXPECT_TRUE(UIMgr::IsOpen("ShopUI"));
+    EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine"));
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
 }
 
 TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
