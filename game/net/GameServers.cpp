@@ -78,16 +78,6 @@ std::string ChooseAssetServer(const Json& json, const std::string& currentVersio
     return addresses && addresses->Size() ? OneOf(*addresses) : otherwise;
 }
 
-// Whether updates may be fetched from this address. An update's checksums come over the same connection as its files,
-// so without encryption an attacker could replace tables, texts and pictures.
-bool IsSafe(const std::string& address)
-{
-    constexpr std::string_view open = "http://";
-    if (GameConfig::Get().DebugEnabled || !address.starts_with(open)) return true;
-    std::string host = address.substr(open.size(), address.find_first_of(":/", open.size()) - open.size());
-    return host == "127.0.0.1" || host == "localhost";
-}
-
 }  // namespace
 
 GameServers& GameServers::Get() { return S(); }
@@ -108,10 +98,6 @@ void GameServers::ParseServerInfo(const Json& json, const std::string& currentVe
     Debug::LogFormat("游戏服务器选择结果：{0}:{1}", chosen.GameServerHost, chosen.GameServerPort);
 
     chosen.AssetServer = ChooseAssetServer(json, currentVersion, AssetServer);
-    if (!IsSafe(chosen.AssetServer)) {
-        Debug::LogError("No updates are taken from " + chosen.AssetServer);
-        chosen.AssetServer = "";
-    }
     Debug::Log("资源服务器选择结果：" + chosen.AssetServer);
 
     const Json* web = json.Find("web_addr");

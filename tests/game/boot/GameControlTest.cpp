@@ -141,8 +141,7 @@ TEST(GameServers, AreReadFromTheWebServersAnswer)
     const Case cases[] = {
         {R"({"addr":["a:1"],"web_addr":"https://w"})", "a:1", "https://w", "before"},
         {R"({"addr":["a:1"],"res_addr":["https://r"]})", "a:1", "https://a", "https://r"},
-        {R"({"addr":["a:1"],"res_addr":["http://127.0.0.1:8/"]})", "a:1", "https://a", "http://127.0.0.1:8/"},
-        {R"({"addr":["a:1"],"res_addr":["http://127.0.0.1.example/"]})", "a:1", "https://a", ""},
+        {R"({"addr":["a:1"],"res_addr":["http://r:8080/"]})", "a:1", "https://a", "http://r:8080/"},
         {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.3","resource":"https://n"}]})", "a:1", "https://a",
          "https://n"},
         {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.4","resource":"http://n"}]})", "a:1", "https://a", ""},
