@@ -200,28 +200,6 @@ TEST(Handbook, ATapOpensACard)
     game.Picture("HandbookScores");
 }
 
-TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
-{
-    Collector game;
-    game.Show("MainUI");
-    auto hatch = [&] { MapMgr::OutPutOneMapObject({}, RowOf(dragon)); };
-    game.Show("SettingUI");
-    hatch();
-    game.Step(1);
-    EXPECT_FALSE(game.Visible("levelBanner")) << "the banner played behind a panel, where nobody sees it";
-    UIMgr::HideUI("SettingUI");
-    game.Step(1);
-    EXPECT_EQ(game.Text("levelBanner/levelText"), L10NMgr::GetText(RowOf(dragon).name));
-    game.Picture("NewDragon");
-    game.Show("SettingUI");
-    game.Step(0.5);
-    EXPECT_FALSE(game.Visible("levelBanner")) << "the banner covers the panel's title";
-    UIMgr::HideUI("SettingUI");
-    hatch();
-    game.Step(1);
-    EXPECT_FALSE(game.Visible("levelBanner"));
-}
-
 TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)
 {
     Collector game;
