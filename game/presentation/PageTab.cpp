@@ -1,6 +1,5 @@
 #include "game/presentation/PageTab.h"
 
-#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -10,10 +9,7 @@ void PageTab::Created()
 {
     icon->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
     SetTitle(title);
-    button->click.Add(this, [this] {
-        constexpr int32_t openAtHomeText = 24700018;
-        lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(openAtHomeText)) : chosen.Raise();
-    });
+    button->click.Add(this, [this] { chosen.Raise(); });
 }
 
 void PageTab::SetTitle(int32_t text)
@@ -30,4 +26,8 @@ void PageTab::Show(bool isOpen)
     label->SetColor(isOpen ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
 }
 
-void PageTab::SetLocked(bool locked) { lock->SetActive(locked); }
+void PageTab::SetLocked(bool locked)
+{
+    lock->SetActive(locked);
+    button->node->SetActive(!locked);
+}

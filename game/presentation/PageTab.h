@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/Names.h"
 
-// The tab of one page of a window. A tap on a locked tab says why the page is locked.
+// The tab of one page of a window.
 class PageTab : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(bool isOpen);
-    void SetLocked(bool locked);
+    void SetLocked(bool locked);  // shows a lock in place of the tab
     void SetTitle(int32_t text);
 
-    Event<> chosen;  // the player has tapped the tab, and it is not locked
+    Event<> chosen;
     Button* button = nullptr;
     Image* image = nullptr;
     Label* label = nullptr;

@@ -38,8 +38,6 @@ void AllActivityUICtrl::OnCreate()
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (size_t i = 0; i < tabs.size(); i++) {
         tabs[i]->chosen.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
-        // In the middle of the tab's place, because a locked tab is hidden here.
-        tabs[i]->lock->area->SetAnchored(tabs[i]->node->area->Size() * -0.5f);
     }
     CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
     CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);
@@ -73,9 +71,7 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
     const std::vector<Component*> pages = Pages();
     for (size_t i = 0; i < pages.size(); i++) {
         tabs[i]->Show(i == size_t(page));
-        const bool isLocked = locked && i != size_t(page);
-        tabs[i]->SetLocked(isLocked);
-        tabs[i]->button->node->SetActive(!isLocked);
+        tabs[i]->SetLocked(locked && i != size_t(page));
         pages[i]->node->SetActive(i == size_t(page));
     }
     if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();
