@@ -9,7 +9,6 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
@@ -115,10 +114,6 @@ bool LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
     request.set_id(uint32_t(package->id));
     auto answered = [id = package->id, bought = std::move(bought)](const Exchange_limited_time_package_response& reply,
                                                                    Outcome outcome) {
-        if (outcome == Outcome::No) {
-            AnimMgr::PlayRefusedTip();
-            LoadGameDataFromServer();  // there may be another parcel by now, or none
-        }
         if (outcome != Outcome::Yes) return;
         std::vector<ShowObjectData> shown = Unpack(reply);
         Report(SelfEvent::LimitedPackage_Received_1, id, "");

@@ -34,7 +34,7 @@ void LimitedTimePackageUICtrl::OnCreate()
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });
     itemButton_2->click.Add(this, [this] { OpenInformation(1); });
-    // After a refused purchase the server may offer another parcel.
+    // After a new login, a late answer may replace the parcel that is shown.
     for (Event<>* change : {&Model::Event_EndOfCountdown(), &Model::Event_LoadGameDataOver()}) {
         change->Add(this, [this] {
             if (UIMgr::IsOpen(Name())) Model::CurrentData() ? RefreshUI() : Hide();
@@ -55,6 +55,7 @@ void LimitedTimePackageUICtrl::OnShow()
 // A parcel may hold one thing only; the second picture is hidden then.
 void LimitedTimePackageUICtrl::RefreshUI()
 {
+    playing = false;
     const LimitedTimePackageData* package = Model::CurrentData();
     const std::vector<CommonRewardData> rewards = package ? package->rewardList : std::vector<CommonRewardData>();
     itemButton_1->node->SetActive(!rewards.empty());
@@ -109,9 +110,10 @@ void LimitedTimePackageUICtrl::OpenInformation(size_t reward)
 
 void LimitedTimePackageUICtrl::OnExchangeButtonClick()
 {
+    if (playing) return;
     auto bought = [this](const std::vector<ShowObjectData>& shown) {
         CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, engine::Alive(this, [this] { Hide(); }));
     };
-    bool isAffordable = Model::ExchangePackage(engine::Alive(this, bought));
-    if (!isAffordable) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
+    playing = Model::ExchangePackage(engine::Alive(this, bought));
+    if (!playing) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
 }

@@ -23,4 +23,5 @@ private:
     Image *itemImage_1 = nullptr, *itemImage_2 = nullptr, *rarityImage = nullptr;
     Node *rotateLight = nullptr, *hourglassIcon_1 = nullptr, *hourglassIcon_2 = nullptr;
     Tween rotateTween, hourglassTween;
+    bool playing = false;  // a purchase is under way, or was refused since the panel was shown
 };

@@ -108,6 +108,28 @@ TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
     EXPECT_FALSE(Package::CurrentData());
 }
 
+// The server answers with the status 0 when it has done nothing. The connection stands, and the game goes on.
+TEST(GemOffers, AParcelCanBeBoughtAfterAFailureOnceItIsShownAgain)
+{
+    SmallMap game({"..", ".."});
+    PlayerData::SetCurrentGem(80);
+    Offer(game, 80, 14400);
+    game.Show("LimitedTimePackageUI");
+    game.server.Reply(GameProto::Exchange_limited_time_package_response());
+    ReplyBought(game);
+    for (int tap = 0; tap < 2; tap++) {
+        game.Tap("LimitedTimePackageUI/exchangeButton");
+        game.Step(0.5);
+        EXPECT_EQ(PlayerData::CurrentGem(), 80);
+    }
+    UIMgr::HideUI(UIDef::LimitedTimePackageUI);
+    game.Show("LimitedTimePackageUI");
+    game.Tap("LimitedTimePackageUI/exchangeButton");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), 0);
+    EXPECT_FALSE(Package::CurrentData());
+}
+
 TEST(GemOffers, AParcelDisappearsWhenItsTimeIsOver)
 {
     SmallMap game({"..", ".."});
