@@ -247,7 +247,7 @@ void AntiAddictionMgr::ProveIdentity(const std::string& name, const std::string&
     if (!VerifyName(name)) return tell(typeYourName);
 
     auto answered = [tell, idCard, decided](const Id_card_cert_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return AnimMgr::PlayRefusedTip();
+        if (outcome != Outcome::Yes) return;
         switch (reply.status()) {
             case ID_CARD_CERT_STATUS_SUCCESS:
                 tell(ageIsConfirmed);

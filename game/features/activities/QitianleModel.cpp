@@ -12,7 +12,6 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -48,17 +47,6 @@ struct Player {
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 bool IsSuccess(const Game_common_response& reply) { return reply.status() == GAME_COMMON_STATUS_SUCCESS; }
-
-// Whether the player may have what was claimed. After a refusal the event is loaded anew, because the server's counts
-// differ from those here.
-bool IsGranted(const Game_common_response& reply, Outcome outcome)
-{
-    if (IsSuccess(reply)) return true;
-    if (outcome == Outcome::Lost) return false;
-    AnimMgr::PlayRefusedTip();
-    QitianleModel::RequestQitianleTaskData();
-    return false;
-}
 
 std::string KeyOf(std::string_view what) { return Format("{0}{1}", what, PlayerData::UserID()); }
 
@@ -319,8 +307,8 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
     event.set_index(uint32_t(task.day - 1));
     event.set_only_id(uint32_t(task.taskId));
     auto heard = [id = task.taskId, day = task.day, points = task.activeReward, answered](
-                     const Game_common_response& reply, Outcome outcome) {
-        if (!IsGranted(reply, outcome)) return answered(false);
+                     const Game_common_response& reply, Outcome) {
+        if (!IsSuccess(reply)) return answered(false);
         Player& p = P();
         Note(SelfEvent::Qitianle_FinishTask, id);
         Note(SelfEvent::Qitianle_FinishTask_PlayerLevel, PlayerData::Level());
@@ -344,8 +332,8 @@ void QitianleModel::RecieveStageReward(int32_t stage)
     event.set_index(uint32_t(selected.id - 1));
     event.set_stage_index(uint32_t(stage - 1));
     auto heard = [day = selected.id, stage, reward = selected.stageRewards[size_t(stage) - 1].reward](
-                     const Game_common_response& reply, Outcome outcome) {
-        if (IsGranted(reply, outcome)) {
+                     const Game_common_response& reply, Outcome) {
+        if (IsSuccess(reply)) {
             Note(SelfEvent::Qitianle_StageRewardRecieve, Format("{0}_{1}", stage, day));
             Day* now = FindDay(day);
             if (now && size_t(stage) <= now->stageRewards.size()) {
@@ -363,8 +351,8 @@ void QitianleModel::RequestRecieveFinalReward()
 {
     Player& p = P();
     if (p.finalRewardRecieve) return;
-    auto heard = [reward = p.finalReward](const Game_common_response& reply, Outcome outcome) {
-        P().finalRewardRecieve = IsGranted(reply, outcome);
+    auto heard = [reward = p.finalReward](const Game_common_response& reply, Outcome) {
+        P().finalRewardRecieve = IsSuccess(reply);
         if (P().finalRewardRecieve) {
             Note(SelfEvent::Qitianle_FinalRewardRecieve, Format("{0}_4", CurDay()));
             Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());

@@ -9,7 +9,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
@@ -109,15 +108,11 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
     fight();
 }
 
-void RefuseFight(const Alliance_boss_level_response& reply, Outcome outcome, int32_t gems)
+// Other members have beaten the boss meanwhile.
+void ComeTooLate(int32_t gems)
 {
-    LeagueWarReport::Forget();
-    // After Outcome::No, PaidRequest has refunded the price itself.
-    if (outcome == Outcome::Yes) PaidRequest::GiveBack({DirectModificationDataID::Gem, gems});
-    bool isDead =
-        reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD || reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
-    isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten))
-           : void(LeagueModel::HasAgreed(Outcome::No));
+    PaidRequest::GiveBack({DirectModificationDataID::Gem, gems});
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
     LeagueBossUIModel::LoadServerData();
 }
 
@@ -206,8 +201,9 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
     event.set_use_diamond(uint32_t(attack.gems));
     auto answered = [attack, fight = std::move(fight)](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) return KeepForLater(attack);
-        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return RefuseFight(reply, outcome, attack.gems);
-        BeginFight(attack, reply.boss_data(), fight);
+        if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return BeginFight(attack, reply.boss_data(), fight);
+        LeagueWarReport::Forget();
+        if (outcome == Outcome::Yes) ComeTooLate(attack.gems);
     };
     S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
                                                          {DirectModificationDataID::Gem, attack.gems},

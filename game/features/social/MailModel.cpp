@@ -10,7 +10,6 @@
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
@@ -156,7 +155,6 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
     constexpr bool isAll = std::is_same_v<Reply, Received_all_mail_response>;
     auto received = [letters](const Reply& reply, Outcome outcome) {
         Debug::Log(isAll ? "服务器回应所有领取邮件" : "服务器反馈单个邮件的状态修改为领取，并反馈了收取到的物品列表");
-        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         for (MailData& mail : P().mails) {
             if (letters.contains(NumberOf(mail))) mail.isRead = mail.isReceive = true;

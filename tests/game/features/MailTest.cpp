@@ -151,7 +151,6 @@ TEST_F(Mail, RefusedRewardsCanBeRequestedAgain)
     Show("MailUI");
     driver->Tap("MailUI/recieveAllMaillButton");
     Step(0.5);
-    EXPECT_TRUE(Visible("thirdLevelTip"));
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
     EXPECT_EQ(MailModel::UnReciveMailCount(), 2);
 

@@ -238,7 +238,6 @@ TEST_F(SevenDays, AClaimThatFailsCanBeMadeAgain)
     const auto* mask = engine::Scene::Root()->FindBelow("fullSceneMask");
     for (bool isLost : {false, true}) {
         SCOPED_TRACE(isLost);
-        if (!isLost) game.server.Reply(plan);  // after a refusal the game asks for the event again
         game.driver->Tap("QitianleUI/row_0/revieveButton");
         game.driver->Tap("QitianleUI/recieveRewardButton");
         if (isLost) NetMgr::CloseConnect("gone");
