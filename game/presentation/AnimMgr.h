@@ -50,7 +50,6 @@ public:
     static void PlayThirdLevelTip(const std::string& des);
     static void PlayBoughtTip();
     static void PlayOpensAtLevelTip(int32_t level);
-    static void PlayRefusedTip();  // "try again", for when the server has refused and nothing has changed
     // These two add up all gains of one frame and show the sum once, at the position of the last gain.
     static void PlayExpFirstLevelTip(int32_t count, Vec3 startPos);
     static void PlayMajorfestivalsScoreFirstLevelTip(int32_t count, Vec3 startPos);

@@ -117,7 +117,6 @@ void AnimMgr::PlayBoughtTip()
     constexpr int32_t itIsYoursText = 24300002;
     PlayThirdLevelTip(L10NMgr::GetText(itIsYoursText));
 }
-void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain)); }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)
 {

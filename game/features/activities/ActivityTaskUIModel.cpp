@@ -29,7 +29,6 @@
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/Currency.h"
@@ -404,12 +403,6 @@ ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData
 // ---- what the server says about a single activity
 
 void ActivityTaskUIModel::RequestOneActivityData(int32_t id) { AskFor(id, false); }
-
-void ActivityTaskUIModel::Refused(int32_t id)
-{
-    AnimMgr::PlayRefusedTip();
-    RequestOneActivityData(id);
-}
 
 void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& record, bool raise)
 {

@@ -62,7 +62,6 @@ public:
 
     // ---- what the server says about a single activity
     static void RequestOneActivityData(int32_t id);
-    static void Refused(int32_t id);  // shows that a request was refused, and asks for the activity's present data
     // Takes over the record that came with an answer. An activity that is used up or over leaves the lists. With raise
     // set to false, Event_OneActivityDataChange is not raised.
     static void CheckActivityReplyData(const GameProto::Activity_base_data& record, bool raise = true);

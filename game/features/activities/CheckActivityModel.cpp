@@ -11,7 +11,6 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/UIDef.h"
@@ -155,16 +154,11 @@ void AskForStages()
                                                   });
 }
 
-// Asks the server for rewards, and gives the player what take() returns for its answer. After a refusal the days are
-// requested anew, because the server's differ from those here.
+// Asks the server for rewards, and gives the player what take() returns for its answer.
 template <class Reply, class Event, class F>
 void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
 {
     claim.Send<Reply>(&S(), cmd, &event, [=](const Reply& reply, Outcome outcome) {
-        if (outcome == Outcome::No) {
-            AnimMgr::PlayRefusedTip();
-            CheckActivityModel::Requset_CheckActivityData();
-        }
         if (outcome != Outcome::Yes) return;
         const Rewards rewards = take(reply);
         ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});

@@ -56,9 +56,7 @@ CommonRewardData LotteryActivityModel::Price(const Activity_roulette_data& wheel
 bool LotteryActivityModel::Draw(const ActivityTaskData& activity,
                                 std::function<void(const std::optional<Win>&)> answered)
 {
-    auto replied = [activityID = activity.Id(), answered = std::move(answered)](const Act_activity_data_response& reply,
-                                                                                Outcome outcome) {
-        if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityID);
+    auto replied = [answered = std::move(answered)](const Act_activity_data_response& reply, Outcome outcome) {
         answered(outcome == Outcome::Yes ? Receive(reply) : std::nullopt);
     };
     return S().drawing.Send<Act_activity_data_response>(&S(), NetAPIDef::eCTS_DEAL_ROULETTE, nullptr,

@@ -95,17 +95,6 @@ bool HasEnoughTrophies(const LeagueBaseData& league)
     return false;
 }
 
-// HasAgreed for requests of a player without an alliance. When the server answers that he is in an alliance already,
-// the message about his admission was lost, so the whole game is loaded again.
-bool HasAgreedToJoin(Outcome outcome, int32_t status)
-{
-    if (outcome == Outcome::No && status == GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE && !LeagueModel::LeaguePlayer()) {
-        NetMgr::DoubtTheGame();
-        return false;
-    }
-    return LeagueModel::HasAgreed(outcome);
-}
-
 // Called when the leader has accepted an applicant. He no longer applies: he has joined this alliance, or was already
 // in another one.
 void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
@@ -124,7 +113,7 @@ void SendRefusal(int32_t userId)
     event.set_delete_all_apply(userId == 0);
     auto answered = [userId](const Alliance_delete_apply_response& reply, Outcome outcome) {
         constexpr int32_t refusedText = 25700004;
-        if (!LeagueModel::HasAgreed(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         SetApplicants(reply.apply_list());
         S().refused.Raise();
         if (userId) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);
@@ -246,7 +235,7 @@ void LeagueModel::FoundLeague()
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(s.toCreate);
     const CommonRewardData price(DirectModificationDataID::Gem, CreateExpend());
     auto answered = [price](const Create_alliance_response& reply, Outcome outcome) {
-        if (!HasAgreedToJoin(outcome, reply.status())) return;
+        if (outcome != Outcome::Yes) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             Enter(reply.data());
             return S().created.Raise();
@@ -264,7 +253,7 @@ void LeagueModel::AskToJoin(const LeagueBaseData& league, std::function<void()> 
     Join_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
     auto answered = [hasChanged = std::move(hasChanged)](const Join_alliance_response& reply, Outcome outcome) {
-        if (!HasAgreedToJoin(outcome, reply.status())) return;
+        if (outcome != Outcome::Yes) return;
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return hasChanged();
         JoinLeague(reply.data());
     };
@@ -279,7 +268,7 @@ void LeagueModel::AskToApply(const LeagueBaseData& league, std::function<void(bo
     Apply_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
     auto heard = [id = league.id, answered = std::move(answered)](const Game_common_response& reply, Outcome outcome) {
-        if (!HasAgreedToJoin(outcome, reply.status())) return;
+        if (outcome != Outcome::Yes) return;
         bool hasApplied = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         if (hasApplied) SendApply(id);
         answered(hasApplied);
@@ -293,7 +282,7 @@ void LeagueModel::LeaveLeague()
     Alliance_quit_event event;
     event.set_alliance_id(uint32_t(BaseData()->id));
     auto answered = [](const Game_common_response&, Outcome outcome) {
-        if (!HasAgreed(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         ExitLeague();
         S().refreshLeague.Raise();
     };
@@ -320,15 +309,6 @@ void LeagueModel::ExitLeague()
 
 int32_t LeagueModel::CreateExpend() { return ConstValueMgr::Constant(302); }
 
-bool LeagueModel::HasAgreed(Outcome outcome)
-{
-    if (outcome == Outcome::Yes) return true;
-    if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
-    // Without a connection this request fails too, but TakeUpAfterBreak sends it again after the reconnection.
-    if (LeaguePlayer()) ClientRequest_OwnerLeagueData();
-    return false;
-}
-
 void LeagueModel::SendApply(int32_t leagueId) { S().appliedTo.insert(leagueId); }
 bool LeagueModel::HasBeenSent(int32_t leagueId) { return S().appliedTo.contains(leagueId); }
 
@@ -339,7 +319,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
     Alliance_kickout_user_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_kickout_user_response& reply, Outcome outcome) {
-        if (!HasAgreed(outcome) || !LeaguePlayer()) return;
+        if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         SetMembers(reply.user_list());
         S().baseData->memberCount = int32_t(S().members.size());
         S().kickedOut.Raise();
@@ -352,7 +332,7 @@ void LeagueModel::AppointLeader(int32_t userId)
     Alliance_appoint_leader_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_appoint_leader_response& reply, Outcome outcome) {
-        if (!HasAgreed(outcome) || !LeaguePlayer()) return;
+        if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         S().baseData.emplace(reply.base_data());
         for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
         S().appointed.Raise();
@@ -370,7 +350,7 @@ void LeagueModel::AgreeApply(int32_t userId)
     event.set_user_id(uint32_t(userId));
     auto answered = [userId](const Alliance_agree_apply_response& reply, Outcome outcome) {
         constexpr int32_t newMemberText = 25700011, isInAnotherAllianceText = 25700003;
-        if (!HasAgreed(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         if (LeaguePlayer()) RemoveApplicant(userId, reply.user_list());
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasJoined ? newMemberText : isInAnotherAllianceText));
@@ -387,7 +367,7 @@ void LeagueModel::ModifyLeagueInfo()
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(S().toEdit);
     auto answered = [](const Alliance_update_response& reply, Outcome outcome) {
         constexpr int32_t savedText = 25600007;
-        if (!HasAgreed(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         bool isDone = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         if (isDone && LeaguePlayer()) {
             S().baseData.emplace(reply.base_data());

@@ -10,7 +10,6 @@
 namespace GameProto {
 class Alliance_response_data;
 }
-enum class Outcome;
 
 // The player's alliance with its members and applicants. For a player without one: the alliances that he could join,
 // and the draft of one that he could found. The server keeps all of it; this class asks it for each change and then
@@ -44,10 +43,6 @@ public:
     static void ExitLeague();
     static void SendApply(int32_t leagueId);  // notes that the player has applied there
     static bool HasBeenSent(int32_t leagueId);
-
-    // Call this with the outcome of each request that changes an alliance. Returns whether the server has agreed. If
-    // not, it tells the player of a refusal and reloads the alliance, because the model may be outdated.
-    static bool HasAgreed(Outcome outcome);
 
     // ---- what leaders do: these ask the server
     static void ClientRequest_KickoutPlayer(int32_t userId);

@@ -359,7 +359,7 @@ void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
     event.set_score_level(uint32_t(reached));
     if (auto ball = DataConvert::LootBallOf(rewards)) *event.mutable_add_floating() = *ball;
     auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         S().receivedID = reached;
         ComUtil::AddPlayerData(rewards, {.isShown = true});
         RefreshRedpoint();

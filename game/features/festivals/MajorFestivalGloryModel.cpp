@@ -6,7 +6,6 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -172,7 +171,7 @@ void MajorFestivalGloryModel::RequestReward(bool glory,
     range.set_begin_index(uint32_t(before + 1));
     range.set_end_index(uint32_t(level));
     auto answered = [=](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        if (MonthlyActivityModel::IsGranted(outcome)) received(Receive(glory, level));
+        if (outcome == Outcome::Yes) received(Receive(glory, level));
     };
     S().claims[glory].Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD,
                                                                             &event, answered);

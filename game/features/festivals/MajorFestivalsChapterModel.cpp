@@ -10,7 +10,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
@@ -114,7 +113,7 @@ bool MajorFestivalsChapterModel::EnterNext(std::function<void(bool isEntered)> a
     event.set_next_level(uint32_t(next));
     auto replied = [next, answered = std::move(answered)](const GameProto::Large_festival_event_common_response&,
                                                           Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome) || !InFestival()) return answered(false);
+        if (outcome != Outcome::Yes || !InFestival()) return answered(false);
         LeafMgr::RemoveWindGameData();
         ClearServerRecordData();
         ShopUIModel::ClearMajorFestivalsShop(next - 1);

@@ -8,7 +8,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/ThrowItemAnimationTemplate.h"
@@ -111,7 +110,7 @@ bool MajorFestivalsLotteryModel::RequestBuyTicket(const LotteryPriceData& pack)
     event.set_id(uint32_t(pack.id));
     event.set_diamond_count(uint32_t(pack.costGem));
     auto answered = [&pack](const Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return Debug::Log("Major", "购买奖券失败");
+        if (outcome != Outcome::Yes) return Debug::Log("Major", "购买奖券失败");
         Debug::Log("Major", "购买奖券成功");
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
@@ -145,7 +144,7 @@ bool MajorFestivalsLotteryModel::Draw(Play_lottery_type type, std::function<void
     event.set_type(type);
     auto replied = [table, type, isTen, answered = std::move(answered)](
                        const Event_use_ticket_play_lotter_response& reply, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return answered({});
+        if (outcome != Outcome::Yes) return answered({});
         Lottery(PriceOf(*table, type), isTen ? table->lcPlayAddCount : table->oncePlayAddCount, *table);
         answered(Receive(reply));
     };

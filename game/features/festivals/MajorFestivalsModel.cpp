@@ -107,7 +107,7 @@ void MajorFestivalsModel::BuyLevels(const PassportLevelData& offer, std::functio
     event.set_diamond_count(uint32_t(offer.costGem));
     auto answered = [&offer, bought = std::move(bought)](const GameProto::Large_festival_event_common_response&,
                                                          Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_SUCCEES_COUNT,
                                         engine::ToText(offer.id));
         SetFestivalsLevel(FestivalsLevel() + offer.num);

@@ -133,7 +133,7 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
     event.set_reward_level(uint32_t(stage));
     if (auto ball = DataConvert::LootBallOf({reward})) *event.mutable_add_floating() = *ball;
     auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         auto done = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);
         if (done != S().tasks.end()) done->receiveIndex = stage;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,

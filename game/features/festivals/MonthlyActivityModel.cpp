@@ -18,7 +18,6 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -43,7 +42,6 @@ PerGame<State> S;
 
 struct Player {
     Dict<Type, MonthlyActivityBaseData> all;
-    bool wasRefused = false;  // a request was refused, perhaps because the festival is over: the next reply tells
     std::optional<std::vector<ShowObjectData>> stageReward;
     std::optional<Type> told;  // the festival that the player has been told of
 };
@@ -164,7 +162,6 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
 void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
 {
     State& s = S();
-    bool wasRefused = std::exchange(P().wasRefused, false);
     if (!IsAnswered(outcome, reply.status())) return void(s.status = InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
     const Festival_Data& data = reply.data();
@@ -180,8 +177,6 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         CloseAll();
     } else if (!isOn || before != type) {
         MonthlyActivityModel::CloseAllActivityAction(*before);
-    } else if (wasRefused) {
-        AnimMgr::PlayRefusedTip();
     }
     if (!reply.has_data()) {
         Debug::Log("活动未开启");
@@ -365,14 +360,6 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
                                       words.content ? L10NMgr::GetText(words.content) : "",
                                       [type] { S().clickOver.Raise(type); });
-}
-
-bool MonthlyActivityModel::IsGranted(Outcome outcome)
-{
-    if (outcome != Outcome::No) return outcome == Outcome::Yes;
-    P().wasRefused = true;
-    Ask();
-    return false;
 }
 
 std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()

@@ -10,7 +10,6 @@
 namespace GameProto {
 class Festival_Data;
 }
-enum class Outcome;
 
 // The large festival, the Market of Wishes and the dragon nursery, by the server's numbers.
 enum class MonthlyActivityType { MaojorFestival = 1, Exchange, Task };
@@ -67,9 +66,6 @@ public:
     // Opens a festival whose data has arrived. end: when it will be over, in seconds of the server's clock.
     static void OpenTime(Type type, uint64_t end);
     static void CloseAllActivityAction(Type type);  // closes all festivals, and tells the player that this one is over
-    // Whether the server has agreed to a request that belongs to a festival. After a refusal it is asked which festival
-    // is on, because this one may be over.
-    static bool IsGranted(Outcome outcome);
 
     // The reward of the lottery stage that the player has just reached, for the panel that shows it. The player has
     // already got it. Empty when there is none, or when an earlier call has returned it.

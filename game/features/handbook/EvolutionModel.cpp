@@ -15,7 +15,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
@@ -154,7 +153,6 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
 {
     auto answered = [=](const Reply&, Outcome outcome) {
         if (outcome != Outcome::Yes) {
-            if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
             SetReserved(removeList, false);
             return Over(data, false);
         }

@@ -11,7 +11,6 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopMessages.h"
 #include "game/map/entities/MapObject.h"
@@ -290,7 +289,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
     event.mutable_item()->set_id(uint32_t(offer->Currency()));
     event.mutable_item()->set_count(uint32_t(offer->Price()));
     auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
-        if (!MonthlyActivityModel::IsGranted(outcome)) return;
+        if (outcome != Outcome::Yes) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOP_BUY_COUNT);
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;

@@ -8,7 +8,6 @@
 #include "engine/core/Game.h"
 #include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/tables/CommonRows.h"
@@ -34,7 +33,6 @@ bool SpecialGoodsModel::Buy(int32_t itemId, int32_t pack, std::function<void(int
     event.set_item_id(uint32_t(itemId));
     event.set_index(uint32_t(pack));
     auto answered = [bought = std::move(bought)](const GameProto::Buy_special_item_response& reply, Outcome outcome) {
-        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         const VariableData* sold = TableDataMgr::GetSingleVariableData(int32_t(reply.item_id()));
         size_t index = reply.index();

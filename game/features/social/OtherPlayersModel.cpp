@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 
 using namespace GameProto;
@@ -49,7 +48,6 @@ void OtherPlayersModel::Report(int32_t userId, int32_t reason, const std::string
     event.set_send_msg(message);
     auto replied = [reason, received = std::move(received)](const Game_common_response&, Outcome outcome) {
         constexpr int32_t firstReason = 26800020;  // text id of the first reason; the others follow
-        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));
         received();

@@ -17,6 +17,6 @@ public:
     static void ForgetCard();  // ignores the reply to the latest request
 
     // `reason` is the index of the reason in the report form, `message` the reported player's message, if the report is
-    // about one. `received` runs once the server has accepted the report. A tip tells the player if the server refuses.
+    // about one. `received` runs once the server has accepted the report.
     static void Report(int32_t userId, int32_t reason, const std::string& message, std::function<void()> received);
 };

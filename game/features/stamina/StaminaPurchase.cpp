@@ -6,7 +6,6 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
@@ -30,7 +29,6 @@ void StaminaPurchase::Buy(int32_t points, std::string_view logged, std::function
     message.set_type(GameProto::AP_ACT_TYPE_USE_DIAMOND_BUY_AP);
     message.set_count(uint32_t(points));
     auto answered = [=](const GameProto::Game_common_response&, Outcome outcome) {
-        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, points);
         Debug::Log("GamePlayer", engine::Format("{0}，扣除钻石{1}，增加体力{2}", logged, price, points));

@@ -117,7 +117,7 @@ TEST(ActivityOffers, NobodySpendsTheSameGoldTwice)
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 3, offers[3])) << "an offer for stone was refused for lack of gold";
 }
 
-TEST(ActivityOffers, ARefusalIsToldAndTakesNothing)
+TEST(ActivityOffers, ARefusalTakesNothing)
 {
     Buyer game;
     const int32_t id = Model::MarketActivityData()->Id(), gold = PlayerData::CurrentGold();
@@ -129,7 +129,6 @@ TEST(ActivityOffers, ARefusalIsToldAndTakesNothing)
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
     EXPECT_FALSE(Exchange::IsExistActivity(id, 0));
-    EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(29300034));
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer)) << "a refusal prevents the next purchase";
 }
 

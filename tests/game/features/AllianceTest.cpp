@@ -357,7 +357,7 @@ TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
     for (uint32_t guest : guests) {
         if (guest != guests.back()) Ask<Join_alliance_response>(guest, eCTS_ALLIANCE_JOIN, join);
     }
-    LeagueModel::ClientRequest_OwnerLeagueData();  // as the game does after any refusal
+    LeagueModel::ClientRequest_OwnerLeagueData();  // as the tabs of the window do
     Step(0.5);
     EXPECT_LT(LeagueModel::ApplyList().size(), guests.size());
     Vec2 middle = driver->PlaceOf("LeagueUI/leagueApplyListPanel/closeButton") - Vec2{456, 250};
@@ -396,7 +396,8 @@ TEST_F(Alliance, LoadsTheGameAnewWhenAnApplicantTurnsOutToBeAMember)
     Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
     Show("LeagueUI");
     Tap("LeagueUI/recommendList_0/joinButton");
-    EXPECT_TRUE(NetMgr::IsGameInDoubt()) << "the game will not be loaded anew, so the alliance stays unknown";
+    EXPECT_EQ(NetMgr::StatusWhenDisconnected(), DisconnectStatus::Rollback)
+        << "the game will not be loaded anew, so the alliance stays unknown";
 }
 
 TEST_F(Alliance, HasANameInThePlayersLanguage)
