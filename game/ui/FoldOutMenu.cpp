@@ -22,7 +22,7 @@ void FoldOutMenu::Show(size_t choice)
 {
     for (Button* button : choices) {
         button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-            UISpriteAtlasMgr::LoadSprite(button == choices[choice] ? "mail_item_selected" : "row_bg");
+            UISpriteAtlasMgr::LoadSprite(button == choices[choice] ? "chosen_bg" : "row_bg");
     }
     opener->node->GetWithin<Label>()->SetText(choices[choice]->node->GetWithin<Label>()->Text());
 }

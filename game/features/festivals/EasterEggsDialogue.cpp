@@ -25,7 +25,7 @@ void EasterEggsDialogue::Enabled()
     isOver = false;
     context->SetText("……");
     if (int32_t last = EasterEggsModel::LastLine(Egg())) ShowLine(last);
-    Run(Wobble());
+    wobble = Run(Wobble());
 }
 
 void EasterEggsDialogue::LateUpdate()
@@ -49,18 +49,33 @@ void EasterEggsDialogue::OnNextDailogueButtonClick()
 {
     if (isOver) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
-    if (!shake.Running()) shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
+    Shake();
     if (int32_t next = EasterEggsModel::NextLine(Egg())) return ShowLine(next);
     isOver = true;
     nextDialogueButton->node->SetActive(false);
 }
 
+// The bubble begins to wobble anew when it has been shaken.
+void EasterEggsDialogue::Shake()
+{
+    if (shake.Running()) return;
+    wobble.Stop();
+    Tweens::Kill(animationTran);
+    animationTran->SetAngles({});
+    shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
+    shake.OnComplete(this, [this] { wobble = Run(Wobble()); });
+}
+
 // Moves the bubble now and then, so that players notice it.
 Routine EasterEggsDialogue::Wobble()
 {
+    // The egg may have returned to its pool in the middle of a movement.
+    animationTran->SetPosition({0, 0.46f, 0});
+    animationTran->SetAngles({});
     while (true) {
-        for (float angle : {15.0f, -7.5f, 7.5f, -0.5f, 0.0f}) {
-            Tweens::To(animationTran, Rotation, angle, 0.3f);
+        for (Vec3 angles :
+             {Vec3(0, -15, 0), Vec3(0, 0, 15), Vec3(0, 0, -7.5f), Vec3(0, 0, 7.5f), Vec3(0, 0, -0.5f), Vec3()}) {
+            Tweens::To(animationTran, Rotation, angles, 0.3f);
             co_await Seconds(0.3);
         }
         co_await Seconds(float(engine::Random::Shared().Int(3, 5)));

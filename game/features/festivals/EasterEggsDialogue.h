@@ -24,8 +24,10 @@ public:
 private:
     MapObject& Egg() const;
     void ShowLine(int32_t text);
+    void Shake();
     Routine Wobble();
 
     Tween shake;
+    engine::RoutineHandle wobble;
     bool isOver = false;  // the egg's present has been asked for
 };

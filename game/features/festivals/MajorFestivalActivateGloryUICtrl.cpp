@@ -152,9 +152,10 @@ void MajorFestivalActivateGloryUICtrl::Reset(const Card& card)
         part->node->SetScale(1);
         part->node->SetAngles({});
     }
+    normalIcon->node->SetScale(0.8f);
     card.topImage->node->SetScale(1);
-    advancedIconOutline->node->SetActive(false);
-    advancedIconLight->node->SetActive(false);
+    advancedIconOutline->SetColor(Color());
+    for (Image* part : {advancedIconOutline, advancedIconLight}) part->node->SetActive(false);
 }
 
 void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
@@ -162,23 +163,28 @@ void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
     if (node->IsActive()) PlayActivateAnimation(id == Glory::Normal_Activate_ID ? Normal() : Advanced());
 }
 
-// Adds the flight of the grand pass's badge to the middle of the window, where it shines before it returns to the card.
+// Lets the grand pass's badge begin to shine and fly out to the middle of the window, where it bursts.
 void MajorFestivalActivateGloryUICtrl::InsertFlight(Sequence& sequence, float at, const Card& card)
 {
     Node *badge = card.icon->node, *flying = advancedIconLight->node;
     sequence.CallAt(at, this, [this, badge, flying] {
-        advancedIconOutline->node->SetActive(false);
         badge->SetScale(0);
         Anchored.set(*flying, Anchored.get(*badge));
-        flying->SetScale(1);
+        flying->SetScale(0.5f);
         flying->SetAngles({});
         flying->SetActive(true);
+        advancedIconLight->SetColor({1, 1, 1, 0});
     });
-    sequence.Insert(at, Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
-    sequence.Insert(at, Tweens::To(flying, engine::Turn::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
-    sequence.Insert(at, Tweens::To(flying, Scale, 2, 1).Ease(Ease::OutCubic));
-    sequence.CallAt(at + 1.4f, this, [flying] { VFXMgr::PlayGetObject(flying->WorldPosition()); });
-    sequence.CallAt(at + 1.44f, this, [flying] { flying->SetActive(false); });
+    sequence.Insert(at, Tweens::To(advancedIconLight, Alpha, 1, 0.35f));
+    const float leave = at + 0.65f, arrive = leave + 1, burst = arrive + 0.4f;
+    sequence.Insert(leave, Tweens::To(advancedIconOutline, Alpha, 0, 0.1f));
+    sequence.Insert(leave, Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
+    sequence.Insert(leave, Tweens::To(flying, engine::Turn::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
+    sequence.Insert(leave, Tweens::To(flying, Scale, 1, 1).Ease(Ease::OutCubic));
+    sequence.Insert(arrive, Tweens::To(advancedIconLight, Alpha, 0, 0.2f));
+    sequence.Insert(arrive + 0.2f, Tweens::To(flying, Scale, 0.9f, 0.2f));
+    sequence.CallAt(burst, this, [flying] { VFXMgr::PlayGetObject(flying->WorldPosition()); });
+    sequence.CallAt(burst + 0.04f, this, [flying] { flying->SetActive(false); });
 }
 
 // The card goes dark, and shakes while light rises in it from below. Then the badge shrinks onto it. All times are
@@ -208,11 +214,13 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
             light->node->SetActive(true);
         }
         card.bottomLight->amount = 1;
+        card.bottom->SetColor(isAdvanced ? card.bright : card.colour);
         card.bottomLight->SetColor({card.bright.r, card.bright.g, card.bright.b, 0});
         advancedIconOutline->amount = 0;
         advancedIconOutline->node->SetActive(isAdvanced);
     });
     all.Insert(dark, Fill(card.bottomLineLight, 0.5f));
+    all.Insert(dark, Tweens::To(card.bottom, Alpha, 0, 0.5f));
     all.Insert(dark, Tweens::To(card.bottomLight, Alpha, 1, 0.5f));
     InsertShake(all, shake, card.node, places, 0.05f);
     all.Insert(rise, Fill(card.boxLight, full - rise).Ease(Ease::InQuint));
@@ -229,7 +237,7 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
     all.Insert(close, Tweens::To(top, Scale, 1, 0.3f));
     all.Insert(turn, Tweens::To(circle, Scale, 1, isAdvanced ? 0.2f : 0.1f).Ease(Ease::OutCubic));
     all.Insert(turn, Tweens::To(circle, engine::Turn::Full, 2880, isAdvanced ? 0.4f : 0.2f).Ease(Ease::OutCubic));
-    if (isAdvanced) InsertFlight(all, turn, card);
+    if (isAdvanced) InsertFlight(all, full, card);
     all.CallAt(stamp, this, [card] {
         card.icon->node->SetScale(2);
         card.icon->SetColor({1, 1, 1, 0.2f});
@@ -237,7 +245,7 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
     all.Insert(stamp, Tweens::To(badge, Scale, 1, 0.1f).Ease(Ease::InExpo));
     all.Insert(stamp, Tweens::To(card.icon, Alpha, 1, 0.1f));
     InsertShake(all, stamp + 0.1f, card.node, places, 0.025f);
-    all.CallAt(stamp + 0.225f, this, [this, card] { Reset(card); });
+    all.CallAt(stamp + 0.125f, this, [this, card] { Reset(card); });
     all.CallAt(stamp + 1.125f, this, [this] { HideWith(background); });
     unlocking = all;
 }

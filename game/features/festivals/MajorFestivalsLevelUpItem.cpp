@@ -32,6 +32,7 @@ void MajorFestivalsLevelUpItem::SetData(const PassportLevelData* offer)
 void MajorFestivalsLevelUpItem::Refresh()
 {
     if (!data) return;
+    BuyButton->interactable = !MajorFestivalsModel::IsBuyingLevels();
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText);
     int32_t reached = std::min(MajorFestivalsModel::FestivalsLevel() + data->num, MajorFestivalsModel::MaxLevel());
     constexpr int32_t upToLevel = 31200030;

@@ -1,5 +1,6 @@
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -20,7 +21,10 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
     constexpr int32_t inAHurry = 31200028;
     desText->SetText(L10NMgr::GetText(inAHurry));
     closeButton->click.Add(this, [this] { HideWith(backGround); });
-    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    gemBar->Event_OnClick.Add(this, [] {
+        Debug::Log("Chapter Model  打开购买钻石页面");
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });
     MajorFestivalsModel::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { Refresh(); });
 }
@@ -40,7 +44,6 @@ void MajorFestivalsLevelUpUICtrl::Refresh()
 
 void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
-    if (MajorFestivalsModel::IsBuyingLevels()) return;
     if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     auto bought = [this] {
         if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) Hide();

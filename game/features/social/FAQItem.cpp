@@ -15,6 +15,8 @@ void FAQItem::Created()
 
 void FAQItem::Show(const FAQData& data, bool isSelect)
 {
+    constexpr Color General_Color_Title = Color::Hex(0x914477), BeSelect_Color_Title = Color::Hex(0xF8F9E8);
     titleText->SetText(data.Title());
+    titleText->SetColor(isSelect ? BeSelect_Color_Title : General_Color_Title);
     bg->sprite = UISpriteAtlasMgr::LoadSprite(isSelect ? "mail_item_selected" : "mail_item_unselected");
 }

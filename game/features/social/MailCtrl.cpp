@@ -70,8 +70,9 @@ void MailCtrl::RefreshUI()
     const std::vector<MailData>& mails = MailModel::MailDataList();
     mailInterface->SetActive(!mails.empty());
     emptyView->SetActive(mails.empty());
-    countText->style = mails.size() >= fullMailbox ? "bad" : "note";
-    countText->SetText(Format("{0}/{1}", mails.size(), fullMailbox));
+    const bool isFull = mails.size() >= fullMailbox;
+    countText->SetText(Format(isFull ? "<color=#B85F54FF>{0}/{1}</color>" : "<color=#8C4478FF>{0}</color>/{1}",
+                              mails.size(), fullMailbox));
     content->RefreshWrapContent(int32_t(mails.size()), false);
     if (mails.empty()) return;
 

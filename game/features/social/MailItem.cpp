@@ -17,6 +17,10 @@ void MailItem::Show(const MailData& mail, bool isSelect)
                             : mail.isReceive        ? "mail_icon_gift1"
                                                     : "mail_icon_gift";
     typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(icon, AtlasDef::AnncouncementsAndMailAtlas);
+    constexpr Color General_Color_Title = Color::Hex(0x914477), BeSelect_Color_Title = Color::Hex(0xF2F3E4),
+                    General_Color_Time = Color::Hex(0x7D5526), BeSelect_Color_Time = Color::Hex(0xFFCA28);
+    titleText->SetColor(isSelect ? BeSelect_Color_Title : General_Color_Title);
+    timeText->SetColor(isSelect ? BeSelect_Color_Time : General_Color_Time);
     titleText->SetText(mail.title);
     timeText->SetText(MailModel::DateText(mail.sendTime));
     unReadMark->SetActive(!mail.isRead);

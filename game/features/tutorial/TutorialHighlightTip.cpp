@@ -2,14 +2,17 @@
 
 #include "engine/scene/Area.h"
 
-FIELDS(TutorialHighlightTip, Component, dimLeft, dimRight, hole, corners, frames)
+FIELDS(TutorialSurround, engine::Catcher)
+FIELDS(TutorialHighlightTip, Component, dark, dimLeft, dimRight, hole, corners, frames)
+
+bool TutorialSurround::Covers(Vec2 place) const { return !node->Parent()->area->Local().Contains(place); }
 
 void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 {
     // The whole screen, in canvas units. A hole that is larger than that does not move.
     const Vec2 all(std::max(2700.f, size.x), std::max(1500.f, size.y));
     constexpr float closing = 0.3f;
-    Tweens::To(node, Size, size, closing).From(all);
+    Tweens::To(dark, Size, size, closing).From(all);
     for (Image* side : {dimLeft, dimRight}) {
         const float width = Size.get(*side->node).x;
         Tweens::To(side->node, Size, Vec2(width, size.y), closing).From({width, all.y});

@@ -1,5 +1,6 @@
 #include "game/features/tutorial/TutorialTrigger.h"
 
+#include "game/core/Debug.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
 FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack, isLater)
@@ -23,8 +24,12 @@ void TutorialTrigger::Created()
 void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
 {
     if (!IsActive() || section != TutorialSection(intervalId) || id != index || timing < responseTime) return;
-    timing = 0;
     const bool leadsOn = goesOn;
-    if (!action.empty()) engine::ActionName::Run(node, action);
+    if (leadsOn) timing = 0;
+    if (action.empty()) {
+        Debug::LogFormat("TutorialSection:{0}  _id:{1} 未挂载响应方法", TutorialModel::NameOf(section), id);
+    } else {
+        engine::ActionName::Run(node, action);
+    }
     if (leadsOn) TutorialModel::NextStep(section, id);
 }

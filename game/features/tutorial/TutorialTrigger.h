@@ -15,7 +15,7 @@ public:
 
 // When the player taps what a tutorial step points at, this runs the method named by `click`, as buttons do, and goes
 // to the next step unless `goesOn` is false. Taps are ignored for `responseTime` seconds after the node has appeared or
-// reacted to a tap.
+// has led to the next step.
 //     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide goesOn=false
 class TutorialTrigger : public Component {
 public:

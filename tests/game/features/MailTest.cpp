@@ -236,7 +236,7 @@ TEST_F(Mail, DeletingAllKeepsLettersWithRewardsToTake)
     Picture("MailDeleteAll");
     Tap("ConfirmUI/yesButton");
     EXPECT_EQ(Titles(), "2 ");
-    EXPECT_EQ(Text("MailUI/countText"), "1/100");
+    EXPECT_EQ(Text("MailUI/countText"), "<color=#8C4478FF>1</color>/100");
 }
 
 TEST_F(Mail, LettersOfMonthlyCardsSayHowManyDaysAreLeft)

@@ -131,6 +131,15 @@ TEST(Tutorial, ATapOnTheEggEndsTheCaptainsWordsAboutIt)
     EXPECT_TRUE(game.IsHatched());
 }
 
+TEST(Tutorial, OnlyTheHoleTakesTouchesAlsoWhileTheDarkAreaClosesOntoIt)
+{
+    Newcomer game;
+    game.Step(5);
+    game.driver->Tap(next);
+    game.driver->Tap({300, 300});
+    EXPECT_EQ(Model::GetSectionIndex(Save), 15) << "a tap beside the egg ended the captain's words about it";
+}
+
 TEST(Tutorial, GoesOnWhereItWasInterrupted)
 {
     Newcomer game;
