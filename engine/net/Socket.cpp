@@ -24,7 +24,11 @@ std::shared_ptr<Socket> Socket::Make(const EndPoint& address)
 {
     if (S().memory) return std::make_shared<MemorySocket>();
     bool isIPv6 = address.address.find(':') != std::string::npos;
-    return std::make_shared<TcpSocket>(isIPv6 ? AF_INET6 : AF_INET);
+    auto socket = std::make_shared<TcpSocket>(isIPv6 ? AF_INET6 : AF_INET);
+    // If the buffer is much larger while connecting than afterwards, the system is slow to tell the sender that there
+    // is room again, and a long message takes seconds. Accepted sockets inherit this size.
+    socket->SetReceiveBuffer(20480);
+    return socket;
 }
 
 }  // namespace engine

@@ -11,9 +11,6 @@ namespace engine {
 
 namespace {
 constexpr int ByteBuffer = 8192;
-// With a smaller buffer the system is slow to tell the sender that there is room again, and a long message takes
-// seconds.
-constexpr int ReceiveBuffer = 20480;
 
 std::mutex allLock;
 std::vector<std::weak_ptr<void>> all;  // the gates of all SocketBase objects
@@ -195,7 +192,7 @@ void SocketBase::Take(std::shared_ptr<Socket> accepted)
 
 void SocketBase::OnConnected(const std::shared_ptr<Socket>& with)
 {
-    with->SetReceiveBuffer(ReceiveBuffer);
+    with->SetReceiveBuffer(ByteBuffer);
     with->SetSendBuffer(ByteBuffer);
     {
         std::lock_guard hold(lock);

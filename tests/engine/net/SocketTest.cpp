@@ -241,6 +241,19 @@ TEST_P(TcpTest, ConnectsInBackground)
     SocketBase::DropAll();
 }
 
+TEST_P(TcpTest, LongMessagesPassWithoutPauses)
+{
+    client.Connect(to);
+    const std::string message(3'000'000, 'a');
+    client.Send(message);
+    ASSERT_TRUE(Wait([&] { return heard.size() == message.size(); })) << "only " << heard.size() << " bytes arrived";
+    size_t answered = 0;
+    client.DataArrived.Add([&](auto&, const std::string& bytes) { Note([&] { answered += bytes.size(); }); });
+    server.Send(message);
+    EXPECT_TRUE(Wait([&] { return answered == message.size(); })) << "only " << answered << " bytes came back";
+    SocketBase::DropAll();
+}
+
 TEST_P(TcpTest, AConnectionThatTheOtherEndResetsIsClosed)
 {
     SocketServer resetting;
