@@ -79,7 +79,7 @@ void InitializeAP()
 {
     State& s = S();
     if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // a timer of the previous login
-    if (s.apRecoverTimestamp == 0) return RecoverAP();
+    if (s.apRecoverTimestamp == 0) return;
     int32_t now = TimerMgr::GetSeconds(), gained = 0;
     if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {
         gained = (now - s.apRecoverTimestamp) / s.apRecoverTime + 1;

@@ -78,6 +78,7 @@ TEST(PlayerData, StaminaRecoversWhileTheGameIsClosed)
         {3, period / 2, 3, period / 2},
         {limit - 1, -period, limit, 0},
         {limit + 7, 0, limit + 7, 0},  // points were bought beyond the limit
+        {3, 0, 3, 0},                  // the server says that no point is on its way
     };
     for (const Case& c : cases) {
         TestGame game;
@@ -91,15 +92,11 @@ TEST(PlayerData, StaminaRecoversWhileTheGameIsClosed)
 TEST(PlayerData, LoadingTheGameAgainReplacesTheTimeOfTheNextStaminaPoint)
 {
     TestGame game;
-    const int32_t period = FirstVip().apRecoverTime, limit = FirstVip().apLimit;
+    const int32_t limit = FirstVip().apLimit;
     Loaded earlier(limit - 1, 5);
     Loaded player(limit);
     game.Step(6);
     EXPECT_EQ(PlayerData::CurrentAP(), limit);
-
-    Loaded missing(3, 5);
-    Loaded again(3);  // the server does not say when the next stamina point comes
-    EXPECT_EQ(PlayerData::ApRecoverTimestamp() - TimerMgr::GetSeconds(), period);
 }
 
 TEST(PlayerData, StaminaRecoversWhileTheGameStandsStill)
