@@ -11,6 +11,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/ThrowItemAnimationTemplate.h"
+#include "game/proto/Codec.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/tables/CommonRows.h"
@@ -88,13 +89,13 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     Event_get_daily_ticket_event event;
     event.set_count(uint32_t(count));
     // Several requests may be under way together. So RemainMount is lowered at once, and raised again after a failure.
-    auto answered = [count](const Large_festival_event_common_response&, Outcome outcome) {
+    auto answered = [count](const Large_festival_event_common_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) {
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
         }
         if (outcome == Outcome::Yes) return AddTickets(count);
         S().remainMount += count;
-        Debug::Log("Major", "增加奖券失败");
+        Debug::Log("Major", "增加奖券失败" + Codec::ShortName(reply.status()));
     };
     Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET, &event,
                                                          answered);

@@ -127,7 +127,9 @@ void PlunderArenaUIModel::InitDataFormServer()
 {
     auto answered = [](const Plunder_rank_response& reply, Outcome outcome) {
         P().isLoaded = outcome != Outcome::Lost && reply.has_week();
+        if (outcome == Outcome::Lost) return Debug::Log("Plunder", "获取掠夺赛季信息为空");
         P().isLoaded ? Read(reply.week()) : Debug::Log("Plunder", "获取掠夺周赛信息为空");
+        if (!reply.has_day()) Debug::Log("Plunder", "获取掠夺日赛信息为空");
     };
     S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
 }
