@@ -296,17 +296,13 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     LoginUI::FadeAway();  // only now, so that the player never sees half an island
-    if (OnIsland()) {
-        ExchangeItem::RefreshAllActivityItem();
-        EasterEggsModel::RequestEggAvicityInfo();
-    }
+    if (OnIsland()) ExchangeItem::RefreshAllActivityItem();
+    const bool isLogin = std::exchange(S().isGameLoaded, false);
+    isLogin ? MonthlyActivityModel::AnnounceAtLogin() : MonthlyActivityModel::AnnounceWhatBegan();
     PlunderInitialPromptUIModel::TellOfThem();
+    if (isLogin) PurchaseMgr::EnterGame();
     QitianleModel::RequestQitianleTaskData();
-    if (std::exchange(S().isGameLoaded, false)) {
-        PurchaseMgr::EnterGame();
-        MonthlyActivityModel::AnnounceAtLogin();
-    }
-    MonthlyActivityModel::AnnounceWhatBegan();
+    if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
     AntiAddictionMgr::StartTiming();

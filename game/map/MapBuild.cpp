@@ -262,6 +262,7 @@ void BeginScene()
     AwakeMonsters::InitializeAllSleepBuilding();
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) MapObjectTimerControl::Init();
+    Debug::LogFormat("所有的有效地块总数(不为空 并且 非高端区的) = {0}", S().effectiveBlocksCount);
 }
 
 // Builds the map over several frames if a loading screen hides it, else at once.
@@ -301,8 +302,8 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     if (!InRaid()) BeginScene();
     S().isMapInitialzeLoading = false;
     S().mapInitializeLoadFinish.Raise();
-    SaveInTime::InitializeDataTabel();
     CellRows::CreatMapObjectLocalDataTable();
+    SaveInTime::InitializeDataTabel();
 }
 
 void SetUpCamera(const MapDataCache& map)

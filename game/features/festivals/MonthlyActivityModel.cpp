@@ -14,11 +14,11 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/CommonObjectMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
@@ -319,10 +319,9 @@ void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 
 void MonthlyActivityModel::AnnounceAtLogin()
 {
-    bool isOn = HaveActivityIsOpen();
-    if (isOn && IsNews()) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI, Announce);
     // If the reply about festivals is still missing, the festival is announced when it comes.
-    S().waitTimeOver = !isOn && !IsKnown();
+    S().waitTimeOver = TutorialModel::IsTutorialComplete(TutorialSection::Save) && (HaveActivityIsOpen() || !IsKnown());
+    AnnounceWhatBegan();
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()

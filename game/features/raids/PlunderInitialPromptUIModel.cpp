@@ -9,8 +9,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/CommonObjectMgr.h"
 #include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 
@@ -49,9 +49,7 @@ bool PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI() { return !S().uns
 
 void PlunderInitialPromptUIModel::TellOfThem()
 {
-    if (!OnIsland() || !ShowPlunderInitialPromptUI()) return;
-    CommonObjectMgr::RemoveUIToList(UIDef::PlunderInitialPromptUI);  // one window tells of all raids
-    CommonObjectMgr::AddUIToList(UIDef::PlunderInitialPromptUI);
+    if (OnIsland() && ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
 }
 
 const std::vector<PlunderHistory>& PlunderInitialPromptUIModel::BothPlunderDic() { return S().unseen; }

@@ -15,6 +15,7 @@
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
+#include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
@@ -133,8 +134,8 @@ bool Unregister(MapObject* object)
     ObjectList* list = lists.Find(object->Id());
     size_t found = list ? std::erase(*list, object) : 0;
     if (!found && object->BasicData().save) {
-        Debug::LogErrorFormat("The object {0} at {1} has to be saved, but is on no list", object->Id(),
-                              object->StaticPos().ToString());
+        for (const MapGrid* cell : object->staticMapGridList) Debug::LogFormat("所在格子{0}", cell->point.ToString());
+        Debug::LogErrorFormat("The object {0} has to be saved, but is on no list", object->Id());
         return false;
     }
     LeaveRoles(object, rolesOnCuredLand);

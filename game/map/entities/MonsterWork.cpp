@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/map/entities/MapObject.h"
@@ -156,7 +157,9 @@ MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
 {
     std::vector<MapObject*> free = MapRegistry::ActiveMonsterList();
     std::erase_if(free, [](const MapObject* one) { return IsTired(*one) || !TakesOrders(*one); });
-    return FirstToCall(free, callOrder, target);
+    MapObject* monster = FirstToCall(free, callOrder, target);
+    if (!monster) Debug::Log("双击操作未找到龙");
+    return monster;
 }
 
 bool MonsterWork::CallTo(MapObject& target)

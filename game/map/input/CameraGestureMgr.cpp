@@ -217,10 +217,13 @@ void CameraGestureMgr::StopGlide()
 
 // ---- scripted moves
 
-void CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()> onEnd, Ease ease)
+Tween CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()> onEnd, Ease ease)
 {
     target = CorrectPosition(target);
-    if (time <= 0) return MoveCameraInstant(target);
+    if (time <= 0) {
+        MoveCameraInstant(target);
+        return {};
+    }
     float distance = (target - CameraPosition()).Length();
     if (distance < OrthographicSize()) time = std::max(0.3f, time * distance / OrthographicSize());
     isCameraMoving = true;
@@ -229,6 +232,7 @@ void CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()>
                   .Ease(ease)
                   .OnEnded(this, [this] { isCameraMoving = false; })
                   .OnComplete(std::move(onEnd));
+    return journey;
 }
 
 void CameraGestureMgr::ScaleCamera(float size, float duration, std::function<void()> onEnd)

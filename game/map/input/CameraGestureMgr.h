@@ -51,8 +51,8 @@ public:
     void MoveCameraInstant(engine::Vec3 position) { SetCameraPosition(CorrectPosition(position)); }
     // Short distances take less than `time`, but at least 0.3 seconds. If `time` is 0, the camera is there at once, and
     // `onEnd` is not called.
-    void MoveCamera(engine::Vec3 target, float time, std::function<void()> onEnd = {},
-                    engine::Ease ease = engine::Ease::OutQuad);
+    engine::Tween MoveCamera(engine::Vec3 target, float time, std::function<void()> onEnd = {},
+                             engine::Ease ease = engine::Ease::OutQuad);
     void ScaleCameraInstant(float size) { SetOrthographicSize(CorrectScale(size)); }
     bool IsCameraMoving() const { return isCameraMoving; }
     // Does nothing while another ScaleCamera is under way.

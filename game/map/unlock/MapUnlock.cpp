@@ -11,6 +11,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/unlock/AreaReports.h"
@@ -130,9 +131,8 @@ void EndUnlock(int32_t areaId)
 }
 
 // Removes the clouds one after another.
-Routine PlayAnimation(int32_t areaId, float delay)
+Routine PlayAnimation(int32_t areaId)
 {
-    co_await Seconds(delay);
     const MapUnlockData& data = *S().locked.At(areaId).data;
     TerrainRiseAnimation(data);
     for (MapGrid* cell : CellsOf(data)) {
@@ -141,28 +141,6 @@ Routine PlayAnimation(int32_t areaId, float delay)
         co_await Seconds(0.1f);
     }
     EndUnlock(areaId);
-}
-
-// The cells change at once, so that a bought area is open even if the player leaves the island before its clouds begin
-// to vanish, which is after `delay` seconds.
-void Open(int32_t areaId, bool unlockByLevel, float delay)
-{
-    Area* area = S().locked.Find(areaId);
-    if (!area || area->isOpening) return;
-    area->isOpening = true;
-    HideSlider(*area);
-    AreaReports::Opened(*area->data, unlockByLevel);
-    SendServerUnlockTerrain(*area->data, unlockByLevel);
-    if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
-        GuideCommentUICtrl::Open(*area->data);
-    }
-    for (MapGrid* cell : CellsOf(*area->data)) {
-        SealLockForest::ClearUnlockSeallockRelatedData(cell->point);
-        cell->sealLockId = 0;
-        cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
-    }
-    S().unLockHighArea.Raise(areaId);
-    S().Run(PlayAnimation(areaId, delay));
 }
 
 }  // namespace
@@ -200,11 +178,12 @@ Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
 
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
-    if (const Area* area = S().locked.Find(areaId)) {
-        constexpr float journey = 0.5f;
+    if (Area* area = S().locked.Find(areaId)) {
         AreaReports::Bought(areaId);
-        CameraGestureMgr::Instance()->MoveCamera(MapCells::GetWorldPosByPointCenter(PlaceOf(*area->data)), journey);
-        Open(areaId, false, journey);
+        HideSlider(*area);  // so that the player cannot buy the area again while the camera moves
+        const Vec3 place = MapCells::GetWorldPosByPointCenter(PlaceOf(*area->data));
+        auto arrived = Alive(&S(), [areaId] { RunUnlock(areaId, false); });
+        LandKeeper::MustEnd(CameraGestureMgr::Instance()->MoveCamera(place, 0.5f, arrived));
     } else if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {
@@ -212,7 +191,25 @@ void MapUnlock::UnlockHighEndArea(int32_t areaId)
     }
 }
 
-void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel) { Open(areaId, unlockByLevel, 0); }
+void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
+{
+    Area* area = S().locked.Find(areaId);
+    if (!area || area->isOpening) return;
+    area->isOpening = true;
+    HideSlider(*area);
+    AreaReports::Opened(*area->data, unlockByLevel);
+    SendServerUnlockTerrain(*area->data, unlockByLevel);
+    if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
+        GuideCommentUICtrl::Open(*area->data);
+    }
+    for (MapGrid* cell : CellsOf(*area->data)) {
+        SealLockForest::ClearUnlockSeallockRelatedData(cell->point);
+        cell->sealLockId = 0;
+        cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
+    }
+    S().unLockHighArea.Raise(areaId);
+    S().Run(PlayAnimation(areaId));
+}
 
 void MapUnlock::GivePresent(const MapUnlockData& area)
 {

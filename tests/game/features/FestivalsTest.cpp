@@ -5,6 +5,8 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -190,16 +192,31 @@ TEST(Festivals, AreAnnouncedOnceThoughTheGameIsLoadedAnewAfterABreak)
     }
 }
 
-TEST(Festivals, AreAnnouncedLaterIfABreakPreventedIt)
+TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
 {
     Calendar game;
-    for (bool isFirst : {true, false}) {
-        game.Say(-10, 300);
-        Model::LoadGameDataFromServer();
-        game.Step(1);
-        Model::AnnounceAtLogin();
-        if (isFirst) MapMgr::ClearMap();  // the player still reads the report about raids, and the map is not built
-        game.Step(1);
-        EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), !isFirst);
-    }
+    game.Say(-10, 300);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    GameProto::Plunder_data raids;
+    raids.mutable_history_list()->add_history_info()->set_enemy_id(70001);
+    PlunderInitialPromptUIModel::LoadDataFromServer(raids);
+    Model::AnnounceAtLogin();
+    PlunderInitialPromptUIModel::TellOfThem();
+    game.Step(1);
+    game.Picture("festival_and_raids");
+    game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
+    game.Tap("PlunderInitialPromptUI/confirmButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
+}
+
+TEST(Festivals, AreNotAnnouncedDuringTheFirstLesson)
+{
+    Calendar game;
+    TutorialModel::InitTutorialData("");
+    game.Say(-10, 300);
+    Model::LoadGameDataFromServer();
+    Model::AnnounceAtLogin();
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }

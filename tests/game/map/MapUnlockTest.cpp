@@ -5,6 +5,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/presentation/VFXMgr.h"
@@ -140,7 +141,10 @@ TEST(MapUnlock, OpensABoughtAreaOnceTheIslandIsBuilt)
     EXPECT_EQ(game.Land()[0], ".#..");
 
     MapMgr::UnlockHighEndArea(101);
-    EXPECT_EQ(game.Land()[0][1], '.') << "the area stayed locked until the camera arrived";
+    game.Step(0.1);
+    EXPECT_EQ(game.Land()[0][1], '#') << "the area opened before the camera arrived";
+    LandKeeper::Settle();  // the player leaves the island
+    EXPECT_EQ(game.Land()[0][1], '.') << "the area stays locked until the next login";
 }
 
 TEST(MapUnlock, ExplainsWhatOpensAnArea)
