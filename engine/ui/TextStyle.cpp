@@ -26,6 +26,7 @@ constexpr TextStyle styles[] = {
     {"gain", "title", 50, white, night, 6, 2, 0},
     {"plain", "body", 20, white, {}, 0, 0, 0},
     {"number", "title", 26, white, night, 3, 1, 0},
+    {"count", "title", 24, brown, white, 3, 1, 0},  // over a picture on a light card
     {"green", "title", 32, white, Color::Hex(0x2F7A35), 3, 1, 2},
     {"gold", "title", 32, white, Color::Hex(0xA85A14), 3, 1, 2},
     {"gold_short", "title", 32, bad, white, 3, 1, 0},  // a price that the player cannot pay

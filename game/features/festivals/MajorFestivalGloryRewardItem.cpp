@@ -26,10 +26,12 @@ void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
         }
     }
     itemCount->SetText(Format("x{0}", data.reward.rewardCount));
+    itemCount->SetColor(Color::Hex(data.gloryReward ? 0xAD3F34 : 0x6B5E4B));
     bgImage->sprite = Sprites::Find(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
     bgImage->SetNativeSize();
     bgLight->node->SetActive(!isEmpty && data.state == MajorGloryRewardData::State::Waiting);
     receivedBG->node->SetActive(isReceived);
+    receivedBG->SetColor(Color::Hex(isEmpty ? 0x5A5753 : 0x3C2F37));
     receivedIcon->SetActive(isReceived && !isEmpty);
     dayText->SetText(engine::ToText(data.day));
     dayParent->SetActive(data.showDay);

@@ -74,7 +74,11 @@ void MajorFestivalGloryRewardUI::Refresh()
     activateTransform->SetActive(!isPlayer);
     increaseLevelTransform->SetActive(isPlayer);
     increaseText->SetText(L10NMgr::GetText(isHighest ? Words::LevelMax : Words::GloryLevel));
-    for (Image* badge : gloryIconArray) badge->sprite = Sprites::Find(isPlayer ? "MF_icon2" : "MF_icon");
+    constexpr float sizes[][2] = {{180, 260}, {85, 105}};  // of each badge, without and with the pass
+    for (size_t i = 0; i < gloryIconArray.size(); i++) {
+        gloryIconArray[i]->sprite = Sprites::Find(isPlayer ? "MF_icon2" : "MF_icon");
+        Size.set(*gloryIconArray[i]->node, Vec2(1, 1) * sizes[i][isPlayer]);
+    }
     gloryRewardVFX->SetActive(isPlayer);
 
     currentLevel->SetText(engine::ToText(Model::FestivalsLevel()));
@@ -89,15 +93,14 @@ void MajorFestivalGloryRewardUI::Refresh()
 
 void MajorFestivalGloryRewardUI::RefreshClaims()
 {
-    const std::tuple<int32_t, Label*, Image*, Label*> lanes[] = {
-        {Glory::GetNormalRedPoint(), normalRedPoint, receiveNormalImage, receiveNormalText},
-        {Glory::GetGloryRedPoint(), gloryRedPoint, receiveGloryImage, receiveGloryText},
+    const std::tuple<int32_t, Label*, Image*> lanes[] = {
+        {Glory::GetNormalRedPoint(), normalRedPoint, receiveNormalImage},
+        {Glory::GetGloryRedPoint(), gloryRedPoint, receiveGloryImage},
     };
-    for (auto [count, dot, image, words] : lanes) {
+    for (auto [count, dot, image] : lanes) {
         dot->node->Parent()->SetActive(count > 0);
         dot->SetText(engine::ToText(count));
-        image->sprite = Sprites::Find(count > 0 ? "btn_green" : "btn_grey");
-        words->style = count > 0 ? "green" : "grey";
+        image->SetColor(Color::Hex(count > 0 ? 0x914477 : 0x6A6A6A));
     }
 }
 
@@ -176,6 +179,7 @@ void MajorFestivalGloryRewardUI::PlayButtonAnimations()
         Anchored.set(*arrow->node, {side * 144.5f, 0});
         all.Insert(start, Tweens::To(arrow->node, Anchored.x, side * 184, 0.68f));
         all.Insert(start, Tweens::To(arrow, Alpha, 0, 0.58f));
+        all.Insert(0.34f, Tweens::To(arrow->node, Scale, 0, 0.34f));
     }
     all.Insert(0.78f, Tweens::To(increaseLevelTransform, Scale, 1, 0.68f).Ease(Ease::InQuad));
     arrows = all.Loops(-1);

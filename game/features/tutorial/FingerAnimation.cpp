@@ -6,8 +6,20 @@ FIELDS(FingerAnimation, Component, finger, guideDots)
 
 void FingerAnimation::Enabled()
 {
-    finger->SetActive(false);
+    Hide();
     Run(Show());
+}
+
+void FingerAnimation::Hide()
+{
+    finger->SetActive(false);
+    for (Node* dot : guideDots) dot->SetActive(false);
+}
+
+void FingerAnimation::ShowTrail()
+{
+    const float way = (Anchored.get(*finger) - from).Length();
+    for (Node* dot : guideDots) dot->SetActive((Anchored.get(*dot) - from).Length() <= way);
 }
 
 Routine FingerAnimation::Show()
@@ -21,9 +33,11 @@ Routine FingerAnimation::Show()
         finger->SetActive(true);
         finger->GetWithin<engine::Skeleton>()->Set(0, "Slide", false);
         Anchored.set(*finger, from);
-        Tweens::To(finger, Anchored, to, moveTime).Ease(Ease::Linear).Delay(0.25f);
+        Tweens::To(finger, Anchored, to, moveTime).Ease(Ease::Linear).Delay(0.25f).OnUpdate(this, [this] {
+            ShowTrail();
+        });
         co_await Seconds(0.25f + moveTime + 0.25f);
-        finger->SetActive(false);
+        Hide();
         co_await Seconds(0.25f);
     }
 }

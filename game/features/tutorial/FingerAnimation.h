@@ -3,7 +3,7 @@
 
 #include "engine/Names.h"
 
-// A hand that shows again and again where to drag something.
+// A hand that shows again and again where to drag something, and leaves a trail of dots behind it.
 class FingerAnimation : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,4 +17,6 @@ public:
 
 private:
     Routine Show();
+    void Hide();
+    void ShowTrail();
 };

@@ -88,7 +88,9 @@ Event<TutorialSection, int32_t>& TutorialUIDataEditor::Event_GuideFeedback() { r
 
 void TutorialUIDataEditor::OnTake()
 {
-    auto press = [this](const engine::Pointer&) { Event_GuideFeedback().Raise(IntervalId(), TutorialId()); };
+    auto press = [this](const engine::Pointer&) {
+        if (!isWaiting) Event_GuideFeedback().Raise(IntervalId(), TutorialId());
+    };
     fullScreenClick->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
     tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, press);
     tutorialResponse->Event_Next.Add(this, [this] { TutorialModel::NextStep(IntervalId(), TutorialId()); });
@@ -255,7 +257,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
         bool isCurrent = int32_t(i) + 1 == current;
         dot.node->SetActive(int32_t(i) < total);
         dot.sprite = Sprites::Find(isCurrent ? "tutorial_dot_on" : "tutorial_dot");
-        if (isCurrent) Tweens::To(dot.node, Scale, 1, 0.1f).From(1.1f);
+        if (isCurrent) Tweens::To(dot.node, Scale, 1.1f, 0.1f).From(1).Loops(2, Loop::BackAndForth);
     }
     tutorialResponse->hasPrevious = current > 1;
     if (current < 2 && TutorialUIModel::playUIAnimation()) tutorialResponse->PopUp();

@@ -115,6 +115,7 @@ void TutorialUIModel::ShowUI(Section section, int32_t id)
         return Debug::LogFormat("UI配置表里不存在 intervalGuidId:{0} id:{1}", TutorialModel::NameOf(section), id);
     }
     if (row->speakIndex && IsAnotherSectionSpeaking(section)) return s.waiting.push_back(section);
+    Debug::LogFormat("intervalGuidId:{0}Id:{1}", TutorialModel::NameOf(section), id);
     if (PlayerProfile::LoadFristTutorial() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL);
         PlayerProfile::SaveFristTutorial(1);
