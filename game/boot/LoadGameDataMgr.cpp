@@ -69,7 +69,7 @@ void LoadServerGameData(const Login_data& data)
     HandbookModel::LoadGameDataFromServer(game.sign_data());
     MapMgr::LoadDataFromServer(&game);
     PlunderUIModel::LoadDataFromServer(data.has_army_data() ? &data.army_data() : nullptr);
-    PlunderBattleCombatRecordModel::LoadDataFromServer(game.attack_data());
+    PlunderBattleCombatRecordModel::LoadDataFromServer(game.has_attack_data() ? &game.attack_data() : nullptr);
     ShopUIModel::LoadGameDataFromServer(game.shop_data());
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();

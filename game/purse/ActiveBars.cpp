@@ -29,3 +29,5 @@ void ActiveBars::SetBars(GameState mode, const Node* screen, ScoreAndExpBar* poi
     for (CurrencyBar* bar : screen->GetAllWithin<CurrencyBar>()) bars[bar->currency] = bar;
     S()[ScreenOf(mode)] = std::move(bars);
 }
+
+void ActiveBars::Replace(CurrencyBar* bar) { S()[ScreenOf(GlobalVariable::GameState())][bar->currency] = bar; }

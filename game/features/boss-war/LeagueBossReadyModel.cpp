@@ -158,9 +158,10 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
     State& s = S();
     P().attackCount = int32_t(reply.attack_count());
     CheckPending(reply.data());
-    TimerMgr::CloseOneTimer(s.attackRefreshTime);
-    s.attackRefreshTime = 0;
+    // In a round without attacks, the timer of the last round still runs out and requests the bosses.
+    const int32_t former = std::exchange(s.attackRefreshTime, 0);
     if (P().attackCount > 0) {
+        TimerMgr::CloseOneTimer(former);
         constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
         auto refresh = [] {
             if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();

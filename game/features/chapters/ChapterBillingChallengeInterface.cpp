@@ -7,6 +7,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -51,6 +52,7 @@ void ChapterBillingChallengeInterface::OpenInterface()
     rewardObjectNameText->SetText(row ? L10NMgr::GetText(row->name) : "");
     priceText->SetText(engine::ToText(ChapterModel::DoublePrice()));
     gemBar->RefreshValueWithoutAnimation();
+    ActiveBars::Replace(gemBar);
 }
 
 void ChapterBillingChallengeInterface::SetDouble(bool isDoubled)

@@ -9,6 +9,7 @@
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
@@ -86,6 +87,7 @@ void ChapterBillingSelectRewardInterface::InitData()
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();
+    ActiveBars::Replace(gemBar);
     ShowFreeCards();
     for (ChapterRwardSelectItem* card : rewardList) card->InitData(ChapterModel::CardPrice());
     chapterChest->Refresh();

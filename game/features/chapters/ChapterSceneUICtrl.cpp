@@ -91,7 +91,6 @@ void ChapterSceneUICtrl::OnCreate()
         this, [this](int32_t points) { actionPowerText->SetText(engine::ToText(points)); });
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec3, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
-    ActiveBars::SetBars(GameState::LevelModel, node, scoreBar);
 }
 
 void ChapterSceneUICtrl::OnShow()
@@ -120,6 +119,7 @@ void ChapterSceneUICtrl::Settle()
 
 void ChapterSceneUICtrl::OnSetActiveTrue()
 {
+    ActiveBars::SetBars(GameState::LevelModel, node, scoreBar);
     if (!ChapterModel::CurrentChapterInfo()) return;
     const LevelData& chapter = *ChapterModel::CurrentLevelData();
     chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();

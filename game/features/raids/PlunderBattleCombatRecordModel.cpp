@@ -90,13 +90,20 @@ void CheckBattleCombatRecord(int32_t userId)
 
 }  // namespace
 
-void PlunderBattleCombatRecordModel::LoadDataFromServer(const Plunder_history_list& data)
+void PlunderBattleCombatRecordModel::LoadDataFromServer(const Plunder_history_list* data)
 {
-    S().attacks = ReadAll(data, true);
+    S().attacks.clear();
+    if (!data) {
+        Debug::Log("PlunderBattleCombatRecordModel -> 服务端没有掠夺战斗记录");
+        return Debug::Log("这个服务器并没有这部分的数据  和服务器沟通下之间代码的合并");
+    }
+    Debug::Log("PlunderBattleCombatRecordModel -> 加载服务端的掠夺战斗记录");
+    S().attacks = ReadAll(*data, true);
 }
 
 void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatFromLocalCache()
 {
+    Debug::Log("Plunder", "读取更新自身缓存攻击列表");
     S().attacks.clear();
     for (const auto& row : LocalCache::LoadTable("plunder_history_army_data")) {
         if (row["id"].Int() >= 0) S().attacks.push_back(ReadRow(row));
@@ -123,10 +130,10 @@ const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::ListOf(Battle
     return type == BattleCombatRecordEnum::Attack ? S().attacks : S().defences;
 }
 
-void PlunderBattleCombatRecordModel::UpdateAttackList(PlunderHistory raid)
+void PlunderBattleCombatRecordModel::UpdateAttackList(PlunderHistory raid, bool isCutOff)
 {
     auto& attacks = S().attacks;
-    raid.start_time = TimerMgr::GetSeconds();
+    if (!isCutOff) raid.start_time = TimerMgr::GetSeconds();
     int32_t beaten = raid.win_flag ? raid.enemy_id : 0;
     attacks.insert(attacks.begin(), std::move(raid));
     if (attacks.size() > longest) attacks.pop_back();

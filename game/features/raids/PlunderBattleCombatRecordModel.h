@@ -39,7 +39,7 @@ enum class BattleCombatRecordEnum { Attack, Defence };
 // The history: the last ten raids of the player, and the last ten on his island, with the latest first.
 class PlunderBattleCombatRecordModel {
 public:
-    static void LoadDataFromServer(const GameProto::Plunder_history_list& data);
+    static void LoadDataFromServer(const GameProto::Plunder_history_list* data);  // null if the server has none
     static void LoadPlunderBattleCombatFromLocalCache();
     static void LoadPlunderBattleCombatDefenceData(const GameProto::Plunder_data& data);
     static void SavePlunderHistoryArmyData();
@@ -48,7 +48,8 @@ public:
     static const std::vector<PlunderHistory>& PlunderHistoryDefenceList();
     static const std::vector<PlunderHistory>& ListOf(BattleCombatRecordEnum type);
 
-    static void UpdateAttackList(PlunderHistory raid);  // adds a raid that has just ended
+    // Adds a raid that is over. One that was cut off keeps the time of its fight.
+    static void UpdateAttackList(PlunderHistory raid, bool isCutOff);
 
     // The raid under way is stored in the same table, with a negative id that keeps it out of the history.
     static std::optional<PlunderHistory> LoadEntry(int32_t id);

@@ -89,7 +89,7 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     entry.win_flag = fight.stars > 0;
     entry.trophy_change = p.selfTrophyMount;
     if (result.has_enemy_rank()) entry.trophy = int32_t(result.enemy_rank().trophy());
-    PlunderBattleCombatRecordModel::UpdateAttackList(entry);
+    PlunderBattleCombatRecordModel::UpdateAttackList(entry, fight.isCutOff);
 }
 
 // The tasks of the seven days are loaded after the island. A fight that was cut off is settled before that.

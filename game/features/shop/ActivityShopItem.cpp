@@ -1,6 +1,7 @@
 #include "game/features/shop/ActivityShopItem.h"
 
 #include "game/features/shop/CommonShopGameData.h"
+#include "game/features/shop/CommonShopItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -31,7 +32,8 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     for (Image* icon : {currentCurrency, originalCurrency}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     currentPrice->SetText(Format("{0}", offer.price.rewardCount));
     // Also red when the price takes all that the player has.
-    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount + 1, currentPrice);
+    const int32_t held = ComUtil::GetDirectModificationDataCount(offer.price.rewardID);
+    CommonShopItem::SetPriceColor(*currentPrice, held <= offer.price.rewardCount);
     originalPrice->SetText(Format("{0}", offer.originalPrice));
     before->SetActive(offer.HadOtherPrice());
 

@@ -7,9 +7,8 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nameText, itemDes, newBadge, buyButton,
-       unlockButton, itemPrice, lockIcon, clickText, canClickContent, canclickProgress, lockedContent, lockedProgress,
-       soldoutPanel)
+FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nameText, itemDes, buyButton, unlockButton,
+       itemPrice, lockIcon, clickText, canClickContent, canclickProgress, lockedContent, lockedProgress)
 
 constexpr int32_t unknownText = 24800002;
 constexpr int32_t collectStarsText = 24800003;
@@ -36,24 +35,29 @@ void CommonShopItem::RefreshUI()
 {
     int32_t object = data->ShownObject();
     frame->RefreshUI(object);
-    UIUtil::SetSpritePreserveAspectAndSize(itemIcon, UISpriteAtlasMgr::LoadSprite(object), {60, 60});
+    UIUtil::SetSpritePreserveAspectAndSize(itemIcon, UISpriteAtlasMgr::LoadSprite(object), {130, 130});
 
     bool isLocked = data->state == ShopItemState::Locked, isNew = data->state == ShopItemState::UnlockButNotClick;
     nameText->SetText(isLocked || isNew ? L10NMgr::GetText(unknownText) : data->Name());
     itemDes->SetText(isLocked ? L10NMgr::GetText(collectStarsText) : isNew ? "" : data->Describe());
     canClickContent->SetActive(isNew);
-    newBadge->SetActive(isNew);
     unlockButton->node->SetActive(isNew);
     lockedContent->SetActive(isLocked);
     buyButton->node->SetActive(data->state == ShopItemState::Unlocked);
-    soldoutPanel->SetActive(data->state == ShopItemState::SoldOut);
 
-    ComUtil::ShowPrice(data->Currency(), data->Price(), itemPrice);
+    itemPrice->SetText(ComUtil::PriceText(data->Currency(), data->Price()));
+    SetPriceColor(*itemPrice, ComUtil::GetDirectModificationDataCount(data->Currency()) < data->Price());
     canclickProgress->SetText(Format("{0}/{1}", PlayerData::TaskStar(), data->UnlockStart()));
     lockedProgress->SetText(Format("{0}/<color=#FFBA00FF>{1}</color>", PlayerData::TaskStar(), data->UnlockStart()));
 
     if (!isNew) rattling.Stop();
     if (isNew && !rattling.Running()) rattling = Run(RattleLock());
+}
+
+void CommonShopItem::SetPriceColor(Label& price, bool isTooDear)
+{
+    price.style = isTooDear ? "gold_short" : "number";
+    price.SetColor(Color::Hex(isTooDear ? 0xEA4583 : 0xB3DD5A));
 }
 
 void CommonShopItem::OnUnlockButtonClick()
@@ -67,10 +71,10 @@ void CommonShopItem::OnUnlockButtonClick()
 Routine CommonShopItem::TurnOver()
 {
     constexpr float half = 0.125f;
-    Tweens::To(card, ::Scale.y, 0, half).Ease(Ease::InQuad);
+    Tweens::To(card, ::Scale.x, 0, half).Ease(Ease::InQuad);
     co_await RealSeconds(half);
     RefreshUI();
-    Tweens::To(card, ::Scale.y, 1, half).Ease(Ease::OutQuad);
+    Tweens::To(card, ::Scale.x, 1, half).Ease(Ease::OutQuad);
 }
 
 // The lock opens for a moment again and again, while the words on the button fade and return.

@@ -16,6 +16,8 @@ public:
 
     Event<const CommonShopItem&> Event_OnBuyButtonClick;
 
+    static void SetPriceColor(Label& price, bool isTooDear);
+
     Label* itemPrice = nullptr;
 
 private:
@@ -28,11 +30,10 @@ private:
     CommonItemFrame* frame = nullptr;
     Image* itemIcon = nullptr;
     Label *nameText = nullptr, *itemDes = nullptr;
-    Node* newBadge = nullptr;
     Button *buyButton = nullptr, *unlockButton = nullptr;
     Image* lockIcon = nullptr;
     Label* clickText = nullptr;
-    Node *canClickContent = nullptr, *lockedContent = nullptr, *soldoutPanel = nullptr;
+    Node *canClickContent = nullptr, *lockedContent = nullptr;
     Label *canclickProgress = nullptr, *lockedProgress = nullptr;
 
     ShopUIModel::Offer data;

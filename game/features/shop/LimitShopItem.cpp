@@ -1,5 +1,7 @@
 #include "game/features/shop/LimitShopItem.h"
 
+#include "game/core/PlayerData.h"
+#include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
@@ -35,7 +37,7 @@ void LimitShopItem::SetShopData(const LimitShopData& goods)
 void LimitShopItem::RefreshUI()
 {
     frame->RefreshUI(shopData.buildingID);
-    UIUtil::SetSpritePreserveAspectAndSize(itemImage, UISpriteAtlasMgr::LoadSprite(shopData.buildingID), {96, 96});
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, UISpriteAtlasMgr::LoadSprite(shopData.buildingID), {120, 120});
     itemText->SetText(CommonObjectMessage(shopData.buildingID).Name());
     desText->SetText(CommonShopGameData::DescribeObject(shopData.buildingID));
 
@@ -43,13 +45,13 @@ void LimitShopItem::RefreshUI()
     bool isHidden = shopData.state < ShopItemState::Unlocked;
     buyBtn->node->SetActive(!isSoldOut);
     soldoutPanel->SetActive(isSoldOut);
-    ComUtil::ShowPrice(shopData.Currency(), shopData.Price(), priceText);
+    const std::string icon = ComUtil::GetCurrencyExpression(shopData.Currency());
+    priceText->SetText(isFree ? L10NMgr::GetText(freeText) : Format("<size=35>{0}</size> {1}", icon, shopData.Price()));
+    // Every price here is compared with the player's gems, whatever its currency.
+    CommonShopItem::SetPriceColor(*priceText, PlayerData::CurrentGem() < shopData.Price());
     Tweens::Kill(priceText->node);
     priceText->node->SetScale(1);
-    if (isFree) {
-        priceText->SetText(L10NMgr::GetText(freeText));
-        AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);
-    }
+    if (isFree) AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);
     tagObject->SetActive(!isSoldOut);
     tagText->SetText(Format(L10NMgr::GetText(piecesLeftText), shopData.CurrentCount()));
 
@@ -71,7 +73,8 @@ void LimitShopItem::RefreshLamps()
 {
     auto lit = size_t(ShopUIModel::GetSoldOutCount());
     for (size_t i = 0; i < unlockTag.size(); i++) {
-        unlockTag[i]->sprite = UISpriteAtlasMgr::LoadSprite(i < lit ? "icon_yes" : "btn_round");
+        unlockTag[i]->sprite = UISpriteAtlasMgr::LoadSprite(i < lit ? "type_slot_decoration_glow" : "icon_question");
+        Size.set(*unlockTag[i]->node, i < lit ? Vec2(89.2f, 89.7f) : Vec2(57.5f, 76.3f));
         if (!playAnim || i + 1 != lit) continue;
         unlockTag[i]->node->SetScale(0);
         Tweens::To(unlockTag[i]->node, Scale, 1, 0.4f).Ease(Ease::OutBack);

@@ -150,9 +150,8 @@ bool VIPShop::RefreshVipData()
 
     p.useDiamondCardinalNumber = price > 0 ? p.useDiamondCardinalNumber + 1 : 0;
     p.refreshAllMount = (p.refreshAllMount + 1) % refreshesToExcellent;
-    Rows offers = Offers(p.refreshAllMount == 0 ? excellentGrade : 0);
     p.refreshList.clear();
-    Draw(offers.empty() ? Offers(0) : offers, Places());
+    Draw(Offers(p.refreshAllMount == 0 ? excellentGrade : 0), Places());
     HelpLuck();
     SetFreeTime(TimerMgr::GetSeconds() + REFRESH_TIME);
     UpdateServerData(price);
@@ -223,7 +222,7 @@ void VIPShop::LoadShop(const Vip_shop_data& saved)
     p.refreshAllMount = int32_t(saved.refresh_all_mount()) % refreshesToExcellent;
     p.useDiamondCardinalNumber = int32_t(saved.use_diamond_cardinal_mount());
     p.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
-    SetFreeTime(int64_t(saved.refresh_time()));
+    SetFreeTime(saved.list().empty() ? 0 : int64_t(saved.refresh_time()));
     OpenPlaces();
     S().vipRefresh.Raise(false);
 }
@@ -233,7 +232,7 @@ void VIPShop::OpenPlaces()
     Player& p = P();
     auto open = int32_t(p.refreshList.size());
     if (open >= Places() || VIPModel::IsShopAsked()) return;
-    p.lockAnimationStartIndexMount = std::min(p.lockAnimationStartIndexMount, open);
+    p.lockAnimationStartIndexMount = open;
     Draw(Offers(0), Places() - open);
     UpdateServerData(0);
 }

@@ -15,10 +15,11 @@ bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
     bool folds = body->IsActive();
     Tweens::To(arrow, Rotation, folds ? 0 : -180, turnTime).OnComplete(body, [=] {
         body->SetActive(true);
-        Tweens::To(plaque, Alpha, folds ? 0 : 1, foldTime).From(folds ? 1 : 0);
+        const auto ease = folds ? Ease::InBack : Ease::OutBack;
+        Tweens::To(plaque, Alpha, folds ? 0 : 1, foldTime).From(folds ? 1 : 0).Ease(ease);
         Tweens::To(body, Scale, Vec3(folds ? 0 : 1, 1, 1), foldTime)
             .From(Vec3(folds ? 1 : 0, 1, 1))
-            .Ease(folds ? Ease::InBack : Ease::OutBack)
+            .Ease(ease)
             .OnComplete(body, [=] { body->SetActive(!folds); });
     });
     return true;

@@ -178,12 +178,12 @@ TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterAConfirmation)
 {
     Buyer game;
     const int32_t gold = PlayerData::CurrentGold(), gems = PlayerData::CurrentGem();
-    for (auto [owned, style] : {std::pair(180, "gold_short"), {gold, "gold"}}) {  // the price is 180
+    for (auto [owned, color] : {std::pair(180, 0xEA4583), {gold, 0xB3DD5A}}) {  // the price is 180
         PlayerData::SetCurrentGold(owned);
         ShopUICtrl::Open(ShopTag::ActivityShop);
         game.Step(0.5);
-        EXPECT_EQ(game.driver->Find("ShopUI/activityTagComponent/row_0/currentPrice")->Get<engine::Label>()->style,
-                  style);
+        auto* price = game.driver->Find("ShopUI/activityTagComponent/row_0/currentPrice")->Get<engine::Label>();
+        EXPECT_EQ(price->GetColor(), engine::Color::Hex(uint32_t(color)));
     }
     game.Picture("Shop_market");
     for (int tap = 0; tap < 2; tap++) {

@@ -11,6 +11,9 @@
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/ActiveBars.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Counter.h"
 #include "game/purse/PlayerModel.h"
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/ChapterRows.h"
@@ -81,6 +84,8 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Tap("ChapterBillingPageUI/rewardList_2/cardButton");
     Step(0.5);
     Picture("ChapterCards");
+    EXPECT_EQ(ActiveBars::Find(DirectModificationDataID::Gem)->node, driver->Find("ChapterBillingPageUI/gemBar"))
+        << "gems fly to the chapter's bar, which the page covers";
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
     Step(0.5);  // else the next tap would be the second one of a double tap, and ignored

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/CutOffRaid.h"
@@ -163,6 +164,7 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
 
 TEST_F(RaidBreaks, ARaidThatWasCutOffIsGivenUpOnce)
 {
+    const int64_t fought = TimerMgr::GetSeconds();
     NetMgr::DoubtTheGame();  // so the next login loads the game anew, as after the device has slept
     Break();
     Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
@@ -176,7 +178,8 @@ TEST_F(RaidBreaks, ARaidThatWasCutOffIsGivenUpOnce)
     driver->Step(1);
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
-    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+    ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+    EXPECT_LE(History::PlunderHistoryAttackList()[0].start_time, fought);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 

@@ -124,6 +124,39 @@ TEST(Shop, SellsNothingToPlayersWithTooLittleGoldAndHasNoNegativePrices)
     EXPECT_EQ(PlayerData::CurrentGold(), 99);
 }
 
+// Prices of the day's goods are compared with the gems, whatever their currency.
+TEST(Shop, ColoursPricesByWhatThePlayerHolds)
+{
+    Island game({"..."});
+    game.Row<ShopData>(1) = {.id = 1, .index = egg, .type = 3, .price = 120, .currency = 1};
+    game.Load();
+    for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {
+        TimedShopData& row = game.Row<TimedShopData>(id);
+        row.basePrice = 50;
+        row.currency = 1;
+    }
+    Find(ShopUIModel::EggShopList(), egg)->state = ShopItemState::Unlocked;
+
+    struct Case {
+        ShopTag page;
+        int32_t gold, gems;
+        const char* price;
+        uint32_t color;
+    };
+    const Case cases[] = {{ShopTag::EggShop, 119, 999, "commonTagComponent/row_0/itemPrice", 0xEA4583},
+                          {ShopTag::EggShop, 120, 0, "commonTagComponent/row_0/itemPrice", 0xB3DD5A},
+                          {ShopTag::LimitShop, 999, 49, "items_0/priceText", 0xEA4583},
+                          {ShopTag::LimitShop, 0, 50, "items_0/priceText", 0xB3DD5A}};
+    for (const Case& one : cases) {
+        PlayerData::SetCurrentGold(one.gold);
+        PlayerData::SetCurrentGem(one.gems);
+        ShopUICtrl::Open(one.page);
+        game.Step(0.5);
+        auto* label = game.driver->Find("ShopUI/" + std::string(one.price))->Get<engine::Label>();
+        EXPECT_EQ(label->GetColor(), engine::Color::Hex(one.color)) << one.price << " with " << one.gold << " gold";
+    }
+}
+
 TEST(Shop, ABuildingSiteWithoutRoomWaitsInALootBall)
 {
     Island game({"kk", "kk"}, {{'k', basket}});
