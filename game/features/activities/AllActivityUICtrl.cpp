@@ -35,7 +35,7 @@ std::vector<Component*> AllActivityUICtrl::Pages() const
 
 void AllActivityUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    closeButton->click.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < tabs.size(); i++) {
         tabs[i]->chosen.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
     }
