@@ -11,6 +11,7 @@
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardUI.h"
 #include "game/map/MapMgr.h"
@@ -77,6 +78,7 @@ void GotoUI(const std::string& text)
     if (PlayerData::Level() < link->fromLevel) return;
     if (link->panel == UIDef::MainUI) return UIMgr::BackwardToUI(UIDef::MainUI);
     if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
+    if (link->panel == UIDef::PlunderUI) PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
     if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
     UIBase* panel = UIMgr::ShowUI(link->panel);
     if (auto* board = dynamic_cast<LeaderboardUI*>(panel)) board->ShowRank(GameProto::RANK_TYPE(number));

@@ -24,7 +24,7 @@ struct ActivityOffer {
     bool IsSoldOut() const { return total != -1 && Left() <= 0; }
     bool IsLike(const ActivityOffer& other) const { return price == other.price && goods == other.goods; }
     bool IsAffordable() const;
-    bool HadOtherPrice() const { return originalPrice && originalPrice != price.rewardCount; }
+    bool HadOtherPrice() const { return originalPrice != price.rewardCount; }
 };
 
 // What the game knows about each kind of activity. Lists, panels and purchases read it here. For the steps that add a

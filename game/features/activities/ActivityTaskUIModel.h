@@ -89,7 +89,7 @@ public:
     static bool HaveActivity();             // an activity is new since the list was last opened
     static void LookAtList();
     static void LookAt(ActivityTaskData& activity);
-    static bool ShowLottryRedDot();  // from the first login of each day until the page of market and wheel is opened
+    static bool ShowLottryRedDot();  // from the first login of each day until the tab of market and wheel is tapped
     static void LookAtResidents();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
     static void CheckRechargeArea();  // removes offers of land that is already open

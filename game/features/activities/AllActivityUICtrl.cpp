@@ -35,9 +35,12 @@ std::vector<Component*> AllActivityUICtrl::Pages() const
 
 void AllActivityUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    closeButton->click.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < tabs.size(); i++) {
-        tabs[i]->chosen.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
+        tabs[i]->chosen.Add(this, [this, i] {
+            if (ContentType(i) == ContentType::ConsumptionActivity) ActivityTaskUIModel::LookAtResidents();
+            RefreshUI(ContentType(i), showLock);
+        });
     }
     CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
     CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);
@@ -77,9 +80,6 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
     if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();
     if (page == ContentType::ActivityTask) activityTaskContent->Init();
     if (page == ContentType::ChapterChest) chapterChestContent->ShowUI();
-    if (page == ContentType::ConsumptionActivity) {
-        ActivityTaskUIModel::LookAtResidents();
-        consumptionActivityContent->ShowUI();
-    }
+    if (page == ContentType::ConsumptionActivity) consumptionActivityContent->ShowUI();
     RefreshTabs();
 }

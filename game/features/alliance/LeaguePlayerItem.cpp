@@ -36,7 +36,7 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
 
     constexpr int32_t leaderText = 25500019, memberText = 25500020;
     postText->SetText(L10NMgr::GetText(member.IsLeader() ? leaderText : memberText));
-    postText->SetColor(Color::Hex(member.IsLeader() ? 0xC46A1E : 0x94A3B6));
+    postText->SetColor(Color::Hex(member.IsLeader() ? 0xE3944A : 0x94A3B6));
 
     bool isHere = isPlayer || member.offlineTime == 0;
     onlineText->node->SetActive(isHere);

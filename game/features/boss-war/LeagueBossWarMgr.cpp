@@ -18,8 +18,13 @@ using enum FightingCamp;
 namespace {
 
 // The fighters attack from where they stand, each the first opponent who still lives.
+struct War : SquadFight {
+    War() : SquadFight({Target::First, false, 0.2f, 0.6f}) {}
+    bool FiresEveryShot() const override { return LeagueWarModel::Type() == BattleType::LegueBoss; }
+};
+
 struct State : Owner {
-    SquadFight fight{{SquadFight::Target::First, false, 0.2f, 0.6f}};
+    War fight;
     Ref<LeagueBossWarMgr> field;
 };
 PerGame<State> S;

@@ -348,12 +348,8 @@ void ShopUIModel::ReportPurchase(const Shop_item_data& item, Shop_type shop, con
     Shop_event event;
     event.set_operate(SHOP_BUY);
     event.set_type(shop);
-    // Objects that stand on no cell are gone when the map closes, unless they are dragons. The server must not keep
-    // them.
-    if (bought.object->IsMonster() || bought.storage != ButItemStorageType::Floating) {
-        bool isFloating = bought.storage == ButItemStorageType::TrophyBall;
-        *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);
-    }
+    bool isFloating = bought.storage == ButItemStorageType::TrophyBall;
+    *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);
     *event.mutable_data() = item;
     if (shop == LEVEL_SHOP) event.set_level_index(uint32_t(MapMgr::CurrentChapterIndex()));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);

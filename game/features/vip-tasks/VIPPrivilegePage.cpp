@@ -17,7 +17,7 @@ constexpr int32_t privilegesText = 28200017;
 
 void VIPPrivilegePage::Created()
 {
-    privilegeCloseButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    privilegeCloseButton->click.Add(this, [this] { HideUIAnimation(node); });
     vIPPrivilegeLeftBtn->click.Add(this, [this] { Turn(-1); });
     vIPPrivilegeRightBtn->click.Add(this, [this] { Turn(1); });
     desList->Rows<VIPDesItem>([this](VIPDesItem& line, int32_t index) {

@@ -34,7 +34,7 @@ constexpr int32_t placesInView = 5;
 
 void VIPUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     promoteButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     morePrerogativButton->click.Add(this, [this] { privilegePage->Show(); });

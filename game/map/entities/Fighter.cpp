@@ -119,15 +119,14 @@ void Fighter::ShootWaitStatusEnter()
     shotsFired = 0;
 }
 
-// Fires at most one shot a frame. Shots that are left when the time is over are lost, but in a war all of them are
-// fired then, so that no fighter loses a shot on a slow device.
+// Fires at most one shot a frame.
 void Fighter::ShootWaitStatusUpdate()
 {
     if (!HasTarget()) return;
     timer += Time::Delta();
     if (weapon.shootTime <= timer) {
-        bool isInWar = object.fight && !object.fight->Walks();
-        while (isInWar && shotsFired < weapon.bulletCount) Attack();
+        bool firesAll = object.fight && object.fight->FiresEveryShot();
+        while (firesAll && shotsFired < weapon.bulletCount) Attack();
         return object.SwitchStatus(StatusName::AttackRear);
     }
     if (shotsFired >= weapon.bulletCount) return;

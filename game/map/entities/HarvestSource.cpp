@@ -192,13 +192,14 @@ bool HarvestSource::MakeRoom()
     return CanCollected() == Normal;
 }
 
-// Sends away the monster that has the most work left.
+// Sends away the monster that has the most work left. One that finishes within a second may do so.
 void HarvestSource::CollectOverOneMonsterIsCollecting()
 {
     MapObject* last = nullptr;
+    int32_t longest = 0;
     for (const Ref<MapObject>& one : monsters) {
-        if (!one || !one->harvester.IsCollecting()) continue;
-        if (!last || one->harvester.timer.SecondsLeft() > last->harvester.timer.SecondsLeft()) last = one.Get();
+        int32_t left = one ? int32_t(one->harvester.timer.TimeLeft()) : 0;
+        if (left > longest) last = one.Get(), longest = left;
     }
     if (last) last->SwitchStatus(StatusName::Idle);
 }

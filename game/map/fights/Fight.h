@@ -18,6 +18,8 @@ public:
 
     virtual bool IsOn() const = 0;   // before and after the fight nobody attacks and nobody is hurt
     virtual bool Walks() const = 0;  // if not, fighters shoot from where they stand, at any distance
+    // Whether a fighter whose time to shoot is over fires its remaining shots at once. Otherwise they are lost.
+    virtual bool FiresEveryShot() const { return false; }
     virtual FightingCamp CampOf(const MapObject& fighter) const = 0;
     virtual Bonus BonusOf(const MapObject& fighter) const = 0;
     // Called in each frame for an idle fighter: decides what the fighter does next, or lets it wait.

@@ -1,7 +1,10 @@
 #include "game/boot/DeepLinks.h"
 
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -22,6 +25,10 @@ TEST(DeepLinks, OpenOnlyWhatThePlayerCouldOpen)
     EXPECT_TRUE(opens("SettingUI,x", UIDef::SettingUI));
     EXPECT_FALSE(opens("ReConnectUI", UIDef::ReConnectUI));
     EXPECT_FALSE(opens("", ""));
+    while (PlayerData::Level() < 10) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    PlunderUIModel::SetUiState(PlunderUIEnum::PlunderArenaUI);
+    EXPECT_TRUE(opens("PlunderUI", UIDef::PlunderUI));
+    EXPECT_EQ(PlunderUIModel::UiState(), PlunderUIEnum::PlunderMainUI) << "the link opened the last page";
     DeepLinks::SetBlockDeepLink(true);
     EXPECT_FALSE(opens("SettingUI", UIDef::SettingUI));
 }

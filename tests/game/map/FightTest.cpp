@@ -155,18 +155,19 @@ TEST(Fight, ARaidOrWarSetsTheRulesForItsFighters)
     struct Duel : Fight {
         bool IsOn() const override { return isOn; }
         bool Walks() const override { return walks; }
+        bool FiresEveryShot() const override { return firesEveryShot; }
         FightingCamp CampOf(const MapObject&) const override { return FightingCamp::EnemyCamp; }
         Bonus BonusOf(const MapObject&) const override { return {0.5f, 3}; }
         void Idle(MapObject&) override { idle++; }
         void Collected(MapObject&, MapObject&) override {}
         void Died(MapObject& fighter) override { dead = &fighter; }
-        bool isOn = false, walks = false;
+        bool isOn = false, walks = false, firesEveryShot = false;
         int idle = 0;
         MapObject* dead = nullptr;
     } duel;
     Battle game({"x.....", "......", "......"});
     game.Row<MonsterAttributesData>(dragon).bulletCount = 1;
-    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame; the shot must not be lost
+    game.Row<MonsterAttributesData>(dragon).spineShootTime = 0.01f;  // less than a frame
     MapObject &left = game.Add(dragon, {0, 0}), &right = game.Add(dragon, {5, 2});
     left.fight = right.fight = &duel;
     engine::Vec3 place = left.node->WorldPosition();
@@ -179,6 +180,9 @@ TEST(Fight, ARaidOrWarSetsTheRulesForItsFighters)
     duel.isOn = true;
     int64_t whole = right.body.CurrentHP();
     left.SpecifiedTargetObject(&right);
+    game.Step(6);
+    EXPECT_EQ(right.body.CurrentHP(), whole) << "the dragon fired though its time to shoot was over";
+    duel.firesEveryShot = true;
     ASSERT_TRUE(game.Until([&] { return right.body.CurrentHP() < whole; }));
     EXPECT_EQ(whole - right.body.CurrentHP(), 18) << "the damage was not 10, half of that, and 3 for the shot";
     EXPECT_EQ(left.node->WorldPosition(), place);

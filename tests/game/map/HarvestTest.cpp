@@ -78,6 +78,27 @@ TEST(Harvest, ADragonSentByThePlayerReplacesAnother)
     EXPECT_FALSE(second.harvester.IsCollecting());
 }
 
+TEST(Harvest, TheDragonWithTheMostWorkLeftMakesRoomUnlessItIsAlmostDone)
+{
+    Orchard game;
+    game.Row<HarvestEventData>(source).harvestAtSameTime = 2;
+    MapObject &first = game.Dragon({1, 2}), &second = game.Dragon({1, 2}), &third = game.Dragon({1, 2});
+    game.SendTo(first, 1, 2);
+    game.Step(3);
+    game.SendTo(second, 1, 2);
+    game.Step(1);
+    game.SendTo(third, 1, 2);
+    EXPECT_TRUE(first.harvester.IsCollecting());
+    EXPECT_EQ(second.CurrentStatus(), StatusName::Idle);
+
+    game.Row<HarvestEventData>(source).harvestAtSameTime = 1;
+    third.SwitchStatusToIdle();
+    ASSERT_TRUE(game.Until([&] { return first.harvester.timer.TimeLeft() < 0.9f; }));
+    game.SendTo(third, 1, 2);
+    EXPECT_TRUE(first.harvester.IsCollecting());
+    EXPECT_FALSE(third.walk.targetObject);
+}
+
 TEST(Harvest, EndsAsSoonAsTheSourceMerges)
 {
     Orchard game({"sss"});
