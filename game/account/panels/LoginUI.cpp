@@ -127,9 +127,9 @@ void LoginUI::ShowOnly(const Component* panel)
 void LoginUI::AskWhoIsThere()
 {
     if (!LoginUIModel::UserAccount().account.empty()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     if (!ChannelAsks()) return OfferSignIn();
     ShowOnly(nullptr);
-    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     TipLoginPanel::SignIn();
 }
 
