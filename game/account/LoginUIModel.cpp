@@ -259,11 +259,12 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !isDoubtful;
         if (isPassedOver && KnownGuest()) return LoginUIModel::PlayAsGuest();
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
-        ZendraGameCallNative::EventLogin(reply->type(), false);
+        if (mayLogIn) ZendraGameCallNative::EventLogin(reply->type(), false);
         return ShowFailure(LoginUIModel::ErrorStatus(*reply));
     }
     if (!reply->user_id()) {
-        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
+        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX,
+                                       "登陆成功服务端回复UserId=0," + Codec::ToJson(*reply, Codec::Json::Log));
         return ShowFailure(L10NMgr::GetText(serverIsBusy));
     }
     s.refused.clear();
@@ -280,8 +281,9 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
         NetMgr::ClearAllMessages(player);
     }
-    ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
-    ZendraGameCallNative::EventLogin(reply->type(), true);
+    // The system learns the id of new players and of outside accounts. A new outside account is not logged in for it.
+    if (isNew || !isGuest) ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
+    if (!isNew || isGuest) ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
     if (s.isRegisterLogin && s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // an earlier player's account
@@ -295,6 +297,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
 void SaveIndexArrived(const Login_data& reply)
 {
     State& s = S();
+    Debug::Log("", "Login", Format("GetMsgID:{0}", reply.data_save_index()));
     NetMgr::InitCache(s.userAccount.userID, int32_t(reply.data_save_index()));
     LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
     if (s.isRegisterLogin) {

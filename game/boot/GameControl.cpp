@@ -52,11 +52,11 @@ constexpr int32_t updateTitle = 30500001, updateText = 30500002, updateButtonTex
 
 void Fail(int32_t text, const std::string& detail)
 {
-    Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
-    AnalyticsModel::UserErrorEvent(
-        SelfEvent::GAME_CLICENT_RUN_EX,
-        Format("{0}:{1} game control failed:{2}", ZendraGameCallNative::GetCountryShortName(),
-               text == unreadableAnswerText ? "Parse" : "Fetch", detail));
+    const bool isAnswered = text == unreadableAnswerText;
+    Debug::LogError((isAnswered ? "解析版本控制Json异常 : " : "请求版本控制异常 : ") + detail);
+    AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, Format("{0}:{1} game control failed:{2}",
+                                                                          ZendraGameCallNative::GetCountryShortName(),
+                                                                          isAnswered ? "Parse" : "Fetch", detail));
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("VersionControl", L10NMgr::GetText(text) + ":" + detail, GameControl::RequestGameControl);
     }

@@ -67,6 +67,12 @@
 
 using namespace engine;
 
+// For the log.
+ENUM_NAMES(DisconnectStatus, BeforeLogin, Login, LoginFailed, LoadingMap, NormalPlayGaming, SignOut, ErrorFlow,
+           Rollback, AccountAlreadyInGame, AppStayTooLongInBackground, SocketClosedWhenSending)
+ENUM_NAMES(GameState, LoginModel, MainSceneMode, PlunderMode, LevelModel, ChooseLevelMode, EventTemplate, TestChapter)
+ENUM_NAMES(engine::Device::Reachability, None, Carrier, Local)
+
 FIELDS(GameMgr, Component)
 
 namespace {
@@ -89,6 +95,12 @@ struct State : Owner {
 };
 PerGame<State> S;
 
+template <class E>
+const std::string& NameOf(E value)
+{
+    return *EnumNamesOf(value).Find(int64_t(value));
+}
+
 std::string LostText(const std::string& detail)
 {
     return L10NMgr::GetText(Words::ShakyNetwork) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
@@ -106,6 +118,7 @@ void SaveGame()
 // The server has closed the connection meanwhile.
 void ReconnectAfterLongAbsence()
 {
+    Debug::Log("在后台时间超过了心跳间隔，自动重连");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
     NetMgr::CloseConnect("切到后台超时");
@@ -149,7 +162,10 @@ void GameMgr::Created()
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
     LoginUIModel::Event_GetAccountData().Add(this, &GameMgr::GetAccountDataHandler);
-    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LeaderboardModel::InitDataFromServer);
+    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [] {
+        Debug::Log("LoadGameDataOver", LogFontSize::Big, "green");
+        LeaderboardModel::InitDataFromServer();
+    });
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, PushTokenClient::SendNewToken);
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [] {
         S().isGameLoaded = true;
@@ -177,6 +193,8 @@ void GameMgr::Created()
 
 void GameMgr::Started()
 {
+    Debug::Log("设备语言：" + Device::Get().language);
+    Debug::Log("设备国家：" + Device::Get().country);
     UIMgr::ShowUI(UIDef::LoginUI);
     GameControl::RequestGameControl();
 }
@@ -331,10 +349,11 @@ void GameMgr::Update()
     bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
     if (isPlaying && std::exchange(s.hasSlept, false)) ReconnectAfterLongAbsence();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
-    if (Device::Get().reachability == s.previousNetworkReachability) return;
-    s.previousNetworkReachability = Device::Get().reachability;
+    const Device::Reachability now = Device::Get().reachability;
+    const Device::Reachability before = std::exchange(s.previousNetworkReachability, now);
+    if (now == before) return;
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::NetworkChanged);
-    NetMgr::CloseConnect("网络连接方式改变");
+    NetMgr::CloseConnect(Format("网络连接方式改变：{0} -> {1}", NameOf(before), NameOf(now)));
 }
 
 void GameMgr::Paused(bool paused)
@@ -369,6 +388,7 @@ void GameMgr::Resume()
     if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
         ReconnectAfterLongAbsence();
     } else if (NetMgr::GetClientState() == SocketState::Closed) {
+        Debug::Log("游戏回到前台时发现已经断线，走断线处理逻辑");
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
     }
 }
@@ -377,12 +397,14 @@ void GameMgr::Resume()
 
 void GameMgr::DisconnectHandle()
 {
-    if (GlobalVariable::GameState() == GameState::ChooseLevelMode) {
+    const GameState mode = GlobalVariable::GameState();
+    DisconnectStatus why = NetMgr::StatusWhenDisconnected();
+    Debug::Log(Format("断网了，断线前的状态:{0} 游戏状态:{1}", NameOf(why), NameOf(mode)), LogFontSize::Big, "red");
+    if (mode == GameState::ChooseLevelMode) {
         MapSceneMgr::CloseFullSceneMask();
         LinkServerUI::Close();
     }
     MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the festival's land is stored on this device only
-    DisconnectStatus why = NetMgr::StatusWhenDisconnected();
     SaveGame();
     switch (why) {
         case DisconnectStatus::BeforeLogin:

@@ -59,6 +59,8 @@ std::string Fault(const HttpAnswer& answer)
     return answer.error.empty() ? Format("HTTP {0}", answer.status) : answer.error;
 }
 
+void Write(std::string_view text) { Debug::Log("", "ResUpdateMgr", text); }
+
 void ShowFailure(const std::string& text)
 {
     Debug::LogError("ResUpdateMgr : " + text);
@@ -132,7 +134,7 @@ Routine Download(std::vector<UpdateFileInfo> files)
             succeeded++;
             continue;
         }
-        Debug::Log("开始更新文件" + file.filePath);
+        Write("开始更新文件" + file.filePath);
         double start = Time::RealTime();
         HttpRequest request;
         request.address = Address(file.filePath);
@@ -148,10 +150,12 @@ Routine Download(std::vector<UpdateFileInfo> files)
         if (fault.empty() && !HasArrived(file)) fault = file.filePath + " has arrived damaged";
         if (fault.empty()) {
             succeeded++;
-            std::string speed = Speed(file.fileSize, Time::RealTime() - start);
-            Debug::LogFormat("{0}的下载速度为{1}KB/s", file.filePath, speed);
+            double taken = Time::RealTime() - start;
+            std::string speed = Speed(file.fileSize, taken);
+            Write(Format("{0}--{1}---{2}", file.filePath, file.fileSize, int64_t(taken * 1000)));
+            Write(Format("{0}的下载速度为{1}KB/s", file.filePath, speed));
             AnalyticsModel::DownLoadEvent(file.filePath, speed);
-            Debug::LogFormat("更新文件成功: {0}", file.filePath);
+            Write(Format("更新文件成功: {0}", file.filePath));
         } else {
             Debug::LogError("资源下载出错：" + fault);
             if (!failed++) firstError = fault;
@@ -205,23 +209,32 @@ void DeleteUnlisted(const VersionInfo& list)
 
 Routine CheckAssetBundle()
 {
-    HttpCall call = Http::Get(Address("versionInfo.txt"));
+    const std::string address = Address("versionInfo.txt");
+    Write("ResUpdateMgr : Download VersionInfo：" + address);
+    HttpCall call = Http::Get(address);
     co_await call.End();
     std::string fault = Fault(call.Answer());
     auto list = VersionInfo::Parse(call.Answer().bytes);
     if (fault.empty() && !list) fault = "the list makes no sense";
-    if (!fault.empty()) co_return ShowFailure("Download versionInfo failed：\n" + fault);
+    if (!fault.empty()) {
+        Write(Format("请求{0}出错：{1}", address, fault));
+        co_return ShowFailure("Download versionInfo failed：\n" + fault);
+    }
+    Write("WaitFetchVersionFile：" + call.Answer().bytes);
 
     DeleteUnlisted(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
     const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
-    Debug::LogFormat("服务器Version : {0}，本地Version : {1}", list->version, known.version);
+    Write("服务器Version : " + list->version);
+    Write("本地Version : " + known.version);
+    Write(list->version == known.version ? "Version一致，开始比较文件（因为可能存在下载到一半退出导致文件不完整）"
+                                         : "Version不一致，开始比较文件");
     S().changed.clear();
     for (size_t i = 0; i < list->files.size(); i++) {
         const UpdateFileInfo& file = list->files.at(i);
         bool isKnown = std::ranges::find(known.files, file.filePath, &UpdateFileInfo::filePath) != known.files.end();
         if (!isKnown || !file.IsWhole(PathOf(file))) {
-            Debug::Log((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
+            Write((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
             S().changed.push_back(file);
         }
         S().verifying.Raise(int32_t(i + 1), int32_t(list->files.size()));
@@ -231,7 +244,7 @@ Routine CheckAssetBundle()
         if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
         co_return ShowDownloadConfirmDialog();
     }
-    Debug::Log("没有文件需要更新");
+    Write("没有文件需要更新");
     Finish(false);
 }
 

@@ -28,6 +28,8 @@ constexpr int32_t preparingText = 20000035, newVersionText = 20000036, repairTex
 constexpr int32_t unreadableSettingsText = 30700016, copyFailedText = 30700018;
 constexpr float checkedPart = 0.3f;  // the part of the bar that belongs to the check; the rest belongs to the copying
 
+void Write(std::string_view text) { Debug::Log("", "SceneMgr", text); }
+
 std::optional<VersionInfo> Packaged() { return VersionInfo::Read(Files::Packaged("versionInfo.txt")); }
 
 std::vector<UpdateFileInfo> Damaged(const VersionInfo& list)
@@ -56,11 +58,12 @@ Routine SceneMgr::PreWarmLocalRes()
 {
     loadingText->SetText(L10NMgr::GetText(preparingText));
     co_await Seconds{0.5};
+    Write("校验本地初始化的必需资源");
     std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
     int32_t reason = 0;  // the text that says why files are copied
     std::vector<UpdateFileInfo> wanted;
     if (!packaged) {
-        Debug::Log("安装包中StreamingAssets下无资源，直接进入游戏");
+        Write("安装包中StreamingAssets下无资源，直接进入游戏");
     } else if (!list || list->version != packaged->version) {
         // Delete everything of the older program: the game would prefer it to the files that this program has brought.
         Files::Delete(AssetFolder::PathOf(""));
@@ -71,9 +74,13 @@ Routine SceneMgr::PreWarmLocalRes()
         reason = repairText;
         for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
     }
-    Debug::Log(reason == repairText ? "初始化资源校验未通过" : "初始化资源校验通过");
-    if (wanted.empty()) co_return EnterMainScene();
-    Debug::LogFormat("共有{0}个资源需要复制", wanted.size());
+    Write(reason == repairText ? "初始化资源校验未通过" : "初始化资源校验通过");
+    if (wanted.empty()) {
+        Write("版本号没变，进入主场景");
+        co_return EnterMainScene();
+    }
+    Write(reason == repairText ? "非首次进入游戏，初始化必需资资源" : "版本号改变，重新释放安装包内资源");
+    Write(Format("共有{0}个资源需要复制", wanted.size()));
     loadingText->SetText(L10NMgr::GetText(reason));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
@@ -108,7 +115,7 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         co_await call.End();
         if (file->IsWhole(AssetFolder::PathOf(name))) {
             list.Set(*file);
-            Debug::Log("复制成功：" + name);
+            Write("复制成功：" + name);
         } else {
             failed += (failed.empty() ? "" : ", ") + name;
         }
@@ -124,4 +131,8 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) panel->SetDetail("", words, Device::Quit);
 }
 
-void SceneMgr::EnterMainScene() { Scene::Load("Start"); }
+void SceneMgr::EnterMainScene()
+{
+    loadingSlider->SetValue(1);
+    Scene::Load("Start");
+}

@@ -6,7 +6,6 @@
 #include "engine/core/ActionQueue.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "engine/net/SocketClient.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
@@ -69,9 +68,12 @@ void Listen(engine::SocketClient& client)
     client.DataArrived.Add(
         [poster](SocketBase&, const std::string& bytes) { poster.Post([bytes] { ReplyArrived(bytes); }); });
     client.Disconnected.Add(
-        [](SocketBase&, const std::string& reason) { engine::Log::Info("TokenClient_Disconnected: " + reason); });
+        [](SocketBase&, const std::string& reason) { Write("TokenClient_Disconnected: " + reason); });
+    client.StateChanged.Add([](SocketBase&, engine::SocketState state) {
+        Write(Format("TokenClient_StateChanged：{0}", engine::NameOf(state)));
+    });
     client.ErrorReceived.Add([](SocketBase&, const std::string& operation, const std::string& error) {
-        engine::Log::Info(Format("TokenClient_ErrorReceived: {0} Exception: {1}", operation, error));
+        Write(Format("TokenClient_ErrorReceived: {0} Exception: {1}", operation, error));
     });
 }
 
@@ -91,7 +93,7 @@ void PushTokenClient::StartSendToken()
     Write("开始连接推送Token服务器");
     engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
         if (addresses.empty()) {
-            Write(Format("域名{0}解析出错", host));
+            Debug::Log("", "NetMgr", Format("域名{0}解析出错", host));
             return NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host);
         }
         State& s = S();

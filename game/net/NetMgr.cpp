@@ -19,6 +19,7 @@
 #include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
@@ -328,7 +329,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
         s.lookingUp = 0;
         if (!addresses.empty()) return s.client.ConnectInBackground(addresses, uint16_t(port));
         GameServers::Get().UseCachedGameServer = false;
-        Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
+        Debug::Log("", "NetMgr", Format("域名{0}解析出错", host));
         if (GameMgr::IsAutoReconnecting()) return GameControl::RequestAgainSoon();
         NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
     };
@@ -365,8 +366,7 @@ int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std
         return s.waitingPostCallbacks.back().msgID;
     }
     if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
-        auto now =
-            engine::FormatDate("yyyy/M/d H:mm:ss", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
+        auto now = engine::FormatDate("yyyy/M/d H:mm:ss", TimerMgr::GetMillisecond(), engine::Time::ZoneMinutes());
         Debug::Log(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
     } else if (Debug::Enabled()) {
         Debug::Log(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, ForLog(message)));

@@ -127,9 +127,9 @@ void LoginUI::ShowOnly(const Component* panel)
 void LoginUI::AskWhoIsThere()
 {
     if (!LoginUIModel::UserAccount().account.empty()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     if (!ChannelAsks()) return OfferSignIn();
     ShowOnly(nullptr);
-    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     TipLoginPanel::SignIn();
 }
 
@@ -181,7 +181,7 @@ void LoginUI::Verifying(int32_t current, int32_t total)
 void LoginUI::Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent)
 {
     if (LoginUIModel::CurrentLoadingSliderTextType() != Step::DownloadingHotPatch) return;
-    ShowProgress((float(current) + float(percent) / 100) / float(total));
+    ShowProgress(float(current) / float(total));
     constexpr int32_t downloading = 20000017;
     loadingText->SetText(Format(L10NMgr::GetText(downloading), current, total) +
                          Format("\n{0}:{1:D2}%", file, percent));

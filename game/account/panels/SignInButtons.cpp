@@ -9,7 +9,7 @@
 
 using namespace GameProto;
 
-FIELDS(ThirdpartyButton, Component, button, buttonIcon, buttonText)
+FIELDS(ThirdpartyButton, Component, button, buttonImage, buttonIcon, buttonText)
 FIELDS(SignInButtons, engine::Layout)
 
 namespace {
@@ -27,6 +27,11 @@ std::vector<Platform_type> Platforms()
 void ThirdpartyButton::Show(Platform_type platform)
 {
     bool isApple = platform == PLATFORM_TYPE_APPLE, isQQ = platform == PLATFORM_TYPE_MYAPP_QQ;
+    if (!isApple) {
+        buttonImage->sprite = UISpriteAtlasMgr::LoadSprite(isQQ ? "login_button_guest" : "login_button_wechat");
+        buttonImage->SetColor(Color::Hex(isQQ ? 0xFFFFFF : 0x41D100));
+        buttonText->style = isQQ ? "blue" : "green";
+    }
     buttonIcon->sprite = UISpriteAtlasMgr::LoadSprite(isApple ? "icon_apple" : isQQ ? "icon_qq" : "icon_wechat");
     constexpr int32_t wechat = 20300101, qq = 20300102, apple = 20300103;
     buttonText->SetText(L10NMgr::GetText(isApple ? apple : isQQ ? qq : wechat));

@@ -15,7 +15,7 @@ public:
     Button* button = nullptr;
 
 private:
-    Image* buttonIcon = nullptr;
+    Image *buttonImage = nullptr, *buttonIcon = nullptr;
     Label* buttonText = nullptr;
 };
 

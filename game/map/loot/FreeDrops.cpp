@@ -1,6 +1,7 @@
 #include "game/map/loot/FreeDrops.h"
 
 #include "engine/core/Random.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -14,8 +15,13 @@
 
 namespace {
 
-// The bit of NonObjectData::way for the map in play.
-int32_t PlaceBit() { return OnIsland() ? 1 : InChapter() ? 2 : InFestival() ? 4 : 0; }
+// The bit of NonObjectData::way for the map in play, and the name of the map in the log.
+std::pair<int32_t, const char*> Place()
+{
+    if (OnIsland()) return {1, "大本营"};
+    if (InChapter()) return {2, "普通关卡"};
+    return {InFestival() ? 4 : 0, "重大节日活动"};
+}
 
 void Roll(const MapObject& mapObject, const NonObjectData& row)
 {
@@ -37,7 +43,10 @@ void FreeDrops::ExtraChanceOutputLogic(const MapObject& mapObject, NonObjectType
 {
     constexpr int32_t firstLevel = 7;
     if (PlayerData::Level() < firstLevel) return;
+    auto [place, name] = Place();
     for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
-        if (row->way & PlaceBit() && row->way & int32_t(action)) Roll(mapObject, *row);
+        if (!(row->way & place)) continue;
+        Debug::Log(name);
+        if (row->way & int32_t(action)) Roll(mapObject, *row);
     }
 }

@@ -58,8 +58,7 @@ void ReConnectUI::ShowCountdown()
     constexpr int32_t connect = 30700009;
     const std::string& words = L10NMgr::GetText(connect);
     closeText->SetText(isReady ? words : Format("{0}({1:00})", words, countdownTime));
-    closeText->style = isReady ? "green" : "grey";
-    buttonImage->sprite = Sprites::Find(isReady ? "btn_green" : "btn_grey");
+    buttonImage->SetColor(Color::Hex(isReady ? 0x914477 : 0x676767));
 }
 
 void ReConnectUI::CloseButtonOnClick()

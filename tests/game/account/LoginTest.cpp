@@ -16,6 +16,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/boot/Program.h"
+#include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -122,6 +123,41 @@ TEST(Login, AGuestCanLogInAfterTheServerWasDown)
     program.driver->Step(5);
     program.driver->Tap("ReConnectUI/closeBtn");
     program.UntilTheIslandStands();
+}
+
+TEST(Login, EachKindIsReportedToTheDevicesSystem)
+{
+    using namespace GameProto;
+    using enum ActionAfterConnected;
+    TestGame game;
+    struct Case {
+        ActionAfterConnected purpose;
+        Login_status status;
+        const char* reports;
+    } cases[] = {
+        {RegistGuestAccount, LOGIN_STATUS_REGISTER_SUCCESS, "eventRegister eventSetUserId eventLogin "},
+        {GuestAccountLogin, LOGIN_STATUS_LOGIN_SUCCESS, "eventLogin "},
+        {ThirdpartyAccountLogin, LOGIN_STATUS_REGISTER_SUCCESS, "eventRegister eventSetUserId "},
+        {ThirdpartyAccountLogin, LOGIN_STATUS_LOGIN_SUCCESS, "eventSetUserId eventLogin "},
+        {RegistGuestAccount, LOGIN_STATUS_FAILED, "eventRegister "},
+    };
+    for (const auto& [purpose, status, reports] : cases) {
+        Login_response reply;
+        reply.set_status(status);
+        reply.set_user_id(uint32_t(PlayerData::UserID()));
+        reply.set_is_same_equipment(true);
+        game.server.Reply(reply);
+        LoginUIModel::SetActionAfterConnectedType(purpose);
+        size_t before = ReportedEvents::Latest().size();
+        LoginUIModel::GuestAccountLogin();
+        game.Step(0.1);
+        std::string all;
+        for (size_t i = before; i < ReportedEvents::Latest().size(); i++) {
+            const ReportedEvent& event = ReportedEvents::Latest()[i];
+            if (event.to == ReportTo::Platform && event.name.starts_with("event")) all += event.name + " ";
+        }
+        EXPECT_EQ(all, reports) << int(purpose);
+    }
 }
 
 TEST(Login, AfterABanAnotherPlayerCanLogInOnTheDevice)

@@ -68,9 +68,9 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_NE(name, "");
 
     EXPECT_EQ(StepsReported(),
-              "FRIST_LOAD_INTERFACE FIRST_END_LOAD_INTERFACE GUEST_REGISTRATION LOADING_PANEL "
-              "FRIST_REGISTRATIOB_INTERFACE "
-              "Register_Success_And_Click_Enter_Game_Button FRIST_TUTORIAL_OVER FRIST_LOAD_BASE_CAMP "
+              "FRIST_LOAD_INTERFACE FIRST_END_LOAD_INTERFACE THIRDPARTY_REGISTRATION GUEST_REGISTRATION LOADING_PANEL "
+              "FRIST_REGISTRATIOB_INTERFACE Register_Success_And_Click_Enter_Game_Button FRIST_TUTORIAL_OVER "
+              "FRIST_LOAD_BASE_CAMP "
               "Register_Success_And_Start_Loading_BaseCamp FIRST_END_BASECAMP_LOAD_INTERFACE "
               "Register_Success_And_Loading_BaseCamp_Completed ");
 
