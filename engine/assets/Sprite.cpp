@@ -101,7 +101,7 @@ std::shared_ptr<const Sprite> Sprites::Find(std::string_view name)
     if (auto found = Look(name)) return found;
     auto& missing = S().missing[std::string(name)];
     if (!missing) {
-        Log::Warning(Format("There is no sprite \"{0}\"", name));
+        Log::Warning(Format("未找到Sprite:{0}对应的Atlas（忘了生成SpriteAtlasIni ?)", name));
         missing = std::make_shared<Sprite>();
         missing->name = name;
         missing->texture = std::make_shared<Texture>(missing->name, Picture(1, 1));

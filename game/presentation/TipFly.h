@@ -13,8 +13,8 @@ struct TipFlyMessage {
     std::string iconName;
     bool startFromMap = false;
     Vec3 endPos;
-    Ref<Node> tagert;                       // only for TipFlyMgr::IsAnyOnItsWay; the icon flies to endPos
-    float time = 0;                         // other than 0: icons from the same place start one by one
+    Ref<Node> tagert;  // the counter, for the code that hears of the arrival; the icon flies to endPos
+    float time = 0;    // other than 0: icons from the same place start one by one
     std::function<void(TipFly&)> callback;  // called on arrival
     int32_t count = 1;  // only for gems, how many fly together: the more, the wider they burst apart
 };

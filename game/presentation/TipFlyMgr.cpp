@@ -77,12 +77,6 @@ void TipFlyMgr::ClearAllTipFly()
     for (TipFly* icon : S().tipFlyPool.GetOutPoolList()) icon->ClearAnimation();
 }
 
-bool TipFlyMgr::IsAnyOnItsWay(const Node* target)
-{
-    auto isFor = [target](const TipFly* icon) { return icon->Data().tagert.Get() == target; };
-    return std::ranges::any_of(S().tipFlyPool.GetOutPoolList(), isFor);
-}
-
 float TipFlyMgr::GetMoveTime(const TipFlyMessage& message)
 {
     return (EndOf(message) - StartOf(message)).Length() / Instance()->distance * Instance()->time;

@@ -8,8 +8,7 @@ public:
     enum class Kind { Normal, QitianleTask, Gem };
     static void AddTipFly(const TipFlyMessage& message, Kind kind);
     static void RecycleTipFly(TipFly* icon);
-    static void ClearAllTipFly();                   // removes all icons without calling their callbacks
-    static bool IsAnyOnItsWay(const Node* target);  // whether an icon with this TipFlyMessage::tagert is flying
+    static void ClearAllTipFly();  // removes all icons without calling their callbacks
     static float GetMoveTime(const TipFlyMessage& message);
 
     // Start and end of a flight, as positions on tipFlyCanvas.

@@ -7,6 +7,8 @@
 
 FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
 
+constexpr float besideLimit = -99, alone = -72;  // where the number ends
+
 void ScoreAndExpBar::Created()
 {
     PlayerData::Event_ExpChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
@@ -28,21 +30,10 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     }
     float fill = needed ? std::min(float(reached) / float(needed), 1.f) : 1;
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
-    scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(Words::LevelMax));
-    scoreValueText->node->SetActive(needed);
-    PlaceInTheMiddle(needed ? engine::ToText(reached) : "");
-    RollTo(reached, seconds);
-}
-
-// "120/240" is two texts, because only the first number rolls. Centres both as if they were one text.
-void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
-{
-    const std::string shown = scoreValueText->Text();
-    scoreValueText->SetText(reached);
-    const float left = scoreValueText->PreferredSize().x, right = scoreTitleText->PreferredSize().x;
-    scoreValueText->SetText(shown);
-    const float meeting = (left - right) / 2;
+    scoreTitleText->node->SetActive(needed);
+    scoreTitleText->SetText(Format(" / {0}", needed));
     scoreValueText->node->area->SetPivot({1, 0.5f});  // so that it swells to the left, away from the other text
-    Anchored.x.set(*scoreValueText->node, meeting);
-    Anchored.x.set(*scoreTitleText->node, meeting + Size.x.get(*scoreTitleText->node) / 2);
+    Anchored.x.set(*scoreValueText->node, needed ? besideLimit : alone);
+    RollTo(reached, seconds);
+    if (!needed) scoreValueText->SetText(L10NMgr::GetText(Words::LevelMax));
 }

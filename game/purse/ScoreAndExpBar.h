@@ -12,7 +12,7 @@ public:
     void RefreshValueWithAnimation() override;
 
     Label* scoreValueText = nullptr;
-    Label* scoreTitleText = nullptr;  // how much the next level takes: "/240"
+    Label* scoreTitleText = nullptr;  // how much the next level takes: " / 240"
     VeliskSlider* slider = nullptr;
 
 protected:
@@ -21,7 +21,5 @@ protected:
     void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed: 0 on the highest level
 
 private:
-    void PlaceInTheMiddle(const std::string& reached);
-
     int32_t limit = 0;  // points needed to complete the level that is shown
 };

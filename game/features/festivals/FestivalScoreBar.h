@@ -5,6 +5,7 @@
 class FestivalScoreBar : public ScoreAndExpBar {
 public:
     void Bind(Binder& binder) override;
+    void Created() override;
 
 protected:
     void Refresh(float seconds) override;

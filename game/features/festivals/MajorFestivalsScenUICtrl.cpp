@@ -21,7 +21,6 @@
 #include "game/map/widgets/MapObjectDetail.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/TipFlyMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
@@ -93,10 +92,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec2, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
 
-    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) {
-        isScoreBehind = true;
-        RefreshScore();
-    });
+    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { RefreshScore(); });
     Model::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { RefreshLevel(); });
     MajorFestivalGloryModel::Event_ActivateMajorFestivalGlorySucceed().Add(this,
                                                                            [this](int32_t) { RefreshPassport(); });
@@ -153,10 +149,6 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
 
 void MajorFestivalsScenUICtrl::Update()
 {
-    if (isScoreBehind && !TipFlyMgr::IsAnyOnItsWay(scoreAndExpBar->icon)) {
-        isScoreBehind = false;
-        scoreAndExpBar->RefreshValueWithAnimation();
-    }
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));

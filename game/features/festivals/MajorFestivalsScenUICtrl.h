@@ -48,6 +48,4 @@ private:
     void Leave();
     void OnPortalClick();
     void EnterNextChapter();
-
-    bool isScoreBehind = false;  // the latest points are still flying to the bar
 };

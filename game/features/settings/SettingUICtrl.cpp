@@ -21,12 +21,17 @@ void SettingUICtrl::OnCreate()
     for (SettingItem* row : node->GetAllWithin<SettingItem>()) {
         row->Event_ShowSettingItemTip.Add(this, [this](const SettingItem& shown) { EventShowSettingItemTip(shown); });
     }
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    closeButton->click.Add(this, [this] {
+        Debug::Log("关闭UI页面");
+        HideWith(backGround);
+    });
     rateButton->click.Add(this, [] {
+        Debug::Log("评论按钮点击");
         AnalyticsModel::UserDefineEvent(SelfEvent::SET_CLICK_RATE);
         ZendraGameCallNative::GoToRate();
     });
     contactUsButton->click.Add(this, [] {
+        Debug::Log("联系我们按钮点击 -- >> 调用后台的邮件发送！！");
         AnalyticsModel::UserDefineEvent(SelfEvent::SET_CLICK_CONTACT_US);
         UIMgr::ShowUI(UIDef::SendMailUI);
     });

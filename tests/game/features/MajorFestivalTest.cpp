@@ -173,27 +173,14 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
     EXPECT_EQ(Model::FestivalsLevel(), 5);
 }
 
-TEST(Festivals, ShowPointsOnceTheirLightHasLanded)
+TEST(Festivals, ShowNewPointsAtOnce)
 {
-    const std::string shown = "MajorFestivalsSceneUI/scoreAndExpBar/scoreValueText";
-    for (bool isLeftMeanwhile : {false, true}) {
-        SCOPED_TRACE(isLeftMeanwhile);
-        Festival game;
-        game.EnterIsland();
-        game.CollectLights(1);
-        game.Step(0.2);
-        EXPECT_EQ(Model::Integral(), 50);
-        EXPECT_EQ(game.Text(shown), "0");
-        if (isLeftMeanwhile) {
-            game.GoHome();
-            game.EnterIsland();
-        }
-        game.Step(1.5);
-        EXPECT_EQ(game.Text(shown), "50");
-        Model::AddEventScore(5);  // points that do not come from a light
-        game.Step(0.5);
-        EXPECT_EQ(game.Text(shown), "55");
-    }
+    Festival game;
+    game.EnterIsland();
+    Model::AddEventScore(50);
+    EXPECT_EQ(game.Text("MajorFestivalsSceneUI/scoreValueText"), "50");
+    game.Step(0.2);
+    game.Picture("festival_points");
 }
 
 TEST(Festivals, AtTheLastLevelTheBarShowsNoPoints)
@@ -203,8 +190,9 @@ TEST(Festivals, AtTheLastLevelTheBarShowsNoPoints)
     Model::SetFestivalsLevel(Model::MaxLevel());
     game.CollectLights(1);
     game.Step(1);
-    EXPECT_EQ(game.Text("MajorFestivalsSceneUI/scoreTitleText"), L10NMgr::GetText(31200016));
-    EXPECT_FALSE(game.Visible("MajorFestivalsSceneUI/scoreValueText"));
+    EXPECT_EQ(game.Text("MajorFestivalsSceneUI/scoreValueText"), L10NMgr::GetText(31200016));
+    EXPECT_FALSE(game.Visible("MajorFestivalsSceneUI/scoreTitleText"));
+    game.Picture("festival_highest_level");
 }
 
 TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)

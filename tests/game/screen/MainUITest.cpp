@@ -50,6 +50,7 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
     PlayerData::SetCurrentExp(7);
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/scoreValueText"), "7");
+    game.Picture("main_experience");
 
     int32_t needed = game.Row<RoleExpData>(6).exp;
     PlayerData::SetCurrentExp(needed - 1);
