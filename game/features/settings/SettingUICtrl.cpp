@@ -23,7 +23,7 @@ void SettingUICtrl::OnCreate()
     }
     closeButton->click.Add(this, [this] {
         Debug::Log("关闭UI页面");
-        HideWith(backGround);
+        Hide();
     });
     rateButton->click.Add(this, [] {
         Debug::Log("评论按钮点击");

@@ -6,7 +6,7 @@ FIELDS(APEnoughUICtrl, UIBase, backGround, startButton, closeButton)
 
 void APEnoughUICtrl::OnCreate()
 {
-    for (Button* button : {startButton, closeButton}) button->click.Add(this, [this] { HideWith(backGround); });
+    for (Button* button : {startButton, closeButton}) button->click.Add(this, [this] { Hide(); });
 }
 
 void APEnoughUICtrl::OnShow() { PlayUIAnimation(backGround, UIAnimationEnum::Appear); }

@@ -18,7 +18,7 @@ void APFullUICtrl::OnCreate()
     describeText->SetText(L10NMgr::GetText(timeForAdventureText));
     tipText->SetText(Format("{0}{1}", ComUtil::Expression_Warning, L10NMgr::GetText(usePointsText)));
     okText->SetText(L10NMgr::GetText(letsGoText));
-    for (Button* button : {closeButton, okButton}) button->click.Add(this, [this] { HideWith(backGround); });
+    for (Button* button : {closeButton, okButton}) button->click.Add(this, [this] { Hide(); });
 }
 
 void APFullUICtrl::OnShow()

@@ -11,7 +11,7 @@ FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countTex
 
 void APOfferUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    closeButton->click.Add(this, [this] { Hide(); });
     diamondButton->click.Add(this, &APOfferUI::OnDiamondButtonClick);
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshShow(); });
 }
