@@ -90,15 +90,11 @@ const ActivityKind kinds[] = {
      .offers = Single,
      .buy = NetAPIDef::eCTS_CMD_ACT_DIAMOND_EXCHANGE},
     {.type = ACTIVITY_BASIC_DATA_EXCHANGE,
-     .picture = "exchange_icon",
      .payload = New<Activity_basic_exchange_list_data>,
      .label = "物品兑换A活动",
      .offers = Several,
      .buy = NetAPIDef::eCTS_CMD_ACT_BASIC_DATA_EXCHANGE},
-    {.type = ACTIVITY_EVOLVE_MONSTER,
-     .picture = "icon_magic",
-     .payload = New<Activity_Evolve_Monster_list_data>,
-     .label = "生物进化活动"},
+    {.type = ACTIVITY_EVOLVE_MONSTER, .payload = New<Activity_Evolve_Monster_list_data>, .label = "生物进化活动"},
 };
 
 }  // namespace

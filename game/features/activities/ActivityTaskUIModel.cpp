@@ -496,7 +496,7 @@ void ActivityTaskUIModel::LookAt(ActivityTaskData& activity)
     if (std::exchange(activity.showReDot, false)) S().lists.redDotList.push_back(activity.Id());
 }
 
-bool ActivityTaskUIModel::ShowLottryRedDot() { return !ResidentActivityData().empty() && S().lists.showLottryRedDot; }
+bool ActivityTaskUIModel::ShowLottryRedDot() { return S().lists.showLottryRedDot; }
 
 void ActivityTaskUIModel::LookAtResidents() { S().lists.showLottryRedDot = false; }
 
