@@ -1,9 +1,12 @@
 #include "game/ui/FoldOutMenu.h"
 
 #include "engine/scene/Area.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(FoldOutMenu, Component)
+
+constexpr Color openColor = Color::Hex(0x914477);  // of the open menu's button and of the present choice
+
+static Image* FaceOf(const Button& button) { return button.node->Find("ButtonAnimation")->Get<Image>(); }
 
 void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)> chosen)
 {
@@ -21,8 +24,7 @@ void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)>
 void FoldOutMenu::Show(size_t choice)
 {
     for (Button* button : choices) {
-        button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-            UISpriteAtlasMgr::LoadSprite(button == choices[choice] ? "chosen_bg" : "row_bg");
+        FaceOf(*button)->SetColor(button == choices[choice] ? openColor : Color::Hex(0xDFCCB3));
     }
     opener->node->GetWithin<Label>()->SetText(choices[choice]->node->GetWithin<Label>()->Text());
 }
@@ -40,9 +42,13 @@ void FoldOutMenu::Fold(bool out)
     group->blocksTouches = group->interactable = out;
     opener->node->Find("filterButtonTipImage")->SetAngles({0, 0, out ? -90.f : 90.f});
     Tweens::Kill(group);
-    Tweens::Kill(node);
+    folding.Kill();
     node->SetActive(true);
     node->SetScale({1, out ? 0.f : 1.f, 1});
-    Tweens::To(group, Alpha, out ? 1.f : 0.f, 0.16f);
-    Tweens::To(node, Scale.y, out ? 1.f : 0.f, 0.16f).Ease(out ? Ease::OutBack : Ease::InBack);
+    FaceOf(*opener)->SetColor(out ? openColor : Color::Hex(0x3B5489));
+    Tweens::To(group, Alpha, out ? 1 : 0, out ? 0.16f : 0.15f);
+    Sequence fold;
+    fold.Append(Tweens::To(node, Scale.y, 1.05f, out ? 0.1f : 0.15f));
+    fold.Append(Tweens::To(node, Scale.y, out ? 1 : 0, out ? 0.06f : 0.04f));
+    folding = fold;
 }

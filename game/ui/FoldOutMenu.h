@@ -19,4 +19,5 @@ private:
     Button* opener = nullptr;
     std::vector<Button*> choices;
     bool isOpen = false;
+    Tween folding;
 };

@@ -76,19 +76,25 @@ const ActivityKind kinds[] = {
      .picture = "market_icon",
      .isResident = true,
      .payload = New<Activity_market_data>,
+     .label = "交易市场活动",
      .offers = InMarket,
      .buy = NetAPIDef::eCTS_DEAL_MARKET},
-    {.type = ACTIVITY_ROULETTE, .picture = "lucky_lottery", .isResident = true, .payload = New<Activity_roulette_data>},
+    {.type = ACTIVITY_ROULETTE,
+     .picture = "lucky_lottery",
+     .isResident = true,
+     .payload = New<Activity_roulette_data>,
+     .label = "轮盘抽奖活动"},
     {.type = ACTIVITY_DIAMOND_EXCHANGE,
      .payload = New<Activity_basic_exchange_data>,
+     .label = "宝石兑换A活动",
      .offers = Single,
      .buy = NetAPIDef::eCTS_CMD_ACT_DIAMOND_EXCHANGE},
     {.type = ACTIVITY_BASIC_DATA_EXCHANGE,
-     .picture = "exchange_icon",
      .payload = New<Activity_basic_exchange_list_data>,
+     .label = "物品兑换A活动",
      .offers = Several,
      .buy = NetAPIDef::eCTS_CMD_ACT_BASIC_DATA_EXCHANGE},
-    {.type = ACTIVITY_EVOLVE_MONSTER, .picture = "icon_magic", .payload = New<Activity_Evolve_Monster_list_data>},
+    {.type = ACTIVITY_EVOLVE_MONSTER, .payload = New<Activity_Evolve_Monster_list_data>, .label = "生物进化活动"},
 };
 
 }  // namespace
@@ -113,8 +119,7 @@ bool ActivityKind::IsComplete(const Record& record)
     const auto offer = kind.payload();
     if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *offer)) return false;
     if (Debug::Enabled()) {  // logs the decoded any_data, which the message log shows only as bytes
-        const std::string name = Codec::ShortName(ACTIVITY_TYPE_descriptor(), record.activity_type());
-        Debug::LogFormat("{0} {1}>>>{2}", record.only_id(), name, Codec::ToJson(*offer, Codec::Json::Log));
+        Debug::LogFormat("{0}{1}>>>{2}", record.only_id(), kind.label, Codec::ToJson(*offer, Codec::Json::Log));
     }
     return true;
 }

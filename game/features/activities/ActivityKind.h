@@ -38,6 +38,7 @@ struct ActivityKind {
     bool isForMoney = false;                 // sold for real money, all rewards together
     // Makes an empty message of the type that records of this kind carry in any_data. Null when they carry none.
     std::unique_ptr<google::protobuf::Message> (*payload)() = nullptr;
+    std::string_view label = {};  // names the kind in the log, in front of the decoded any_data
     // Reads from a record what can be bought for the player's own currencies. Null when nothing can.
     std::vector<ActivityOffer> (*offers)(const Record& record) = nullptr;
     int32_t buy = 0;  // the command that asks the server for one of the offers

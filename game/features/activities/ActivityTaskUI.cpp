@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
+#include "engine/ui/Layout.h"
 #include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityKind.h"
@@ -26,7 +27,7 @@ using namespace GameProto;
 FIELDS(ActivityTaskUI, Component, veliskWrapContent, activityOpen, layoutTransform, activityCanvasGroup, activityPanel,
        activityTitle, activitylinkDes, rechargeTimeText, rechargeClock, notExpanded, normolPanel, rechargeAreaPanel,
        rechargeAreaImage, rechargeButtonImage, rechargeButton, rechargeButtonText, discountedPricesText,
-       rechargeProgressText, discountBadge, allItemPredfList, redeemActivity, rewardPoolActivity,
+       rechargeProgressText, discountBadge, layOutGrop, allItemPredfList, redeemActivity, rewardPoolActivity,
        diamondExchangeActivity, basicExchangeActivityUI, highPurificationActivity)
 
 namespace {
@@ -60,6 +61,7 @@ void ActivityTaskUI::Created()
             ActivityTaskUIModel::LookAt(*activity);
             if (activity == currentChoiceData) return;
             Choose(activity);
+            FadeIn();
             row->PlayCollectAnimation();
         });
     });
@@ -113,15 +115,18 @@ void ActivityTaskUI::ShowActivity(int32_t activityId)
         return Debug::Log("指定的活动Id不存在，将显示默认活动界面");
     }
     Choose(activity);
+    FadeIn();
 }
 
 void ActivityTaskUI::Choose(const Activity& activity)
 {
-    bool isAnother = !currentChoiceData || currentChoiceData->Id() != activity->Id();
     currentChoiceData = activity;
     veliskWrapContent->RefreshWrapContent(int32_t(ActivityTaskUIModel::UntimedActivityData().size()), true);
     ShowOneActivity();
-    if (!isAnother) return;
+}
+
+void ActivityTaskUI::FadeIn()
+{
     Tweens::Kill(activityCanvasGroup);
     Tweens::To(activityCanvasGroup, Alpha, 1, 0.2f).From(0);
 }
@@ -133,6 +138,8 @@ void ActivityTaskUI::ShowOneActivity()
     activitylinkDes->SetText(words.description);
     const ACTIVITY_TYPE type = currentChoiceData->data->activity_type();
     const bool isOffer = ActivityKind::Of(type).isForMoney;
+    const bool isForm = type == ACTIVITY_OUTSIDE || ActivityKind::Of(type).payload;
+    activityPanel->sprite = UISpriteAtlasMgr::LoadSprite(isForm ? "activity_small_bg2" : "activity_small_bg");
     notExpanded->SetActive(isOffer);
     rechargeAreaPanel->SetActive(type == ACTIVITY_BUY_RECHARGE_AREA);
     normolPanel->SetActive(isOffer && type != ACTIVITY_BUY_RECHARGE_AREA && type != ACTIVITY_BUY_MONTHLY_CARD);
@@ -156,6 +163,7 @@ void ActivityTaskUI::ShowOffer()
     rechargeButton->interactable = canBuy;
     rechargeButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canBuy ? "btn_gold" : "btn_grey");
     rechargeButtonText->style = canBuy ? "gold" : "grey";
+    rechargeButtonText->SetColor(canBuy ? NormolTextColor : GreyTextColor);
     rechargeButtonText->SetText(PriceOf(record));
     discountBadge->SetActive(canBuy && record.discount() > 0);
     discountedPricesText->SetText(Format("{0}%", int32_t(std::lround(record.discount() * 100))));
@@ -174,4 +182,5 @@ void ActivityTaskUI::ShowRewards()
     for (const Common_item& reward : record.reward_data_list()) rewards.emplace_back(reward);
     if (record.vip_exp() > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, int32_t(record.vip_exp()));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, rewards);
+    layOutGrop->spacing = {rewards.size() < allItemPredfList.size() ? 18.5f : 9, 0};
 }

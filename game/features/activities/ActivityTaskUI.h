@@ -15,6 +15,8 @@ class ActivityTaskUI : public Component {
 public:
     using Activity = ActivityTaskUIModel::Activity;
 
+    static constexpr Color NormolTextColor = Color::Hex(0xF2F3E4), GreyTextColor = Color::Hex(0xBFBFBF);  // of prices
+
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
@@ -30,6 +32,7 @@ public:
     Node* rechargeClock = nullptr;
 
     Node *notExpanded = nullptr, *normolPanel = nullptr, *rechargeAreaPanel = nullptr;
+    engine::Layout* layOutGrop = nullptr;
     Image *rechargeAreaImage = nullptr, *rechargeButtonImage = nullptr;
     Button* rechargeButton = nullptr;
     Label *rechargeButtonText = nullptr, *discountedPricesText = nullptr, *rechargeProgressText = nullptr;
@@ -44,6 +47,7 @@ public:
 
 private:
     void Choose(const Activity& activity);
+    void FadeIn();
     void ShowOneActivity();
     void ShowOffer();
     void ShowRewards();

@@ -211,17 +211,22 @@ void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
     NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event, Alive(&S(), answered));
 }
 
-template <class Counts>
-void FillPools(int32_t amount, Counts counts)
+// The id or the level of the merged objects that the pool counts, 0 for pools that count something else.
+int32_t TargetOf(const Activity_prize_pool_data& pool)
 {
-    for (const Activity& activity : std::vector(S().lists.activities)) {
-        if (IsPool(*activity->data) && counts(activity->data->prizepool_data())) MissionAccomplished(*activity, amount);
-    }
+    if (pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_ID) return int32_t(pool.merge_article_id());
+    if (pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_LEVEL) return int32_t(pool.merge_article_level());
+    return 0;
 }
 
-void FillPools(int32_t amount, ACTIVITY_PRIZE_POOL_TYPE kind)
+void FillPools(int32_t amount, ACTIVITY_PRIZE_POOL_TYPE kind, std::string_view event, int32_t target = 0)
 {
-    FillPools(amount, [kind](const Activity_prize_pool_data& pool) { return pool.prizepool_type() == kind; });
+    for (const Activity& activity : std::vector(S().lists.activities)) {
+        const Activity_prize_pool_data& pool = activity->data->prizepool_data();
+        if (!IsPool(*activity->data) || pool.prizepool_type() != kind || TargetOf(pool) != target) continue;
+        Debug::Log(event);
+        MissionAccomplished(*activity, amount);
+    }
 }
 
 // ---- delivering purchases
@@ -265,6 +270,8 @@ void ReceiveEventReward(const Activity_base_data& record)
 {
     const Activity_prize_pool_data& pool = record.prizepool_data();
     if (IsPool(record) && pool.finish_count() == 0) return NetMgr::DoubtTheGame();
+    Debug::LogFormat("活动充值成功 活动唯一ID:{0}活动类型:{1}", record.only_id(),
+                     Codec::ShortName(record.activity_type()));
     LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
@@ -338,13 +345,15 @@ void ActivityTaskUIModel::Init()
     });
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
         bool isGain = gems > 0 && PaidRequest::CauseOfChange() != GemCause::GivenBack;
-        if (isGain) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
+        if (isGain) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM, "活动记录获取宝石");
     });
     ChapterModel::Event_ChapterStateChangeNotice().Add(&s, [](ChapterState state) {
-        if (state == ChapterState::ChapterSuccess) FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS);
+        if (state != ChapterState::ChapterSuccess) return;
+        FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS, "活动挑战关卡胜利一次");
     });
     RaidVerdict::Event_PlunderResult().Add(&s, [](const EndedFight& fight) {
-        if (fight.counts && fight.stars > 0) FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN);
+        if (!fight.counts || fight.stars < 1) return;
+        FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN, "活动记录掠夺胜利一次");
     });
 }
 
@@ -442,12 +451,8 @@ void ActivityTaskUIModel::Hear(const Deed& deed)
 {
     const MapObjectData* row = deed.what == Deed::MadeByMerge ? TableDataMgr::GetSingleMapObjectData(deed.id) : nullptr;
     if (!row) return;
-    FillPools(deed.count, [row](const Activity_prize_pool_data& pool) {
-        bool isMeantById = pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_ID;
-        bool isMeantByLevel = pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_LEVEL;
-        return (isMeantById && int32_t(pool.merge_article_id()) == row->id) ||
-               (isMeantByLevel && int32_t(pool.merge_article_level()) == row->level);
-    });
+    FillPools(deed.count, ACTIVITY_PRIZE_POOL_MERGR_ID, Format("活动记录合成指定ID的物品 ID为:{0}", row->id), row->id);
+    FillPools(deed.count, ACTIVITY_PRIZE_POOL_MERGR_LEVEL, "活动记录合成产出相同等级的物品", row->level);
 }
 
 // ---- activities for real money
@@ -463,9 +468,13 @@ void ActivityTaskUIModel::ActivityRechargeSuccess(int32_t id)
     const std::vector<Activity>& over = S().lists.over;
     Activity activity = GetOneActivity(id);
     if (activity) ReportPurchase(*activity->data);
+    std::string_view about = activity ? "(该活动时为到达还没有移除)" : "";
     auto late = std::ranges::find(over, id, &ActivityTaskData::Id);
-    if (!activity && late != over.end()) activity = *late;
-    Debug::LogFormat("服务器反馈活动: {0} 充值成功", id);
+    if (!activity && late != over.end()) {
+        activity = *late;
+        about = "(该活动 时间已到达 已经移除)";
+    }
+    Debug::LogFormat("服务器反馈活动:{0}充值成功{1}", id, about);
     if (activity) ReceiveEventReward(*activity->data);
     AskFor(id, !activity);
 }
@@ -487,7 +496,7 @@ void ActivityTaskUIModel::LookAt(ActivityTaskData& activity)
     if (std::exchange(activity.showReDot, false)) S().lists.redDotList.push_back(activity.Id());
 }
 
-bool ActivityTaskUIModel::ShowLottryRedDot() { return !ResidentActivityData().empty() && S().lists.showLottryRedDot; }
+bool ActivityTaskUIModel::ShowLottryRedDot() { return S().lists.showLottryRedDot; }
 
 void ActivityTaskUIModel::LookAtResidents() { S().lists.showLottryRedDot = false; }
 

@@ -43,13 +43,6 @@ float Progress(int32_t days)
     return last > 0 ? std::min(float(days) / float(last), 1.f) : 0;
 }
 
-void SetFace(Image* image, Label* label, bool isOpen, const char* colour)
-{
-    std::string name = isOpen ? colour : "grey";
-    image->sprite = Sprites::Find("btn_" + name);
-    label->style = name;
-}
-
 }  // namespace
 
 void CheckActivityPanel::Created()
@@ -131,8 +124,8 @@ void CheckActivityPanel::RefreshButtons()
 {
     constexpr int32_t makeUp = 29000001;
     supplementCount->SetText(Format(L10NMgr::GetText(makeUp), Model::SupplementCount()));
-    SetFace(checkImage, checkText, Model::JudgeCanCheck(), "green");
-    SetFace(supplementImage, supplementCount, Model::JudgeCanSupplement(), "blue");
+    checkImage->SetColor(Color::Hex(Model::JudgeCanCheck() ? 0x3B5489 : 0x6A6A6A));
+    supplementImage->SetColor(Color::Hex(Model::JudgeCanSupplement() ? 0x86A15C : 0x6A6A6A));
 }
 
 void CheckActivityPanel::OnCheckButtonClick()

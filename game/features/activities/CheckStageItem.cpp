@@ -25,11 +25,11 @@ void CheckStageItem::SetData(std::shared_ptr<CheckStageGameData> stage)
 void CheckStageItem::RefreshStatus()
 {
     bool canReceive = data->Status() == RewardStatus::CanReceive;
-    lightImage->node->SetActive(canReceive);
     itemImage->look = data->Status() == RewardStatus::Received ? SharedLooks::GetGreyMaterial() : nullptr;
-    if (canReceive && Tweens::IsTweening(itemImage->node)) return;
+    if (canReceive && hopping.Running()) return;
     hopping.Kill();
-    itemImage->node->SetScale(1);
-    Anchored.set(*itemImage->node, {});
-    if (canReceive) hopping = AnimMgr::PlayCanReceiveTipAnimation(itemImage->node);
+    Anchored.set(*lightImage->node, {0, -35});
+    lightImage->node->SetScale(1);
+    lightImage->SetColor(canReceive ? Color::Hex(0x914477) : Color(0, 0, 0, 0));
+    if (canReceive) hopping = AnimMgr::PlayCanReceiveTipAnimation(lightImage->node);
 }

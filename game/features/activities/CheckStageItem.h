@@ -3,8 +3,8 @@
 
 class CheckStageGameData;
 
-// A stage above the bar of check-ins: its present and the number of check-ins needed. The present hops while it can be
-// claimed, and is grey afterwards.
+// A stage above the bar of check-ins: its present and the number of check-ins needed. A light hops behind the present
+// while it can be claimed. Afterwards the present is grey.
 class CheckStageItem : public Component {
 public:
     void Bind(Binder& binder) override;

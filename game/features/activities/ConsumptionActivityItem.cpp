@@ -9,7 +9,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ConsumptionActivityItem, engine::VeliskWrapContentItem, choiceButton, enterButton, choiceButtonImage, lightImage,
-       timeBGImage, enterRedDot, animationTransform, activityNameText, timeText, canvasGroup1)
+       timeBGImage, enterRedDot, enterButtonArrowImage, animationTransform, activityNameText, timeText, canvasGroup1)
 
 constexpr Vec2 closedSize{375, 614}, openSize{1066, 614};
 constexpr Color normolColor = Color::Hex(0xF2F3E4), endSoonColor = Color::Hex(0xFF6161);
@@ -42,26 +42,34 @@ void ConsumptionActivityItem::Update()
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 
-void ConsumptionActivityItem::Play(Vec2 size, float alpha)
+void ConsumptionActivityItem::Play(bool opens)
 {
-    Tweens::Kill(animationTransform);
-    Tweens::Kill(canvasGroup1);
-    Tweens::To(animationTransform, engine::Size, size, 0.3f);
-    Tweens::To(canvasGroup1, Alpha, alpha, 0.2f);
+    StopTweens();
+    const float seconds = opens ? 0.2f : 0.3f;
+    Tweens::To(enterButtonArrowImage, engine::Turn::Full, opens ? 180.f : 0, turnTime);
+    Tweens::To(animationTransform, engine::Size, opens ? openSize : closedSize, seconds).Delay(turnTime);
+    Tweens::To(canvasGroup1, Alpha, opens ? 0 : 1, seconds).Delay(turnTime);
 }
 
-void ConsumptionActivityItem::PlayImageAnimationEnter() { Play(openSize, 0); }
+void ConsumptionActivityItem::PlayImageAnimationEnter() { Play(true); }
 
 void ConsumptionActivityItem::PlayImageAnimationOut()
 {
     enterRedDot->SetActive(ActivityTaskUIModel::ResidentActivityRedDotState(*data));  // the free draw may be used up
-    Play(closedSize, 1);
+    Play(false);
+}
+
+void ConsumptionActivityItem::StopTweens()
+{
+    Tweens::Kill(enterButtonArrowImage);
+    Tweens::Kill(animationTransform);
+    Tweens::Kill(canvasGroup1);
 }
 
 void ConsumptionActivityItem::InitUIAnimation()
 {
-    Tweens::Kill(animationTransform);
-    Tweens::Kill(canvasGroup1);
+    StopTweens();
+    enterButtonArrowImage->SetAngles({});
     animationTransform->area->SetSize(closedSize);
     canvasGroup1->alpha = 1;
 }

@@ -13,6 +13,7 @@ public:
     void Show(ActivityTaskUIModel::Activity activity);
     const ActivityTaskUIModel::Activity& Data() const { return data; }
 
+    static constexpr float turnTime = 0.2f;  // seconds that the arrow turns before the card grows or shrinks
     void PlayImageAnimationEnter();
     void PlayImageAnimationOut();
     void InitUIAnimation();  // closes the card at once, without an animation
@@ -20,11 +21,13 @@ public:
     Event<ConsumptionActivityItem&> Event_ActivityConsumptionButtonClick;
 
 private:
-    void Play(Vec2 size, float alpha);
+    void Play(bool opens);
+    void StopTweens();
 
     Button *choiceButton = nullptr, *enterButton = nullptr;
     Image* choiceButtonImage = nullptr;
     Node *lightImage = nullptr, *timeBGImage = nullptr, *enterRedDot = nullptr, *animationTransform = nullptr;
+    Node* enterButtonArrowImage = nullptr;
     Label *activityNameText = nullptr, *timeText = nullptr;
     Group* canvasGroup1 = nullptr;
 

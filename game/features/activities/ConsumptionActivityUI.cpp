@@ -10,7 +10,8 @@
 FIELDS(ConsumptionActivityUI, Component, marketActivityUI, rouletteActivityUI, returnButton, veliskWrapContent,
        contentParent, layoutTransform, mask)
 
-constexpr float pushTime = 0.3f, fadeTime = 0.2f;
+constexpr float pushTime = 0.3f, maskTime = 0.8f;
+constexpr float turnTime = ConsumptionActivityItem::turnTime;
 
 void ConsumptionActivityUI::Created()
 {
@@ -105,8 +106,8 @@ Routine ConsumptionActivityUI::Open()
     veliskWrapContent->ScrollView()->locked = true;
     Slide(1);
     currentConsumptionItem->PlayImageAnimationEnter();
-    Tweens::To(contentParent, Alpha, 1, fadeTime).From(0).Delay(pushTime - fadeTime);
-    co_await Seconds(pushTime);
+    Tweens::To(contentParent, Alpha, 1, 0.3f).From(0).Delay(turnTime + 0.15f);
+    co_await Seconds(maskTime);
     mask->SetActive(false);
 }
 
@@ -115,8 +116,8 @@ Routine ConsumptionActivityUI::Close()
     mask->SetActive(true);
     Slide(-1);
     currentConsumptionItem->PlayImageAnimationOut();
-    Tweens::To(contentParent, Alpha, 0, fadeTime);
-    co_await Seconds(pushTime);
+    Tweens::To(contentParent, Alpha, 0, 0.2f).Delay(turnTime);
+    co_await Seconds(maskTime);
     ShowUI();
 }
 
@@ -126,6 +127,7 @@ void ConsumptionActivityUI::Slide(int32_t direction)
     for (auto* card : veliskWrapContent->ItemList()) {
         int32_t side = card->Index() - currentConsumptionItem->Index();
         float way = wayToMiddle + (side < 0 ? -growth : side > 0 ? growth : 0);
-        Tweens::To(card->node, Anchored.x, Anchored.x.get(*card->node) + float(direction) * way, pushTime);
+        Tweens::To(card->node, Anchored.x, Anchored.x.get(*card->node) + float(direction) * way, pushTime)
+            .Delay(turnTime);
     }
 }

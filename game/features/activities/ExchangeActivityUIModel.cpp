@@ -70,7 +70,8 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
         ActivityTaskUIModel::CheckActivityReplyData(reply.data());
         if (bought) bought();
     };
-    Debug::Log("购买一个活动任务");
+    if (type == ACTIVITY_DIAMOND_EXCHANGE) Debug::Log("", "Plunder", "请求购买钻石物品");
+    Debug::Log("", "Plunder", type == ACTIVITY_MARKET ? "完成一个活动任务" : "购买一个活动任务");
     Request_deal_item_event event;
     event.set_activity_id(uint32_t(activityID));
     event.set_index(uint32_t(index));

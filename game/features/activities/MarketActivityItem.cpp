@@ -24,9 +24,11 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
 
     for (Image* icon : {costImage, costOriginalPriceImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     costText->SetText(Format("{0}", offer.price.rewardCount));
-    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
     costOriginalPriceText->SetText(Format("{0}", offer.originalPrice));
     originalPriceGroup->SetActive(offer.HadOtherPrice());
+    bool canPay = offer.IsAffordable();
+    costText->style = canPay ? "number" : "gold_short";
+    for (Label* price : {costText, costOriginalPriceText}) price->SetColor(Color::Hex(canPay ? 0xB3DD5A : 0xED4671));
 
     bool isSoldOut = offer.IsSoldOut();
     remain->SetActive(!isSoldOut && offer.total != -1);

@@ -29,11 +29,11 @@ void NoviceWelfareContent::RefreshUI()
     noviceAnimationIcon->node->SetActive(false);
     // The last of these days may have ended while the panel was open.
     if (!CheckActivityModel::IsNovice()) return RefreshButton();
-    constexpr int32_t savedToday = 29100014;
+    constexpr int32_t todaysSavings = 29100014;
     const auto& days = CheckActivityModel::NoviceList();
     int32_t today = CheckActivityModel::CurrentCheckIndex();
     bool hasToday = today >= 0 && size_t(today) < days.size();
-    todayReward->SetText(hasToday ? Format("{0} {1} {2}", L10NMgr::GetText(savedToday), days[size_t(today)]->diamond,
+    todayReward->SetText(hasToday ? Format(savedToday, L10NMgr::GetText(todaysSavings), days[size_t(today)]->diamond,
                                            ComUtil::Expression_Gem)
                                   : "");
     for (size_t i = 0; i < noviceWelfareReward.size(); i++) {
@@ -48,8 +48,7 @@ void NoviceWelfareContent::RefreshButton()
 {
     constexpr int32_t claim = 29100008, claimed = 29100009;
     bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
-    receiveNoviceImage->sprite = Sprites::Find(canReceive ? "btn_green" : "btn_grey");
-    receiveNoviceText->style = canReceive ? "green" : "grey";
+    receiveNoviceImage->SetColor(canReceive ? claimColor : Color::Hex(0x6A6A6A));
     receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? claim : claimed));
 }
 
@@ -58,7 +57,7 @@ void NoviceWelfareContent::RefreshNoviceBank(int32_t diamonds)
     const int32_t digits[] = {diamonds / 100, diamonds / 10 % 10, diamonds % 10};
     for (size_t i = 0; i < diamondDigits.size() && i < std::size(digits); i++) {
         Anchored.y.set(*diamondDigits[i]->node, 0);
-        Anchored.y.set(*diamondNextDigits[i]->node, -Size.y.get(*diamondDigits[i]->node));
+        Anchored.y.set(*diamondNextDigits[i]->node, -40);
         diamondDigits[i]->SetText(engine::ToText(digits[i]));
     }
 }

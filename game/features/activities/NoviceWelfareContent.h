@@ -14,6 +14,10 @@ public:
 
     void RefreshUI();
 
+    // The window and the page of check-ins differ in these two.
+    std::string_view savedToday = "{0}{1}{2}";  // text, number of gems, and their icon
+    Color claimColor = Color::Hex(0x86A15C);    // of the button while a gift can be claimed
+
     Label *noviceBankTitle = nullptr, *noviceBankDes = nullptr, *todayReward = nullptr, *diamondDes = nullptr;
     // The digits of the piggy bank's counter, and the next digits, which roll in from below.
     std::vector<Label*> diamondDigits, diamondNextDigits;

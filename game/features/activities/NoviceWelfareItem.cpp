@@ -4,6 +4,7 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemImage, count, day, vipScore,
        canReceiveImage, receivedBG, receivedIcon)
@@ -18,9 +19,11 @@ void NoviceWelfareItem::Created()
 void NoviceWelfareItem::SetData(std::shared_ptr<const NoviceWelfareGameData> newData)
 {
     data = std::move(newData);
-    itemImage->sprite = ComUtil::GetSprite(data->reward.rewardID);
+    const bool isLast = data->index + 1 == std::ssize(CheckActivityModel::NoviceList());
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(data->reward.rewardID),
+                                           Vec2(1, 1) * (isLast ? 150.f : 65.f));
     count->SetText(Format("x {0}", data->reward.rewardCount));
-    vipScore->SetText(Format("+{0}", data->vipScore));
+    vipScore->SetText(engine::ToText(data->vipScore));
     constexpr int32_t dayOne = 29100001;  // followed by the texts of the other days
     day->SetText(L10NMgr::GetText(dayOne + data->index));
 

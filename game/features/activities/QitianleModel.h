@@ -72,7 +72,7 @@ public:
         int64_t end_time = 0;
     };
 
-    static constexpr Color Content_BG_ColorA{1, 1, 1, 0.2f};  // background of days that have not begun
+    static constexpr Color Content_BG_ColorA{1, 1, 1, 0.2f};  // of days that are not selected, and buttons of no use
 
     static void RequestQitianleTaskData();
     static void Update();  // each frame: counts the time played, for tasks that ask for it

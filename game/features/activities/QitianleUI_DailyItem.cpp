@@ -27,7 +27,9 @@ void QitianleUI_DailyItem::Show(int32_t newDay)
     dailyText->node->SetActive(!isLocked);
     lockMarker->SetActive(isLocked);
     selectMarker->SetActive(isSelected);
-    bgImage->SetColor(isLocked ? Model::Content_BG_ColorA : Color());
+    const Color color = isSelected ? Color() : Model::Content_BG_ColorA;
+    bgImage->SetColor(color);
+    dailyText->SetColor(color);
     RefreshRedPoint();
 }
 

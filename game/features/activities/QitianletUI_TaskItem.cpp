@@ -18,10 +18,10 @@ struct Face {
     bool isUsable;
 };
 constexpr Face faces[] = {
-    {keepGoing, "btn_grey", "grey", false},
+    {keepGoing, "activity_buy_button", "blue", false},
     {showMe, "activity_buy_button", "blue", true},
     {Words::Claim, "qitianle_button_recieve", "green", true},
-    {Words::Claimed, "btn_grey", "grey", false},
+    {Words::Claimed, "qitianle_button_recieve", "green", false},
 };
 
 }  // namespace
@@ -49,6 +49,7 @@ void QitianletUI_TaskItem::RefreshItem()
     revieveButtonText->SetText(L10NMgr::GetText(face.text));
     revieveButtonText->style = face.style;
     revieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(face.sprite);
+    revieveButtonImage->SetColor(face.isUsable ? Color() : QitianleModel::Content_BG_ColorA);
     revieveButton->interactable = face.isUsable;
     sliderDesText->SetText(data->GetDesText());
     sliderValueText->SetText(data->GetSliderValueText());

@@ -23,6 +23,7 @@ void RedeemActivityUI::Init()
 {
     bool isWritten = !codeInputField->Text().empty();
     redeemButton->interactable = isWritten;
-    redeemButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isWritten ? "btn_green" : "btn_grey");
+    redeemButtonImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(isWritten ? "activity_button_new" : "activity_button_gray");
     redeemButtonText->style = isWritten ? "green" : "grey";
 }

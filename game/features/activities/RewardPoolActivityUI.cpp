@@ -4,21 +4,22 @@
 
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
+#include "engine/input/Gestures.h"
 #include "engine/ui/Layout.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/RewardPoolItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/EventTriggerListener.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, rechargeButtonText, rewardPoolTimeText, upBg,
        upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage, rechargeButton,
-       showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf, closeArea)
+       showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf)
 
 using GameProto::Activity_base_data;
 
@@ -60,7 +61,9 @@ void RewardPoolActivityUI::Created()
     deslinkText->linkClicked.Add(this, [](const std::string& address) { engine::Device::OpenAddress(address); });
     rechargeButton->click.Add(this, [this] { ActivityTaskUIModel::Event_RechargeOneActivity(*data); });
     showCurrentRewardButton->click.Add(this, &RewardPoolActivityUI::OnShowCurrentRewardButtonClick);
-    closeArea->onDown.Add(this, [this](Node*) { showItemBG->node->SetActive(false); });
+    engine::Gestures::Event_FingerDown().Add(this, [this](const engine::Gesture&) {
+        if (std::exchange(showSmallItem, false)) showItemBG->node->SetActive(false);
+    });
 }
 
 void RewardPoolActivityUI::Init(ActivityTaskUIModel::Activity activity)
@@ -68,6 +71,7 @@ void RewardPoolActivityUI::Init(ActivityTaskUIModel::Activity activity)
     data = std::move(activity);
     const Activity_base_data& record = *data->data;
     showItemBG->node->SetActive(false);
+    showSmallItem = false;
     deslinkText->SetText(ActivityTaskUIModel::GetString(*data).description);
     int32_t code = engine::text::ToInt(record.recharge_code()).value_or(0);
     const ProductIdData* product = TableDataMgr::GetSingleProductIdData(code);
@@ -75,6 +79,7 @@ void RewardPoolActivityUI::Init(ActivityTaskUIModel::Activity activity)
     bool isFilled = Gathered(record) > 0;
     rechargeButton->interactable = isFilled;
     rechargeButtonText->style = isFilled ? "gold" : "grey";
+    rechargeButtonText->SetColor(isFilled ? ActivityTaskUI::NormolTextColor : ActivityTaskUI::GreyTextColor);
     SharedLooks::ChangeALLTextMaterial(rechargeButton->node, !isFilled);
     RefreshAnimation(isFilled);
     ShowRewards();
@@ -137,4 +142,5 @@ void RewardPoolActivityUI::OnShowCurrentRewardButtonClick()
     Sequence open;
     open.Append(Tweens::To(showItemBG->node, Scale, 1.1f, 0.2f)).Join(Tweens::To(showItemBG, Alpha, 1, 0.2f));
     open.Append(Tweens::To(showItemBG->node, Scale, 1, 0.1f));
+    open.OnComplete(this, [this] { showSmallItem = true; });
 }

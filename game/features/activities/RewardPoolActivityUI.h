@@ -3,7 +3,6 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 
 class ActivityNormolRewardItem;
-class EventTriggerListener;
 class RewardPoolItem;
 
 // Shows a prize pool. Playing adds shares of its rewards to the pool, and the player can buy all gathered shares at
@@ -33,7 +32,7 @@ private:
     Node* showCurrentRewardAnimation = nullptr;  // a present that hops out of the pool
     Group* showItemBG = nullptr;                 // the bubble that tells how much has gathered
     ActivityNormolRewardItem* rewardItemPredf = nullptr;
-    EventTriggerListener* closeArea = nullptr;
+    bool showSmallItem = false;  // the bubble is open, and closes with the next touch
 
     ActivityTaskUIModel::Activity data;
     Tween hopping;

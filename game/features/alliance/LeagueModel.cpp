@@ -6,6 +6,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
@@ -385,7 +386,8 @@ void LeagueModel::ConfirmLevelUp()
     SetDisplayLevelUp(false);
     Alliance_extend_event seen;
     seen.set_type(ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
-    NetMgr::Send(eCTS_ALLIANCE_EXTEND_EVENT, &seen);
+    NetMgr::Send(eCTS_ALLIANCE_EXTEND_EVENT, &seen,
+                 [](int32_t, const NetMgr::Message*, bool) { Debug::Log("向服务器上报，展示联盟升级界面完成"); });
     ClientRequest_OwnerLeagueData();  // replaces a request under way, whose answer would announce the level again
 }
 

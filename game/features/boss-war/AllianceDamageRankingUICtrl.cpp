@@ -11,8 +11,8 @@
 
 using Model = AllianceDamageRankingModel;
 
-FIELDS(AllianceDamageRankingUICtrl, UIBase, background, closeButton, rewardDescribe, timeGroup, timeText, paper,
-       rankTitle, nameTitle, hurtTitle, rewardTitle, rankList, emptyTip, emptyText)
+FIELDS(AllianceDamageRankingUICtrl, UIBase, background, closeButton, titleText, rewardDescribe, timeGroup, timeText,
+       paper, rankTitle, nameTitle, hurtTitle, rewardTitle, rankList, emptyTip, emptyText)
 
 void AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType type, int32_t bossLevel)
 {
@@ -52,6 +52,7 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     bool isOfBoss = type == AllianceDamageRankingType::Boss;
     rewardDescribe->SetActive(isOfBoss);
     timeGroup->SetActive(!isOfBoss);
+    Anchored.y.set(*titleText->node, isOfBoss ? 248 : 256);
     constexpr int32_t firstBossText = 25500049, firstAllianceText = 25500056;
     int32_t text = isOfBoss ? firstBossText : firstAllianceText;  // the labels have successive text ids
     for (Label* label : {rankTitle, nameTitle, hurtTitle, rewardTitle, emptyText}) {

@@ -20,7 +20,7 @@ private:
     Node* background = nullptr;
     Button* closeButton = nullptr;
     Node *rewardDescribe = nullptr, *timeGroup = nullptr;
-    Label* timeText = nullptr;
+    Label *titleText = nullptr, *timeText = nullptr;
     Image* paper = nullptr;
     Label *rankTitle = nullptr, *nameTitle = nullptr, *hurtTitle = nullptr, *rewardTitle = nullptr;
     ListView* rankList = nullptr;

@@ -1,6 +1,7 @@
 #include "game/features/boss-war/LeagueBossItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
 #include "game/presentation/AnimMgr.h"
@@ -34,7 +35,9 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
     typeIcon->sprite = SharedLooks::MonsterTypeSprite(MonsterType(boss.data->type));
     lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
-    if (isNew) unlocking = Run(PlayLockAnimation());
+    if (!isNew) return;
+    Debug::LogWarning("播放动画");
+    unlocking = Run(PlayLockAnimation());
 }
 
 void LeagueBossItem::ShowState(BossState state)

@@ -1,6 +1,7 @@
 #include "game/features/boss-war/LeagueBossPanel.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -42,6 +43,7 @@ void LeagueBossPanel::Created()
     });
     Model::Event_NewDataCome().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
+        if (playAnimation) Debug::Log("如果此次刷新需要展示联盟升级动画");
         RefreshList();
         bossList->MoveToTargetPosition(playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss());
         playAnimation = false;

@@ -1,5 +1,6 @@
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 
+#include "game/core/Debug.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/squads/HurtInformationModel.h"
@@ -35,6 +36,9 @@ MapObject* Build(int32_t id, FightingCamp camp)
     if (!made) return nullptr;
     made->ResetMemberVariables();
     S().fight.Join(*made, camp);
+    if (camp == EnemyCamp) {
+        made->body.Event_SelfDeadBeforAnimation().Add(&S(), [](MapObject*) { Debug::Log("地方死亡"); });
+    }
     made->node->SetActive(false);
     return made;
 }

@@ -25,6 +25,6 @@ void PlunderDailyRewardItem::Refresh(int32_t newStage, PlunderRewardState newSta
     sequeue.Kill();
     Anchored.set(*lightImage->node, {0, -35});
     lightImage->node->SetScale(1);
-    lightImage->SetColor(waits ? Color::Hex(0xFFC93C) : Color(0, 0, 0, 0));
+    lightImage->SetColor(waits ? Color::Hex(0x914477) : Color(0, 0, 0, 0));
     if (waits) sequeue = AnimMgr::PlayCanReceiveTipAnimation(lightImage->node);
 }

@@ -21,6 +21,7 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     isMember = member;
     auto* cell = itemButton->node->Find("ButtonAnimation")->Get<Image>();
     cell->sprite = UISpriteAtlasMgr::LoadSprite(dragon ? "monster_bg_1" : "empty_item", AtlasDef::Invade);
+    cell->SetColor(dragon ? Color() : Color::Hex(0xA27F55));
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);

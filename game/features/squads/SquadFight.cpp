@@ -21,10 +21,6 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1, DYING_ANIMATION_DURATION_LAST_ONE = 0.5f;
 
-// Several hits land on a boss at once. So that each can be read, their numbers appear in three columns in turn, the
-// first right above the boss. Over a squad, the outer columns would stand above other dragons.
-constexpr float columns[] = {0, 0.8f, -0.8f};
-
 bool Stands(const SquadFight::Member& member) { return member.fighter && member.fighter->body.CurrentHP() > 0; }
 
 }  // namespace
@@ -130,8 +126,9 @@ void SquadFight::Idle(MapObject& fighter)
     if (member->pause > 0) return;
     FightingCamp others = CampOf(fighter) == PlayerCamp ? EnemyCamp : PlayerCamp;
     MapObject* target = MatchingAttackTargetForOne(fighter, SquadOf(others));
-    if (!target) return;
     member->pause = Pause();
+    if (!target) return Debug::Log("", "Fighting", "无法找到战斗对象");
+    Debug::Log("", "Fighting", "匹配战斗序列：" + fighter.node->Name() + "--攻击--" + target->node->Name());
     fighter.SpecifiedTargetObject(target);
 }
 
@@ -173,16 +170,12 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
     }
-    const Vec3 overBar = {0, 0.6f};
-    Vec3 place = victim.TipPosition() + overBar;
-    Squad& own = squads[Place(CampOf(victim))];
-    const bool isBoss = !rules.walks && own.size() == 1;
-    if (isBoss) place.x += columns[own.front().hits++ % std::size(columns)];
+    const Vec3 overBar = {0, 0.6f}, place = victim.TipPosition() + overBar;
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
                                       place);
     if (bullet.restraintDamage < 1) return;
     AnimMgr::PlayFightingTipAnimation(engine::Format("<size=24>{0}</size>", bullet.restraintDamage),
-                                      AnimMgr::Restraint_Color, place + Vec3(0.6f, -0.2f));
+                                      AnimMgr::Restraint_Color, place + Vec3(0.5f, -0.5f));
 }

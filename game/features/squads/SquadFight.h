@@ -27,7 +27,6 @@ public:
         engine::Ref<MapObject> fighter;
         int32_t id = 0;    // its kind; still needed after the fighter has been returned to its pool
         int64_t hurt = 0;  // the damage that it has done
-        size_t hits = 0;   // the number of hits that it has taken
         float pause = 0;   // seconds until it looks for an opponent
         bool hasEntered = false;
     };

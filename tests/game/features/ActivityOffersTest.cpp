@@ -261,7 +261,7 @@ TEST(ActivityOffers, APoolShowsWhatHasGathered)
     game.Tap("AllActivityUI/showCurrentRewardButton");
     game.Picture("Activity_pool_filled");
     EXPECT_EQ(game.Text("AllActivityUI/showItemBG/rewardMountText"), "x120");
-    game.Tap("AllActivityUI/showItemBG/closeArea");
+    game.Tap("AllActivityUI/rewardPoolActivity/deslinkText");
     EXPECT_FALSE(game.Visible("AllActivityUI/showItemBG"));
 }
 
