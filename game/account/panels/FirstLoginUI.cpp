@@ -12,13 +12,14 @@ FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, signInButtons)
 
 void FirstLoginUI::Created()
 {
-    guestBtn->click.Add(this, [] {
-        AnalyticsModel::UserDefineEvent(SelfEvent::GUEST_REGISTRATION);
+    guestBtn->click.Add(this, [this] {
+        if (isNew) AnalyticsModel::UserDefineEvent(SelfEvent::GUEST_REGISTRATION);
         LoginUIModel::PlayAsGuest();
     });
-    signInButtons->Event_Chosen.Add(this, [](GameProto::Platform_type platform) {
+    signInButtons->Event_Chosen.Add(this, [this](GameProto::Platform_type platform) {
         bool isApple = platform == GameProto::PLATFORM_TYPE_APPLE;
-        AnalyticsModel::UserDefineEvent(isApple ? SelfEvent::APPLE_REGISTRATION : SelfEvent::THIRDPARTY_REGISTRATION);
+        SelfEvent event = isApple ? SelfEvent::APPLE_REGISTRATION : SelfEvent::THIRDPARTY_REGISTRATION;
+        if (isNew) AnalyticsModel::UserDefineEvent(event);
         ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform);
     });
 }

@@ -12,6 +12,7 @@ public:
     void Enabled() override;
 
     Button* accountLoginBtn = nullptr;
+    bool isNew = true;  // false after a sign-out: then the buttons report no registrations
 
 private:
     Button* guestBtn = nullptr;

@@ -68,7 +68,10 @@ void LoginUI::OnCreate()
     LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
     LoginUIModel::Event_FirstLogin().Add(this, &LoginUI::AskWhoIsThere);
     LoginUIModel::Event_RegisterSucceed().Add(this, [this] { ShowOnly(guestEnterGamePanel); });
-    LoginUIModel::Event_SignedOut().Add(this, &LoginUI::OfferSignIn);
+    LoginUIModel::Event_SignedOut().Add(this, [this] {
+        firstloginPanel->isNew = false;
+        OfferSignIn();
+    });
     ZendraNativeCallGame::Event_ThirdpartyFailed().Add(this, &LoginUI::OfferSignIn);
     ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::Verifying);
     ResUpdateMgr::Event_Downloading().Add(this, &LoginUI::Downloading);
@@ -128,6 +131,7 @@ void LoginUI::AskWhoIsThere()
 {
     if (!LoginUIModel::UserAccount().account.empty()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
+    firstloginPanel->isNew = true;
     if (!ChannelAsks()) return OfferSignIn();
     ShowOnly(nullptr);
     TipLoginPanel::SignIn();
