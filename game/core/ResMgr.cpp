@@ -76,7 +76,10 @@ void ReadArchiveLists()
     auto add = [](std::vector<std::string>& fields) { S().entries[fields[0]] = {fields[1], fields[2]}; };
     ReadList(ProgramText("assetBundleIni"), 3, add);
     // An update's list names only the assets that it has changed. For those it overrides the program's list.
-    if (auto text = Files::ReadText(InFolder("assetBundleIni.txt"))) ReadList(*text, 3, add);
+    auto text = Files::ReadText(InFolder("assetBundleIni.txt"));
+    if (!text) return;
+    Debug::Log("开始合并Resource目录下的assetBundleIni.txt");
+    ReadList(*text, 3, add);
 }
 
 // Without a manifest there are no archives, and all assets are the program's own.
