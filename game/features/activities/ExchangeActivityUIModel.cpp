@@ -62,8 +62,8 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     }
 
     ACTIVITY_TYPE type = activity->data->activity_type();
-    auto answered = [activityID, offer, type, bought = std::move(bought)](const Act_activity_data_response& reply,
-                                                                          Outcome outcome) {
+    auto answered = [offer, type, bought = std::move(bought)](const Act_activity_data_response& reply,
+                                                              Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         ComUtil::AddPlayerData(offer.goods, {.isShown = !bought, .isPaid = true});
         if (type == ACTIVITY_MARKET) ReportMarket(offer);
