@@ -79,7 +79,6 @@ void SetTime(int32_t left)
     p.leagueShopRefreshTimer = 0;
     if (left < 1) return Debug::Log("当前联盟商店时间为零，为免费");
     auto exchange = Alive(&p, [] {
-        if (!PlayerData::LeagueId()) return;  // the player has left his alliance meanwhile
         Refresh(0);
         SetTime(REFRESH_TIME);
     });
