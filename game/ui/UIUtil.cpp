@@ -53,6 +53,12 @@ void UIUtil::ShowTab(Button* tab, Label* words, bool isChosen)
     words->SetColor(engine::TextStyle::Named(words->style).color);
 }
 
+void UIUtil::ShowAvailable(Image* button, Label* words, bool isAvailable)
+{
+    button->SetColor(isAvailable ? Button_Enable_Color : Button_Disable_Color);
+    words->style = isAvailable ? "green" : "grey";
+}
+
 void UIUtil::ToText(Label* label, int32_t amount)
 {
     label->SetText(amount > 1000 ? Format("{0:f1}K", float(amount) / 1000) : Format("{0}", amount));

@@ -24,5 +24,9 @@ public:
     // Makes a tab and its label look selected or not.
     static void ShowTab(Button* tab, Label* words, bool isChosen);
 
+    // For buttons of the sprite btn_light, which can be tapped also when they are not available.
+    static void ShowAvailable(Image* button, Label* words, bool isAvailable);
+    static constexpr Color Button_Enable_Color = Color::Hex(0x86A15C), Button_Disable_Color = Color::Hex(0x6B5664);
+
     static void ToText(Label* label, int32_t amount);  // 2500 is 2.5K
 };

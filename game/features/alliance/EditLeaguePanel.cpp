@@ -23,7 +23,7 @@ LeagueBaseData& EditLeaguePanel::Data() { return LeagueModel::EditLeaguePanelDat
 void EditLeaguePanel::ShowUI()
 {
     constexpr int32_t cannotBeChangedText = 25600001;
-    nameText->SetText(Format("{0} <color=#7D5526><size=20>{1}</size></color>",
+    nameText->SetText(Format("{0}<color=#7D5526><size=15>{1}</size></color>",
                              engine::RichText::Escape(Data().leagueName), L10NMgr::GetText(cannotBeChangedText)));
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     RefreshForm();

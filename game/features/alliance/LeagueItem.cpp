@@ -5,10 +5,10 @@
 #include "engine/ui/RichText.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,
-       trophyIcon, leagueName, memberText, conditionText, applyText, refuseJoin)
+       trophyIcon, leagueName, memberText, conditionText, applyImage, applyText, refuseJoin)
 
 void LeagueItem::Created()
 {
@@ -41,7 +41,5 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
     applyText->SetText(L10NMgr::GetText(hasApplied ? hasAppliedText : toApplyText));
-    std::string color = hasApplied ? "grey" : "green";
-    applyText->style = color;
-    applyButton->node->GetWithin<Image>()->sprite = UISpriteAtlasMgr::LoadSprite("btn_" + color);
+    UIUtil::ShowAvailable(applyImage, applyText, !hasApplied);
 }

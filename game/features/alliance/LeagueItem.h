@@ -17,7 +17,7 @@ public:
 private:
     std::optional<LeagueBaseData> data;
     Button *allianceIconButton = nullptr, *applyButton = nullptr, *joinButton = nullptr;
-    Image *leagueIcon = nullptr, *trophyIcon = nullptr;
+    Image *leagueIcon = nullptr, *trophyIcon = nullptr, *applyImage = nullptr;
     Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *applyText = nullptr;
     Node* refuseJoin = nullptr;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -46,11 +47,12 @@ int32_t BossLevelsBefore() { return RowOf(CurrentLevel() - 1).bossLevelCeiling; 
 void ReportDonation(int32_t type, int32_t levelBefore)
 {
     const int32_t level = LeagueLevels::TechnologyLevel(type);
+    if (level > levelBefore) {
+        AnalyticsModel::UserDefineEvent(type == BLACK_TECH_TYPE_ATTACK ? SelfEvent::League_Technology_Attack_Level_Up
+                                                                       : SelfEvent::League_Technology_HP_Level_Up,
+                                        std::to_string(level));
+    }
     AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_TECH_LOW_LEVEL_UPGRADE);
-    if (level <= levelBefore) return;
-    AnalyticsModel::UserDefineEvent(type == BLACK_TECH_TYPE_ATTACK ? SelfEvent::League_Technology_Attack_Level_Up
-                                                                   : SelfEvent::League_Technology_HP_Level_Up,
-                                    std::to_string(level));
 }
 
 }  // namespace
@@ -134,7 +136,10 @@ int32_t LeagueLevels::GetUnlockLevel(int32_t bossLevel)
 
 bool LeagueLevels::GetPlayAnimation(int32_t bossLevel)
 {
-    return bossLevel > BossLevelsBefore() && bossLevel <= MaxBossLevel();
+    const int32_t before = BossLevelsBefore(), now = MaxBossLevel();
+    const bool isNew = bossLevel > before && bossLevel <= now;
+    if (isNew) Debug::LogFormat("bosslevelOld:{0}     bosslevelNew:{1} tagertIndex:{2}", before, now, bossLevel);
+    return isNew;
 }
 
 int32_t LeagueLevels::GetMoveIndex() { return BossLevelsBefore() - 1; }

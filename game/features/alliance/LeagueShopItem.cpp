@@ -27,5 +27,6 @@ void LeagueShopItem::SetData(const Place& place)
     soldout->SetActive(data.isBuy);
     priceIcon->sprite = ComUtil::GetSprite(row.currency);
     priceText->SetText(Format("{0}", row.basePrice));
-    ComUtil::SetCurrencyCount(row.currency, row.basePrice, priceText);
+    const bool isEnough = ComUtil::JugeDirectModificationEnough(row.currency, row.basePrice);
+    priceText->SetColor(Color::Hex(isEnough ? 0xB3DD5A : 0xED4671));
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
@@ -76,9 +77,8 @@ void SetTime(int32_t left)
     Player& p = P();
     TimerMgr::CloseOneTimer(p.leagueShopRefreshTimer);
     p.leagueShopRefreshTimer = 0;
-    if (left < 1) return;
+    if (left < 1) return Debug::Log("当前联盟商店时间为零，为免费");
     auto exchange = Alive(&p, [] {
-        if (!PlayerData::LeagueId()) return;  // the player has left his alliance meanwhile
         Refresh(0);
         SetTime(REFRESH_TIME);
     });
@@ -101,7 +101,16 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
     // A purchase is reported by the goods' index in the list. If an update has removed goods from the tables, the
     // indices no longer match the server's, so the shop is filled anew.
     bool isWhole = int32_t(p.refreshList.size()) == saved.state_list().list_size();
-    if (p.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
+    if (p.refreshList.empty() || !isWhole) {
+        Debug::Log(isNew ? "联盟商店无数据，向服务器发送新的联盟商店数据"
+                         : "联盟商店列表无数据，向服务器发送新的联盟商店数据");
+        return Refresh(0);
+    }
+    if (saved.refresh_flag()) {
+        Refresh(0);
+        return Debug::Log("联盟商店标签设置为True,向服务器发送刷新数据");
+    }
+    Debug::Log("正常刷新联盟商店数据");
     S().refresh.Raise();
 }
 

@@ -44,8 +44,10 @@ void LeagueShopPanel::Created()
 void LeagueShopPanel::ShowUI()
 {
     currencyText->SetText(Format("{0}", BackpackModel::GetCount(ID::UnionCurrency)));
-    feeText->SetText(Format("{0}", LeagueShopModel::CostCount()));
-    ComUtil::SetCurrencyCount(ID::UnionCurrency, LeagueShopModel::CostCount(), feeText);
+    const int32_t fee = LeagueShopModel::CostCount();
+    feeText->SetText(Format("{0}", fee));
+    const bool isEnough = ComUtil::JugeDirectModificationEnough(ID::UnionCurrency, fee);
+    feeText->SetColor(Color::Hex(isEnough ? 0xB3D35A : 0xED4685));
     shopList->RefreshWrapContent(int32_t(LeagueShopModel::RefreshList().size()), true);
 }
 

@@ -1,8 +1,10 @@
 #include "game/features/alliance/LeagueSortHeader.h"
 
+#include "game/ui/UIUtil.h"
+
 using SortTag = LeagueModel::SortTag;
 
-FIELDS(LeagueSortHeader, Component, sortButton, sortImage, sortArrow)
+FIELDS(LeagueSortHeader, Component, sortButton, sortImage, sortArrow, chosenColor)
 
 void LeagueSortHeader::Created()
 {
@@ -18,10 +20,9 @@ void LeagueSortHeader::Created()
 
 void LeagueSortHeader::Refresh()
 {
-    constexpr Color chosen = Color::Hex(0x7B4FC4), others = Color::Hex(0xC9803F);
     for (size_t i = 0; i < sortImage.size(); i++) {
         auto up = SortTag(i * 2 + 1), down = SortTag(i * 2 + 2);
-        sortImage[i]->SetColor(currentTag == up || currentTag == down ? chosen : others);
+        sortImage[i]->SetColor(currentTag == up || currentTag == down ? chosenColor : UIUtil::Button_Enable_Color);
         sortArrow[i]->SetScale({1, currentTag == up ? 1.f : -1.f, 1});
     }
 }

@@ -18,4 +18,5 @@ private:
     std::vector<Button*> sortButton;
     std::vector<Image*> sortImage;
     std::vector<Node*> sortArrow;
+    Color chosenColor;
 };

@@ -18,12 +18,18 @@ void LeagueTechnologyPanel::Created()
     for (Event<int32_t>* change :
          {&PlayerData::Event_GoldChange(), &PlayerData::Event_DiamondChange(), &PlayerData::Event_StoneChange()}) {
         change->Add(this, [this](int32_t) {
-            if (LeagueModel::LeaguePlayer()) ShowUI();
+            if (LeagueModel::LeaguePlayer()) Refresh();
         });
     }
 }
 
 void LeagueTechnologyPanel::ShowUI()
+{
+    Refresh();
+    leagueTechnologyUpgradePanel->node->SetActive(false);
+}
+
+void LeagueTechnologyPanel::Refresh()
 {
     attackSection->Refresh(false);
     hpSection->Refresh(false);

@@ -12,6 +12,7 @@ public:
     void ShowUI();
 
 private:
+    void Refresh();
     void Donate(LeagueTechnologySection& section, int32_t index);
 
     LeagueTechnologySection *attackSection = nullptr, *hpSection = nullptr;

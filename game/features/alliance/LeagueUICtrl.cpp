@@ -2,6 +2,7 @@
 
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/CreateLeaguePanel.h"
 #include "game/features/alliance/ExitLeaguePanel.h"
@@ -104,8 +105,10 @@ void LeagueUICtrl::RefreshUI()
     }
     RefreshLeagueBaseInfo();
     RefreshJoined();
+    if (!LeagueModel::DisplayLevelUp()) return;
     int32_t level = LeagueModel::BaseData()->level;
-    if (LeagueModel::DisplayLevelUp()) leagueUpgradePanel->ShowUI(std::max(level - 1, 1), level);
+    leagueUpgradePanel->ShowUI(std::max(level - 1, 1), level);
+    Debug::Log("需要展示联盟升级界面");
 }
 
 void LeagueUICtrl::CloseDialogs()

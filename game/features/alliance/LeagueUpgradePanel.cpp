@@ -1,5 +1,6 @@
 #include "game/features/alliance/LeagueUpgradePanel.h"
 
+#include "game/core/Debug.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -20,6 +21,7 @@ void LeagueUpgradePanel::Created()
 
 void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
 {
+    Debug::LogFormat("{0}::::::{1}", oldLevel, newLevel);
     const LeagueLevelData* before = TableDataMgr::GetSingleLeagueLevelData(oldLevel);
     const LeagueLevelData* now = TableDataMgr::GetSingleLeagueLevelData(newLevel);
     if (!before || !now) return;

@@ -1,6 +1,7 @@
 #include "game/features/alliance/PlayerShortcutPanel.h"
 
 #include "engine/ui/RichText.h"
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
@@ -22,6 +23,7 @@ void PlayerShortcutPanel::Created()
         LeagueModel::ClientRequest_KickoutPlayer(userID);
     });
     moreInfoButton->click.Add(this, [this] {
+        Debug::Log("按钮点击");
         Hide();
         PlayerDetailedInforUICtrl::AskFor(userID, *node->Parent());
     });

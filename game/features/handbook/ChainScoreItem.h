@@ -10,5 +10,5 @@ public:
     void SetData(const ChainScoreData& data);
 
     Image* rarityIcon = nullptr;
-    Label *rarityText = nullptr, *scoreText = nullptr;
+    Label* scoreText = nullptr;
 };

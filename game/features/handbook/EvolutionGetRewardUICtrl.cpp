@@ -8,6 +8,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, levelText, okButtonText,
        qualityIconImage, rewardIconImage, stage)
@@ -31,7 +32,8 @@ void EvolutionGetRewardUICtrl::Fill(int32_t id)
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return Hide();
-    qualityIconImage->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
+    UIUtil::SetSpritePreserveAspectAndSize(qualityIconImage, SharedLooks::GetMapobjectQualityIcon(row->rarity),
+                                           {103.6f, 91});
     desText->SetText(L10NMgr::GetText(row->name));
     stage->node->SetActive(row->detachGrid);
     rewardIconImage->node->SetActive(!row->detachGrid);

@@ -6,8 +6,9 @@
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIUtil.h"
 
-FIELDS(EvolutionListItem, VeliskWrapContentItem, selectButton, avatarBox, icon, levelText, selectTip, readyTip)
+FIELDS(EvolutionListItem, VeliskWrapContentItem, selectButton, avatarBox, icon, selectTip, readyTip)
 
 void EvolutionListItem::Created()
 {
@@ -20,8 +21,7 @@ void EvolutionListItem::Created()
 void EvolutionListItem::SetData(const EvolutionMonsterData& data)
 {
     avatarBox->RefreshUI(data.evolveData->icon);
-    icon->sprite = ComUtil::GetSprite(data.evolveData->icon);
-    levelText->SetText(engine::ToText(data.objData->level));
+    UIUtil::SetSpritePreserveAspectAndSize(icon, ComUtil::GetSprite(data.evolveData->icon), {100, 100});
     selectTip->SetActive(Index() == EvolutionModel::CurrentSelectIndex());
     readyTip->SetActive(EvolutionModel::IsReady(data));
 }

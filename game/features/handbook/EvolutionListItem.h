@@ -18,6 +18,5 @@ private:
     Button* selectButton = nullptr;
     CommonItemFrame* avatarBox = nullptr;
     Image* icon = nullptr;
-    Label* levelText = nullptr;
     Node *selectTip = nullptr, *readyTip = nullptr;
 };

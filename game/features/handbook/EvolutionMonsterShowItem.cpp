@@ -9,6 +9,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, missing, showLevelText,
        showLevelOrCountText, itemBeClick)
@@ -25,14 +26,15 @@ void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)
 {
     id = item.id;
     commonItemFrame->RefreshUI(id);
-    iconImage->sprite = ComUtil::GetSprite(id);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    const float side = row ? 80 : 65;
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, ComUtil::GetSprite(id), {side, side});
     showLevelText->SetText(row ? L10NMgr::Level(row->level) : "");
 
     bool isReady = count >= item.count;
     ready->SetActive(isReady);
     missing->SetActive(!isReady);
-    showLevelOrCountText->SetText(Format(isReady ? "{0}/{1}" : "<color=#ED4671>{0}</color>/{1}", count, item.count));
+    showLevelOrCountText->SetText(Format(isReady ? "{0}/{1}" : "<color=#FF4D62>{0}</color>/{1}", count, item.count));
 }
 
 void EvolutionMonsterShowItem::FlyTo(Vec3 place)

@@ -11,9 +11,10 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, resultButton, rewardIcon,
-       evolveButtonImage, rewardNameText, rewardLevelText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
+       evolveButtonImage, rewardNameText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
 
 void EvolutionShowMonsterInterface::Created()
 {
@@ -35,9 +36,9 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     int32_t id = evolutionData.addItem.id;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return;
-    qualityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
+    UIUtil::SetSpritePreserveAspectAndSize(qualityIcon, SharedLooks::GetMapobjectQualityIcon(row->rarity),
+                                           {103.6f, 91});
     rewardNameText->SetText(L10NMgr::GetText(row->name));
-    rewardLevelText->SetText(L10NMgr::Level(row->level));
     bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(id);
     stage->node->SetActive(isMonster);
     resultButton->node->SetActive(!isMonster);

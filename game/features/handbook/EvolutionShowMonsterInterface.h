@@ -30,7 +30,7 @@ private:
     MonsterStage* stage = nullptr;
     Button* resultButton = nullptr;  // over a result that is a thing; opens its description
     Image *qualityIcon = nullptr, *rewardIcon = nullptr, *evolveButtonImage = nullptr;
-    Label *rewardNameText = nullptr, *rewardLevelText = nullptr, *EnvloveButtonText = nullptr;
+    Label *rewardNameText = nullptr, *EnvloveButtonText = nullptr;
     Node* parAdvance = nullptr;
     std::vector<EvolutionMonsterShowItem*> monsterShowList;
     std::vector<Node*> addIconList;  // plus signs between the entries of monsterShowList

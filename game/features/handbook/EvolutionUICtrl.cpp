@@ -1,6 +1,7 @@
 #include "game/features/handbook/EvolutionUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/features/handbook/EvolutionListItem.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
@@ -30,6 +31,7 @@ void EvolutionUICtrl::OnCreate()
     });
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
+        Debug::Log("展示材料获取说明页面");
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         if (help) help->RefreshUI(L10NMgr::GetText(evolutionCrystalsText), L10NMgr::GetText(whereCrystalsComeFromText));
     });

@@ -51,8 +51,10 @@ void HandbookItem::ShowFace(HandbookStatus status)
     unlockTipAnim.Play();
 }
 
-// Keeps the size that the template gives the picture.
-void HandbookItem::ShowPicture(int32_t object) { itemImage->sprite = UISpriteAtlasMgr::LoadSprite(object); }
+void HandbookItem::ShowPicture(int32_t object)
+{
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, UISpriteAtlasMgr::LoadSprite(object), {219, 170});
+}
 
 // The mark bursts, and the entry turns round to its open face.
 Tween HandbookItem::PlayHandbookItemUnlockAnim()

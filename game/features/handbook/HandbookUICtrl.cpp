@@ -118,6 +118,7 @@ void HandbookUICtrl::Open(int32_t mapObjectId)
     if (!panel) return;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(mapObjectId);
     HandbookModel::ObjectType type = row ? HandbookModel::TypeOf(*row) : nullptr;
+    panel->rewardTween.Kill(true);  // the button unfolds only when the panel opens at its own choice
     type ? panel->ShowEntries(type, mapObjectId) : panel->ShowGroups();
 }
 
@@ -356,7 +357,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
 void HandbookUICtrl::PlaceBoost(float bonus)
 {
     constexpr float gap = 12;
-    combatBonus->SetText(engine::ToText(bonus * 100, "#0.00") + "%");
+    combatBonus->SetText(Format("{0}%", bonus * 100));
     float words = combatDes->PreferredSize().x, number = combatBonus->PreferredSize().x;
     Anchored.set(*combatDes->node, {-(number + gap) / 2, Anchored.get(*combatDes->node).y});
     Anchored.set(*combatBonus->node, {(words + gap) / 2, Anchored.get(*combatBonus->node).y});

@@ -6,7 +6,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(MonsterHandbookItem, VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage, raityImage,
        mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText, dragonPowerValueText,
@@ -31,7 +31,8 @@ void MonsterHandbookItem::Init()
 {
     const MapObjectData& row = mapObject->BasicData();
     commonItemFrame->RefreshHandBookItemUI(row.id);
-    monsterImage->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(row.id));
+    UIUtil::SetSpritePreserveAspectAndSize(monsterImage, SharedLooks::GetMapObejctSprite(engine::ToText(row.id)),
+                                           {110, 110});
     nameText->SetText(engine::RichText::Escape(mapObject->KnownAs()));
     levelText->SetText(Format("LV.{0}", row.level));
     raityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
@@ -47,8 +48,7 @@ void MonsterHandbookItem::Init()
     powerPanel->SetActive(mergeList.empty());
     bool isLarge = mergeList.size() == 5;
     mergeButtonText->SetText(L10NMgr::GetText(isLarge ? mergeFiveText : mergeThreeText));
-    mergeButtonText->style = isLarge ? "green" : "blue";
-    mergeButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isLarge ? "btn_green" : "btn_blue");
+    mergeButtonImage->SetColor(Color::Hex(isLarge ? 0x3B5489 : 0x914477));
 }
 
 void MonsterHandbookItem::OnItemButtonClick()

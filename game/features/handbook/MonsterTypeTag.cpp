@@ -16,6 +16,7 @@ void MonsterTypeTag::SetIsClick(bool on)
 {
     isClick = on;
     image->sprite = UISpriteAtlasMgr::LoadSprite(on ? "tab_button_active" : "tab_button_inactive");
-    tagText->style = on ? "tab" : "tab_off";
-    tagText->SetColor(on ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
+    for (engine::Drawing* part : {static_cast<engine::Drawing*>(tagImage), static_cast<engine::Drawing*>(tagText)}) {
+        part->SetColor(Color::Hex(0xFFFFFF, on ? 1 : 0.5f));
+    }
 }

@@ -25,6 +25,7 @@ void Read(const std::string& answer)
         bool isNone = engine::Json::Parse(answer).IsNull();
         s.announcementDataList = isNone ? std::vector<FAQData>() : engine::FromJson<std::vector<FAQData>>(answer);
         s.initialized = true;
+        if (isNone) Debug::Log("", "AnnoucementModel", "没有公告");
     } catch (const engine::JsonError& error) {
         Debug::LogError(Format("{0}解析公告Json异常 : {1}", error.what(), answer));
     }

@@ -1,5 +1,6 @@
 #include "game/features/social/AvatarChoice.h"
 
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/UserInforModel.h"
 
@@ -17,6 +18,7 @@ void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
     data = std::move(shown);
     SetUIShow(data->isUnlocked && !data->isNew);
     if (!data->isNew) return;
+    if (!data->isAvatar) Debug::Log("", "Avatar", Format("播放解锁头像动画:+{0}", data->id));
     opening = PlayUnlock().OnComplete(this, [this] {
         data->isNew = false;
         SetUIShow(data->isUnlocked);

@@ -16,9 +16,8 @@ void AvatarFrameItem::SetUIShow(bool isUnlocked)
 {
     AvatarChoice::SetUIShow(isUnlocked);
     avatarFrame->sprite = AvatarComponent::GetAvatarFrame(data->id);
-    for (Image* part : {avatarFrame, avatarBg, iconImage}) {
-        part->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
-    }
+    for (Image* part : {avatarFrame, avatarBg}) part->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
+    iconImage->SetColor(Color::Hex(isUnlocked ? 0x364967 : 0x686868));
 }
 
 Tween AvatarFrameItem::PlayUnlock() { return OpenLock(0.75f); }

@@ -10,7 +10,7 @@ public:
 
     Button* avatarFrameButton = nullptr;
     Image* avatarBg = nullptr;
-    Image* iconImage = nullptr;  // the avatar
+    Image* iconImage = nullptr;  // a head that shows how the frame fits
     Image* avatarFrame = nullptr;
 
 protected:

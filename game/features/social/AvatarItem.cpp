@@ -18,7 +18,7 @@ void AvatarItem::SetUIShow(bool isUnlocked)
 {
     AvatarChoice::SetUIShow(isUnlocked);
     selectedBg->SetColor(Color::Hex(0xFFFFFF, 0.5f));
-    selectedBg->node->SetActive(true);
+    selectedBg->node->SetActive(!isUnlocked || iconSelected->node->IsActive());
     avatarImage->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
     avatarImage->sprite = AvatarComponent::GetGameAvatarSprite(data->id);
     bool isOwnPicture = data->unlockType == UserInforModel::Unlock_ThirdParty;

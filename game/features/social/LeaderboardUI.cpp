@@ -77,7 +77,7 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
             UISpriteAtlasMgr::LoadSprite(isChosen ? "rank_choose" : "rank_unchoose");
         Label& label = *(this->*tab.label);
         label.style = isChosen ? "tab" : "tab_off";
-        label.SetColor(engine::TextStyle::Named(label.style).color);
+        label.SetColor(isChosen ? Color::Hex(0x7D5526) : engine::TextStyle::Named(label.style).color);
     }
     CloseButtonPanel();
     ShowList();

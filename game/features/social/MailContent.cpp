@@ -13,7 +13,7 @@ FIELDS(MailContent, Component, mailTitleText, mailTypeText, expireDateText, mail
 namespace {
 
 constexpr int32_t daySeconds = 86400, keptFor = 15 * daySeconds;
-constexpr float heightOfText = 300, heightAboveRewards = 170;
+constexpr float heightOfText = 348, heightAboveRewards = 208;
 
 int32_t NameOf(MailType type)
 {

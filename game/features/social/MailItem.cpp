@@ -1,5 +1,6 @@
 #include "game/features/social/MailItem.h"
 
+#include "engine/scene/Area.h"
 #include "game/features/social/MailModel.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -13,6 +14,7 @@ void MailItem::Created()
 void MailItem::Show(const MailData& mail, bool isSelect)
 {
     background->sprite = UISpriteAtlasMgr::LoadSprite(isSelect ? "mail_item_selected" : "mail_item_unselected");
+    background->node->area->SetSize({isSelect ? 379.f : 370.f, 80});
     std::string_view icon = mail.rewardList.empty() ? "mail_icon_mail"
                             : mail.isReceive        ? "mail_icon_gift1"
                                                     : "mail_icon_gift";

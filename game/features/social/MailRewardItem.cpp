@@ -5,6 +5,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(MailRewardItem, Component, itemButton, frame, icon, countText, receivedMark)
 
@@ -20,7 +21,7 @@ void MailRewardItem::Show(const CommonRewardData& reward, bool isReceive)
 {
     id = reward.rewardID;
     frame->RefreshUI(id, false, true);
-    icon->sprite = ComUtil::GetSprite(id);
+    UIUtil::SetSpritePreserveAspectAndSize(icon, ComUtil::GetSprite(id), {109, 106});
     icon->look = isReceive ? SharedLooks::GetGreyMaterial() : nullptr;
     countText->SetText(Format("x{0}", reward.rewardCount));
     receivedMark->SetActive(isReceive);

@@ -1,6 +1,5 @@
 #include "game/features/social/ModifyNameUICtrl.h"
 
-#include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -43,7 +42,7 @@ void ModifyNameUICtrl::ModifyName()
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
-    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
+    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     PlayerModel::ModifyName(wish, 1);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
     HideWith(backGround);

@@ -107,7 +107,9 @@ void CheckUnlock()
             one->currentCount = std::max(count, 0);
             one->isUnlocked = one->isNew = isEarned;
             if (isEarned) {
-                Debug::Log("Avatar", Format("解锁{0}，ID为：{1}", one->isAvatar ? "头像" : "头像框", one->id));
+                const std::string_view kind = one->isAvatar ? "头像" : "头像框";
+                Debug::Log("", "Avatar", Format("解锁{0}，ID为：{1}", kind, one->id));
+                Debug::Log("", "Avatar", Format("解锁{0}动画加入{0}：{1}", kind, one->id));
             }
             *news.add_list() = BuildRequestData(*one);
         }
@@ -233,6 +235,7 @@ void UserInforModel::ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeDat
     Update_third_party_avatar message;
     message.set_url(thirdPartyInfo.url);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SET_URL_ICON, &message);
+    Debug::Log("", "ThirdPartyAvatar", "更新第三方头像成功，头像链接:" + thirdPartyInfo.url);
     PlayerModel::ModifyAvatarUrl(thirdPartyInfo.url);
     S().refreshAvatarList.Raise();
 }

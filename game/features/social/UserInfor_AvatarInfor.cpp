@@ -1,5 +1,6 @@
 #include "game/features/social/UserInfor_AvatarInfor.h"
 
+#include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/AvatarComponent.h"
@@ -9,6 +10,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(UserInfor_AvatarInfor, Component, closeButton, avatarButton, avatarFrameButton, avatarImage, avatarFrameImage,
        avatarLabelText, avatarFrameLabelText, headWrapContent, frameWrapContent, avatarComponent, unlockDescribe,
@@ -38,7 +40,6 @@ void UserInfor_AvatarInfor::Created()
     frameWrapContent->Rows<AvatarFrameItem>([this](AvatarFrameItem& row, int32_t index) {
         const Choice& one = UserInforModel::FrameList()[size_t(index)];
         row.SetData(one, one == selectedFrame);
-        row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // may be the picture of an outside account
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
         if (!headWrapContent->node->IsActiveInTree()) return;
@@ -87,16 +88,18 @@ void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
                                           : Format(describe, data.targetID));
     unlockSlider->node->SetActive(!data.isUnlocked);
     if (!data.isUnlocked) {
-        unlockSlider->SetValueWithOutAnimation(float(data.currentCount) / float(data.needCount));
+        unlockSlider->SetValue(float(data.currentCount) / float(data.needCount));
         unlockProgress->SetText(Format("{0}/{1}", data.currentCount, data.needCount));
     }
-    bool canWear = selectedAvatar->isUnlocked && selectedFrame->isUnlocked;
-    confirmImage->sprite = Sprites::Find(canWear ? "btn_green" : "btn_grey");
-    confirmText->style = canWear ? "green" : "grey";
+    UIUtil::ShowAvailable(confirmImage, confirmText, selectedAvatar->isUnlocked && selectedFrame->isUnlocked);
 }
 
 void UserInfor_AvatarInfor::Choose(const Choice& choice)
 {
+    if (choice->isAvatar) {
+        Debug::LogFormat("当前登陆类型:{0}", LoginUIModel::UserAccount().type);
+        Debug::LogFormat("当前头像URL：{0}", PlayerData::AvatarUrl());
+    }
     // The address of the outside account's picture is not known yet: asks the platform for it.
     if (choice->unlockType == UserInforModel::Unlock_ThirdParty && PlayerData::AvatarUrl().empty()) {
         Debug::Log("更新第三方头像");

@@ -4,7 +4,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/presentation/AnimMgr.h"
 
-FIELDS(MonsterStage, Component, modelHolder, currentMapObject)
+FIELDS(MonsterStage, Component, modelHolder, currentMapObject, hoverFrom, hoverBy)
 
 void MonsterStage::Created()
 {
@@ -15,7 +15,7 @@ void MonsterStage::Show(int32_t kind)
 {
     currentMapObject->SetData(engine::ToText(kind));
     Tweens::Kill(modelHolder);
-    floating = AnimMgr::PlayFloatingAnimation(modelHolder, -15, 30, 0.8f);
+    floating = AnimMgr::PlayFloatingAnimation(modelHolder, hoverFrom, hoverBy, 0.8f);
     PlayIdle();
 }
 

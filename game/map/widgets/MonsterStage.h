@@ -19,6 +19,7 @@ private:
 
     Node* modelHolder = nullptr;
     engine::Skeleton* currentMapObject = nullptr;
+    float hoverFrom = -30, hoverBy = 30;  // heights
 
     Tween floating;
     bool isPlayingAttackAnimation = false;
