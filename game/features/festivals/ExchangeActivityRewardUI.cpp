@@ -89,7 +89,6 @@ void ExchangeActivityRewardUI::RefreshUI()
     scoreProgress->SetValue(needed ? float(score) / float(needed) : 0);
     int32_t waiting = Model::CanReceiveID() - Model::ReceivedID();
     canReceiveCount->SetText(engine::ToText(waiting));
-    receiveIcon->sprite = Sprites::Find(waiting > 0 ? "btn_green" : "btn_grey");
-    receiveText->style = waiting > 0 ? "green" : "grey";
+    receiveIcon->SetColor(Color::Hex(waiting > 0 ? 0x3B5489 : 0x6A6A6A));
     receiveRedPoint->SetActive(waiting > 0);
 }
