@@ -55,7 +55,7 @@ void ExchangeActivityRewardUI::OnCreate()
     describe->SetText(L10NMgr::GetText(howItWorks));
     receiveText->SetText(L10NMgr::GetText(claim));
     for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(points));
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
         if (type == MonthlyActivityType::Exchange && UIMgr::IsOpen(Name())) Hide();
