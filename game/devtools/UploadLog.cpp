@@ -18,14 +18,17 @@ std::optional<engine::HttpCall> UploadLog::DoUpload(const std::string& logFile, 
     auto log = Files::Read(logFile);
     if (!log) return {};
     std::string time = engine::FormatDate("yyyy-MM-dd_HH-mm-ss", engine::Time::LocalMilliseconds());
-    std::string name = engine::Format("{0}_{1}", engine::Settings::GetInt("CachedUID"), time);
-    std::string archive = Files::Temporary(name + ".zip");
+    std::string account = engine::ToText(engine::Settings::GetInt("CachedUID"));
+    std::string name = account + "_" + time;
+    for (const std::string& earlier : Files::List(Files::Persistent(), account + "_*.zip")) {
+        Files::Delete(Files::Persistent(earlier));
+    }
+    std::string archive = Files::Persistent(name + ".zip");
     Log::Info("开始压缩Log：" + logFile);
     Log::Info("zip文件名：" + archive);
     Log::Info("上传日志名：" + name);
     engine::Archive::Create(archive, {{name + ".txt", std::move(*log)}});
     auto packed = Files::Read(archive);
-    Files::Delete(archive);
     if (!packed) return {};
     Log::Info("压缩Log完成");
 

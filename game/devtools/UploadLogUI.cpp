@@ -1,5 +1,6 @@
 #include "game/devtools/UploadLogUI.h"
 
+#include "game/core/Debug.h"
 #include "game/devtools/LogUtil.h"
 #include "game/devtools/UploadLog.h"
 
@@ -37,7 +38,9 @@ void UploadLogUI::Update()
 
 void UploadLogUI::ShowProgress(float fraction)
 {
-    progressText->SetText(Format("{0}%", int32_t(fraction * 100)));
+    const std::string percent = Format("{0}%", int32_t(fraction * 100));
+    if (progressText->Text() != percent) Debug::Log("Log文件上传进度：" + percent);
+    progressText->SetText(percent);
     uploadingProgress->amount = fraction;
 }
 

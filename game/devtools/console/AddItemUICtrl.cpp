@@ -48,5 +48,5 @@ void AddItem::SetData(const MapObjectData& row)
     itemImage->sprite = Sprites::Find(std::to_string(row.id));
     itemText->SetText(L10NMgr::GetText(row.name));
     idText->SetText(std::to_string(row.id));
-    initName->SetText(row.standbyName.empty() ? row.currentName : row.standbyName);
+    initName->SetText(row.standbyName);
 }

@@ -70,6 +70,7 @@ void TerrainEditorContentEditorInterface::LayoutSelectDropDownValueChange(int32_
 void TerrainEditorContentEditorInterface::ShowLists(bool editor)
 {
     isEditor = editor;
+    searchInputField->SetText("");  // the list stays as it was found
     auto layout = EditoryLayoutType(layoutSelectDropDown->Value());
     selectVegetationGroup->SetActive(isEditor && layout == EditoryLayoutType::Vegetation);
     selectGroup->SetActive(isEditor && layout == EditoryLayoutType::Object);

@@ -126,7 +126,11 @@ void TerrainEditorUICtrl::Started()
 // ---- choosing a map
 
 void TerrainEditorUICtrl::ExitEditor() { ShowState(false); }
-void TerrainEditorUICtrl::LoadEditor() { ShowState(true); }
+void TerrainEditorUICtrl::LoadEditor()
+{
+    ShowState(true);
+    Debug::Log("读取地图数据");
+}
 
 void TerrainEditorUICtrl::ShowState(bool isEditing)
 {
@@ -161,7 +165,7 @@ void TerrainEditorUICtrl::OnLoadButtonClick()
             return;
         case EditorType::Level:
             if (!engine::text::ToInt(text)) return ShowTipText("输入关卡数");
-            Debug::LogFormat("加载第{0}关地形", text);
+            Debug::LogFormat("加载第{0}关地形", *engine::text::ToInt(text));
             OpenMap(text, Format("第{0}关", text));
             return;
         case EditorType::Player:
@@ -376,13 +380,13 @@ void TerrainEditorUICtrl::ShowCell(const MapGridGameData& record)
     mousePosText->SetText(Format("坐标: {0},{1}", record.x, record.y));
     terrainText->SetText(Format("地形: {0}", record.hasTerrain ? std::to_string(record.hasTerrain) : "没有地形"));
 
-    auto tint = layers->TintOf({record.x, record.y});
-    std::string ground = "没有草地";
-    if (record.hasVegetation && tint) {
-        ground = Format("{0} 色:{1}饱:{2:0.00}亮:{3:0.00}", record.hasVegetation, tint->hue, tint->saturation,
-                        tint->brightness);
+    auto tint = layers->TintOf({record.x, record.y});  // none while the layer of the ground is hidden
+    if (!record.hasVegetation) {
+        vegetationText->SetText("草地: 没有草地");
+    } else if (tint) {
+        vegetationText->SetText(Format("草地: {0} 色:{1}饱:{2}亮:{3}", record.hasVegetation, tint->hue,
+                                       tint->saturation, tint->brightness));
     }
-    vegetationText->SetText("草地: " + ground);
 
     const MapGridGameData* anchor = layers->ObjectOver({record.x, record.y});
     int32_t id = anchor ? anchor->entityId : 0;

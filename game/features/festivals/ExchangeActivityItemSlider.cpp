@@ -16,15 +16,22 @@ void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
     bool isReady = task && count >= needed;
     progressText->SetText(isReady ? L10NMgr::GetText(allThere)
                                   : Format(L10NMgr::GetText(countOfNeeded), count, needed));
-    int32_t start = ExchangeActivityModel::StartTimestamp(), length = ExchangeActivityModel::EndTimestamp() - start;
+    // Before the festival's data has arrived, the bar fills during the time that is left to the stall.
+    int32_t start = task ? ExchangeActivityModel::StartTimestamp() : TimerMgr::GetSeconds();
+    int32_t length = task ? ExchangeActivityModel::EndTimestamp() - start : SecondsLeft();
     if (length < 1) return;
     progress->totalTime = float(length);
     progress->SetValueWithOutAnimation(float(TimerMgr::GetSeconds() - start) / float(length));
     progress->SetValue(1);
 }
 
+int32_t ExchangeActivityItemSlider::SecondsLeft() const
+{
+    return TimerMgr::IsTimerOpen(timerID) ? TimerMgr::GetRemainTimeToInt(timerID) : 0;
+}
+
 void ExchangeActivityItemSlider::Update()
 {
     bool isOn = TimerMgr::IsTimerOpen(timerID);
-    remainTime->SetText(isOn ? TimeUtil::ConvertSecondsToDateTimeString(TimerMgr::GetRemainTimeToInt(timerID)) : "");
+    remainTime->SetText(isOn ? TimeUtil::ConvertSecondsToDateTimeString(SecondsLeft()) : "");
 }

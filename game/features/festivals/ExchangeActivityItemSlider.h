@@ -12,5 +12,7 @@ public:
     Label *remainTime = nullptr, *progressText = nullptr;
 
 private:
+    int32_t SecondsLeft() const;
+
     int32_t timerID = 0;
 };

@@ -284,6 +284,7 @@ bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     *event.mutable_add_floating() = DataConvert::GetMapObjectData(rewards);
     event.set_add_score(uint32_t(score));
     event.set_diamond(uint32_t(price));
+    if (price) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
     Report(event);
 
     Vec3 place = stall.node->WorldPosition();
@@ -300,7 +301,6 @@ bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     FlyPoints(place + Vec3(0, 1.3f), score);
     RefreshRedpoint();
     Note(SelfEvent::ExchangeActivity_Complete, task.tableData->id);
-    if (price) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
     const auto* stage = TableDataMgr::GetSingleExchangeActivityRewardData(CanReceiveID() - 1);
     if (stage && CanReceiveID() != reached) Note(SelfEvent::ExchangeActivity_IncreaseLevel, stage->needScore);
     return true;

@@ -55,7 +55,7 @@ void ExchangeActivityRewardUI::OnCreate()
     describe->SetText(L10NMgr::GetText(howItWorks));
     receiveText->SetText(L10NMgr::GetText(claim));
     for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(points));
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
         if (type == MonthlyActivityType::Exchange && UIMgr::IsOpen(Name())) Hide();
@@ -89,7 +89,6 @@ void ExchangeActivityRewardUI::RefreshUI()
     scoreProgress->SetValue(needed ? float(score) / float(needed) : 0);
     int32_t waiting = Model::CanReceiveID() - Model::ReceivedID();
     canReceiveCount->SetText(engine::ToText(waiting));
-    receiveIcon->sprite = Sprites::Find(waiting > 0 ? "btn_green" : "btn_grey");
-    receiveText->style = waiting > 0 ? "green" : "grey";
+    receiveIcon->SetColor(Color::Hex(waiting > 0 ? 0x3B5489 : 0x6A6A6A));
     receiveRedPoint->SetActive(waiting > 0);
 }

@@ -1,6 +1,7 @@
 #include "game/features/festivals/ExchangeActivityUI.h"
 
 #include "game/core/PlayerData.h"
+#include "game/core/Timer.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -38,7 +39,11 @@ void ExchangeActivityUI::OnCreate()
                                                 {deleteText, sayNo},     {completeText, sendIt}};
     for (const auto& [label, text] : words) label->SetText(L10NMgr::GetText(text));
     closeButton->click.Add(this, [this] { Hide(); });
-    deleteButton->click.Add(this, [this] { Answer(Model::DeleteExchangeActivityTask); });
+    deleteButton->click.Add(this, [this] {
+        Answer([](MapObject& stall) {
+            Timer::AddDelayFunc(0.1f, Alive(&stall, [&stall] { Model::DeleteExchangeActivityTask(stall); }));
+        });
+    });
     completeButton->click.Add(this, [this] { Answer([](MapObject& stall) { Model::Serve(stall, false); }); });
     diamondButton->click.Add(this, [this] {
         const ExchangeActivityGameData* task = TaskOf(activityItem);

@@ -50,7 +50,7 @@ void Self::OnCreate()
     for (Button* button : {gloryCloseButton, exchangeCloseButton, mergeCloseButton}) {
         button->click.Add(this, [this] {
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_CLOSE);
-            HideWith(backGround);
+            Hide();
         });
     }
     constexpr int32_t letsGo = 31200004;
@@ -88,7 +88,7 @@ void Self::OnConfirm()
     const Page* current = CurrentPage();
     if (!current) return;
     // If a fight has begun meanwhile, only this panel closes. The fight itself returns to the island when it ends.
-    if (WorldWarMgr::IsOpen()) return HideWith(backGround);
+    if (WorldWarMgr::IsOpen()) return Hide();
     UIMgr::BackwardToUI(UIDef::MainUI);  // closes this panel too
     if (current->type == MonthlyActivityType::MaojorFestival) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_IN_NOW);

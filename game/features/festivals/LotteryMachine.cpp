@@ -12,7 +12,7 @@ namespace {
 
 constexpr int ballCount = 10;
 constexpr float gravity = 2400, bounce = 0.5f;  // canvas units and seconds
-constexpr float jumpTime = 0.03f, betweenJumps = 0.05f;
+constexpr float jumpTime = 0.03f, betweenJumps = 0.02f;
 
 }  // namespace
 

@@ -86,7 +86,7 @@ MajorFestivalActivateGloryUICtrl::Card MajorFestivalActivateGloryUICtrl::Advance
 
 void MajorFestivalActivateGloryUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     normalActivateButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_ACTIVATION_BUTTON);
         Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);

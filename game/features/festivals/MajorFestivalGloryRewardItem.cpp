@@ -30,6 +30,8 @@ void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
     bgImage->sprite = Sprites::Find(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
     bgImage->SetNativeSize();
     bgLight->node->SetActive(!isEmpty && data.state == MajorGloryRewardData::State::Waiting);
+    bgLight->SetNativeSize();
+    if (!data.gloryReward) engine::Size.set(*bgLight->node, {126, 122});
     receivedBG->node->SetActive(isReceived);
     receivedBG->SetColor(Color::Hex(isEmpty ? 0x5A5753 : 0x3C2F37));
     receivedIcon->SetActive(isReceived && !isEmpty);

@@ -38,7 +38,7 @@ void MajorFestivalGloryRewardUI::OnCreate()
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     activateButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ACTIVATION_GLORY_BUTTON);
         UIMgr::ShowUI(UIDef::MajorFestivalActivateGloryUI);

@@ -1,10 +1,10 @@
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 
 #include "engine/ui/Pointer.h"
-#include "engine/ui/TextStyle.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryUI.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -42,7 +42,7 @@ void MajorFestivalsBuyTicket::Created()
         packs[i].buy->click.Add(this, [this, row] { Buy(*row); });
     }
     for (Image* picture : ticketItemImageList) {
-        picture->node->GetOrAdd<engine::PointerEvents>()->click.Add(
+        picture->node->GetOrAdd<engine::PointerEvents>()->down.Add(
             this, [](const engine::Pointer&) { MapObjectMsgUI::Open(DirectModificationDataID::ActivityTicket); });
     }
     closeTicketButton->click.Add(this, [this] { node->SetActive(false); });
@@ -73,11 +73,10 @@ void MajorFestivalsBuyTicket::Refresh()
         const LotteryPriceData* row = PackAt(i);
         if (!row) continue;
         ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, packs[i].price);
-        if (i == 0) continue;
-        Label* before = packs[i].before;
-        bool isShort = PlayerData::CurrentGem() < row->costGem;
-        before->SetColor(isShort ? ComUtil::Currency_Insufficient_Color
-                                 : engine::TextStyle::Named(before->style).color);
+        const bool isShort = PlayerData::CurrentGem() < row->costGem;
+        const Color& color = isShort ? MajorFestivalsLotteryUI::RED_COLOR : MajorFestivalsLotteryUI::NORMOL_COLOR;
+        packs[i].price->SetColor(color);
+        if (i > 0) packs[i].before->SetColor(color);
     }
 }
 
@@ -102,6 +101,12 @@ void MajorFestivalsBuyTicket::PlayCards()
     for (Node* light : slipImageList) {
         Tweens::Kill(light);
         Anchored.set(*light, {0, 390});
-        Tweens::To(light, Anchored.y, -390, 0.5f).Delay(0.3f);
+        auto* picture = light->Get<Image>();
+        picture->SetColor(Color::Hex(0x65B5ED, 0));
+        Sequence run;
+        run.Insert(0.3f, Tweens::To(light, Anchored.y, -390, 0.5f));
+        run.Insert(0.3f, Tweens::To(picture, Alpha, 0.6f, 0.15f));
+        run.Insert(0.45f, Tweens::To(picture, Alpha, 0.8f, 0.15f));
+        run.Insert(0.6f, Tweens::To(picture, Alpha, 0, 0.15f));
     }
 }

@@ -28,7 +28,7 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
     luckyChallengeTitleText->SetText(L10NMgr::GetText(luckyDraw));
     luckyChallengeButtonText->SetText(L10NMgr::GetText(tryYourLuck));
 
-    closeButton->click.Add(this, [this] { HideWith(panel); });
+    closeButton->click.Add(this, [this] { Hide(); });
     easterEnterButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_GLORY_REWARD);
         UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);

@@ -20,7 +20,7 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
     }
     constexpr int32_t inAHurry = 31200028;
     desText->SetText(L10NMgr::GetText(inAHurry));
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    closeButton->click.Add(this, [this] { Hide(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Date.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
@@ -67,7 +68,11 @@ void MajorFestivalsLotteryModel::RefreshTicketGetTime(const Get_glory_medal_limi
     S().remainMount = row ? row->maxDailyFreeOutput : 0;
     if (!limitData) return Debug::Log("复活节免费奖券数据为空，奖券获取次数重置");
     constexpr int64_t day = 86400;
-    bool isOfToday = int64_t(limitData->first_update_time()) / day == TimerMgr::GetSeconds() / day;
+    const int64_t last = int64_t(limitData->first_update_time()), now = TimerMgr::GetSeconds();
+    auto date = [](int64_t seconds) { return engine::FormatDate("yyyy-MM-dd HH:mm:ss", seconds * 1000); };
+    Debug::Log("上次获得奖券时间：" + date(last));
+    Debug::Log("当前服务器时间" + date(now));
+    const bool isOfToday = last / day == now / day;
     Debug::Log(isOfToday ? "同一天，奖券获取次数不重置" : "不是同一天，奖券获取次数重置");
     if (isOfToday) S().remainMount -= int32_t(limitData->get_count());
 }
@@ -93,7 +98,10 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
         if (outcome != Outcome::Lost) {
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
         }
-        if (outcome == Outcome::Yes) return AddTickets(count);
+        if (outcome == Outcome::Yes) {
+            Debug::Log("Major", "成功");
+            return AddTickets(count);
+        }
         S().remainMount += count;
         Debug::Log("Major", "增加奖券失败" + Codec::ShortName(reply.status()));
     };

@@ -39,14 +39,18 @@ using Model = MajorFestivalsLotteryModel;
 
 namespace {
 
+// Lets something hop twice and rest, again and again. It is squashed a little when it lands.
 Tween Hop(Node* node, float low, float high)
 {
-    Sequence hop;
-    for (float wait : {0.5f, 2.f}) {
-        hop.Append(Tweens::To(node, Anchored.y, high, 0.15f)).Append(Tweens::To(node, Anchored.y, low, 0.15f));
-        hop.Wait(wait);
+    node->SetScale(1);
+    Sequence hops;
+    for (float start : {0.f, 0.5f}) {
+        hops.Insert(start, Tweens::To(node, Anchored.y, high, 0.15f));
+        hops.Insert(start + 0.15f, Tweens::To(node, Anchored.y, low, 0.15f));
+        hops.Insert(start + 0.3f, Tweens::To(node, Scale, Vec3(1.1f, 0.8f, 1), 0.1f));
+        hops.Insert(start + 0.35f, Tweens::To(node, Scale, 1, 0.1f));
     }
-    return hop.Loops(-1);
+    return hops.Wait(1.55f).Loops(-1);
 }
 
 }  // namespace
@@ -102,7 +106,7 @@ void MajorFestivalsLotteryUI::RefreshUI()
         label->SetText(Format("x{0}", price));
         bool isShort = Model::TicketMount() < price;
         label->style = isShort ? "gold_short" : "number";
-        label->SetColor(isShort ? ComUtil::Currency_Insufficient_Color : ComUtil::Currency_Enough_Color);
+        label->SetColor(isShort ? RED_COLOR : NORMOL_COLOR);
     }
 }
 
@@ -189,11 +193,9 @@ void MajorFestivalsLotteryUI::PlayAmbientAnimations()
     allRewardsHop = Hop(showAllRewardAnimation, -337.6f, -312.6f);
     prizeHop.Kill();
     prizeHop = Hop(mindMapObjectIconButton->node, 0, 20);
-    for (const auto* rays : {&rotationImage, &mindRotationImage}) {
-        for (Node* one : *rays) {
-            Tweens::Kill(one);
-            Tweens::To(one, engine::Turn::Full, -359, 9).Ease(Ease::Linear).Loops(-1);
-        }
+    for (Node* rays : {rotationImage.front(), mindRotationImage.front()}) {
+        Tweens::Kill(rays);
+        Tweens::To(rays, engine::Turn::Full, -359, 9).Ease(Ease::Linear).Loops(-1);
     }
     blinking.Stop();
     blinking = Run(BlinkDots());
@@ -205,6 +207,7 @@ Routine MajorFestivalsLotteryUI::BlinkDots()
     for (size_t phase = 0;; phase++) {
         for (size_t i = 0; i < dots.size(); i++) {
             dots[i]->sprite = Sprites::Find((i + phase) % 2 ? "MF_lottery_dot1" : "MF_lottery_dot2");
+            if (phase % 2) dots[i]->SetColor(Color().WithAlpha(i % 2 ? 1 : 0.7f));
         }
         co_await Seconds(0.25f);
     }

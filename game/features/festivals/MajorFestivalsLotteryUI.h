@@ -21,6 +21,9 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
+    // Of prices in the large festival's windows, when the player can pay them and when not.
+    static constexpr Color NORMOL_COLOR = Color::Hex(0xF2F3E4), RED_COLOR = Color::Hex(0xED4685);
+
 private:
     struct Prize {
         Button* icon;

@@ -56,15 +56,17 @@ void MajorFestivalsScenUICtrl::OnCreate()
         nextChapterInterface->SetActive(false);
     });
 
-    auto way = [this](Button* button, SelfEvent event, std::string_view panel) {
-        button->click.Add(this, [event, panel] {
-            AnalyticsModel::UserDefineEvent(event);
-            UIMgr::ShowUI(panel);
-        });
-    };
-    way(majorButton, SelfEvent::BigSceneActivity_Click_Lottery_Button, UIDef::MajorFestivalsLotteryUI);
-    way(passportButton, SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_GLORY_REWARD_BUTTON, UIDef::MajorFestivalGloryRewardUI);
+    passportButton->click.Add(this, [] {
+        if (!MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival)) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_GLORY_REWARD_BUTTON);
+        UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);
+    });
+    majorButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::BigSceneActivity_Click_Lottery_Button);
+        UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
+    });
     shopButton->click.Add(this, [] {
+        if (!Model::IsActivityOpen()) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_SHOP_BUTTON);
         ShopUICtrl::Open(ShopTag::FestivalShop);
     });
@@ -135,9 +137,10 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
     startInfoText->SetColor(Color());
     startInfoText->node->SetActive(false);
     startInfo->SetActive(true);
+    secondsOfBanner = 2;
     auto fade = [this] {
-        auto gone = [this] { startInfo->SetActive(false); };
-        AnimMgr::PlayColorAnimation(startInfo, Color(1, 1, 1, 0), 0.5f, Alive(this, gone));
+        AnimMgr::PlayColorAnimation(startInfoText->node, Color(1, 0.8235294f, 0.2784314f, 0), 0.5f,
+                                    [] { Debug::Log("开始计时"); });
     };
     auto name = [this, fade] {
         startInfoText->node->SetActive(true);
@@ -147,8 +150,20 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
                                           Alive(this, name));
 }
 
+// Hides the banner with the island's name at the second full second.
+void MajorFestivalsScenUICtrl::CountSeconds()
+{
+    fraction += Time::Delta();
+    if (fraction < 1) return;
+    fraction = 0;
+    if (secondsOfBanner == 0 || --secondsOfBanner > 0) return;
+    AnimMgr::PlayColorAnimation(startInfo, Color(1, 1, 1, 0), 0.15f,
+                                Alive(this, [this] { startInfo->SetActive(false); }));
+}
+
 void MajorFestivalsScenUICtrl::Update()
 {
+    CountSeconds();
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));

@@ -45,7 +45,11 @@ private:
     void RefreshScore();
     void RefreshRedPoint();
     void ShowNameOfIsland();
+    void CountSeconds();
     void Leave();
     void OnPortalClick();
     void EnterNextChapter();
+
+    float fraction = 0;           // of the current second
+    int32_t secondsOfBanner = 0;  // how many more seconds begin before the banner goes
 };

@@ -110,7 +110,7 @@ void MonsterMergeActivityUI::OnCreate()
     constexpr int32_t dragonNursery = 31800001, howItWorks = 31800002;
     titleText->SetText(L10NMgr::GetText(dragonNursery));
     desText->SetText(L10NMgr::GetText(howItWorks));
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     Model::Event_RefreshData().Add(this, [this](int32_t level) {
         const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();
         for (size_t i = 0; i < std::min(tasks.size(), itemList.size()); i++) {

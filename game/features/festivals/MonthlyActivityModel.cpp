@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Date.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -33,7 +34,8 @@ constexpr int32_t allowance = 70;  // seconds to wait before a request, because 
 
 struct State : Owner {
     InteractingStatus status = InteractingStatus::RequestingOpenData;
-    bool waitTimeOver = false;  // a festival has just begun, and the player has not been told
+    Type latest = Type::MaojorFestival;  // of the latest open data
+    bool waitTimeOver = false;           // a festival has just begun, and the player has not been told
     Request openData, baseData;
     Event<Type, bool> statueChange;
     Event<Type> over, clickOver;
@@ -98,14 +100,33 @@ void Begin(Type type)
     Ask();
 }
 
+void LogStart(int64_t start, int64_t now)
+{
+    Debug::Log("TimerMgr", Format("活动开启时间戳：{0}", start));
+    constexpr std::pair<const char*, bool> clocks[] = {
+        {"活动将于客户端时间：{0}开启，当前客户端时间是：{1}，还有：{2}，加上70秒延迟：{3}", true},
+        {"活动将于服务器时间：{0}开启，当前服务器时间是：{1}，还有：{2}，加上70秒延迟：{3}", false}};
+    for (auto [line, isLocal] : clocks) {
+        auto date = [zone = isLocal ? Time::ZoneMinutes() : 0](int64_t seconds) {
+            return engine::FormatDate("yyyy-MM-dd HH:mm:ss", seconds * 1000, zone);
+        };
+        Debug::Log("TimerMgr", Format(line, date(start), date(now), SharedTexts::GetShieldTimeStr(double(start - now)),
+                                      SharedTexts::GetShieldTimeStr(double(start - now + allowance))));
+    }
+}
+
 // Waits for the start of a festival, and a little longer, because the server opens it late.
 void OpenWaitTimer(Type type, int64_t start)
 {
     if (start == 0) return;
-    int64_t wait = std::max<int64_t>(start - TimerMgr::GetSeconds(), 0) + allowance;
-    Debug::LogFormat("活动开始进入预热状态  服务器开始时间：{0}本地时间服务器时间戳：{1}", start,
-                     TimerMgr::GetSeconds());
-    Debug::LogFormat("活动预热剩余时间:<color=#C78716FF>{0}</color>", wait);
+    const int64_t now = TimerMgr::GetSeconds(), wait = std::max<int64_t>(start - now, 0) + allowance;
+    LogStart(start, now);
+    if (now > start) {
+        Debug::LogFormat("<color=#C78716FF>未开启但发送的时间已经到开启时间了</color>:{0}", now - start);
+    } else {
+        Debug::LogFormat("活动开始进入预热状态  服务器开始时间：{0}本地时间服务器时间戳：{1}", start, now);
+        Debug::LogFormat("活动预热剩余时间:<color=#C78716FF>{0}</color>", wait);
+    }
     P().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
 }
 
@@ -149,7 +170,8 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
         auto type = Type(open.type());
         const MonthlyActivityBaseData* festival = P().all.Find(type);
         if (!festival || !festival->config) {  // an earlier reply, which lists the open festivals, lacks this one
-            return Debug::LogErrorFormat("与获取的单个活动消息类型不匹配 type：{0}", int32_t(type));
+            return Debug::LogErrorFormat("请求活动消息头 type:{0}与获取的单个活动消息类型不匹配 type：{1}",
+                                         int32_t(s.latest), int32_t(type));
         }
         MonthlyActivityModel::OpenTime(type, open.end_time());
         HandOver(type, reply);
@@ -183,6 +205,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         return ExchangeItem::RefreshAllActivityItem();
     }
 
+    s.latest = type;
     auto level = int32_t(data.level());
     bool isReached = PlayerData::Level() >= level;
     if (isOn) {
@@ -338,7 +361,8 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
     int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
     festival->lifeTimer =
         TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { CloseAllActivityAction(type); }));
-    Debug::LogFormat("活动开启了剩余时间:{0}", SharedTexts::GetShieldTimeStr(double(left) / 1000));
+    Debug::LogFormat("<color=#C78716FF>活动开启了剩余时间</color>:{0}",
+                     SharedTexts::GetShieldTimeStr(double(left) / 1000));
     SetHaveFestivals(type, true);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/RichText.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/core/Timer.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterReports.h"
 #include "game/features/tutorial/TypedText.h"
@@ -62,8 +63,11 @@ void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
         progressBgImageList[i]->node->SetActive(i < data->desList.size());
         progressImageList[i]->node->SetActive(int32_t(i) == index);
     }
-    Tweens::To(progressImageList[size_t(index) % progressImageList.size()]->node, Scale, 1, 0.1f).From(1.1f);
-    ShowButtons(false);
+    Tweens::To(progressImageList[size_t(index) % progressImageList.size()]->node, Scale, 1.1f, 0.1f)
+        .From(1)
+        .Loops(2, Loop::BackAndForth);
+    for (Button* button : {leftButton, rightButton, endButton}) button->node->SetActive(false);
+    Timer::AddDelayFunc(0.2f, Alive(this, [this] { ShowButtons(!megText->IsWriting()); }));
     const std::string& words = L10NMgr::GetText(data->desList[size_t(index)]);
     megText->Write(Format(words, engine::RichText::Escape(PlayerData::UserName())),
                    Alive(this, [this] { ShowButtons(true); }));

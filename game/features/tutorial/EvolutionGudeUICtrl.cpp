@@ -37,7 +37,6 @@ void EvolutionGudeUICtrl::OnCreate()
 
 void EvolutionGudeUICtrl::OnShow()
 {
-    CloseButton->node->SetActive(false);
     demonstration.Stop();
     demonstration = Run(Demonstrate());
 }
@@ -51,6 +50,7 @@ void EvolutionGudeUICtrl::Swap(Node& next, Node& last)
 Routine EvolutionGudeUICtrl::Demonstrate()
 {
     while (true) {
+        CloseButton->node->SetActive(false);
         Swap(*outLine, *outLine2);
         showMonsterInterface->InitData(0, shown);
         co_await Seconds(2);

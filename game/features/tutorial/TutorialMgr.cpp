@@ -60,7 +60,7 @@ bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::
 void RuntimeAdjustIndex()
 {
     bool isLost = S().isInit && OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
-    if (isLost) Debug::Log("蛋不在初始位置, 跳过第一个教程");
+    if (isLost) Debug::LogError("蛋不在初始位置, 跳过第一个教程");
     bool isAhead = PlayerData::TaskStar() >= 1 || ChapterRecords::LockedChaterStartIndex() >= 3;
     if (!(isLost || isAhead) || Model::IsTutorialComplete(Save)) return;
     Model::HideCurrentStep(Save);  // else the step would stay on the screen
@@ -165,7 +165,7 @@ void TutorialMgr::Update()
     if (!S().isInit) return;
     bool isLost = OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
     if (isLost) {
-        Debug::Log("蛋不在初始位置, 跳过第一个教程");
+        Debug::LogError("蛋不在初始位置, 跳过第一个教程");
         Model::SkipChooseTutorial(Save);
         TutorialUIModel::RecycleInstance(Save);
         CheckToShowTutorialUI();

@@ -77,7 +77,13 @@ int32_t StepWidth(Section section, int32_t index, int32_t TutorialTableData::*wa
 
 // ---- progress
 
-void Save() { NetMgr::SendString(NetAPIDef::eCTS_GAMESER_SAVE_TUTORIAL, TutorialModel::SavedText()); }
+void Save()
+{
+    for (const auto& [section, index] : S().index) {
+        Debug::LogFormat("TutorialLog:{0}:{1}", TutorialModel::NameOf(section), index);
+    }
+    NetMgr::SendString(NetAPIDef::eCTS_GAMESER_SAVE_TUTORIAL, TutorialModel::SavedText());
+}
 
 void Skip(Section section)
 {
@@ -176,6 +182,8 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     if (!isCurrent) SkipAllTutorial();  // the saved progress is unreadable or of another version
     s.checkTutorialState.Raise();
     InitAdjustTutorialIndex();
+    for (const auto& [section, index] : s.index)
+        Debug::LogFormat("TutorialLog:{0}index: {1}**", NameOf(section), index);
     Save();
 }
 

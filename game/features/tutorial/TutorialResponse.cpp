@@ -19,7 +19,7 @@ void TutorialResponse::OnTake()
 {
     for (Button* button : NextList) button->click.Add(this, [this] { Event_Next.Raise(); });
     for (Button* button : PreviousList) button->click.Add(this, [this] { Event_Previous.Raise(); });
-    outLine->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) { megText->Complete(); });
+    outLine->node->GetOrAdd<engine::PointerEvents>()->down.Add(this, [this](const auto&) { megText->Complete(); });
 }
 
 void TutorialResponse::StartPlayAnimation(const std::string& words)
