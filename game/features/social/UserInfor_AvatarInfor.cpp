@@ -10,6 +10,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(UserInfor_AvatarInfor, Component, closeButton, avatarButton, avatarFrameButton, avatarImage, avatarFrameImage,
@@ -50,6 +51,7 @@ void UserInfor_AvatarInfor::Created()
 
 void UserInfor_AvatarInfor::ShowUI()
 {
+    PlayUIAnimation(node, UIAnimationEnum::Appear).SetMaskEnable(false);
     selectedAvatar = UserInforModel::GetOneAvatarData(PlayerData::AvatarID());
     selectedFrame = UserInforModel::GetOneFrameData(PlayerData::AvatarBoxID());
     RefreshRightUI(true);
