@@ -7,13 +7,16 @@
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
+#include "game/ui/EventTriggerListener.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlayerShortcutPanel, Component, shade, background, nameText, moreInfoButton, appointButton, kickoutButton)
 
 void PlayerShortcutPanel::Created()
 {
-    shade->click.Add(this, &PlayerShortcutPanel::Hide);
+    for (EventTriggerListener* beside : {shade, EventTriggerListener::Get(background->node)}) {
+        beside->onClick.Add(this, [this](Node*) { Hide(); });
+    }
     appointButton->click.Add(this, [this] {
         Hide();
         Event_OnAppointButtonClick.Raise(userID);

@@ -2,6 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueData.h"
 
+class EventTriggerListener;
 class LeaguePlayerItem;
 
 // The small menu beside a member in the list. It opens his profile, and lets the leader make him the new leader or
@@ -16,7 +17,9 @@ public:
     Event<int32_t> Event_OnAppointButtonClick;
 
 private:
-    Button* shade = nullptr;  // covers the rest of the screen; a tap there closes the menu
+    // Covers the rest of the screen. A tap there closes the menu and still reaches what it hits, such as another
+    // member.
+    EventTriggerListener* shade = nullptr;
     Image* background = nullptr;
     Label* nameText = nullptr;
     Button *moreInfoButton = nullptr, *appointButton = nullptr, *kickoutButton = nullptr;

@@ -274,6 +274,20 @@ TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 }
 
+TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
+{
+    Show("LeagueUI");
+    Tap("LeagueUI/recommendList_0/joinButton");
+    Step(1);
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
+    for (int place : {0, 1}) {
+        driver->Tap(driver->PlaceOf(Format("LeagueUI/memberList/row_{0}/avatarComponent", place)));
+        Step(0.5);
+        EXPECT_EQ(Text("LeagueUI/playerShortcutPanel/nameText"), LeagueModel::MemberList()[size_t(place)].userName);
+        EXPECT_TRUE(Visible("LeagueUI/playerShortcutPanel"));
+    }
+}
+
 TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
 {
     Found();
