@@ -1,5 +1,6 @@
 #include "game/features/raids/BattleCombatRecordItem.h"
 
+#include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/social/AvatarComponent.h"
@@ -16,7 +17,10 @@ FIELDS(BattleCombatRecordItem, engine::VeliskWrapContentItem, avatarComponent, p
 
 void BattleCombatRecordItem::Created()
 {
-    attackAgainButton->click.Add(this, [this] { Event_OnAttackAgainButtonClick.Raise(PlunderHistory(data)); });
+    attackAgainButton->click.Add(this, [this] {
+        if (data.win_flag) return Debug::Log("已经掠夺过该物体");
+        Event_OnAttackAgainButtonClick.Raise(PlunderHistory(data));
+    });
 }
 
 void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecordEnum type)
@@ -45,10 +49,9 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
         UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
     winOrFailText->SetText(L10NMgr::GetText(isGain ? victoryText : defeatText));
     addPlunderScoreText->SetText(std::to_string(raid.trophy_change));
-    addPlunderScoreText->SetColor(engine::TextStyle::Named(raid.win_flag ? "good" : "bad").color);
+    addPlunderScoreText->SetColor(Color::Hex(raid.win_flag ? 0xF2F3E4 : 0xFE5E5E));
     attackAgainText->SetText(L10NMgr::GetText(isAttack ? againText : revengeText));
-    attackAgainText->style = raid.win_flag ? "grey" : "green";
-    attackAgainButton->interactable = !raid.win_flag;
-    attackAgainButton->node->Find("ButtonAnimation")->Get<Image>()->look =
-        raid.win_flag ? SharedLooks::GetGreyMaterial() : nullptr;
+    attackAgainButton->node->Find("ButtonAnimation")
+        ->Get<Image>()
+        ->SetColor(Color::Hex(raid.win_flag ? 0x6A6A6A : 0x914477));
 }

@@ -36,9 +36,12 @@ void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
 {
     data = std::move(entry);
     bGImage->node->SetActive(data->IsMine());
-    for (Label* words : {peopleNameText, allianceText, trophyMountText}) {  // the player's row has a dark background
-        words->SetColor(data->IsMine() ? Color::Hex(0xF2F3E4) : engine::TextStyle::Named(words->style).color);
+    const Color light = Color::Hex(0xF2F3E4);  // for the player's row, which has a dark background
+    peopleNameText->SetColor(data->IsMine() ? light : Color::Hex(0x914477));
+    for (Label* words : {allianceText, trophyMountText}) {
+        words->SetColor(data->IsMine() ? light : Color::Hex(0x7A5522));
     }
+    defaultBGImage->SetColor(data->IsMine() ? light : Color::Hex(0x000000));
     ShowPlace();
     ShowPlayer();
 }
@@ -52,16 +55,16 @@ void PlunderArenaRandItem::ShowPlace()
     if (place <= lastMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
     randText->SetText(std::to_string(place));
     ShowVariety(randVarietyImage, randVarietyText, data->rankingChange, data->IsMine());
-    Anchored.y.set(*randVarietyImage->node, data->rankingChange ? 14.f : 2.f);
+    Anchored.y.set(*randVarietyImage->node, data->rankingChange ? 14.f : 0.f);
 }
 
 void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change, bool isOnDark)
 {
     const Color rise = Color::Hex(isOnDark ? 0xB6E565 : 0x87B56E), fall = Color::Hex(isOnDark ? 0xFF6994 : 0xFE5E5E);
-    Color color = change > 0 ? rise : change < 0 ? fall : Color::Hex(0xF6DA77);
-    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "arrow");
+    Color color = change > 0 ? rise : change < 0 ? fall : Color::Hex(isOnDark ? 0xFFF875 : 0xF6DA77);
+    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "equal" : "arrow");
     image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the picture's arrow points right
-    image->SetColor(change == 0 ? Color() : color);
+    image->SetColor(color);
     text->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
     text->SetColor(color);
 }
@@ -74,7 +77,7 @@ void PlunderArenaRandItem::ShowPlayer()
     auto vip = int32_t(player.vip_level());
     vipIconImage->node->SetActive(vip != 0);
     if (vip) vipIconImage->sprite = SharedLooks::GetVipSprite(vip);
-    Anchored.y.set(*peopleNameText->node, vip ? -24.f : -3.f);
+    Anchored.y.set(*peopleNameText->node, vip ? -34.f : -3.f);
     bool isInAlliance = player.alliance_id() != 0;
     Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
     allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);

@@ -78,7 +78,7 @@ void PlunderArenaUI::InitWeekArenaMsg()
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
     myRank->Init(OwnPlace());
     int32_t change = mine ? mine->rankingChange : 0;
-    PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change);
+    PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change, true);
     Anchored.y.set(*randVarietyImage->node, change ? -17.76f : -35.f);
     const int32_t trophies = mine ? int32_t(mine->info->score()) : PlayerData::TrophyCount();
     auto grade = RaidGrades::GetPlunderGrade(trophies);

@@ -57,6 +57,7 @@ void RequestRank()
     event.set_type(RANK_TYPE_PLUNDER);
     auto answered = [](const Rank_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+        Debug::LogFormat("获取掠夺周赛数据排行数据:{0}", reply.data().info_size());
         LeaderboardModel::GetRankChange(RANK_TYPE_PLUNDER, reply);
         S().changed.Raise();
     };
@@ -67,6 +68,7 @@ void Read(const Plunder_rank& week)
 {
     State& s = S();
     Player& p = P();
+    Debug::LogFormat("获取掠夺周赛数据奖励数据:{0}", week.reward_list_size());
     p.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
     p.rewards.clear();
     for (const Plunder_rank_reward& sent : week.reward_list()) {
@@ -96,11 +98,7 @@ bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::Challeng
 
 void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 {
-    if (!PlunderInProgressModel::IsFound(found)) {
-        bool isTold = found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
-        if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        return;
-    }
+    if (!PlunderInProgressModel::IsInReach(found)) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,

@@ -25,9 +25,12 @@ struct PlunderDesUICtrl::Grade {
 
 std::vector<PlunderDesUICtrl::Grade> PlunderDesUICtrl::Grades() const
 {
-    return {{bronzeImage, bronzeMountText, -433, -262, -426}, {silverImage, silverMountText, -281.7f, -262, -284},
-            {glodImage, glodMountText, -147.7f, -145, -141},  {platinumImage, platinumMountText, -9.5f, -6, 2},
-            {diamondImage, diamondMountText, 139, 141, 144},  {grandmasterImage, grandmasterMountText, 277, 280, 286},
+    return {{bronzeImage, bronzeMountText, -399.8f, -262, -426},
+            {silverImage, silverMountText, -281.7f, -262, -284},
+            {glodImage, glodMountText, -147.7f, -145, -141},
+            {platinumImage, platinumMountText, -9.5f, -6, 2},
+            {diamondImage, diamondMountText, 139, 141, 144},
+            {grandmasterImage, grandmasterMountText, 277, 280, 286},
             {kingImage, kingMountText, 422, 322, 430}};
 }
 
@@ -64,7 +67,7 @@ void PlunderDesUICtrl::Init(int32_t trophies)
             UISpriteAtlasMgr::LoadSprite(isOwn ? "plunder_choice_pane" : "Plunder_Panel", AtlasDef::Invade);
         auto* name = grades[i].column->node->GetWithin<Label>();
         name->style = isOwn ? "title" : "row";
-        name->SetColor(engine::TextStyle::Named(name->style).color);
+        name->SetColor(Color::Hex(isOwn ? 0xF2F3E4 : 0x7D5526));
         grades[i].need->SetText(needed(int32_t(i) * 5 + 1));
         grades[i].need->node->Parent()->SetActive(!isOwn);
     }

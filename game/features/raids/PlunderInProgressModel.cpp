@@ -22,7 +22,9 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -243,6 +245,28 @@ bool PlunderInProgressModel::IsFound(const Plunder_response& reply)
     return isFound;
 }
 
+bool PlunderInProgressModel::IsInReach(const Plunder_response& reply)
+{
+    switch (reply.state()) {
+        case PLUNDER_WAR_STATE_SUCCESS:
+        case PLUNDER_WAR_STATE_MATCH_AI:
+            return true;
+        case PLUNDER_WAR_STATE_ENEMY_ONLINE:
+            Debug::Log("掠夺玩家在线，无法掠夺");
+            break;
+        case PLUNDER_WAR_STATE_ENEMY_PROTECTED:
+            Debug::Log("被掠夺的玩家还在保护期");
+            break;
+        case PLUNDER_WAR_STATE_FAILED:
+            Debug::Log("未知原因失败");
+            break;
+        default:
+            return false;
+    }
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+    return false;
+}
+
 void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& found)
 {
     State& s = S();
@@ -415,7 +439,7 @@ void PlunderInProgressModel::AddChoiceMonster(const LineUpDragon& dragon)
 
 void PlunderInProgressModel::RemoveChoiceMonster(const LineUpDragon& dragon)
 {
-    std::erase(S().raid.goToBattleData, dragon);
+    if (!std::erase(S().raid.goToBattleData, dragon)) Debug::Log("该生物已经上场");
 }
 
 void PlunderInProgressModel::RemoveAllChoiceMonster() { S().raid.goToBattleData.clear(); }
@@ -448,7 +472,7 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
     Raid& raid = s.raid;
     Debug::LogFormat("采集了一个物品ID为：{0}", item.id);
     raid.collectedIds.insert(raid.collectedIds.end(), size_t(count), item.id);
-    raid.postWarPlunderTime = std::min(raid.postWarPlunderTime, 0.f);
+    raid.postWarPlunderTime = 0;
     raid.collectionMount += count;
     raid.collectionScore += count * source.BasicData().harvestScore;
     auto& kept = CutOffRaid::Kept();

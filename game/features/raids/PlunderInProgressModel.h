@@ -38,6 +38,8 @@ public:
 
     // ---- the opponent
     static bool IsFound(const GameProto::Plunder_response& reply);  // false without an opponent; the log says why
+    // The same for an opponent whom the player has chosen, and who may be online or protected. The player is told.
+    static bool IsInReach(const GameProto::Plunder_response& reply);
     static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
     static const Opponent& Enemy();
     static const LineUp& EnemyList();

@@ -3,6 +3,7 @@
 #include "engine/assets/Settings.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
@@ -53,6 +54,7 @@ namespace {
 
 const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
 constexpr const char* warnedOfStreak = "PlunderWinning";
+constexpr float collectedSize = 0.7f;
 
 }  // namespace
 
@@ -76,7 +78,9 @@ void PlunderInProgressUICtrl::OnCreate()
         PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
-        if (mode == PlunderSettlementUI::OpenMode::Raid) GoHome();
+        if (mode != PlunderSettlementUI::OpenMode::Raid) return Debug::LogFormat("openMode:{0}", int32_t(mode));
+        Debug::Log("结算界面返回掠夺主界面");
+        GoHome();
     });
     for (PlunderInProgressItem* card : allPlunderList) {
         card->dragParent = dragParent;
@@ -98,6 +102,7 @@ void PlunderInProgressUICtrl::OnCreate()
     returnButton->click.Add(this, [this] {
         ReportFirstExit();
         GoHome();
+        Debug::Log("返回按钮被点击-退回掠夺主界面");
     });
     helpButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LINEUP_RESTRAINT_BATTLE);
@@ -152,6 +157,7 @@ void PlunderInProgressUICtrl::InitUI()
     showGrade(PlayerData::TrophyCount(), selfTrophyText, selfSegmentImage, selfSegmentText);
     for (Image* star : progressStarBar) star->node->SetActive(false);
     scoreText->SetText("0%");
+    collectObjectImage->node->SetScale(collectedSize);
     collectObjectFG->node->SetActive(false);
     entureNext->node->SetActive(false);
     battleTip->alpha = 0;
@@ -169,8 +175,7 @@ void PlunderInProgressUICtrl::InitNextPlayerButton()
     bool isGold = price.currency == DirectModificationDataID::Gold;
     nextFree->SetActive(false);
     nextCostImage->sprite = ComUtil::GetSprite(price.currency);
-    nextCostText->SetText(std::to_string(price.amount));
-    ComUtil::SetCurrencyCount(price.currency, price.amount, nextCostText);
+    PlunderUIModel::ShowPrice(price, nextCostText);
     goldBar->node->SetActive(isGold);
     gemBar->node->SetActive(!isGold);
     (isGold ? goldBar : gemBar)->RefreshValueWithoutAnimation();
@@ -238,30 +243,32 @@ void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t second
 void PlunderInProgressUICtrl::Event_UpdateScore(int32_t starsBefore)
 {
     scoreText->SetText(Format("{0}%", int32_t(std::min(Model::ScoreFormula() / 2000, 1.f) * 100)));
-    for (int32_t i = starsBefore; i < Model::StarMount(); i++) FlyCrown(size_t(i), 0.2f * float(i - starsBefore));
+    for (int32_t i = starsBefore; i < Model::StarMount(); i++) Run(FlyCrown(size_t(i), 0.2f * float(i - starsBefore)));
     for (size_t i = size_t(Model::StarMount()); i < progressStarBar.size(); i++) {
         progressStarBar[i]->node->SetActive(false);
     }
 }
 
 // A crown flies from the middle of the view to its place on the bar.
-void PlunderInProgressUICtrl::FlyCrown(size_t star, float delay)
+Routine PlunderInProgressUICtrl::FlyCrown(size_t star, float delay)
 {
-    if (star >= progressStarBar.size()) return;
+    if (star >= progressStarBar.size()) co_return;
     Image* place = progressStarBar[star];
-    AnimMgr::PlayTipFlyAnimation({.startPos = CameraGestureMgr::Instance()->CameraPosition().XY(),
-                                  .iconName = "raid_star",
-                                  .startFromMap = true,
-                                  .endPos = place->node->WorldPosition(),
-                                  .time = delay,
-                                  .callback = Alive(this, [this, place](TipFly&) { PlayStarAnimation(place); })});
+    const TipFlyMessage flight{.startPos = CameraGestureMgr::Instance()->CameraPosition().XY(),
+                               .iconName = "raid_star",
+                               .startFromMap = true,
+                               .endPos = place->node->WorldPosition(),
+                               .time = delay};
+    AnimMgr::PlayTipFlyAnimation(flight);
+    co_await Seconds(TipFlyMgr::GetMoveTime(flight) + 0.5f * float(star) - 0.2f);
+    if (star < size_t(Model::StarMount())) PlayStarAnimation(place);  // another raid may have begun
 }
 
 void PlunderInProgressUICtrl::PlayStarAnimation(Image* star)
 {
     SoundMgr::PlayGetCrown();
     star->node->SetActive(true);
-    Tweens::To(star->node, Scale, 1, 0.3f).From(4).Ease(starCurve);
+    Tweens::To(star->node, Scale, 1, 0.3f).From(10).Ease(starCurve);
     Tweens::To(star, Alpha, 1, 0.3f).From(0);
     Sequence()
         .Append(Tweens::To(star->node, Rotation, -12, 0.2f).Delay(0.2f))
@@ -289,13 +296,15 @@ void PlunderInProgressUICtrl::PlayBattleTip()
 void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source, int32_t item, int32_t count)
 {
     AnimMgr::PlayFirstLevelTipFromMap(std::to_string(source.BasicData().harvestScore),
-                                      source.TipPosition() + Vec3(0, 1));
+                                      source.TipPosition() + Vec3(0, 1), {.size = 50, .color = Color::Hex(0xFF0000)});
     if (!Model::AllCollectData().Contains(item)) return;  // an orb: it counts for the score, but cannot be taken home
     auto arrived = [this, item](TipFly&) {
         collectObjectFG->node->SetActive(true);
         collectObjectImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(item));
         if (Tweens::IsTweening(collectObjectImage->node)) return;
-        Tweens::To(collectObjectImage->node, Scale, 1, 0.3f).From(1.3f).Ease(Ease::OutBack);
+        Sequence()
+            .Append(Tweens::To(collectObjectImage->node, Scale, 0.9f, 0.2f))
+            .Append(Tweens::To(collectObjectImage->node, Scale, collectedSize, 0.1f));
     };
     AnimMgr::PlayTipFlyAnimation({.startPos = source.EntityNode()->WorldPosition(),
                                   .iconName = std::to_string(item),

@@ -27,7 +27,7 @@ private:
     void Event_PlunderProgressChange(PlunderInProgressUIState period);
     void Event_UpdatePlunderInProgressUITime(int32_t seconds, float progress);
     void Event_UpdateScore(int32_t starsBefore);
-    void FlyCrown(size_t star, float delay);
+    Routine FlyCrown(size_t star, float delay);
     void PlayStarAnimation(Image* star);
     void PlayRedLight(bool on);
     void PlayBattleTip();

@@ -32,6 +32,6 @@ void PlunderInitialPromptUICtrl::OnShow()
     winImage->SetActive(sum >= 0);
     loseImage->SetActive(sum < 0);
     sumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));
-    sumText->SetColor(engine::TextStyle::Named(sum < 0 ? "bad" : "good").color);
+    sumText->SetColor(Color::Hex(sum < 0 ? 0xFE5E5E : 0xF2F3E4));
     PlunderInitialPromptUIModel::WasShown();
 }

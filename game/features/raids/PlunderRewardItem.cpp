@@ -11,6 +11,7 @@ void PlunderRewardItem::Created() { cells.push_back(rewardItemPredf); }
 void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
 {
     constexpr float width = 628, height = 180, further = 110;  // further: added for each line of cells after the first
+    constexpr float line = 100;
     rarityImage->sprite = rarityImageMask->sprite = SharedLooks::GetMapobjectQualityIcon(rarity);
     rarityText->SetText(SharedLooks::RarityToString(rarity));
     while (cells.size() < items.Size()) {
@@ -23,8 +24,9 @@ void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items
         cells[used++]->Init(id, count);
     }
     for (size_t i = used; i < cells.size(); i++) cells[i]->node->SetActive(false);
-    float more = float((std::max<size_t>(items.Size(), 1) - 1) / 5) * further;
-    engine::Size.set(*panel, {567, 113 + more});
+    auto moreLines = float((std::max<size_t>(items.Size(), 1) - 1) / 5);
+    float more = moreLines * further;
+    engine::Size.set(*panel, {567, 113 + moreLines * line});
     engine::Size.set(*card, {width, height + more});
     SetOwnSize({width, height + more});
 }

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -28,10 +29,9 @@
 
 FIELDS(PlunderSettlementUI, UIBase, mask, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2, injection,
        settlementBGImage, winAnimation, loseAnimation, winParticles, firepartical, threePartical, starFail,
-       starImageList, bGImageList, resultWinText, resultText, streakResultText, upBG, trophyImage,
-       streakTrophyMountText, reward, rewardButton, rewardIconImage, segmentArea, segmentImage, segmentDelImage,
-       segmentLevelText, segmentDesText, sliderText, sellTropyText, sliderImage, showHurtMsgButton, returnPlunderButton,
-       returnPlunderUIButton)
+       starImageList, bGImageList, resultWinText, streakResultText, upBG, trophyImage, streakTrophyMountText, reward,
+       rewardButton, rewardIconImage, segmentArea, segmentImage, segmentDelImage, segmentLevelText, segmentDesText,
+       sliderText, sellTropyText, sliderImage, showHurtMsgButton, returnPlunderButton, returnPlunderUIButton)
 
 using Model = PlunderInProgressModel;
 
@@ -140,9 +140,14 @@ void PlunderSettlementUI::OnShow()
     for (Image* star : starImageList) star->node->SetActive(false);
     for (Node* part : {background, segmentArea, winAnimation->node, loseAnimation->node}) part->SetActive(false);
     for (Group* part : {starFail, upBG, returnPlunderUIButton, segmentDelImage}) part->alpha = 0;
-    resultText->node->SetScale(0);
-    for (Image* part : bGImageList) part->node->SetScale(0);
-    streakResultText->node->SetScale(0);
+    for (Node* part : {trophyImage->node, rewardButton->node, returnPlunderUIButton->node, streakResultText->node,
+                       streakTrophyMountText->node}) {
+        part->SetScale(0);
+    }
+    for (size_t i = 0; i < firepartical.size(); i++) {
+        if ((i < 2) == HasWon()) ::Show(firepartical[i]);
+    }
+    for (Node* effect : injection) effect->SetActive(HasWon());
     showHurtMsgButton->node->SetActive(HurtInformationModel::CanShow());
     PlayUIAnimation(mask, UIAnimationEnum::Appear).SetMaskAlphaIntervalValue(0, 0.9f);
     play = Run(PlayResult());
@@ -159,10 +164,10 @@ void PlunderSettlementUI::ShowResult()
     settlementBGImage->sprite =
         UISpriteAtlasMgr::LoadSprite(won ? "battle_flag" : "battle_flag_fail", AtlasDef::Invade);
     resultWinText->node->Parent()->SetActive(won);
-    for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x7B4FC4) : Color::Hex(0x3E548A));
+    for (Image* part : bGImageList) part->SetColor(Color::Hex(won ? 0x9A4B1B : 0x3964A9));
 
     // No plus sign if the player has fewer trophies in spite of his victory, because his island was raided meanwhile.
-    std::string gain = Format(change < 2 * streak ? "{0}" : "+{0}", change - 2 * streak);
+    std::string gain = Format(change < 2 * streak ? "{0}" : " +{0}", change - 2 * streak);
     streakResultText->node->SetActive(streak > 0);
     if (streak > 0) {
         constexpr int32_t winsInARowText = 29300043;
@@ -181,6 +186,9 @@ void PlunderSettlementUI::ShowResult()
         const auto& [first, count] = *Model::AllCollectData().begin();
         rewardIconImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(first));
     }
+    const bool hasStreak = streak > 0;
+    Anchored.set(*upBG->node, hasStreak ? Vec2(hasHaul ? 12.61f : -14, -23.3f) : Vec2(6, -9.4f));
+    upBG->node->Get<engine::Layout>()->spacing.x = hasStreak ? 51.3f : 35;
     ShowGrade(Model::TrophiesBefore());
 }
 
@@ -202,32 +210,33 @@ void PlunderSettlementUI::ReportResult()
 Routine PlunderSettlementUI::PlayResult()
 {
     co_await Seconds(0.3);
-    bool won = HasWon();
-    AnimMgr::PlayChapterOverBackGroundAnimation(background, {});
-    engine::Skeleton* shown = won ? winAnimation : loseAnimation;
-    shown->node->SetActive(true);
-    shown->ResetPose();
-    shown->Set(0, "idle", false);
-    if (won) SoundMgr::PlayAttackWin();
-    for (size_t i = 0; i < firepartical.size(); i++) {
-        if ((i < 2) == won) ::Show(firepartical[i]);
-    }
-    for (Node* effect : injection) effect->SetActive(won);
+    auto opened = [this] {
+        engine::Skeleton* shown = HasWon() ? winAnimation : loseAnimation;
+        shown->node->SetActive(true);
+        shown->ResetPose();
+        shown->Set(0, "idle", false);
+        if (HasWon()) SoundMgr::PlayAttackWin();
+    };
+    background->SetActive(true);
+    AnimMgr::PlayChapterOverBackGroundAnimation(background, Alive(this, opened));
     Tweens::To(starFail, Alpha, 1, 1);
     co_await Seconds(0.5);
+    float landing = 0;
     for (size_t star = 0; star < size_t(Model::StarMount()) && star < starImageList.size(); star++) {
-        DropStar(star);
-        co_await Seconds(0.45);
+        const float delay = 0.25f * float(star);
+        DropStar(star, delay);
+        landing += 0.21f + delay;
     }
+    co_await Seconds(landing);
+    auto appear = [](Node* part, float delay) { Tweens::To(part, Scale, 1, 0.2f).Ease(Ease::OutBack).Delay(delay); };
     Tweens::To(upBG, Alpha, 1, 0.2f);
-    Tweens::To(resultText->node, Scale, 1, 0.2f).Ease(Ease::OutBack);
-    for (Image* part : bGImageList) Tweens::To(part->node, Scale, 1, 0.2f).Ease(Ease::OutBack);
-    Tweens::To(streakResultText->node, Scale, 1, 0.2f).Ease(Ease::OutBack).Delay(0.2f);
-    co_await Seconds(0.3);
+    for (Node* part : {trophyImage->node, rewardButton->node}) appear(part, 0);
+    Tweens::To(returnPlunderUIButton, Alpha, 1, 0.2f).Delay(0.3f);
+    appear(returnPlunderUIButton->node, 0.3f);
+    for (Label* part : {streakResultText, streakTrophyMountText}) appear(part->node, 0.8f);
+    co_await Seconds(0.2);
     segmentArea->SetActive(true);
-    Tweens::To(segmentArea, Scale, 1, 0.25f).From(0).Ease(Ease::OutBack);
-    Tweens::To(returnPlunderUIButton, Alpha, 1, 0.2f);
-    co_await Seconds(0.6);
+    co_await Seconds(1);
     prohibitTip = false;
     if (PlayerData::TrophyCount() == Model::TrophiesBefore()) co_return;
     const TipFlyMessage flight{.startPos = trophyImage->node->WorldPosition(),
@@ -238,22 +247,25 @@ Routine PlunderSettlementUI::PlayResult()
     GrowTrophies();
     co_await Seconds(0.5);
     const int32_t before = Model::TrophiesBefore();
-    if (SegmentChangeUIModel::CanPlayAnimation(before, PlayerData::TrophyCount())) {
-        SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
-    }
+    if (!SegmentChangeUIModel::CanPlayAnimation(before, PlayerData::TrophyCount())) co_return;
+    SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
+    Debug::Log("掠夺结算段位变化");
 }
 
-void PlunderSettlementUI::DropStar(size_t star)
+void PlunderSettlementUI::DropStar(size_t star, float delay)
 {
     Image* image = starImageList[star];
     image->node->SetActive(true);
-    Tweens::To(image, Alpha, 1, 0.2f).From(0);
+    image->node->SetScale(20);
+    Alpha.set(*image, 0);
     auto landed = [this, star] {
         SoundMgr::PlayGetCrown();
         if (star < threePartical.size()) ::Show(threePartical[star]);
     };
     Sequence()
-        .Append(Tweens::To(image->node, Scale, 0.8f, 0.2f).From(8))
+        .Wait(delay)
+        .Append(Tweens::To(image->node, Scale, 0.8f, 0.2f))
+        .Join(Tweens::To(image, Alpha, 1, 0.2f))
         .Append(Tweens::To(image->node, Scale, 1, 0.06f))
         .Call(this, landed);
 }
@@ -298,5 +310,5 @@ void PlunderSettlementUI::ShowBar(float value, int32_t width)
 {
     float filled = width > 0 ? std::clamp(value / float(width), 0.f, 1.f) : 1;
     Anchored.set(*sliderImage, {filled * 296.6f - 397.9f, 9});
-    sliderText->SetText(Format("{0}/{1}", int32_t(value), width));
+    sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", int32_t(value), width));
 }

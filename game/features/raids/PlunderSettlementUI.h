@@ -24,7 +24,7 @@ private:
     void ShowBar(float value, int32_t width);
     void ReportResult();
     Routine PlayResult();
-    void DropStar(size_t star);
+    void DropStar(size_t star, float delay);
     void GrowTrophies();
     Routine PlayBar(int32_t before, int32_t now);
 
@@ -38,7 +38,7 @@ private:
     std::vector<Node*> winParticles, firepartical, threePartical;
     Group* starFail = nullptr;
     std::vector<Image*> starImageList, bGImageList;
-    Label *resultWinText = nullptr, *resultText = nullptr, *streakResultText = nullptr;
+    Label *resultWinText = nullptr, *streakResultText = nullptr;
     Group* upBG = nullptr;
     Image* trophyImage = nullptr;
     Label* streakTrophyMountText = nullptr;

@@ -160,9 +160,7 @@ void PlunderUICtrl::ShowPrice()
     plunderButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
         Sprites::Find(isFree ? "btn_green" : "btn_gold");
     plunderButtonDesText->style = isFree ? "green" : "gold";
-    int32_t price = PlunderUIModel::PlunderCost();
-    plunderButtonMountText->SetText(std::to_string(price));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gold, price, plunderButtonMountText);
+    PlunderUIModel::ShowPrice({DirectModificationDataID::Gold, PlunderUIModel::PlunderCost()}, plunderButtonMountText);
 }
 
 void PlunderUICtrl::EditLineUp(PlunderUIEnum which)
@@ -253,9 +251,9 @@ void PlunderUICtrl::StartPlunderAnimation()
     auto ready = [this] {
         SetUsable(plunderCancelGroup, true);
         PlunderUIModel::SetSearchSeen();
+        searchText = Run(PlayPlunderTextAnimation());
     };
     Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);
-    searchText = Run(PlayPlunderTextAnimation());
 }
 
 Routine PlunderUICtrl::PlayPlunderTextAnimation()
@@ -269,7 +267,10 @@ Routine PlunderUICtrl::PlayPlunderTextAnimation()
 void PlunderUICtrl::CancelPlunderAnimation()
 {
     InitAnimation();
-    Tweens::To(plunderArryGroup, Alpha, 1, 0.5f).From(0);
+    SetUsable(plunderArryGroup, false);
+    Tweens::To(plunderArryGroup, Alpha, 1, 0.5f).From(0).OnComplete(this, [this] {
+        SetUsable(plunderArryGroup, true);
+    });
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 1, 0.5f).From(0).Ease(Ease::OutBack);
 }
 

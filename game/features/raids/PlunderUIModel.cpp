@@ -183,11 +183,7 @@ void SearchForRevenge(int32_t enemy)
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
     S().noticedSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
-        if (!PlunderInProgressModel::IsFound(found)) {
-            bool isTold = found.state() < PLUNDER_WAR_STATE_LESS_DIAMOND;
-            if (isTold) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-            return;
-        }
+        if (!PlunderInProgressModel::IsInReach(found)) return;
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
 }
@@ -201,7 +197,7 @@ void Search(bool hasNotice, std::function<void()> failed)
     Plunder_event event;
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
-    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
+    if (event.enemy_id()) event.mutable_check_data()->set_ai_flag(!useCoin);
     auto found = [=, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
         if (PlunderInProgressModel::IsFound(reply)) {
             if (!EnterPlunderScene(reply, useCoin, false)) failed();
@@ -448,6 +444,13 @@ PlunderUIModel::Price PlunderUIModel::NextOpponentPrice()
             ConstValueMgr::Constant(isCheap ? inGold : inGems)};
 }
 
+void PlunderUIModel::ShowPrice(const Price& price, engine::Label* label)
+{
+    label->SetText(std::to_string(price.amount));
+    ComUtil::SetCurrencyCount(price.currency, price.amount, label);
+    if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) label->SetColor(Color::Hex(0xF2F3F8));
+}
+
 // ---- storage
 
 void PlunderUIModel::LoadDataFromServer(const Plunder_army_data* data)
@@ -461,7 +464,9 @@ void PlunderUIModel::LoadDataFromServer(const Plunder_army_data* data)
 void PlunderUIModel::LoadPlunderFromLocalCache()
 {
     Listen();
-    for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
+    auto rows = LocalCache::LoadTable("plunder_army_data");
+    if (!rows.Size()) Debug::Log("缓存中数据为Null");
+    for (const auto& row : rows) {
         P().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
         P().defensiveServerData = engine::FromJson<std::vector<int32_t>>(row["defense_army"].Text());
     }

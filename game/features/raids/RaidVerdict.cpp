@@ -76,6 +76,8 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     if (!fight.counts) {
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
         if (!fight.isCutOff) return;  // a fight that was cut off is added to the history all the same
+    } else {
+        Debug::Log("Plunder", fight.isCutOff ? "掠夺异常数据效验数据正确" : "效验掠夺数据正确");
     }
     if (CameWithTheLogin(fight)) return;
     const Plunder_check_result& result = verdict.result_data();

@@ -3,6 +3,7 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/RaidGrades.h"
@@ -19,9 +20,21 @@ namespace {
 constexpr int32_t steps = 35;            // seven grades with five levels each
 constexpr int32_t firstName = 30400004;  // the text for the first grade; the others follow
 
-// The animations of a badge.
-constexpr const char *arrives = "Segment-1", *rises = "Segment-2", *sinks = "Segment-3", *falls = "Segment-4",
-                     *leaves = "Segment-5", *lands = "Segment-6";
+constexpr int32_t arrives = 1, lands = 6;  // the animations of a badge that replaces another
+
+// How the old badge moves: for a new level or a new badge, down or up.
+struct Change {
+    int32_t animation, sound;
+    const char* name;
+};
+constexpr Change changes[2][2] = {{{3, 1, "段内降级动画"}, {2, 4, "段内升级动画"}},
+                                  {{4, 2, "播放降段动画"}, {5, 8, "播放升段动画"}}};
+
+// Plays an animation once, and returns its length.
+float Play(engine::Skeleton* badge, int32_t animation)
+{
+    return badge->Set(0, Format("Segment-{0}", animation), false).Length();
+}
 
 Label* NumeralOn(engine::Skeleton* badge) { return badge->node->Find("Image/Text")->Get<Label>(); }
 
@@ -59,7 +72,9 @@ std::string RaidGrade::Name() const { return L10NMgr::GetText(firstName + segmen
 
 bool SegmentChangeUIModel::CanPlayAnimation(int32_t before, int32_t now)
 {
-    return RaidGrade::Of(before) != RaidGrade::Of(now);
+    if (RaidGrade::Of(before) != RaidGrade::Of(now)) return true;
+    Debug::Log("段位没变化，无需播放动画");
+    return false;
 }
 
 void SegmentChangeUI::Open(int32_t before, Form form)
@@ -125,26 +140,37 @@ void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
 Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, Form form)
 {
     co_await Seconds(0.8);
-    bool isUp = now > before, isNewBadge = now.segment != before.segment;
+    const bool isUp = now > before, isNewBadge = now.segment != before.segment;
+    const Change& change = changes[isNewBadge][isUp];
+    Debug::Log(change.name);
+    Debug::LogFormat("currentSegment:{0} name:Segment{1}", before.segment, change.animation);
     (isUp ? upText : downText)->SetActive(true);
     engine::Skeleton* badge = spinData.at(size_t(before.segment));
-    const char* move = isNewBadge ? (isUp ? leaves : falls) : (isUp ? rises : sinks);
-    float length = badge->Set(0, move, false).Length();
-    Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);  // the new numeral appears with its badge
+    float length = Play(badge, change.animation);
+    Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);
     constexpr float delayTime = 0.1f;
     co_await Seconds(delayTime);
-    SoundMgr::PlayPlunderRankChange(isUp ? (isNewBadge ? 8 : 4) : (isNewBadge ? 2 : 1));
-    co_await Seconds((isNewBadge ? length : length / 2) - delayTime);
+    SoundMgr::PlayPlunderRankChange(change.sound);
+    float passed = delayTime;  // since the badge with the new numeral began to move
     if (isNewBadge) {
+        co_await Seconds(length - passed);
         ShowBadge(now);
         badge = spinData.at(size_t(now.segment));
         Alpha.set(*NumeralOn(badge), 0);
-        length = badge->Set(0, isUp ? arrives : lands, false).Length();
-        co_await Seconds(length * 0.8);
+        const int32_t animation = isUp ? arrives : lands;
+        Debug::LogFormat("tagertSegment:{0} name:Segment{1}", now.segment, animation);
+        length = Play(badge, animation);
+        passed = 0;
     }
+    if (isUp) {
+        co_await Seconds(length * 0.8f - passed);
+        passed = length * 0.8f;
+        Burst(isNewBadge ? segmentH : segmentS);
+    }
+    co_await Seconds((isUp ? 1.45f : 0.9f) - passed);
     NumeralOn(badge)->SetText(now.Numeral());
     PopUp(NumeralOn(badge));
-    if (isUp) Burst(isNewBadge ? segmentH : segmentS);
+    co_await Seconds(0.3);
     if (form == Form::Raid) co_await ShowSteps(before, now);
 }
 
@@ -156,7 +182,7 @@ Routine SegmentChangeUI::ShowSteps(RaidGrade before, RaidGrade now)
     const float first = isUp ? 0 : float(before.Step());
     auto show = [this, isUp, last = now.Step()](float step) {
         Anchored.x.set(*sliderImage, step / steps * 296.6f - 294.6f);
-        sliderText->SetText(Format("{0}/{1}", isUp ? last : int32_t(step), steps));
+        sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", isUp ? last : int32_t(step), steps));
     };
     segmentDesText->SetText(now.Name());
     show(first);

@@ -15,6 +15,7 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -64,6 +65,8 @@ void DailyReward::Receive()
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("daily_chest_first_tap", "player_level", level);
 
     Redraw();
+    constexpr int32_t surpriseText = 23000011;
+    cooldownText->SetText(L10NMgr::GetText(surpriseText));  // until the next second begins
     if (PlayerProfile::LoadFristReviceDailyChest()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);

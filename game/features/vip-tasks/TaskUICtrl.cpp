@@ -2,6 +2,7 @@
 
 #include "engine/input/Gestures.h"
 #include "engine/scene/Area.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -62,7 +63,10 @@ void TaskUICtrl::Refresh()
     const auto tasks = TaskModel::CurrentTaskList();  // a copy, because Advance changes the list
     for (size_t i = 0; i < taskItemList.size(); i++) {
         taskItemList[i]->node->SetActive(i < tasks.size());
-        if (i >= tasks.size()) continue;
+        if (i >= tasks.size()) {
+            Debug::Log("要么存在3个任务，要么没有任务，出错了，你懂的");
+            continue;
+        }
         taskItemList[i]->SetData(tasks[i]);
         Advance(tasks[i]);
     }
@@ -83,7 +87,11 @@ void TaskUICtrl::Advance(Task task)
     if (!node->IsActive()) return;
     while ((task = TaskModel::RefreshTheTask(*task))) {
         size_t place = size_t(task->TableData().showPos) - 1;
-        if (place < rows.size()) rows[place].animationList.push_back(task);
+        if (place >= rows.size()) {
+            Debug::Log("未知的任务投放口");
+            continue;
+        }
+        rows[place].animationList.push_back(task);
     }
 }
 

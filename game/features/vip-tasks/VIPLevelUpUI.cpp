@@ -31,5 +31,5 @@ Routine VIPLevelUpUI::Celebrate()
     co_await RealSeconds(0.3f);
     SoundMgr::PlayVipUpgrade();
     co_await RealSeconds(2.7f);
-    HideWith(panel);
+    PlayUIAnimation(panel, UIAnimationEnum::Hide).SetScaleIntervalValue(1, 1).OnUIComplete([this] { Hide(); });
 }

@@ -12,7 +12,8 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(VIPShopItem, engine::VeliskWrapContentItem, card, frame, iconButton, buyButton, iconImage, shine, iconMount,
-       desText, levelText, needDiamondMountText, needDiamondMountOldText, sellOut, notLock, notLockDesText)
+       desText, levelText, needDiamondMountText, needDiamondMountOldText, sellOut, notLock, notLockDesText,
+       highLightImage)
 
 namespace {
 
@@ -52,13 +53,22 @@ void VIPShopItem::SetData(const Place& place)
 void VIPShopItem::StandStill()
 {
     animation.Stop();
-    for (const Owner* moving : {static_cast<const Owner*>(card), static_cast<const Owner*>(card->node),
-                                static_cast<const Owner*>(notLock), static_cast<const Owner*>(notLock->node)}) {
-        Tweens::Kill(moving);
+    for (Group* part : {card, notLock, buyButton->node->GetOrAdd<Group>()}) {
+        Tweens::Kill(part);
+        Tweens::Kill(part->node);
+        part->alpha = 1;
+        part->node->SetScale(1);
     }
-    card->alpha = notLock->alpha = 1;
-    card->node->SetScale(1);
-    notLock->node->SetScale(1);
+    Tweens::Kill(highLightImage);
+    Alpha.set(*highLightImage, 0);
+}
+
+void VIPShopItem::ShowPrice(int32_t currency, int32_t price, Label* label)
+{
+    const bool isTooDear = !ComUtil::JugeDirectModificationEnough(currency, price);
+    label->SetText(ComUtil::PriceText(currency, price));
+    label->style = isTooDear ? "gold_short" : "number";
+    label->SetColor(Color::Hex(isTooDear ? 0xED4685 : 0xB3D35A));
 }
 
 void VIPShopItem::Refresh()
@@ -72,7 +82,7 @@ void VIPShopItem::Refresh()
     int32_t object = ObjectOf(row);
     const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(object);
     frame->RefreshUI(object);
-    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(object), {92, 92});
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(object), {117, 96});
     desText->SetText(CommonObjectMessage(object).Name());
     levelText->SetText(thing ? L10NMgr::Level(thing->level) : "");
     iconMount->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
@@ -83,7 +93,7 @@ void VIPShopItem::Refresh()
 
     buyButton->node->SetActive(!data.isBuy);
     sellOut->SetActive(data.isBuy);
-    ComUtil::ShowPrice(row.currency, row.basePrice, needDiamondMountText);
+    ShowPrice(row.currency, row.basePrice, needDiamondMountText);
     bool isCheaper = row.originalPrice > row.basePrice && !data.isBuy;
     needDiamondMountOldText->node->SetActive(isCheaper);
     needDiamondMountOldText->SetText(
@@ -97,19 +107,28 @@ void VIPShopItem::PlayRefreshAnimation(const Place& next)
     animation = Run(Exchange());
 }
 
-// The card shrinks away and comes back with other goods.
+// The place shrinks away and comes back with other goods.
 Routine VIPShopItem::Exchange()
 {
+    auto change = [this](float size, float seconds) {
+        for (Group* part : {card, notLock}) Tweens::To(part->node, ::Scale, size, seconds);
+    };
+    auto fade = [this](float alpha) {
+        for (Group* part : {card, notLock}) Tweens::To(part, Alpha, alpha, 0.15f);
+    };
     co_await RealSeconds(0.1f * float(Index()));
-    Tweens::To(card->node, ::Scale, 1.1f, 0.1f);
+    change(1.1f, 0.1f);
     co_await RealSeconds(0.1f);
-    Tweens::To(card->node, ::Scale, 0.4f, 0.2f);
-    Tweens::To(card, Alpha, 0, 0.15f);
+    change(0.4f, 0.2f);
+    fade(0);
     co_await RealSeconds(0.25f);
     Refresh();
-    Tweens::To(card->node, ::Scale, 1, 0.3f).Ease(Ease::OutBack);
-    Tweens::To(card, Alpha, 1, 0.15f);
-    co_await RealSeconds(0.3f);
+    co_await RealSeconds(0.05f);
+    change(1.1f, 0.2f);
+    fade(1);
+    co_await RealSeconds(0.2f);
+    change(1, 0.1f);
+    co_await RealSeconds(0.1f);
 }
 
 void VIPShopItem::PlayLockAnimation()
@@ -119,18 +138,28 @@ void VIPShopItem::PlayLockAnimation()
     animation = Run(Unlock());
 }
 
-// The lock swells, then turns aside and shows the goods behind it.
+// The lock swells and turns aside, and the button to buy the goods turns up.
 Routine VIPShopItem::Unlock()
 {
+    auto* button = buyButton->node->GetOrAdd<Group>();
     notLock->node->SetActive(true);
-    co_await RealSeconds(0.6f);
-    Tweens::To(notLock->node, ::Scale, 1.08f, 0.1f);
+    button->alpha = 0;
+    button->node->SetScale({0, 1, 1});
+    co_await RealSeconds(0.5f);
+    Tweens::To(highLightImage, Alpha, 1, 0.1f);
+    Tweens::To(notLock->node, ::Scale, 1.2f, 0.1f);
+    co_await RealSeconds(0.1f);
+    Tweens::To(notLock->node, ::Scale, 1, 0.1f);
     co_await RealSeconds(0.35f);
-    Tweens::To(notLock->node, ::Scale.x, 0, 0.15f).Ease(Ease::InQuad);
-    Tweens::To(notLock, Alpha, 0, 0.15f);
-    co_await RealSeconds(0.15f);
+    Tweens::To(notLock->node, ::Scale.x, 1.05f, 0.05f);
+    co_await RealSeconds(0.05f);
+    Tweens::To(notLock->node, ::Scale.x, 0, 0.125f);
+    Tweens::To(notLock, Alpha, 0, 0.075f);
+    co_await RealSeconds(0.125f);
     notLock->node->SetActive(false);
-    card->node->SetScale(0.9f);
-    Tweens::To(card->node, ::Scale, 1, 0.25f).Ease(Ease::OutBack);
-    co_await RealSeconds(0.25f);
+    Tweens::To(button->node, ::Scale.x, 1.05f, 0.125f);
+    Tweens::To(button, Alpha, 1, 0.075f);
+    co_await RealSeconds(0.125f);
+    Tweens::To(button->node, ::Scale.x, 1, 0.05f);
+    co_await RealSeconds(0.05f);
 }

@@ -11,7 +11,6 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
@@ -74,10 +73,7 @@ void VIPUICtrl::OnShow()
     RefreshLevel();
     RefreshShop(false);
     RefreshAllMountChange(false);
-    morePrerogativButton->node->SetScale({1, 0, 1});
-    Tweens::To(morePrerogativButton->node, Scale.y, 1, 0.2f).Ease(Ease::OutBack).Delay(0.3f);
-    announcement.Stop();
-    announcement = Run(AnnounceExcellent());
+    PlayPromoteButtonAnimation();
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_OPEN_UI);
 }
 
@@ -89,6 +85,21 @@ void VIPUICtrl::Update()
     bool isAtEnd = shopList->ScrollView()->Position().x > 0.99f;
     moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
     refreshTimeText->SetText(left < 1 ? L10NMgr::GetText(newGoodsForFreeText) : SharedTexts::GetTimeStr(left));
+    Anchored.x.set(*refreshTimeText->node, left < 1 ? -55.4f : -80.5f);
+    AnnounceExcellent();
+}
+
+void VIPUICtrl::PlayPromoteButtonAnimation()
+{
+    Node* button = morePrerogativButton->node;
+    auto* group = button->GetOrAdd<Group>();
+    group->alpha = 0;
+    button->SetScale({1, 0, 1});
+    Sequence()
+        .Wait(0.3f)
+        .Append(Tweens::To(button, Scale.y, 1.1f, 0.15f))
+        .Join(Tweens::To(group, Alpha, 1, 0.15f))
+        .Append(Tweens::To(button, Scale.y, 1, 0.05f));
 }
 
 void VIPUICtrl::RefreshLevel()
@@ -123,14 +134,14 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
         if (areNew) rest = Run(Rest(1.5f));
         VIPModel::SeeNewPlaces();
     }
-    ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
+    VIPShopItem::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
 
 void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index)
 {
     const auto& places = VIPModel::RefreshList();
     VIPShopItem::Place place = size_t(index) < places.size() ? places[size_t(index)] : VIPShopItem::Place{};
-    if (isExchanging && place.data) return row.PlayRefreshAnimation(place);
+    if (isExchanging) return row.PlayRefreshAnimation(place);
     row.SetData(place);
     if (place.data && index >= VIPModel::LockAnimationStartIndexMount()) row.PlayLockAnimation();
 }
@@ -153,14 +164,13 @@ Routine VIPUICtrl::Rest(float seconds)
 }
 
 // Sparks fly off the button when the next refresh will bring only excellent goods.
-Routine VIPUICtrl::AnnounceExcellent()
+void VIPUICtrl::AnnounceExcellent()
 {
-    while (UIMgr::IsOpen(Name())) {
-        co_await RealSeconds(2);
-        bool isOnTop = UIMgr::CurrentUI() == this;
-        if (!isOnTop || size_t(VIPModel::RefreshAllMount()) < allImageList.size()) continue;
-        VFXMgr::PlayGetResourceVFX(freeRefreshButton->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
-    }
+    if (size_t(VIPModel::RefreshAllMount()) < allImageList.size() || UIMgr::CurrentUI() != this) return;
+    playVipRefreshParticale -= Time::Delta();
+    if (playVipRefreshParticale > 0) return;
+    playVipRefreshParticale = 2;
+    VFXMgr::PlayGetResourceVFX(freeRefreshButton->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
 }
 
 void VIPUICtrl::Buy(const VIPShopItem& row)
@@ -177,14 +187,29 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
 // The lamps light up one by one. After the last one, all go out again, the last one first.
 void VIPUICtrl::RefreshAllMountChange(bool playAnimation)
 {
+    playVipRefreshParticale = 0;
     auto lit = size_t(VIPModel::RefreshAllMount());
+    auto swell = [](Image* lamp, float delay, float seconds) {
+        Sequence()
+            .Wait(delay)
+            .Append(Tweens::To(lamp->node, Scale, 1.1f, seconds))
+            .Append(Tweens::To(lamp->node, Scale, 1, seconds));
+    };
     for (size_t i = 0; i < allImageList.size(); i++) {
-        Node* lamp = allImageList[i];
+        Image* lamp = allImageList[i];
         Tweens::Kill(lamp);
-        bool isNew = playAnimation && i + 1 == lit, goesOut = playAnimation && lit == 0;
-        lamp->SetScale((i < lit && !isNew) || goesOut ? 1 : 0);
-        if (isNew) Tweens::To(lamp, Scale, 1, 0.3f).Ease(Ease::OutBack);
-        float delay = float(allImageList.size() - i) * 0.05f;
-        if (goesOut) Tweens::To(lamp, Scale, 0, 0.15f).Ease(Ease::InBack).Delay(delay);
+        Tweens::Kill(lamp->node);
+        lamp->node->SetScale(1);
+        const bool isNew = playAnimation && i + 1 == lit, goesOut = playAnimation && lit == 0;
+        Alpha.set(*lamp, (i < lit && !isNew) || goesOut ? 1 : 0);
+        if (isNew) {
+            Tweens::To(lamp, Alpha, 1, 0.3f);
+            swell(lamp, 0, 0.15f);
+        }
+        if (goesOut) {
+            const float delay = float(allImageList.size() - i) * 0.05f;
+            Tweens::To(lamp, Alpha, 0, 0.15f).Delay(delay);
+            swell(lamp, delay, 0.075f);
+        }
     }
 }

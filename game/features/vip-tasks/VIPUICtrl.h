@@ -20,8 +20,9 @@ private:
     void RefreshAllMountChange(bool playAnimation);
     void ShowPlace(VIPShopItem& row, int32_t index);
     void RefreshVipShop();
+    void PlayPromoteButtonAnimation();
     Routine Rest(float seconds);
-    Routine AnnounceExcellent();
+    void AnnounceExcellent();
     void Buy(const VIPShopItem& row);
 
     Node* background = nullptr;
@@ -36,10 +37,11 @@ private:
 
     Label* refreshTimeText = nullptr;
     // Lamps: one is lit for each refresh since the last that brought only excellent goods.
-    std::vector<Node*> allImageList;
+    std::vector<Image*> allImageList;
     Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
     Label* usingDiamondText = nullptr;
-    RoutineHandle announcement, rest;
+    RoutineHandle rest;
+    float playVipRefreshParticale = 0;  // seconds until sparks announce again that only excellent goods will come
     GemBar* gemBar = nullptr;
 
     VIPPrivilegePage* privilegePage = nullptr;

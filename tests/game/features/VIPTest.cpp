@@ -75,7 +75,7 @@ TEST(VIP, PrivilegesAreComparedWithLevelZero)
                                          "金币上限增加1500", "石料上限增加1500"};
     ASSERT_EQ(told.size(), expected.size());
     for (size_t i = 0; i < told.size(); i++) {
-        EXPECT_EQ(told[i], engine::Format("<color=#914444FF>{0}.</color> {1}", i + 1, expected[i]));
+        EXPECT_EQ(told[i], engine::Format("<color=#914444FF>{0}.</color>{1}", i + 1, expected[i]));
     }
     EXPECT_EQ(VIPModel::VIPPrivilegeDesList(3).size(), 3u);
     auto gifts = VIPModel::VIPPrivilegeGiftList(2);
