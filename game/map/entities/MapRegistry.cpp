@@ -203,11 +203,8 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     MapObject* object = pool->GetInstanceActiveFalse();
     if (!object) return nullptr;
     object->InitializeTableData(id);
-    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // ShopDelivery plays the appearance effect of bought objects
-    object->mapObjectSourcesType = isBought ? MapObejctSourcesType::ShopBuy : MapObejctSourcesType::NewGeneration;
     if (object->BasicData().detachGrid) HandbookModel::UnlockOneHandBook(object->BasicData());
     object->node->SetActive(true);
-    if (!isBought) object->animation.InitEffect();
     return object;
 }
 
@@ -215,6 +212,9 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
 {
     MapObject* object = GetInstanceById(id);
     if (!object) return nullptr;
+    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // ShopDelivery plays the appearance effect of bought objects
+    object->mapObjectSourcesType = isBought ? MapObejctSourcesType::ShopBuy : MapObejctSourcesType::NewGeneration;
+    if (!isBought) object->animation.InitEffect();
     const MapObjectData& row = object->BasicData();
     if (row.save) {
         S().entityMapObjectDic[id].push_back(object);
