@@ -7,7 +7,6 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/loot/TrophyBall.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -48,7 +47,7 @@ void ObjectReport::Add(const MapObject& object)
 
 void ObjectReport::AddFloating(const MapObject* ball)
 {
-    if (ball) *event->add_add_floating() = DataConvert::GetMapObjectData(ball->node->Get<TrophyBall>()->Data());
+    if (ball) *event->add_add_floating() = DataConvert::GetMapObjectData(*ball);
 }
 
 void ObjectReport::Log(GuideLog_MapObjectType what) const
