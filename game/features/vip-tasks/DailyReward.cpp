@@ -13,6 +13,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -23,7 +24,11 @@ FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgr
 
 constexpr float unitsOfBar = 0.01f;  // world units per canvas unit of the bar
 
-void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
+void DailyReward::Created()
+{
+    progressObject->SetScale(unitsOfBar);
+    AnimMgr::PlayWeekCardItemAnimation(content, 0.5f);
+}
 
 void DailyReward::Update()
 {
