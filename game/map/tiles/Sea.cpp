@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/MeshView.h"
 #include "engine/scene/Scene.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/HotSpot.h"
@@ -83,7 +84,8 @@ void Sea::PlaceDecorations()
     for (int32_t x = -margin; x < MapCells::MapWidth() + margin; x++) {
         for (int32_t y = -margin; y < MapCells::MapHeight() + margin; y++) {
             bool outside = x <= -2 || y <= -2 || x > MapCells::MapWidth() || y > MapCells::MapHeight();
-            if (outside) emptyGrid.push_back({x, y});
+            bool isBehindIsland = OnIsland() && x >= 32 && y >= 32;
+            if (outside && !isBehindIsland) emptyGrid.push_back({x, y});
         }
     }
     auto keepClearOf = [&emptyGrid](const Node& taken) {
