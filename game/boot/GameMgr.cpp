@@ -319,7 +319,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     isLogin ? MonthlyActivityModel::AnnounceAtLogin() : MonthlyActivityModel::AnnounceWhatBegan();
     PlunderInitialPromptUIModel::TellOfThem();
     if (isLogin) PurchaseMgr::EnterGame();
-    QitianleModel::RequestQitianleTaskData();
+    if (!InRaid()) QitianleModel::RequestQitianleTaskData();
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
