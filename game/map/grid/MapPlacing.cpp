@@ -124,7 +124,12 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
 {
     const bool wasOnDeadLand = !entity.staticMapGridList.empty() && !entity.IsPurified();
     LeaveCells(entity, entity.staticMapGridList);
-    entity.staticMapGridList = MapCells::GetMapGridDatas(point, entity.Area());
+    const Point area = entity.Area();
+    entity.staticMapGridList = MapCells::GetContainMapGridDatas(point, area);
+    if (int32_t(entity.staticMapGridList.size()) < area.x * area.y) {
+        Debug::LogErrorFormat("你所给出的格子并不再地图范围内 ---- 》》》》》出现问题了{0}--{1}", MapCells::MapWidth(),
+                              MapCells::MapHeight());
+    }
     for (MapGrid* cell : entity.staticMapGridList) {
         cell->entity = &entity;
         Renderer().ChangeTileMap(cell->point, entity.node);

@@ -93,12 +93,14 @@ void TileMeshRenderer::GenerateMesh()
 void TileMeshRenderer::Add(Point point, const std::string& templateName)
 {
     SpriteView* picture = PictureOf(templateName);
-    if (!picture || !picture->GetSprite()) {
-        return Debug::LogErrorFormat("TileMeshRenderer: the tile at {0} has no picture", point.ToString());
+    if (!picture) return Debug::LogErrorFormat("The tile at x:{0} y:{1} has no picture", point.x, point.y);
+    if (!picture->GetSprite()) {
+        return Debug::LogErrorFormat("TileMeshRenderer Error: sprite is null at x:{0} y:{1}", point.x, point.y);
     }
     if (!mesh->texture) mesh->texture = picture->GetSprite()->texture;
     if (mesh->texture != picture->GetSprite()->texture) {
-        return Debug::LogErrorFormat("TileMeshRenderer: the picture at {0} lies in another atlas", point.ToString());
+        return Debug::LogErrorFormat("TileMeshRenderer Error: There are different atals at x:{0} y:{1}", point.x,
+                                     point.y);
     }
     MeshPainter painter(*mesh, PlaceOf(point, picture).XY());
     picture->Draw(painter);

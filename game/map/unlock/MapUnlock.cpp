@@ -219,7 +219,7 @@ void MapUnlock::GivePresent(const MapUnlockData& area)
 void MapUnlock::UnlockMapGrid(Point point)
 {
     MapGrid* cell = MapCells::GetMapGridData(point);
-    if (!cell || !cell->sealLock) return Debug::LogFormat("{0} MapGrid is null", point.ToString());
+    if (!cell || !cell->sealLock) return Debug::LogFormat("{0},{1} MapGrid is null", point.x, point.y);
     AnimMgr::PlaySeallockObjectDisappearAnimation(cell->sealLock->node, [point] {
         MapLayers::Get().sealLockMap->SetTileAt(point, nullptr, TileMap::Neighbours::Stay);
     });
