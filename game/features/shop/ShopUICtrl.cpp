@@ -86,7 +86,7 @@ void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component* t
 
 void ShopUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     for (const Page& page : Pages()) {
         (this->*page.tab)->chosen.Add(this, [this, &page] { OnTabClick(page); });
     }
