@@ -114,7 +114,7 @@ void ShopUICtrl::Update()
     activityRefreshTime->SetText("");
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
-    activityRefreshTime->SetText(Format("{0} <color=#914477FF><size=26>{1}</size></color>",
+    activityRefreshTime->SetText(Format("{0}<color=#914477FF><size=26>{1}</size></color>",
                                         L10NMgr::GetText(newGoodsInText),
                                         TimeUtil::ConvertSecondsToDateTimeString(left)));
 }
