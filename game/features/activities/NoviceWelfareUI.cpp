@@ -13,7 +13,7 @@ void NoviceWelfareUI::OnCreate()
     noviceWelfareTitle->SetText(L10NMgr::GetText(welcomeGifts));
     content->savedToday = "{0}\n<color=#F4D466FF>{1}</color>{2}";
     content->claimColor = Color::Hex(0xE8CE72);
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     CheckActivityModel::Event_LoadGameDataOver().Add(content, &NoviceWelfareContent::RefreshUI);
 }
 

@@ -19,7 +19,7 @@ FIELDS(LeagueDetailUICtrl, UIBase, background, closeButton, leagueIcon, language
 
 void LeagueDetailUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     sortHeader->Event_Changed.Add(this, &LeagueDetailUICtrl::RefreshWrapContent);
     memberList->Rows<LeaguePlayerItem>(
         [this](LeaguePlayerItem& row, int32_t index) { row.SetData(members[size_t(index)]); });

@@ -37,8 +37,8 @@ constexpr int32_t joinedText = 26700002, foundedText = 26700005;
 
 void LeagueUICtrl::OnCreate()
 {
-    notjoinedCloseButton->click.Add(this, [this] { HideWith(background); });
-    joinedCloseButton->click.Add(this, [this] { HideWith(background); });
+    notjoinedCloseButton->click.Add(this, [this] { Hide(); });
+    joinedCloseButton->click.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < notjoinedTab.size(); i++) {
         notjoinedTab[i]->chosen.Add(this, [this, i] {
             notjoinedLabel = NotJoinedLabel(i);

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
@@ -105,7 +106,7 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
     auto next = size_t(cacheData->str_count);
     for (size_t i = 0; i < stages.size(); i++) {
         wonStages[i]->SetActive(i < next);
-        winTimeTexts[i]->SetText(SharedTexts::GetTimeStr(limits[i]));
+        winTimeTexts[i]->SetText(TimeUtil::ConvertSecondsToDateTimeString(limits[i] % 3600, true));
         stages[i]->node->SetActive(false);
         if (i >= next) stages[i]->Show(tableData->challengeReward.at(2 * i), limits[i], i == next);
     }

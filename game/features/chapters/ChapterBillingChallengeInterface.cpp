@@ -5,13 +5,14 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterReports.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/presentation/AnimMgr.h"
+#include "game/presentation/AnimSteps.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterBillingChallengeInterface, Component, uiCanvas, rewardObjectImages, rewardObjectNameText, priceText,
@@ -58,9 +59,7 @@ void ChapterBillingChallengeInterface::OpenInterface()
 void ChapterBillingChallengeInterface::SetDouble(bool isDoubled)
 {
     doubleRewaredButton->interactable = !isDoubled;
-    doubleRewaredButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-        UISpriteAtlasMgr::LoadSprite(isDoubled ? "btn_grey" : "btn_gold");
-    for (Label* words : doubleRewaredButton->node->GetAllWithin<Label>()) words->style = isDoubled ? "grey" : "gold";
+    SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isDoubled);
 }
 
 void ChapterBillingChallengeInterface::Double()
@@ -86,7 +85,10 @@ Routine ChapterBillingChallengeInterface::ShowSecondPrize()
     }
     co_await Seconds(0.3);
     for (Image* picture : rewardObjectImages) {
-        AnimMgr::PlayBreathAnimation(picture->node, 1.3f, 0.75f);
+        Sequence pulse;
+        pulse.Wait(0.3f);
+        AppendSteps(pulse, picture->node, Scale, {{1.3f, 0.75f}, {1, 0.75f}});
+        pulse.Loops(-1);
         VFXMgr::PlayGetObject(picture->node->WorldPosition());
         VFXMgr::PlayShowObject(picture->node->WorldPosition(), uiCanvas->Order() + 1);
     }

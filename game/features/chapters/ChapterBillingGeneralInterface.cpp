@@ -31,6 +31,7 @@ void ChapterBillingGeneralInterface::PlayAnimation(bool isWon)
     baseScoreValueText->SetText(engine::ToText(ChapterModel::CurrentChapterInfo()->maximum_pass_count));
     scoreValueText->SetText(engine::ToText(ChapterModel::ChapterScore()));
     for (const Label* value : {baseScoreValueText, scoreValueText}) FitToNumber(*value);
+    if (isWon) scoreValueText->SetText("0");  // ScoreAnimation counts up
     for (engine::Drawing* one : std::initializer_list<engine::Drawing*>{
              baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText, scoreNameText, scoreValueText}) {
         Tweens::Kill(one);

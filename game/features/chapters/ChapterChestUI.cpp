@@ -34,6 +34,11 @@ std::string NameOf(const TimedChestData& chest)
     return row ? L10NMgr::GetText(row->name) : "";
 }
 
+void ShowPrice(int32_t gems, Label* price)
+{
+    price->SetColor(Color::Hex(PlayerData::CurrentGem() < gems ? 0xED4685 : 0xF2F3E4));
+}
+
 void Open(const ChapterChestData& chest)
 {
     if (!ChapterChestModel::OpenChest(chest.pos)) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
@@ -71,21 +76,21 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row->outputIndex);
     prgress->node->SetActive(isUnlocking);
     time->node->SetActive(isWaiting || isUnlocking);
-    if (isWaiting) time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row->unlockTime));
+    if (isWaiting) {
+        std::string whole = TimeUtil::ConvertSecondsToDateTimeString(row->unlockTime);
+        time->SetText(Format("<color=#7D5526FF>{0}</color>", whole));
+    }
     gemText->node->SetActive(isUnlocking);
     gemText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row->skipNeedDiamond));
     btnText->SetText(isUnlocking ? "" : L10NMgr::GetText(isWaiting ? unlockButtonText : openButtonText));
-    btnText->style = isWaiting ? "blue" : "green";
-    multiFunctionImage->sprite = UISpriteAtlasMgr::LoadSprite(isWaiting     ? "btn_blue"
-                                                              : isUnlocking ? "btn_gold"
-                                                                            : "btn_green");
+    multiFunctionImage->SetColor(Color::Hex(isWaiting ? 0x3B5489 : 0x86A15C));
     ShowPriceColor();
 }
 
 void ChapterChestItem::ShowPriceColor()
 {
     const TimedChestData* row = data.Data();
-    if (row) ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->skipNeedDiamond, gemText);
+    if (row) ShowPrice(row->skipNeedDiamond, gemText);
 }
 
 void ChapterChestItem::Update()
@@ -122,7 +127,7 @@ void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
     time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row.unlockTime));
     chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row.outputIndex);
     needGemCount->SetText(engine::ToText(row.skipNeedDiamond));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.skipNeedDiamond, needGemCount);
+    ShowPrice(row.skipNeedDiamond, needGemCount);
     node->SetActive(true);
 }
 

@@ -79,7 +79,7 @@ Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
     background->sprite = UISpriteAtlasMgr::LoadSprite(picked ? CARD_FRONT_BG : CARD_FRONT_BG_GREY);
     icon->sprite = UISpriteAtlasMgr::LoadSprite(content->id);
     icon->look = picked ? nullptr : SharedLooks::GetGreyMaterial();
-    qualityImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("chapter_card_frame_{0}", std::max(content->rarity, 1)));
+    qualityImage->sprite = SharedLooks::GetMapobjectQualityIcon(content->rarity);
     nameText->SetText(L10NMgr::GetText(content->name));
     levelText->SetText(L10NMgr::Level(content->level));
     for (Node* shown : {icon->node, levelText->node, qualityImage->node}) shown->SetActive(true);

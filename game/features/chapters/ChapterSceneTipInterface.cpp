@@ -136,7 +136,7 @@ void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 void ChapterSceneChallengeAskExitInterface::Created()
 {
     for (Node* light : {timeLight1, boxLight1}) AnimMgr::PlayRayRotationAnimation({.light1 = light});
-    for (Node* icon : {timeIcon, boxIcon}) Tweens::To(icon, Scale, 0.9f, 1).Loops(-1, Loop::BackAndForth);
+    for (Node* icon : {timeIcon, boxIcon}) AnimMgr::PlayRayRotationAnimation({.item = icon});
 }
 
 void ChapterSceneResetInterface::Created()

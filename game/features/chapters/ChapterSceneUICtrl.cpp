@@ -211,11 +211,14 @@ void ChapterSceneUICtrl::CountDown()
     if (mTime < 1) return;
     mTime = 0;
     startBannerText->SetText(engine::ToText(startCountDown--));
-    AnimMgr::PlayChapterStartCountdown(startBannerText, Alive(this, [this] {
+    auto begin = [this] {
+        startBanner->SetActive(false);
+        LetPlay(true);
+        ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
+    };
+    AnimMgr::PlayChapterStartCountdown(startBannerText, Alive(this, [this, begin] {
                                            if (startCountDown > 0) return;
-                                           startBanner->SetActive(false);
-                                           LetPlay(true);
-                                           ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
+                                           AnimMgr::PlayColorAnimation(startBanner, unseen, 0.15f, Alive(this, begin));
                                        }));
 }
 

@@ -23,7 +23,7 @@ void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
     for (size_t i = 0; i < gradeTexts.size(); i++) {
         auto rarity = int32_t(i) + 1;
         gradeTexts[i]->SetText(SharedLooks::RarityToString(rarity));
-        gradeTexts[i]->SetColor(SharedLooks::RarityToOutlineColor(rarity));
+        gradeTexts[i]->SetColor(SharedLooks::RarityToColor(rarity));
         presentTexts[i]->SetText(chances[i][next]);
         nextTexts[i]->SetText(next + 1 < cards ? chances[i][next + 1] : "--");
     }

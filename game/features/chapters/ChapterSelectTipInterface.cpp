@@ -49,7 +49,7 @@ void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
                                : Words{"icon_score", bestScoreText, noScoreYetText, yourBestScoreText};
     std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
     std::string text = value < 1 ? L10NMgr::GetText(words.none)
-                                 : Format(L10NMgr::GetText(words.best), "<color=#409261FF>" + best + "</color>");
+                                 : Format(L10NMgr::GetText(words.best), "<color=#F2F3E4FF>" + best + "</color>");
     Open(L10NMgr::GetText(words.title), text, UISpriteAtlasMgr::LoadSprite(words.icon));
 }
 

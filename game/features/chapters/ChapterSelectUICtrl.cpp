@@ -105,13 +105,7 @@ void ChapterSelectUICtrl::OnShow()
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
-    if (!ChapterModel::NewlyOpened().empty()) {
-        Run(UnlockChapters(ChapterModel::NewlyOpened()));
-    } else if (MapMgr::CurrentChapterIndex() > 0) {
-        ScrollTo(MapMgr::CurrentChapterIndex());
-    } else {
-        ScrollTo(ChapterModel::MaximumClearanceCount() + 1);
-    }
+    Run(ChapterModel::NewlyOpened().empty() ? Arrive() : UnlockChapters(ChapterModel::NewlyOpened()));
 }
 
 // ---- the list
@@ -144,6 +138,16 @@ Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
 void ChapterSelectUICtrl::Update()
 {
     if (!scrolling.Running() && std::exchange(isInformationDue, false)) ShowInformation();
+}
+
+// Scrolls to where the player was last, or to the first chapter that is not won. Taps count when the list stands still.
+Routine ChapterSelectUICtrl::Arrive()
+{
+    touchMask->SetActive(true);
+    int32_t last = MapMgr::CurrentChapterIndex();
+    Tween scroll = ScrollTo(last > 0 ? last : ChapterModel::MaximumClearanceCount() + 1);
+    co_await Until([scroll] { return !scroll.Running(); });
+    touchMask->SetActive(false);
 }
 
 // Scrolls to each new chapter and shows its lock falling off.
@@ -179,7 +183,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
     RefreshRows();
     ScrollTo(selectedChapterIndex);
     isInformationDue = row.CacheData()->IsUnlocked();
-    if (isInformationDue) MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
+    MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
 }
 
 void ChapterSelectUICtrl::ShowInformation()

@@ -38,6 +38,7 @@ private:
     void ShowInformation();
     void EventPlayGameButtonClick(const ChapterRecords::Record& chapter);
     Routine SetOut();
+    Routine Arrive();
     Routine UnlockChapters(std::vector<int32_t> opened);
 
     void OnCheckStaminaButtonClick();

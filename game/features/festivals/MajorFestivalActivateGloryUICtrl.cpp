@@ -246,6 +246,11 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
     all.Insert(stamp, Tweens::To(card.icon, Alpha, 1, 0.1f));
     InsertShake(all, stamp + 0.1f, card.node, places, 0.025f);
     all.CallAt(stamp + 0.125f, this, [this, card] { Reset(card); });
-    all.CallAt(stamp + 1.125f, this, [this] { HideWith(background); });
+    // The window fades without shrinking, and rests a moment before it closes.
+    all.CallAt(stamp + 1.125f, this, [this] {
+        PlayUIAnimation(background, UIAnimationEnum::Hide, UIAnimationDirEnum::Center, 0.5f)
+            .SetScaleIntervalValue(1, 1)
+            .OnUIComplete([this] { Hide(); });
+    });
     unlocking = all;
 }

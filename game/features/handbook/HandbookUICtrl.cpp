@@ -57,7 +57,7 @@ void HandbookUICtrl::Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&))
 
 void HandbookUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    closeButton->click.Add(this, [this] { Hide(); });
     MonsterHandbookUICtrl::Event_UIClose().Add(this, [this] {
         if (UIMgr::IsOpen(Name())) Hide();
     });

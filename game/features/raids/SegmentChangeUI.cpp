@@ -84,7 +84,7 @@ void SegmentChangeUI::Open(int32_t before, Form form)
 
 void SegmentChangeUI::OnCreate()
 {
-    commentButton->click.Add(this, [this] { HideWith(panel); });
+    commentButton->click.Add(this, [this] { Hide(); });
 }
 
 void SegmentChangeUI::OnShow()
@@ -123,7 +123,7 @@ void SegmentChangeUI::Celebrate(int32_t trophiesBefore, Form form)
 Routine SegmentChangeUI::CloseByItself()
 {
     co_await Seconds(4);
-    HideWith(panel);
+    Hide();
 }
 
 void SegmentChangeUI::ShowBadge(const RaidGrade& grade)

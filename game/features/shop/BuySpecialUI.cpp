@@ -32,7 +32,7 @@ void BuySpecialUI::OnShow()
 
 void BuySpecialUI::RefreshUI(int32_t diamondCount, float seconds, int32_t mapObjectID)
 {
-    UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(mapObjectID), {130, 130});
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(mapObjectID), {100, 100});
     diamondCountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, diamondCount));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, diamondCount, diamondCountText);
     remainTime = seconds;
@@ -45,8 +45,8 @@ void BuySpecialUI::Update()
 {
     if (!purchased && remainTime <= 0) return;
     remainTime -= Time::RealDelta();
-    describe->SetText(
-        Format(L10NMgr::GetText(Words::TimeLeft), TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime))));
+    std::string left = TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime));
+    describe->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(L10NMgr::GetText(Words::TimeLeft), left)));
     if (remainTime <= 0) Hide();
 }
 

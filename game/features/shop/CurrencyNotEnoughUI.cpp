@@ -14,7 +14,7 @@ FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoSh
 void CurrencyNotEnoughUI::OnCreate()
 {
     gotoShopText->SetText(L10NMgr::GetText(Words::ToTheShop));
-    closeBtn->click.Add(this, [this] { HideWith(background); });
+    closeBtn->click.Add(this, [this] { Hide(); });
     gotoShopBtn->click.Add(this, &CurrencyNotEnoughUI::GotoShop);
 }
 

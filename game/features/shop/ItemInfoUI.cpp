@@ -73,7 +73,7 @@ void ItemInfoUI::OnCreate()
     getText->SetText(L10NMgr::GetText(whereToFindItText));
     spendText->SetText(L10NMgr::GetText(whatItIsForText));
     goStoreText->SetText(L10NMgr::GetText(Words::ToTheShop));
-    closeBtn->click.Add(this, [this] { HideWith(animBg); });
+    closeBtn->click.Add(this, [this] { Hide(); });
     goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
 }
 

@@ -30,7 +30,7 @@ using Model = LimitedTimePackageModel;
 void LimitedTimePackageUICtrl::OnCreate()
 {
     title->SetText(L10NMgr::GetText(todaysParcelText));
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });
     itemButton_2->click.Add(this, [this] { OpenInformation(1); });

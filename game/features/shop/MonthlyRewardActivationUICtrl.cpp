@@ -1,6 +1,7 @@
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 
 #include "game/audio/SoundMgr.h"
+#include "game/presentation/AnimSteps.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -26,34 +27,42 @@ void MonthlyRewardActivationUICtrl::Fill(const std::string& picture, bool isForW
     desNormolText->node->SetActive(!isForWeek);
     (isForWeek ? desText : desNormolText)
         ->SetText(L10NMgr::GetText(isForWeek ? weeklyCardBeganText : monthlyCardBeganText));
-    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    monthlyIconTranform->SetActive(false);
+    passChapter->SetActive(false);
+    monthlyIconTranform->SetScale(20);
+    Alpha.set(*iconImage, 0);
+    textParent->SetScale(0);
+    textParent->GetOrAdd<Group>()->alpha = 0;
+    PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayStamp(); });
     celebration = Run(Celebrate());
 }
 
 void MonthlyRewardActivationUICtrl::OnHide()
 {
     celebration.Stop();
+    stamp.Kill();
     UIBase::OnHide();
 }
 
-// The card falls onto the screen like a stamp; then its text appears.
+// The card falls onto the screen like a stamp; later its text swells up.
+void MonthlyRewardActivationUICtrl::PlayStamp()
+{
+    Sequence all;
+    all.Append(Tweens::To(monthlyIconTranform, Scale, 0.8f, 0.2f)).Join(Tweens::To(iconImage, Alpha, 1, 0.2f));
+    AppendSteps(all, monthlyIconTranform, Scale, {{1.1f, 0.1f}, {1, 0.05f}});
+    all.Wait(1.35f).Append(Tweens::To(textParent, Scale, 1.2f, 0.3f));
+    all.Join(Tweens::To(textParent->Get<Group>(), Alpha, 1, 0.3f)).Append(Tweens::To(textParent, Scale, 1, 0.2f));
+    stamp = all;
+}
+
 Routine MonthlyRewardActivationUICtrl::Celebrate()
 {
-    monthlyIconTranform->SetActive(false);
-    passChapter->SetActive(false);
-    textParent->SetScale(0);
     co_await Seconds(0.5f);
     SoundMgr::PlayMonthActivation();
+    co_await Seconds(0.05f);
     monthlyIconTranform->SetActive(true);
-    monthlyIconTranform->SetScale(20);
-    Tweens::To(iconImage, Alpha, 1, 0.2f).From(0);
-    Tweens::To(monthlyIconTranform, Scale, 0.8f, 0.2f);
-    co_await Seconds(0.2f);
-    Tweens::To(monthlyIconTranform, Scale, 1, 0.15f).Ease(Ease::OutBack);
-    co_await Seconds(0.8f);
+    co_await Seconds(0.95f);
     passChapter->SetActive(true);
-    co_await Seconds(0.2f);
-    Tweens::To(textParent, Scale, 1, 0.5f).Ease(Ease::OutBack);
-    co_await Seconds(2.3f);
+    co_await Seconds(2.5f);
     Hide();
 }

@@ -11,10 +11,12 @@ public:
 
 private:
     void Fill(const std::string& picture, bool isForWeek);
+    void PlayStamp();
     Routine Celebrate();
 
     Node *panel = nullptr, *monthlyIconTranform = nullptr, *passChapter = nullptr, *textParent = nullptr;
     Image* iconImage = nullptr;
     Label *desText = nullptr, *desNormolText = nullptr;
     RoutineHandle celebration;
+    Tween stamp;
 };

@@ -79,7 +79,7 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     SetSprite(goodsIcon, row.productIcon);
     SetSprite(monthCardRewardImage, isJunior ? "monthcard_201_reward" : "monthcard_202_reward");
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
-    monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(inAllText),
+    monthCardDiamondCount->SetText(Format("<size=20>{0}</size>{1}{2}", L10NMgr::GetText(inAllText),
                                           ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
     monthCardRewardDesc->SetText(Format(L10NMgr::GetText(gemsADayText), row.diamondCount) + " +");
     monthCardVIPScoreCount->SetText(engine::ToText(row.vipExp));

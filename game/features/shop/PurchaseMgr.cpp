@@ -55,6 +55,8 @@ struct State : Owner {
 };
 PerGame<State> S;
 
+void Write(std::string_view text) { Debug::Log("", "PurchaseMgr", text); }
+
 PurchaseRestore::Tickets& Tickets() { return PurchaseRestore::OfPlayer(); }
 
 const ProductIdData* ProductOf(const PurchaseItem& item)
@@ -68,7 +70,7 @@ void Tip(int32_t text) { AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(text)); }
 
 void EndPurchase()
 {
-    Debug::Log("EndPurchase");
+    Write("EndPurchase");
     S().isPurchasing = false;
     LinkServerUI::Close();
 }
@@ -133,11 +135,14 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
     State& s = S();
     const ProductIdData* product = ProductOf(s.currentItem);
     if (!isSucceed || reply.status() != CREATE_TICKET_STATUS_SUCCESS || !product) {
-        Debug::Log("创建订单失败：" + Codec::ShortName(reply.status()));
-        if (reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT) Tip(boughtAllText);
+        bool isLimited = reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT;
+        Write(Format("创建订单失败：{0}", isLimited                                         ? "禁止内购"
+                                          : reply.status() == CREATE_TICKET_STATUS_TIME_OUT ? "TimeOut"
+                                                                                            : "Failed"));
+        if (isLimited) Tip(boughtAllText);
         return EndPurchase();
     }
-    Debug::LogFormat("创建订单成功：{0}", reply.ticket_id());
+    Write(Format("创建订单成功：{0}", reply.ticket_id()));
     s.currentItem.ticketId = int32_t(reply.ticket_id());
     Tickets().pending.insert(s.currentItem.ticketId);
     s.isPayBegin = true;
@@ -183,7 +188,7 @@ bool TakeUpPaidTicket(const PurchaseItem& wanted)
                item.productIdentifier == wanted.productIdentifier;
     });
     if (paid == Tickets().paid.end()) return false;
-    Debug::LogFormat("继续已付款的订单：{0}", paid->first);
+    Write(Format("继续已付款的订单：{0}", paid->first));
     S().currentItem = paid->second;
     S().isPurchasing = S().isPayBegin = true;
     LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, {}});
@@ -195,7 +200,7 @@ bool TakeUpPaidTicket(const PurchaseItem& wanted)
 
 void SendReceiptFinish(bool success, const std::string& info)
 {
-    Debug::LogFormat("发送凭据完成：{0}, {1}", success ? "True" : "False", info);
+    Write(Format("发送凭据完成：{0}, {1}", success ? "True" : "False", info));
     bool isGood = success && info == receiptArrived;
     if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
     EndPurchase();
@@ -211,12 +216,12 @@ void SendReceiptFinish(bool success, const std::string& info)
 
 void SendCancelPurchase(const std::string& reason)
 {
-    Debug::Log("发送取消内购消息：" + reason);
+    Write("发送取消内购消息：" + reason);
     Cancel_ticket_request request;
     request.set_ticket_id(uint32_t(S().currentItem.ticketId));
     request.set_reason(reason);
     NetMgr::Send(NetAPIDef::eCTS_CANCEL_PURCHASE, &request, [](int32_t, const NetMgr::Message*, bool isSucceed) {
-        Debug::Log(isSucceed ? "取消内购成功" : "取消内购失败");
+        Write(isSucceed ? "取消内购成功" : "取消内购失败");
     });
 }
 
@@ -225,7 +230,7 @@ void PurchaseFailed(const std::string& reason)
 {
     State& s = S();
     if (!std::exchange(s.isPayBegin, false)) return;
-    Debug::Log("支付失败: " + reason);
+    Write("支付失败: " + reason);
     std::string words = reason.size() > 2 ? reason.substr(2) : "";
     switch (reason.empty() ? ' ' : reason[0]) {
         case '1':
@@ -251,7 +256,7 @@ void PurchaseFailed(const std::string& reason)
 // Removes a delivered ticket. False when its goods were delivered before.
 bool FinishTicket(int32_t ticketId)
 {
-    Debug::LogFormat("完成订单：{0}", ticketId);
+    Write(Format("完成订单：{0}", ticketId));
     Tickets().pending.erase(ticketId);
     Tickets().paid.erase(ticketId);
     ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
@@ -330,11 +335,11 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     if (CanStartPurchase() && TakeUpPaidTicket(item)) return;
     bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)));
     if (!CanStartPurchase()) {
-        Debug::Log(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
+        Write(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
         return Tip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
     }
     if (!isAllowed) return;
-    Debug::Log("开始内购：创建订单");
+    Write("开始内购：创建订单");
     S().isPurchasing = true;
     S().currentItem = std::move(item);
     LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, {}});

@@ -36,11 +36,13 @@ struct State : Owner {
     std::string failure;         // the last failed ticket's id, or the store's text about a receipt
 };
 PerGame<State> S;
+
+void Write(std::string_view text) { Debug::Log("", "PurchaseMgr", text); }
 PerGame<PurchaseRestore::Tickets, engine::Ends::WithPlayer> P;
 
 void EndRestore(int32_t tip, const std::string& info = {})
 {
-    Debug::Log("结束恢复购买");
+    Write("结束恢复购买");
     State& s = S();
     s.query.Forget();
     s.waitingCheckTicketIdList.clear();
@@ -63,7 +65,7 @@ void EndManualRestoreWhenDone()
 
 void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
 {
-    Debug::LogFormat("订单的状态为：{0}", Codec::ShortName(reply.ticket_status()));
+    Write(Format("订单的状态为：{0}", Codec::ShortName(reply.ticket_status())));
     std::string text = Format("{0}", ticket);
     bool isDelivered =
         reply.ticket_status() == TICKET_STATUS_FINISH || reply.ticket_status() == TICKET_STATUS_FINISH_AGAIN;
@@ -73,7 +75,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
         case TICKET_STATUS_IDENTIFIER_CONFLICT:
         case TICKET_STATUS_FINISH:
         case TICKET_STATUS_FINISH_AGAIN:
-            Debug::Log("删除订单");
+            Write("删除订单");
             P().paid.erase(ticket);
             ZendraGameCallNative::DeleteTicket(text);
             // The server has delivered the goods, but this game missed the message. They are in the server's copy of
@@ -82,14 +84,14 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             return;
         case TICKET_STATUS_WAIT:
         case TICKET_STATUS_CANCLED:
-            Debug::Log("尝试重新发送订单凭据");
+            Write("尝试重新发送订单凭据");
             P().pending.insert(ticket);
             P().paid[ticket] = {reply.info().type(), int32_t(reply.info().value()), int32_t(reply.info().identifier()),
                                 ticket};
             S().resumedTickets++;
             return ZendraGameCallNative::ContinueTicket(text);
         default:
-            Debug::Log("继续等待");  // the store keeps the ticket for the next restore
+            Write("继续等待");  // the store keeps the ticket for the next restore
     }
 }
 
@@ -98,7 +100,7 @@ void QueryTicket()
     State& s = S();
     if (s.waitingCheckTicketIdList.empty()) return EndManualRestoreWhenDone();
     int32_t ticket = s.waitingCheckTicketIdList.front();
-    Debug::LogFormat("查询订单：{0}", ticket);
+    Write(Format("查询订单：{0}", ticket));
     Restore_ticket_request request;
     request.set_ticket_id(uint32_t(ticket));
     auto answered = [ticket](const Restore_ticket_response& reply, Outcome outcome) {
@@ -126,9 +128,15 @@ void CheckTickets(const Tickets& tickets)
 
 // ---- callbacks of the store
 
+void CompleteEnterGameRestore()
+{
+    Write("CompleteEnterGameRestore");
+    S().isRestoring = false;
+}
+
 void CheckUnFinishedTickets(const std::string& ids)
 {
-    S().isRestoring = false;
+    CompleteEnterGameRestore();
     std::vector<int32_t> tickets;
     for (const std::string& id : engine::text::Split(ids, ',')) {
         if (auto ticket = engine::text::ToInt(id)) tickets.push_back(*ticket);
@@ -139,7 +147,7 @@ void CheckUnFinishedTickets(const std::string& ids)
 // The store has no undelivered ticket, but the server may have delivered something that this game does not know of.
 void HasZeroUnFinishedPurchase(const std::string&)
 {
-    S().isRestoring = false;
+    CompleteEnterGameRestore();
     if (!S().isManuallyRestore) return;
     P().pending.empty() ? EndRestore(nothingToRestoreText) : CheckTickets(P().pending);
 }
@@ -179,7 +187,7 @@ bool PurchaseMgr::IsRestoring() { return S().isRestoring; }
 
 void PurchaseMgr::BeginRestore(bool showRestoreUI)
 {
-    Debug::LogFormat("开始恢复购买：{0}", showRestoreUI ? "True" : "False");
+    Write(Format("开始恢复购买：{0}", showRestoreUI ? "True" : "False"));
     if (showRestoreUI) UIMgr::ShowUI(UIDef::RestorePurchaseUI);
     S().isRestoring = true;
 }
@@ -190,7 +198,7 @@ void PurchaseMgr::ManuallyRestore()
         return AnimMgr::PlayThirdLevelTip(
             L10NMgr::GetText(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases));
     }
-    Debug::Log("手动发起恢复购买");
+    Write("手动发起恢复购买");
     State& s = S();
     s.isRestoring = s.isManuallyRestore = true;
     LinkServerUI::Open({LinkServerEnum::Shop_Restore, {}});

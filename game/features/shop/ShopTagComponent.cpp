@@ -22,7 +22,7 @@ void ShopTagComponent::RefreshContent(ShopTag tag)
     Refill();
     auto isNew = [](const ShopUIModel::Offer& offer) { return offer->state == ShopItemState::UnlockButNotClick; };
     auto firstNew = std::ranges::find_if(shopList, isNew);
-    scrollComponent->MoveTargetToCenter(firstNew == shopList.end() ? 0 : int32_t(firstNew - shopList.begin()));
+    if (firstNew != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(firstNew - shopList.begin()));
 }
 
 void ShopTagComponent::Refill()

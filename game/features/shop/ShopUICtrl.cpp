@@ -86,7 +86,7 @@ void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component* t
 
 void ShopUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     for (const Page& page : Pages()) {
         (this->*page.tab)->chosen.Add(this, [this, &page] { OnTabClick(page); });
     }
@@ -114,7 +114,7 @@ void ShopUICtrl::Update()
     activityRefreshTime->SetText("");
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
-    activityRefreshTime->SetText(Format("{0} <color=#914477FF><size=26>{1}</size></color>",
+    activityRefreshTime->SetText(Format("{0}<color=#914477FF><size=26>{1}</size></color>",
                                         L10NMgr::GetText(newGoodsInText),
                                         TimeUtil::ConvertSecondsToDateTimeString(left)));
 }

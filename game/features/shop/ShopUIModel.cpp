@@ -348,7 +348,9 @@ void ShopUIModel::ReportPurchase(const Shop_item_data& item, Shop_type shop, con
     Shop_event event;
     event.set_operate(SHOP_BUY);
     event.set_type(shop);
-    bool isFloating = bought.storage == ButItemStorageType::TrophyBall;
+    // Of the goods of the day, those that stand on no cell count as floating, too.
+    bool isFloating = bought.storage == ButItemStorageType::TrophyBall ||
+                      (shop == TIMED_SHOP && bought.storage == ButItemStorageType::Floating);
     *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);
     *event.mutable_data() = item;
     if (shop == LEVEL_SHOP) event.set_level_index(uint32_t(MapMgr::CurrentChapterIndex()));

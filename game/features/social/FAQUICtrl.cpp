@@ -8,7 +8,7 @@ FIELDS(FAQUICtrl, UIBase, background, questions, noContentTip, closeButton)
 
 void FAQUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
 }
 
 void FAQUICtrl::OnShow()

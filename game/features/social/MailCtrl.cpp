@@ -19,7 +19,7 @@ constexpr size_t fullMailbox = 100;
 void MailCtrl::OnCreate()
 {
     constexpr int32_t noLettersYet = 28400016;
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     recieveCurrentMailButton->click.Add(this, [this] {
         Debug::Log("收取当前邮件");
         MailModel::ReceiveMail(size_t(currentSelectIndex));

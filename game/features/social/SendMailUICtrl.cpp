@@ -14,7 +14,7 @@ void SendMailUICtrl::OnCreate()
     for (InputField* input : {mailUrlInput, mailTitleInput, mailContentInput}) {
         input->placeholder = L10NMgr::GetText(typeHere);
     }
-    closeButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { Hide(); });
     submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick);
 }
 

@@ -100,9 +100,9 @@ TEST_F(Sounds, ButtonsClickAndCloseButtonsHaveASoundOfTheirOwn)
     for (std::string name : {"closeButton", "shop"}) Scene::Root()->AddChild(name)->Add<Button>()->Click();
     EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button", "sfx_click_button"}));
 
-    game.Show("MailUI");
+    game.Show("ModifyNameUI");
     New();
-    game.Tap("MailUI/closeButton");
+    game.Tap("ModifyNameUI/closeButton");
     EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button", "sfx_ui_close"})) << "the last one is the panel's own";
 }
 
