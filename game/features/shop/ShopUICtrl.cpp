@@ -148,6 +148,9 @@ void ShopUICtrl::RefreshUI()
         PageTab* tab = this->*page.tab;
         bool isOpen = PageHere(page.tag) == currentTag;
         tab->Show(isOpen);
+        // The names of closed pages are faint, so their tabs are darker here than elsewhere.
+        Alpha.set(*tab->label, isOpen ? 1 : 0.3f);
+        tab->image->SetColor(Color::Hex(isOpen ? 0xFFFFFF : 0x8C8080));
         tab->node->SetFirst();
         if (isOpen) tab->node->SetSiblingIndex(back->SiblingIndex());
     }
