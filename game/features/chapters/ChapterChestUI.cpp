@@ -153,14 +153,15 @@ void ChapterChestUI::RefreshContent()
     }
 }
 
-// Scrolls to the most interesting chest: one that is ready, else one that is being unlocked, else a locked one.
+// Scrolls to the most interesting chest: one that is ready, else one that is being unlocked, else the last locked one.
 void ChapterChestUI::ShowUI()
 {
     ensurePanel->node->SetActive(false);
     RefreshContent();
     const ChapterChestData* wanted = nullptr;
     for (const auto& [pos, chest] : ChapterChestModel::ChapterChestDic()) {
-        if (!wanted || chest.state > wanted->state) wanted = &chest;
+        bool isLocked = chest.state == ChapterChestState::Lock;
+        if (!wanted || chest.state > wanted->state || (isLocked && wanted->state == chest.state)) wanted = &chest;
     }
     if (wanted) scrollComponent->MoveToTargetPositionAnimated(std::clamp(wanted->pos - 1, 0, 5));
 }
