@@ -130,17 +130,20 @@ void ShopUICtrl::OnTabClick(const Page& page)
 void ShopUICtrl::RefrshUI(ShopTag tag)
 {
     // Links from outside the game may contain any number.
-    const std::string* name = EnumNamesOf(tag).Find(int64_t(tag));
-    if (name && !IsOpenHere(PageHere(tag))) {
-        const char* place = InChapter() ? "关卡" : InFestival() ? "活动" : "关卡选择";
-        Debug::LogErrorFormat("错误：{0}界面调用了其他商店：{1}", place, *name);
-    }
-    if (name) currentTag = tag;
+    if (EnumNamesOf(tag).Find(int64_t(tag))) currentTag = tag;
     RefreshUI();
 }
 
 void ShopUICtrl::RefreshUI()
 {
+    bool belongsHere = OnIsland() || currentTag == ShopTag::PaidGoodsShop ||
+                       (currentTag == ShopTag::LevelShop && InChapter()) ||
+                       (currentTag == ShopTag::FestivalShop && InFestival());
+    if (!belongsHere) {
+        const char* place = InChapter() ? "关卡" : InFestival() ? "活动" : "关卡选择";
+        Debug::LogErrorFormat("错误：{0}界面调用了其他商店：{1}", place,
+                              *EnumNamesOf(currentTag).Find(int64_t(currentTag)));
+    }
     RefreshTabLocked();
     currentTag = PageHere(currentTag);
     if (!IsOpenHere(currentTag)) currentTag = ShopTag::PaidGoodsShop;
