@@ -51,6 +51,5 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
     auto buy = [id, index, offer] {
         if (ExchangeActivityUIModel::RequestBuyItem(id, index, offer)) AnimMgr::PlayBoughtTip();
     };
-    const auto [object, count] = offer.goods.front();
-    MapObjectMsgUI::Offer({object, offer.price.rewardCount, offer.price.rewardID, count}, buy);
+    MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
 }

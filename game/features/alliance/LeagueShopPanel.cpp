@@ -63,8 +63,7 @@ void LeagueShopPanel::Buy(const LeagueShopItem& row)
 {
     const LeagueShopData* offer = row.Data().data;
     if (row.Data().isBuy) return;
-    MapObjectMsgUI::Offer({offer->index, offer->basePrice, offer->currency, offer->number},
-                          [offer, index = row.Index()] {
-                              if (LeagueShopModel::BuyLeagueShopObject(index, *offer)) AnimMgr::PlayBoughtTip();
-                          });
+    MapObjectMsgUI::Offer({offer->index, offer->basePrice, offer->currency}, [offer, index = row.Index()] {
+        if (LeagueShopModel::BuyLeagueShopObject(index, *offer)) AnimMgr::PlayBoughtTip();
+    });
 }

@@ -35,9 +35,9 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
 {
     if (ExchangeActivityUIModel::IsBuying(activityID)) return;
     const ActivityOffer offer = card.Offer();
-    const auto [object, count] = offer.goods.front();
     auto buy = [this, id = activityID, index = card.Index(), offer](auto sold) {
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, Alive(this, sold));
     };
-    ShopUICtrl::Sell({object, offer.price.rewardCount, offer.price.rewardID, count}, card.currentCurrency, buy);
+    ShopUICtrl::Sell({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID},
+                     card.currentCurrency, buy);
 }

@@ -18,12 +18,13 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, itemCount, itemQuality, itemQualityText,
-       bgLight1, bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
+FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, itemQuality, bgLight1, bgLight2,
+       bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
 
 namespace {
 
 constexpr Vec2 iconSize{150, 150};
+constexpr Color affordable = Color::Hex(0xB3D35A), tooDear = Color::Hex(0xED4685);  // of prices
 
 // Dragons that move about freely are shown alive, on a page of their own.
 bool IsShownAlive(int32_t id)
@@ -65,7 +66,7 @@ void MapObjectMsgUI::Fill(const Article& shown, const std::string& name)
     monsterPage->node->SetActive(isAlive);
     if (isAlive) {
         monsterPage->Show(article.id, name);
-        monsterPage->stage->Attack();
+        monsterPage->stage->Greet();
     } else {
         InitMapObject();
     }
@@ -86,10 +87,7 @@ void MapObjectMsgUI::InitMapObject()
         itemDes->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->describe)));
     }
     itemQuality->sprite = SharedLooks::GetMapobjectQualityIcon(message.Rarity());
-    itemQualityText->SetText(SharedLooks::RarityToString(message.Rarity()));
-    itemQualityText->SetColor(SharedLooks::RarityToOutlineColor(message.Rarity()));
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(article.id), iconSize);
-    itemCount->SetText(article.count > 1 ? Format("x{0}", article.count) : "");
 }
 
 void MapObjectMsgUI::ShowPrice()
@@ -98,7 +96,11 @@ void MapObjectMsgUI::ShowPrice()
     for (Button* button : confirmButtons) button->node->SetActive(!isOffer);
     for (Button* button : buyButtons) button->node->SetActive(isOffer);
     if (!isOffer) return;
-    for (Label* text : priceTexts) ComUtil::ShowPrice(article.currency, article.price, text);
+    bool isAffordable = ComUtil::JugeDirectModificationEnough(article.currency, article.price);
+    for (Label* text : priceTexts) {
+        ComUtil::ShowPrice(article.currency, article.price, text);
+        text->SetColor(isAffordable ? affordable : tooDear);
+    }
 }
 
 void MapObjectMsgUI::OnBuyMapObjectClick()

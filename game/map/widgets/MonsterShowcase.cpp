@@ -56,7 +56,7 @@ void MonsterShowcase::Show(int32_t kind, const std::string& name)
     desText->SetText(L10NMgr::GetText(row->describe));
     qualityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     qualityText->SetText(SharedLooks::RarityToString(row->rarity));
-    qualityText->SetColor(SharedLooks::RarityToOutlineColor(row->rarity));
+    qualityText->SetColor(SharedLooks::RarityToColor(row->rarity));
     typeText->SetText(SharedLooks::MonsterTypeString(MonsterType(powers.type)));
     typeImage->sprite = SharedLooks::MonsterTypeSprite(MonsterType(powers.type));
     for (size_t i = 0; i < std::min(figureValues.size(), std::size(figures)); i++) {

@@ -35,3 +35,10 @@ void MonsterStage::Attack()
     currentMapObject->ResetPose();
     currentMapObject->Set(0, "attack", false).completed.Add(this, &MonsterStage::PlayIdle);
 }
+
+void MonsterStage::Greet()
+{
+    Attack();
+    floating.Play();
+    isPlayingAttackAnimation = false;
+}

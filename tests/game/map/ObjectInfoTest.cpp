@@ -20,7 +20,7 @@ struct ObjectInfo : testing::Test {
     }
     void Offer(int32_t price, int32_t currency)
     {
-        MapObjectMsgUI::Offer({egg, price, currency, 3}, [this] { bought++; });
+        MapObjectMsgUI::Offer({egg, price, currency}, [this] { bought++; });
         game.Step(0.5);
     }
     int bought = 0;
@@ -51,7 +51,6 @@ TEST_F(ObjectInfo, CallsTheShopWhenThePlayerBuys)
 {
     PlayerData::SetCurrentGem(50);
     Offer(50, DirectModificationDataID::Gem);
-    EXPECT_EQ(game.Text("MapObjectMsgUI/itemCount"), "x3");
     game.Picture("MapObjectMsgUI_offer");
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_EQ(bought, 1);
