@@ -14,8 +14,8 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MapObjectDetail, Component, nameWhenFolded, backButton, destroyButton, handbookButton, directionIcon, content,
-       haveObject, noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
+FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, directionIcon, content, haveObject,
+       noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
 
 namespace {
 
@@ -47,7 +47,6 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     FoldingPlaque::ShowWhole(content, mapObject != nullptr);
     haveObject->SetActive(mapObject != nullptr);
     noObject->SetActive(!mapObject);
-    nameWhenFolded->SetText(mapObject ? L10NMgr::GetText(mapObject->BasicData().name) : "");
     if (!mapObject) return;
 
     const MapObjectData& row = mapObject->BasicData();

@@ -20,7 +20,6 @@ private:
     Button *backButton = nullptr, *destroyButton = nullptr, *handbookButton = nullptr;
     Node* directionIcon = nullptr;  // on the back button
     Group* content = nullptr;
-    Label* nameWhenFolded = nullptr;  // lies behind the content, which hides it until the plaque is folded
     Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
     CommonItemFrame* itemFrame = nullptr;
     Label *objectName = nullptr, *objectRariryText = nullptr, *objectDes = nullptr;

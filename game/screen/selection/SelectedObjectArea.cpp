@@ -16,10 +16,10 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIBase.h"
 
-FIELDS(SelectedObjectArea, Component, nameWhenFolded, mapObjectDetailContainer, words, itemFrame, itemImage,
-       mapObjectNameText, qualityLevelText, mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText,
-       selectedHandbookButton, sellObjectButton, destoryObjectButton, sellObjectText, sellObjectPriceText,
-       mapObjectDetailToggle, mapObjectDetailToggleArrow)
+FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame, itemImage, mapObjectNameText,
+       qualityLevelText, mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton,
+       sellObjectButton, destoryObjectButton, sellObjectText, sellObjectPriceText, mapObjectDetailToggle,
+       mapObjectDetailToggleArrow)
 
 namespace {
 
@@ -73,7 +73,6 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 
     static const MapObjectData nothing;
     const MapObjectData& row = object ? object->BasicData() : nothing;
-    nameWhenFolded->SetText(object ? L10NMgr::GetText(row.name) : "");
     bool isLootBall = row.objectType == MapObject::OBJECT_TYPE_TROPHY_BALL;
     selectedHandbookButton->node->SetActive(row.illustration != 0);
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);

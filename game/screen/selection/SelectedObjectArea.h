@@ -19,7 +19,6 @@ private:
     void OnSellObjectButtonClick();
     void OnDestroyObjectButtonClick();
 
-    Label* nameWhenFolded = nullptr;  // behind the details, visible only while they are folded
     Group* mapObjectDetailContainer = nullptr;
     Node* words = nullptr;  // name and description; their width depends on how many buttons are shown
     CommonItemFrame* itemFrame = nullptr;
