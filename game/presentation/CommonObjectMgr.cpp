@@ -64,10 +64,9 @@ void CommonObjectMgr::AddUIToList(std::string_view uiName, std::function<void()>
 {
     if (!open) open = [name = std::string(uiName)] { UIMgr::ShowUI(name); };
     auto& list = S().uiList;
-    // VIPLevelUpUI is queued only once, because it shows the player's level at the time it opens. If it is already
-    // open, it shows an older level and is queued again.
-    bool waits = !UIMgr::IsOpen(uiName) && std::ranges::any_of(list, [&](auto& one) { return one.first == uiName; });
-    if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
+    // VIPLevelUpUI is queued only once, because it shows the player's level at the time it opens.
+    bool isQueued = std::ranges::any_of(list, [&](auto& one) { return one.first == uiName; });
+    if (!isQueued || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
     S().instance->Run(ShowUnlessBusy());
 }
 

@@ -304,7 +304,7 @@ TEST(VIP, GiftsArriveAfterALostConnection)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), before + 2);
 }
 
-TEST(VIP, EachNewLevelHasItsOwnCelebration)
+TEST(VIP, ALevelReachedDuringACelebrationHasNoneOfItsOwn)
 {
     Island game;
     PlayerData::SetVipScore(60);
@@ -312,9 +312,6 @@ TEST(VIP, EachNewLevelHasItsOwnCelebration)
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
     EXPECT_EQ(game.Text("VIPLevelUpUI/vipMountText"), "VIP 1");
     PlayerData::SetVipScore(350);
-    game.Step(5);
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
-    EXPECT_EQ(game.Text("VIPLevelUpUI/vipMountText"), "VIP 2");
     game.Step(5);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
 }
