@@ -52,9 +52,9 @@ MapObject* ObjectOf(const Gesture& gesture)
 void Log(GuideLog_FingerType what)
 {
     using Target = GuideLog_TargetType;
+    if (S().operation == Operation::None) return FingerLog::GuideLogFinger(what, Target::UI);
     const MapObject* held = DragObjectMgr::DragObject();
-    Target target = held ? Target::MapObject : S().operation == Operation::None ? Target::UI : Target::Map;
-    FingerLog::GuideLogFinger(what, target, held ? held->Id() : 0);
+    FingerLog::GuideLogFinger(what, held ? Target::MapObject : Target::Map, held ? held->Id() : 0);
 }
 
 }  // namespace
@@ -157,13 +157,14 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     }
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
-    if (gesture.phase == Gesture::Phase::Started) s.draging = true;
-    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::DragStart);
+    bool started = gesture.phase == Gesture::Phase::Started;
+    if (started) s.draging = true;
     if (ended) Log(GuideLog_FingerType::DragEnd);
     dragPlace = gesture.place;
     restTime = 0;
     if (!ended && DragObjectMgr::StartResponse()) CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
     s.drag.Raise(s.operation, gesture);
+    if (started) Log(GuideLog_FingerType::DragStart);  // an object that cannot be dragged has been let go by now
     if (ended) s.draging = false;
 }
 
@@ -200,6 +201,7 @@ void FingerMgr::OnPinch(const Gesture& gesture)
 
 void FingerMgr::OnLongPress(const Gesture& gesture)
 {
+    if (disableGesture) return;
+    S().longPress.Raise(S().operation, gesture);
     Log(GuideLog_FingerType::LongTap);
-    if (!disableGesture) S().longPress.Raise(S().operation, gesture);
 }
