@@ -13,9 +13,8 @@ public:
     void Bind(engine::Binder& binder) override;
 
     static constexpr engine::Color CAN_MOVE_CAN_MERGE = engine::Color::Hex(0x7AFF32);
-    // Dark and half transparent. A bright colour would look like a warning, but some objects simply never merge.
-    static constexpr engine::Color CAN_MOVE_NO_MERGE = engine::Color::Hex(0x292742, 0.5f);
-    static constexpr engine::Color NO_MOVE_NO_MERGE = engine::Color::Hex(0x0D0D0E, 0.5f);
+    static constexpr engine::Color CAN_MOVE_NO_MERGE = engine::Color::Hex(0x292742);
+    static constexpr engine::Color NO_MOVE_NO_MERGE = engine::Color::Hex(0x0D0D0E);
     static constexpr engine::Color NO_PLACE = engine::Color::Hex(0xF93232);
     static constexpr engine::Color TIP = engine::Color::Hex(0x123AA6);
 
