@@ -33,6 +33,7 @@ namespace {
 
 constexpr int32_t surpriseText = 23000011;
 constexpr const char* closedBall = "73101";  // the ball's id, which names its picture and the node that shows it
+constexpr const char* paidBall = "73101_1";
 
 }  // namespace
 
@@ -83,7 +84,7 @@ void SpecialBall::ShowItem()
     auto& ball = *node->Get<MapObject>();
     bool isLocked = ball.mapObjectStatus == MAP_OBJECT_STATUS::Lock;
     countdown->SetActive(isLocked);
-    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? closedBall : "special_ball_open"));
+    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? closedBall : paidBall));
     if (isLocked || clickToCollectUI) return;
     clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(surpriseText), SenceTipEnum::TextAndIcon);
 }
@@ -92,7 +93,7 @@ void SpecialBall::LateUpdate()
 {
     if (!countdown->IsActive()) return;
     countdown->SetScale(CameraGestureMgr::Instance()->SignScale());
-    countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime(), true));
+    countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime()));
 }
 
 void SpecialBall::OnSpecialBallClick()
