@@ -59,7 +59,7 @@ std::vector<int32_t> Roll(const TapEventData& row)
         do Collect(row.otherOutputList, ids);
         while (++done < MapObject::Draw(row.otherOutputCount));
     }
-    if (row.extraOutputRate > Random::Shared().Int(0, 10000)) Collect(row.extraOutputList, ids);
+    if (row.extraOutputRate > Random::Shared().Int(0, 10001)) Collect(row.extraOutputList, ids);
     return ids;
 }
 
