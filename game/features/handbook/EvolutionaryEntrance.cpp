@@ -1,6 +1,7 @@
 #include "game/features/handbook/EvolutionaryEntrance.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/EvolutionModel.h"
@@ -52,6 +53,7 @@ void EvolutionaryEntrance::Tapped()
     if (PlayerData::Level() < level) return AnimMgr::PlayOpensAtLevelTip(level);
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
     evolutionaryHand->SetActive(false);
+    Debug::Log("Enter.....");
     if (PlayerProfile::LoadEvolutionarySystemStart() == Visited) return void(UIMgr::ShowUI(UIDef::EvolutionaryUI));
     // The first visit begins a lesson, whose last panel opens the evolution window.
     PlayerProfile::SaveEvolutionarySystemStart(Visited);

@@ -42,8 +42,12 @@ void JobSigns::ReportChanges(int32_t before) const
 {
     for (const News& one : news) {
         if (((before ^ signState) & int32_t(one.job)) == 0) continue;
-        Debug::LogFormat("{0} {1} {2}", object.Id(), object.StaticPos().ToString(),
-                         JudgeSignStateChange(one.job) ? one.gained : one.lost);
+        const std::string cell = object.StaticPos().ToString();
+        if (JudgeSignStateChange(one.job)) {
+            Debug::LogErrorFormat("{0}{1} {2}", one.gained, object.Id(), cell);
+        } else {
+            Debug::LogWarningFormat("{0} {1}{2} {3}", object.KnownAs(), cell, one.lost, signState);
+        }
         object.ReportChange(one.action);
     }
 }

@@ -172,6 +172,9 @@ bool MonsterWork::CallTo(MapObject& target)
     monster->SwitchStatusToIdle();
     monster->SpecifiedTargetObject(&target);
     monster->walk.isDoubleClick = monster->isPlayerOperate = true;
+    BehaviourOfObjects work = WorkAt(target);
+    if (work == Build) Debug::LogFormat("双击建造，龙ID：{0}", monster->Id());
+    if (work == NormalAttack) Debug::LogFormat("双击攻击，龙ID：{0}", monster->Id());
     return true;
 }
 

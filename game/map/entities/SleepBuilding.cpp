@@ -103,6 +103,7 @@ void SleepBuilding::RemoveSleeperForMerge(const Monsters& monsters)
     std::vector<Waking> out;
     for (MapObject* monster : monsters) {
         monster->sleeper.ComeOut(QuitBuildingReason::HandbookMerge);
+        Debug::LogFormat("图鉴合成时从龙屋{0}里出来一条龙{1},是否出龙屋{2}", object.node->Name(), monster->Id(), true);
         out.push_back({monster, true});
     }
     RequestServer_RecoverMonsterAP(out);
@@ -248,6 +249,8 @@ void SleepBuilding::InitializeBuildingGameData()
         if (!monster || (*monster)->CurrentStatus() == StatusName::Sleeping) continue;
         sleepers.Begin(**monster);
         (*monster)->sleeper.LieDownAgain(object);
+        Debug::LogFormat("上线的时候将龙放到龙巢{0}里ID{1},唯一ID{2}当前体力{3}", object.node->Name(), id.id,
+                         id.only_id, (*monster)->worker.CurrentAP());
     }
     CalculateBuildingStatus();
 }
@@ -269,6 +272,8 @@ void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
     std::vector<Waking> woken = list;
     for (const Waking& one : list) {
         one.monster->sleeper.SleepSucceed(QuitBuildingReason::OnTheLine, one.leaves, false);
+        Debug::LogFormat("上线的时候客户端从龙屋{0}里恢复龙体力ID:{1},唯一ID{2},是否出房屋{3}", object.node->Name(),
+                         one.monster->Id(), one.monster->monsterOnlyId, one.leaves);
     }
     int64_t due = std::exchange(sleepTimeMillisecond, nobody);
     if (due == nobody) {
@@ -277,6 +282,8 @@ void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
             if (!IsTired(monster)) continue;
             Debug::LogErrorFormat("错误,龙巢{0}没有计时但是龙巢里面存在体力为0的龙", object.node->Name());
             monster->sleeper.SleepSucceed(QuitBuildingReason::OnTheLine, false, false);
+            Debug::LogFormat("修复异常情况，将龙屋{0}里的龙ID:{1},唯一ID{2},恢复龙体力，但是不出房子",
+                             object.node->Name(), monster->Id(), monster->monsterOnlyId);
             woken.push_back({monster, false});
         }
     } else if (FirstTired()) {

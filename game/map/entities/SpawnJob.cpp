@@ -59,6 +59,7 @@ bool PutDown(const MapObject& source, const MapObjectData& made, int32_t radius,
         MapSearch::GetDerivativedArea(source.StaticPos(), source.Area(), MapObject::AreaOf(made), radius);
     MapObject* object = place.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(place[0]->point, made.id);
     if (!object) return false;
+    Debug::LogFormat("衍生物产出{0} 坐标{1}", made.id, place[0]->point.ToString());
     report.Add(*object);
     VFXMgr::PlaySynthesisVFX(place[0]->point);
     AnimMgr::PlayMoveAnimation(*object, source.node->WorldPosition(), object->node->WorldPosition());

@@ -106,8 +106,11 @@ void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
     if (currentCount >= maxCount && currentCount > 0) return;
     // The time that the player spent away from the island counts too.
     bool comesHome = OnIsland() && MapBuild::IsMapInitialzeLoading();
-    if (comesHome) coolDownTime -= float(MapObjectTimerControl::IntegrationTime());
-    timer.Start(std::max(coolDownTime, 1.f));
+    int32_t away = comesHome ? MapObjectTimerControl::IntegrationTime() : 0;
+    Debug::LogFormat(object.IsGroundObject() ? "物体补上非大本营场景中存在的时间：{1}"
+                                             : "对该{0}物体补上非大本营场景存在的时间：{1}",
+                     object.Id(), away);
+    timer.Start(std::max(coolDownTime - float(away), 1.f));
 }
 
 void TapJob::StartClickOutPutTurnOnTheTimer()
@@ -213,6 +216,7 @@ void TapJob::CheckDestroy(ObjectReport& report)
     const auto* comboBall = object.node->Get<Batterball>();
     if (currentCount <= 0 && row->isDestroy) {
         if (comboBall) BatterballMgr::DeleteBatterBall(object.Id(), comboBall->batterBallOnlyID);
+        Debug::Log("点击物体产出被摧毁");
         return MapPlacing::RemoveMapObjectEntity(object);
     }
     if (comboBall) BatterballMgr::NoteTaps(object.Id(), comboBall->batterBallOnlyID, currentCount);

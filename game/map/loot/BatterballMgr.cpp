@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -62,6 +63,7 @@ void Batterball::OnBatterballClick()
 
 void BatterballMgr::InitFromCache()
 {
+    Debug::Log("Batterball -> 加载连击球数据");
     State& s = S();
     s.ballIDList.clear();
     for (const MapObjectData* row : TableDataMgr::Get<MapObjectData>().All()) {

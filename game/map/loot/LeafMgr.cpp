@@ -63,7 +63,10 @@ std::optional<WindRow> WindTableData()
 std::optional<WindGameData> NewWind()
 {
     auto row = WindTableData();
-    if (!row) return {};
+    if (!row) {
+        Debug::LogWarningFormat("数据表里没有风产出，关卡：{0}", MapBuild::CurrentChapterIndex());
+        return {};
+    }
     auto draw = [](const std::vector<int32_t>& range) {
         return engine::Random::Shared().Int(range.at(0), range.at(1));
     };
@@ -93,8 +96,9 @@ Routine SendGifts(WindGameData wind)
         MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id, -1) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }
-    auto next = hasSent ? NewWind() : std::nullopt;
-    if (next) Await(*next);
+    if (!hasSent) co_return;
+    Debug::Log("一波飘浮物出完，开启下一波计时");
+    if (auto next = NewWind()) Await(*next);
 }
 
 void NextWaveTimerFinish()
@@ -120,6 +124,7 @@ void NoteTimeLeft()
     WindGameData* wind = s.windGameDataDict.Find(MapBuild::CurrentChapterIndex());
     if (wind && TimerMgr::IsTimerOpen(s.nextWaveTimer)) {
         wind->windInterval = TimerMgr::GetRemainTimeToInt(s.nextWaveTimer);
+        Debug::LogFormat("保存当前下一波计时，剩余{0}秒", wind->windInterval);
     }
 }
 
@@ -174,6 +179,7 @@ void LeafMgr::RemoveWindGameData()
 {
     StopWind();  // first, for it writes the time left into the data
     S().windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
+    Debug::LogFormat("清除关卡：{0}的风数据", MapBuild::CurrentChapterIndex());
 }
 
 void LeafMgr::Pause() { S().isPaused = true; }

@@ -228,7 +228,9 @@ void TrophyBallMgr::InitDataFromCache()
 // this device, which are taken in turn. Hours of building must not be lost when the two lists differ.
 void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 {
+    Debug::Log("TrophyBallMgr -> 加载关卡战利品球数据");
     InitDataFromCache();
+    Debug::Log("TrophyBallMgr -> 加载大本营战利品球数据");
     State& s = S();
     const Records kept = std::exchange(s.baseCampTrophyBallList, {});
     Records sites = kept;
@@ -312,4 +314,6 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& opened, const 
         }
     }
     if (MapBuild::CurrentChapterIndex() == baseCamp) NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
+    Debug::Log("TrophyBallMgr", engine::Format("打开战利品球:{0}，包含物体:{1}， 实际放出:{2}", event.index(),
+                                               opened.object_list.size(), removed.size()));
 }

@@ -135,13 +135,13 @@ void MergeRun::GenerateObject()
         report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {result.originData->id}));
         NoteMiracle(result.originData->id);
     }
+    if (Debug::Enabled()) Debug::Log("参与合成:" + report.Summary());
     report.Log(GuideLog_MapObjectType::Merge);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
     if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, MergeCounts(count).nextLevel});
     if (cured) Deeds::Tell({Deed::MergedOnDeadLand, id, cured});
     Deeds::Tell({.what = Deed::Merged, .id = id, .count = count, .place = MapCells::GetWorldPosByPoint(target->point)});
-    Debug::LogFormat("参与合成: {0} x {1}", id, count);
     if (!isFree && usedCells.size() > cellsBefore) ContinueMerge(usedCells[cellsBefore]);
 }
 
@@ -276,9 +276,12 @@ void MergeRun::ContinueMerge(const MapGrid* first)
     const MapObject* made = first->entity.Get();
     if (!made || !made->HasRow() || !made->BasicData().canMerge) return;
     if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
+    Debug::LogFormat("判断连续合成目标点：{0}**{1}", first->point.x, first->point.y);
     Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
     MergeMgr::ShowContinuousMergeCount(MergeMgr::ContinuousMergCount(), beside);
 
     auto next = MergeGroup::FindNext(results, usedCells);
-    if (next) Start(std::move(*next));
+    if (!next) return;
+    Debug::LogFormat("连续合成点{0}**{1}", next->target->point.x, next->target->point.y);
+    Start(std::move(*next));
 }

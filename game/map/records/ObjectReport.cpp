@@ -7,9 +7,13 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 
@@ -48,6 +52,32 @@ void ObjectReport::Add(const MapObject& object)
 void ObjectReport::AddFloating(const MapObject* ball)
 {
     if (ball) *event->add_add_floating() = DataConvert::GetMapObjectData(*ball);
+}
+
+std::string ObjectReport::Summary() const
+{
+    auto nameOf = [](uint32_t id) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(id));
+        return row ? L10NMgr::GetText(row->name) : "";
+    };
+    auto cellOf = [](const Coord& cell) { return Point(int32_t(cell.x()), int32_t(cell.y())).ToString(); };
+    std::string all;
+    auto add = [&all](std::string_view line, const auto&... values) { all += "\n" + engine::Format(line, values...); };
+    for (const Coord_data& gone : event->remove_coord()) {
+        add("移除物体:名字:({0}),ID:({1}),坐标:({2})", nameOf(gone.id()), gone.id(), cellOf(gone.coord()));
+    }
+    for (const auto& born : event->add_monster()) {
+        const Monster_identity_data& who = born.identity();
+        add("添加生物:名字:({0}),ID:({1}),唯一ID:({2})", nameOf(who.monster_id()), who.monster_id(), who.only_id());
+    }
+    for (const auto& made : event->add_object()) {
+        add("添加物品:({0}),ID:({1}),坐标:({2})", nameOf(made.object().id()), made.object().id(), cellOf(made.coord()));
+    }
+    for (const auto& ball : event->add_floating()) {
+        add("添加战利品球:名字:({0}),ID:({1}),索引:({2})", nameOf(ball.id()), ball.id(),
+            int32_t(TrophyBallMgr::BaseCampTrophyBallList().size()) - 1);
+    }
+    return all;
 }
 
 void ObjectReport::Log(GuideLog_MapObjectType what) const
