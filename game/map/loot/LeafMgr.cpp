@@ -164,15 +164,19 @@ void LeafMgr::SaveWindOutputData()
 
 void LeafMgr::MapMgrInitializeLoadFinishHandler()
 {
+    State& s = S();
     StopWind();
-    S().isPaused = false;
-    const WindGameData* known = S().windGameDataDict.Find(MapBuild::CurrentChapterIndex());
+    s.isPaused = false;
+    const WindGameData* known = s.windGameDataDict.Find(MapBuild::CurrentChapterIndex());
     std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
     if (!wind || !WindTableData()) return;
-    S().windGameDataDict[MapBuild::CurrentChapterIndex()] = *wind;
-    // On all maps but the island the first wave comes at once.
-    const bool comesAtOnce = wind->windInterval < 1 || (!known && !OnIsland());
-    comesAtOnce ? NextWaveTimerFinish() : Await(*wind);
+    if (!known && !OnIsland()) {  // on all other maps the first wave comes at once
+        Debug::LogFormat("关卡中，先出一波飘浮物：{0}个，间隔{1}秒", wind->outputCount, wind->itemOutputInterval);
+        s.wave = s.Run(SendGifts(*wind));
+        return;
+    }
+    s.windGameDataDict[MapBuild::CurrentChapterIndex()] = *wind;
+    wind->windInterval < 1 ? NextWaveTimerFinish() : Await(*wind);
 }
 
 void LeafMgr::RemoveWindGameData()
