@@ -35,10 +35,10 @@ void MonsterAI::IdleStatusUpdate()
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
-    if (object.IsZombies()) return ZombieAIForLevel();
-    if (OnIsland()) return MonsterAIForBasecamp();
     bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
-    if (InChapter() || InFestival() || isTriedOut) MonsterAIForChapter();
+    if (InChapter() || InFestival() || isTriedOut)
+        return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
+    if (object.IsMonster() && OnIsland()) MonsterAIForBasecamp();
 }
 
 void MonsterAI::MonsterAIForBasecamp()
