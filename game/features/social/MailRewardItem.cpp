@@ -1,5 +1,6 @@
 #include "game/features/social/MailRewardItem.h"
 
+#include "engine/scene/Area.h"
 #include "game/audio/SoundMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
@@ -11,6 +12,7 @@ FIELDS(MailRewardItem, Component, itemButton, frame, icon, countText, receivedMa
 
 void MailRewardItem::Created()
 {
+    room = icon->node->area->Size();
     itemButton->click.Add(this, [this] {
         SoundMgr::PlayClickItem();
         MapObjectMsgUI::Open(id);
@@ -21,7 +23,7 @@ void MailRewardItem::Show(const CommonRewardData& reward, bool isReceive)
 {
     id = reward.rewardID;
     frame->RefreshUI(id, false, true);
-    UIUtil::SetSpritePreserveAspectAndSize(icon, ComUtil::GetSprite(id), {109, 106});
+    UIUtil::SetSpritePreserveAspectAndSize(icon, ComUtil::GetSprite(id), room);
     icon->look = isReceive ? SharedLooks::GetGreyMaterial() : nullptr;
     countText->SetText(Format("x{0}", reward.rewardCount));
     receivedMark->SetActive(isReceive);

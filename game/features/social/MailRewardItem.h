@@ -4,7 +4,7 @@
 class CommonItemFrame;
 struct CommonRewardData;
 
-// One of the rewards of a letter; a tap shows what it is.
+// One of the rewards of a letter or of a place in a ranking; a tap shows what it is.
 class MailRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -19,4 +19,5 @@ private:
     Node* receivedMark = nullptr;
 
     int32_t id = 0;
+    Vec2 room;  // for the picture, as in the template
 };

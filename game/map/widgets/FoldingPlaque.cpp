@@ -1,6 +1,7 @@
 #include "game/map/widgets/FoldingPlaque.h"
 
 #include "engine/scene/Area.h"
+#include "engine/ui/TextStyle.h"
 
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
@@ -41,4 +42,11 @@ void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> b
         if (button->node->IsActive()) width = std::min(width, end - words->area->Anchored().x);
     }
     words->area->SetSize({width, words->area->Size().y});
+}
+
+void FoldingPlaque::Describe(Label* label, const std::string& words, bool isStamina)
+{
+    label->style = isStamina ? "map" : "note";
+    label->SetColor(engine::TextStyle::Named(label->style).color);
+    label->SetText(words);
 }

@@ -14,4 +14,7 @@ public:
     // Gives the text all the width between its left edge and the first visible button. The text and the buttons must be
     // children of the plaque.
     static void FitWords(Node* words, std::initializer_list<const Button*> buttons);
+
+    // Writes a description in plain brown, but a dragon's stamina with an outline, because its number is bright green.
+    static void Describe(Label* label, const std::string& words, bool isStamina);
 };

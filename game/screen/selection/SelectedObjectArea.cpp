@@ -89,7 +89,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     itemImage->sprite = ComUtil::GetSprite(row.id);
     mapobjectQuality->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     qualityLevelText->SetText(Format("LV.{0}", row.level));
-    mapObjectDescText->SetText(Describe(*object));
+    FoldingPlaque::Describe(mapObjectDescText, Describe(*object), object->IsMonster());
     sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));
 }
 
