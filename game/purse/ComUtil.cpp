@@ -116,17 +116,28 @@ std::shared_ptr<const Sprite> ComUtil::GetSprite(std::string_view name)
     return isNumber ? GetSprite(id) : UISpriteAtlasMgr::LoadSprite(name);
 }
 
-void ComUtil::SetCurrencyCount(int32_t id, int32_t showCount, Label* price)
+const PriceLook PriceLook::GoldButton{"gold", ComUtil::Currency_Enough_Color, ComUtil::Currency_Insufficient_Color};
+const PriceLook PriceLook::Raid{"gold", Color::Hex(0xF2F3F8), ComUtil::Currency_Insufficient_Color};
+const PriceLook PriceLook::Shop{"number", Color::Hex(0xB3DD5A), Color::Hex(0xEA4583)};
+const PriceLook PriceLook::VIPShop{"number", Color::Hex(0xB3D35A), Color::Hex(0xED4685)};
+const PriceLook PriceLook::Market{"number", Color::Hex(0xB3DD5A), Color::Hex(0xED4671)};
+const PriceLook PriceLook::Exchange{"blue", Color::Hex(0xFFCA28), Color::Hex(0xED4685)};
+
+void PriceLook::Show(Label& price, bool canPay) const
 {
-    bool enough = GetDirectModificationDataCount(id) >= showCount;
-    price->style = enough ? "gold" : "gold_short";
-    price->SetColor(enough ? Currency_Enough_Color : Currency_Insufficient_Color);
+    price.style = canPay ? style : "gold_short";
+    price.SetColor(ColorFor(canPay));
 }
 
-void ComUtil::ShowPrice(int32_t type, int32_t price, Label* label)
+void ComUtil::SetCurrencyCount(int32_t id, int32_t showCount, Label* price, const PriceLook& look)
+{
+    look.Show(*price, GetDirectModificationDataCount(id) >= showCount);
+}
+
+void ComUtil::ShowPrice(int32_t type, int32_t price, Label* label, const PriceLook& look)
 {
     label->SetText(PriceText(type, price));
-    SetCurrencyCount(type, price, label);
+    SetCurrencyCount(type, price, label, look);
 }
 
 std::string ComUtil::PriceText(int32_t type, int32_t price)

@@ -45,6 +45,18 @@ struct Giving {
     GetObjectUIType look = {};               // title, words and buttons of the popup
 };
 
+// How a price is written: its style and colour while the player can pay it, and its colour while he cannot.
+struct PriceLook {
+    std::string_view style;
+    engine::Color enough, tooDear;
+
+    void Show(engine::Label& price, bool canPay) const;  // leaves the label's text alone
+    const engine::Color& ColorFor(bool canPay) const { return canPay ? enough : tooDear; }
+
+    // By where the price stands.
+    static const PriceLook GoldButton, Raid, Shop, VIPShop, Market, Exchange;
+};
+
 // Gives rewards, and checks and shows prices, in any currency.
 class ComUtil {
 public:
@@ -60,9 +72,12 @@ public:
 
     static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);  // the icon of a currency or a map object
     static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // name: a sprite, or an id as text
-    // Colours a price on a gold button: red when the player cannot pay showCount. Leaves the label's text alone.
-    static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price);
-    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // PriceText, red if too dear
+    // Colours a price by whether the player can pay showCount. Leaves the label's text alone.
+    static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price,
+                                 const PriceLook& look = PriceLook::GoldButton);
+    // Shows PriceText, coloured in the same way.
+    static void ShowPrice(int32_t type, int32_t price, engine::Label* label,
+                          const PriceLook& look = PriceLook::GoldButton);
     static std::string PriceText(int32_t type, int32_t price);  // the currency's icon and the number; "Free" for 0
     static std::string GetCurrencyExpression(int32_t type);     // markup for the currency's icon; empty if it has none
     // Shows how long ago a moment was, such as "5 min ago". The moment is in seconds of TimerMgr::GetSeconds().

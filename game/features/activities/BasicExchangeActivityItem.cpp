@@ -18,18 +18,12 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     offer = newOffer;
     for (Image* icon : {iconImage, originalIconImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     originalPriceText->SetText(Format("{0}", offer.originalPrice));
-    ShowPrice(offer, costText);
+    costText->SetText(Format("{0}", offer.price.rewardCount));
+    PriceLook::Exchange.Show(*costText, offer.IsAffordable());
     purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
     bool isAlone = offer.goods.size() == 1;  // only a single item has room for its name
     goodsName->SetText(isAlone ? CommonObjectMessage(offer.goods[0].rewardID).Name() : "");
     buyButton->interactable = !offer.IsSoldOut();
     SharedLooks::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
-}
-
-void BasicExchangeActivityItem::ShowPrice(const ActivityOffer& offer, Label* price)
-{
-    price->SetText(engine::ToText(offer.price.rewardCount));
-    price->style = offer.IsAffordable() ? "blue" : "gold_short";
-    price->SetColor(Color::Hex(offer.IsAffordable() ? 0xFFCA28 : 0xED4685));
 }

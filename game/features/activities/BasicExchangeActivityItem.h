@@ -11,7 +11,6 @@ public:
     void Created() override;
 
     void Show(const ActivityOffer& offer);
-    static void ShowPrice(const ActivityOffer& offer, Label* price);  // coloured by whether the player can pay
     const ActivityOffer& Offer() const { return offer; }
 
     Event<const BasicExchangeActivityItem&> Event_OnBasicExchangeButtonClick;

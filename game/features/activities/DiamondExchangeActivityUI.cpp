@@ -2,7 +2,6 @@
 
 #include "engine/ui/Layout.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
-#include "game/features/activities/BasicExchangeActivityItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -32,6 +31,7 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
     activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));
+    diamondBuyButtonText->SetText(Format("{0}", offer.price.rewardCount));
     rechargeProgressText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
     layOutGrop->spacing = {offer.goods.size() < allItemPredfList.size() ? 18.5f : 9, 0};
@@ -40,7 +40,7 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
 
 void DiamondExchangeActivityUI::RefreshPrice()
 {
-    BasicExchangeActivityItem::ShowPrice(offer, diamondBuyButtonText);
+    PriceLook::Exchange.Show(*diamondBuyButtonText, offer.IsAffordable());
     diamondBuyButton->interactable = !offer.IsSoldOut();
     SharedLooks::ChangeALLTextMaterial(diamondBuyButton->node, offer.IsSoldOut());
 }

@@ -26,9 +26,8 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
     costText->SetText(Format("{0}", offer.price.rewardCount));
     costOriginalPriceText->SetText(Format("{0}", offer.originalPrice));
     originalPriceGroup->SetActive(offer.HadOtherPrice());
-    bool canPay = offer.IsAffordable();
-    costText->style = canPay ? "number" : "gold_short";
-    for (Label* price : {costText, costOriginalPriceText}) price->SetColor(Color::Hex(canPay ? 0xB3DD5A : 0xED4671));
+    PriceLook::Market.Show(*costText, offer.IsAffordable());
+    costOriginalPriceText->SetColor(costText->GetColor());
 
     bool isSoldOut = offer.IsSoldOut();
     remain->SetActive(!isSoldOut && offer.total != -1);

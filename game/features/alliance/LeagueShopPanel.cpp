@@ -47,7 +47,7 @@ void LeagueShopPanel::ShowUI()
     const int32_t fee = LeagueShopModel::CostCount();
     feeText->SetText(Format("{0}", fee));
     const bool isEnough = ComUtil::JugeDirectModificationEnough(ID::UnionCurrency, fee);
-    feeText->SetColor(Color::Hex(isEnough ? 0xB3D35A : 0xED4685));
+    feeText->SetColor(PriceLook::VIPShop.ColorFor(isEnough));
     shopList->RefreshWrapContent(int32_t(LeagueShopModel::RefreshList().size()), true);
 }
 

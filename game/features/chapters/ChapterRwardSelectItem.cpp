@@ -1,6 +1,7 @@
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 
 #include "game/core/PlayerData.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/SharedLooks.h"
@@ -16,7 +17,6 @@ constexpr const char *CARD_FRONT_BG = "chapter_pass_itme_bg_front",
                      *CARD_FRONT_BG_GREY = "chapter_pass_itme_bg_front_grey",
                      *CARD_BACK_BG = "chapter_pass_itme_bg_back", *CARD_BACK_BG_GREY = "chapter_pass_itme_bg_back_grey",
                      *FREE_LOG_NAME = "chapter_pass_item_free_logo", *EGG_LOG_NAME = "chapter_pass_item_egg_logo";
-constexpr Color enough = Color::Hex(0xB3DD5A), tooDear = Color::Hex(0xED4671);
 
 void ChapterRwardSelectItem::Created()
 {
@@ -50,7 +50,7 @@ void ChapterRwardSelectItem::SetPrice(int32_t price)
 void ChapterRwardSelectItem::ShowPrice(Label* label, int32_t price)
 {
     label->SetText(engine::ToText(price));
-    label->SetColor(PlayerData::CurrentGem() < price ? tooDear : enough);
+    label->SetColor(PriceLook::Market.ColorFor(PlayerData::CurrentGem() >= price));
 }
 
 void ChapterRwardSelectItem::Close()

@@ -72,11 +72,9 @@ void MajorFestivalsBuyTicket::Refresh()
     for (size_t i = 0; i < packs.size(); i++) {
         const LotteryPriceData* row = PackAt(i);
         if (!row) continue;
-        ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, packs[i].price);
-        const bool isShort = PlayerData::CurrentGem() < row->costGem;
-        const Color& color = isShort ? MajorFestivalsLotteryUI::RED_COLOR : MajorFestivalsLotteryUI::NORMOL_COLOR;
-        packs[i].price->SetColor(color);
-        if (i > 0) packs[i].before->SetColor(color);
+        const auto& [count, price, before, buy] = packs[i];
+        ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, price, MajorFestivalsLotteryUI::inGems);
+        if (i > 0) before->SetColor(price->GetColor());
     }
 }
 

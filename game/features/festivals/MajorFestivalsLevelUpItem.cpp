@@ -1,7 +1,6 @@
 #include "game/features/festivals/MajorFestivalsLevelUpItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryUI.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/purse/ComUtil.h"
@@ -35,9 +34,8 @@ void MajorFestivalsLevelUpItem::Refresh()
 {
     if (!data) return;
     BuyButton->interactable = !MajorFestivalsModel::IsBuyingLevels();
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText);
-    const bool isShort = PlayerData::CurrentGem() < data->costGem;
-    DiamondText->SetColor(isShort ? MajorFestivalsLotteryUI::RED_COLOR : MajorFestivalsLotteryUI::NORMOL_COLOR);
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText,
+                              MajorFestivalsLotteryUI::inGems);
     int32_t reached = std::min(MajorFestivalsModel::FestivalsLevel() + data->num, MajorFestivalsModel::MaxLevel());
     constexpr int32_t upToLevel = 31200030;
     DesText->SetText(Format(L10NMgr::GetText(upToLevel), reached));

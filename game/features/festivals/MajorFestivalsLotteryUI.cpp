@@ -104,9 +104,7 @@ void MajorFestivalsLotteryUI::RefreshUI()
     for (auto [label, price] :
          {std::pair(lotteryOneText, table->costLottery), std::pair(lotteryTenText, table->lcLottery)}) {
         label->SetText(Format("x{0}", price));
-        bool isShort = Model::TicketMount() < price;
-        label->style = isShort ? "gold_short" : "number";
-        label->SetColor(isShort ? RED_COLOR : NORMOL_COLOR);
+        inTickets.Show(*label, Model::TicketMount() >= price);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/presentation/ShowObjectData.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/UIBase.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ public:
 
     // Of prices in the large festival's windows, when the player can pay them and when not.
     static constexpr Color NORMOL_COLOR = Color::Hex(0xF2F3E4), RED_COLOR = Color::Hex(0xED4685);
+    static constexpr PriceLook inGems{"gold", NORMOL_COLOR, RED_COLOR}, inTickets{"number", NORMOL_COLOR, RED_COLOR};
 
 private:
     struct Prize {

@@ -175,7 +175,8 @@ void PlunderInProgressUICtrl::InitNextPlayerButton()
     bool isGold = price.currency == DirectModificationDataID::Gold;
     nextFree->SetActive(false);
     nextCostImage->sprite = ComUtil::GetSprite(price.currency);
-    PlunderUIModel::ShowPrice(price, nextCostText);
+    nextCostText->SetText(std::to_string(price.amount));
+    ComUtil::SetCurrencyCount(price.currency, price.amount, nextCostText, PriceLook::Raid);
     goldBar->node->SetActive(isGold);
     gemBar->node->SetActive(!isGold);
     (isGold ? goldBar : gemBar)->RefreshValueWithoutAnimation();

@@ -160,7 +160,9 @@ void PlunderUICtrl::ShowPrice()
     plunderButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
         Sprites::Find(isFree ? "btn_green" : "btn_gold");
     plunderButtonDesText->style = isFree ? "green" : "gold";
-    PlunderUIModel::ShowPrice({DirectModificationDataID::Gold, PlunderUIModel::PlunderCost()}, plunderButtonMountText);
+    int32_t price = PlunderUIModel::PlunderCost();
+    plunderButtonMountText->SetText(std::to_string(price));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gold, price, plunderButtonMountText, PriceLook::Raid);
 }
 
 void PlunderUICtrl::EditLineUp(PlunderUIEnum which)

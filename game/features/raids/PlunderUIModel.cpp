@@ -444,13 +444,6 @@ PlunderUIModel::Price PlunderUIModel::NextOpponentPrice()
             ConstValueMgr::Constant(isCheap ? inGold : inGems)};
 }
 
-void PlunderUIModel::ShowPrice(const Price& price, engine::Label* label)
-{
-    label->SetText(std::to_string(price.amount));
-    ComUtil::SetCurrencyCount(price.currency, price.amount, label);
-    if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) label->SetColor(Color::Hex(0xF2F3F8));
-}
-
 // ---- storage
 
 void PlunderUIModel::LoadDataFromServer(const Plunder_army_data* data)

@@ -5,9 +5,6 @@
 #include "engine/core/Event.h"
 #include "game/features/squads/LineUpCandidates.h"
 
-namespace engine {
-class Label;
-}
 namespace GameProto {
 class Plunder_army_data;
 }
@@ -74,7 +71,6 @@ public:
         int32_t currency, amount;
     };
     static Price NextOpponentPrice();
-    static void ShowPrice(const Price& price, engine::Label* label);  // in red if the player cannot pay
 
     // True if a raid was cut off after it had begun. The player must continue it or give it up before he can begin
     // another.

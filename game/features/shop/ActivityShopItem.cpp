@@ -1,7 +1,6 @@
 #include "game/features/shop/ActivityShopItem.h"
 
 #include "game/features/shop/CommonShopGameData.h"
-#include "game/features/shop/CommonShopItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -33,7 +32,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     currentPrice->SetText(Format("{0}", offer.price.rewardCount));
     // Also red when the price takes all that the player has.
     const int32_t held = ComUtil::GetDirectModificationDataCount(offer.price.rewardID);
-    CommonShopItem::SetPriceColor(*currentPrice, held <= offer.price.rewardCount);
+    PriceLook::Shop.Show(*currentPrice, held > offer.price.rewardCount);
     originalPrice->SetText(Format("{0}", offer.originalPrice));
     before->SetActive(offer.HadOtherPrice());
 

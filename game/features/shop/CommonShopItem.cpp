@@ -45,19 +45,12 @@ void CommonShopItem::RefreshUI()
     lockedContent->SetActive(isLocked);
     buyButton->node->SetActive(data->state == ShopItemState::Unlocked);
 
-    itemPrice->SetText(ComUtil::PriceText(data->Currency(), data->Price()));
-    SetPriceColor(*itemPrice, ComUtil::GetDirectModificationDataCount(data->Currency()) < data->Price());
+    ComUtil::ShowPrice(data->Currency(), data->Price(), itemPrice, PriceLook::Shop);
     canclickProgress->SetText(Format("{0}/{1}", PlayerData::TaskStar(), data->UnlockStart()));
     lockedProgress->SetText(Format("{0}/<color=#FFBA00FF>{1}</color>", PlayerData::TaskStar(), data->UnlockStart()));
 
     if (!isNew) rattling.Stop();
     if (isNew && !rattling.Running()) rattling = Run(RattleLock());
-}
-
-void CommonShopItem::SetPriceColor(Label& price, bool isTooDear)
-{
-    price.style = isTooDear ? "gold_short" : "number";
-    price.SetColor(Color::Hex(isTooDear ? 0xEA4583 : 0xB3DD5A));
 }
 
 void CommonShopItem::OnUnlockButtonClick()

@@ -16,8 +16,6 @@ public:
 
     Event<const CommonShopItem&> Event_OnBuyButtonClick;
 
-    static void SetPriceColor(Label& price, bool isTooDear);
-
     Label* itemPrice = nullptr;
 
 private:

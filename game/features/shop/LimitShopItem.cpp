@@ -1,7 +1,5 @@
 #include "game/features/shop/LimitShopItem.h"
 
-#include "game/core/PlayerData.h"
-#include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
@@ -48,7 +46,7 @@ void LimitShopItem::RefreshUI()
     const std::string icon = ComUtil::GetCurrencyExpression(shopData.Currency());
     priceText->SetText(isFree ? L10NMgr::GetText(freeText) : Format("<size=35>{0}</size> {1}", icon, shopData.Price()));
     // Every price here is compared with the player's gems, whatever its currency.
-    CommonShopItem::SetPriceColor(*priceText, PlayerData::CurrentGem() < shopData.Price());
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, shopData.Price(), priceText, PriceLook::Shop);
     Tweens::Kill(priceText->node);
     priceText->node->SetScale(1);
     if (isFree) AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);

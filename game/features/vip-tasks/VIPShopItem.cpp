@@ -63,14 +63,6 @@ void VIPShopItem::StandStill()
     Alpha.set(*highLightImage, 0);
 }
 
-void VIPShopItem::ShowPrice(int32_t currency, int32_t price, Label* label)
-{
-    const bool isTooDear = !ComUtil::JugeDirectModificationEnough(currency, price);
-    label->SetText(ComUtil::PriceText(currency, price));
-    label->style = isTooDear ? "gold_short" : "number";
-    label->SetColor(Color::Hex(isTooDear ? 0xED4685 : 0xB3D35A));
-}
-
 void VIPShopItem::Refresh()
 {
     notLock->node->SetActive(!data.data);
@@ -93,7 +85,7 @@ void VIPShopItem::Refresh()
 
     buyButton->node->SetActive(!data.isBuy);
     sellOut->SetActive(data.isBuy);
-    ShowPrice(row.currency, row.basePrice, needDiamondMountText);
+    ComUtil::ShowPrice(row.currency, row.basePrice, needDiamondMountText, PriceLook::VIPShop);
     bool isCheaper = row.originalPrice > row.basePrice && !data.isBuy;
     needDiamondMountOldText->node->SetActive(isCheaper);
     needDiamondMountOldText->SetText(

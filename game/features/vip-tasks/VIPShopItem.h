@@ -15,7 +15,6 @@ public:
     void SetData(const Place& place);
     void PlayRefreshAnimation(const Place& next);  // each item starts 0.1 s after the one before it
     void PlayLockAnimation();                      // for a place that has just been unlocked
-    static void ShowPrice(int32_t currency, int32_t price, Label* label);  // in red if the player cannot pay
 
     Event<VIPShopItem&> Event_BuyButtonClick;
     Event<int32_t> Event_ShopItemButtonClick;  // id of the map object

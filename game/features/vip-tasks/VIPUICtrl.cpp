@@ -11,6 +11,7 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
@@ -134,7 +135,8 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
         if (areNew) rest = Run(Rest(1.5f));
         VIPModel::SeeNewPlaces();
     }
-    VIPShopItem::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
+    ComUtil::ShowPrice(DirectModificationDataID::Gem, VIPModel::RefreshNeedDiamond(), usingDiamondText,
+                       PriceLook::VIPShop);
 }
 
 void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index)
