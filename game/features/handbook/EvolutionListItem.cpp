@@ -4,7 +4,6 @@
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
-#include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIUtil.h"
 

@@ -118,7 +118,7 @@ void HandbookUICtrl::Open(int32_t mapObjectId)
     if (!panel) return;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(mapObjectId);
     HandbookModel::ObjectType type = row ? HandbookModel::TypeOf(*row) : nullptr;
-    panel->rewardTween.Kill(true);  // the button unfolds only when the panel opens at its own choice
+    panel->rewardTween.Kill(true);  // the button does not unfold when the panel opens at a given object
     type ? panel->ShowEntries(type, mapObjectId) : panel->ShowGroups();
 }
 

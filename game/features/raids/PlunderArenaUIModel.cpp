@@ -18,10 +18,8 @@
 #include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/ConstValueMgr.h"
-#include "game/tables/L10NMgr.h"
 
 using namespace GameProto;
 

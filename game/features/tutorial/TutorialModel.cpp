@@ -182,8 +182,9 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     if (!isCurrent) SkipAllTutorial();  // the saved progress is unreadable or of another version
     s.checkTutorialState.Raise();
     InitAdjustTutorialIndex();
-    for (const auto& [section, index] : s.index)
+    for (const auto& [section, index] : s.index) {
         Debug::LogFormat("TutorialLog:{0}index: {1}**", NameOf(section), index);
+    }
     Save();
 }
 

@@ -199,7 +199,9 @@ void HarvestSource::CollectOverOneMonsterIsCollecting()
     int32_t longest = 0;
     for (const Ref<MapObject>& one : monsters) {
         int32_t left = one ? int32_t(one->harvester.timer.TimeLeft()) : 0;
-        if (left > longest) last = one.Get(), longest = left;
+        if (left <= longest) continue;
+        longest = left;
+        last = one.Get();
     }
     if (last) last->SwitchStatus(StatusName::Idle);
 }
