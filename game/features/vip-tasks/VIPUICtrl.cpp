@@ -13,7 +13,6 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"

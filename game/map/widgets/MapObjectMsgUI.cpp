@@ -24,7 +24,7 @@ FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, i
 namespace {
 
 constexpr Vec2 iconSize{150, 150};
-constexpr Color affordable = Color::Hex(0xB3D35A), tooDear = Color::Hex(0xED4685);  // of prices
+constexpr PriceLook priceLook{"gold", Color::Hex(0xB3D35A), Color::Hex(0xED4685)};
 
 // Dragons that move about freely are shown alive, on a page of their own.
 bool IsShownAlive(int32_t id)
@@ -96,11 +96,7 @@ void MapObjectMsgUI::ShowPrice()
     for (Button* button : confirmButtons) button->node->SetActive(!isOffer);
     for (Button* button : buyButtons) button->node->SetActive(isOffer);
     if (!isOffer) return;
-    bool isAffordable = ComUtil::JugeDirectModificationEnough(article.currency, article.price);
-    for (Label* text : priceTexts) {
-        ComUtil::ShowPrice(article.currency, article.price, text);
-        text->SetColor(isAffordable ? affordable : tooDear);
-    }
+    for (Label* text : priceTexts) ComUtil::ShowPrice(article.currency, article.price, text, priceLook);
 }
 
 void MapObjectMsgUI::OnBuyMapObjectClick()
