@@ -28,5 +28,5 @@ void LeagueShopItem::SetData(const Place& place)
     priceIcon->sprite = ComUtil::GetSprite(row.currency);
     priceText->SetText(Format("{0}", row.basePrice));
     const bool isEnough = ComUtil::JugeDirectModificationEnough(row.currency, row.basePrice);
-    priceText->SetColor(PriceLook::Market.ColorFor(isEnough));
+    PriceLook::Market.Show(*priceText, isEnough);
 }

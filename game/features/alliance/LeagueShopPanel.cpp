@@ -47,7 +47,7 @@ void LeagueShopPanel::ShowUI()
     const int32_t fee = LeagueShopModel::CostCount();
     feeText->SetText(Format("{0}", fee));
     const bool isEnough = ComUtil::JugeDirectModificationEnough(ID::UnionCurrency, fee);
-    feeText->SetColor(PriceLook::VIPShop.ColorFor(isEnough));
+    PriceLook::VIPShop.Show(*feeText, isEnough);
     shopList->RefreshWrapContent(int32_t(LeagueShopModel::RefreshList().size()), true);
 }
 

@@ -36,7 +36,9 @@ std::string NameOf(const TimedChestData& chest)
 
 void ShowPrice(int32_t gems, Label* price)
 {
-    price->SetColor(Color::Hex(PlayerData::CurrentGem() < gems ? 0xED4685 : 0xF2F3E4));
+    const bool isTooDear = PlayerData::CurrentGem() < gems;
+    price->style = isTooDear ? "gold_short" : "number";
+    price->SetColor(Color::Hex(isTooDear ? 0xED4685 : 0xF2F3E4));
 }
 
 void Open(const ChapterChestData& chest)
