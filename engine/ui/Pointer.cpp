@@ -173,7 +173,7 @@ bool Pointers::Down(int id, Vec2 place)
         Tell(selects, Make(Pointer::Kind::Select, id, finger, place));
     }
     Tell(TakerOf(finger.hit.Get(), Pointer::Kind::Down), Make(Pointer::Kind::Down, id, finger, place));
-    return true;
+    return !hit || (finger.hit && finger.hit->IsActiveInTree());
 }
 
 void Pointers::Move(int id, Vec2 place)

@@ -49,8 +49,9 @@ private:
 // Turns what fingers and the mouse do into events for the elements of the user interface.
 class Pointers {
 public:
-    // False if the caller must ignore the touch too: it is the second tap of a double tap, and would hit an element
-    // that the first tap has shown or uncovered.
+    // False if the caller must ignore the touch too. Either it is the second tap of a double tap, and would hit an
+    // element that the first tap has shown or uncovered. Or it has hidden the element that it hit, and would hit what
+    // lies behind.
     static bool Down(int finger, Vec2 place);
     static void Move(int finger, Vec2 place);
     static void Up(int finger, Vec2 place);

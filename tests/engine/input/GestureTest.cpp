@@ -1,6 +1,8 @@
 #include "engine/input/Gestures.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/Pointer.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
@@ -35,6 +37,18 @@ protected:
     float pinched = 0;
     Vec2 moved;
 };
+
+TEST_F(GestureTest, ATouchThatClosesAWindowDoesNotReachTheMap)
+{
+    game.Show("MailUI");
+    Node* window = game.driver->Find("MailUI/background");
+    window->GetOrAdd<PointerEvents>()->down.Add([](const Pointer&) { UIMgr::HideUI("MailUI"); });
+    const Vec2 place = game.driver->PlaceOf("MailUI/background");
+    Mouse(InputEvent::Kind::PointerDown, place);
+    Mouse(InputEvent::Kind::PointerUp, place);
+    EXPECT_FALSE(UIMgr::IsOpen("MailUI"));
+    EXPECT_EQ(said, "");
+}
 
 TEST_F(GestureTest, ADragBeginsAfterTenUnitsAndEndsBeforeTheFingerIsUp)
 {
