@@ -82,8 +82,7 @@ void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_re
         daysLeft = (int64_t(record.expire_time()) - int64_t(sent.display_time())) / 86400 - 1;
         expireDate = LongDate(int64_t(record.expire_time()));
     }
-    if (mail.type != MailType::MonthlyCard) return;
-    if (!sent.title_id()) return void(mail.content = Format(mail.content, daysLeft));
+    if (mail.type != MailType::MonthlyCard || !sent.title_id()) return;
     const PurchaseData* card = TableDataMgr::GetSinglePurchaseData(int32_t(sent.month_card_id()));
     std::string product = card ? L10NMgr::GetText(card->productName) : "";
     mail.title = Format(mail.title, product);

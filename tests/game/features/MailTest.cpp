@@ -256,6 +256,9 @@ TEST_F(Mail, LettersOfMonthlyCardsSayHowManyDaysAreLeft)
         Receive();
         EXPECT_EQ(MailModel::MailDataList()[0].content, engine::Format("月卡, {0}", days));
     }
+    letter.clear_title_id();
+    Receive();
+    EXPECT_EQ(MailModel::MailDataList()[0].content, "{0}, {2}") << "a letter with a title of its own was changed";
 }
 
 }  // namespace
