@@ -94,6 +94,14 @@ void Skip(Section section)
 
 constexpr const char* unreadable = "引导数据解析错误  格式不对!";
 
+// A whole number, which may also be saved as text.
+int32_t NumberIn(const Json& saved)
+{
+    bool isText = saved.GetKind() == Json::Kind::Text;
+    auto number = isText ? engine::text::ToInt(saved.As<std::string>()) : std::nullopt;
+    return number ? *number : saved.As<int32_t>();
+}
+
 // Reads the saved progress. Returns false if it is of another version of the steps, or unreadable, which is also
 // logged.
 bool Restore(const std::string& saved)
@@ -106,13 +114,10 @@ bool Restore(const std::string& saved)
     bool isNew = std::ranges::none_of(sections, [&](const auto& one) { return known->Find(one.second); });
     if (isNew) return true;
     const Json* of = known->Find("VERSION");
-    bool isText = of && of->GetKind() == Json::Kind::Text;
-    auto number = isText ? engine::text::ToInt(of->As<std::string>())
-                  : of   ? of->As<int32_t>()
-                         : std::optional<int32_t>();
-    if (number != version) return false;
+    if (!of || NumberIn(*of) != version) return false;
     for (auto [section, name] : sections) {
-        const int32_t index = S().index[section] = known->Get<int32_t>(name, StartOf(section));
+        const Json* step = known->Find(name);
+        const int32_t index = S().index[section] = step ? NumberIn(*step) : StartOf(section);
         Debug::LogFormat("TutorialLog:初始化引导数据{0}*{1}", name, index);
     }
     return true;

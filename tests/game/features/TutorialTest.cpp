@@ -156,6 +156,15 @@ TEST(Tutorial, GoesOnWhereItWasInterrupted)
     EXPECT_TRUE(game.IsHatched());
 }
 
+TEST(Tutorial, ReadsProgressWhoseNumbersAreText)
+{
+    Newcomer game;
+    for (const char* saved : {R"({"VERSION":1,"Save":"15"})", R"({"VERSION":"1","Save":15})"}) {
+        Model::InitTutorialData(saved);
+        EXPECT_EQ(Model::GetSectionIndex(Save), 15) << saved;
+    }
+}
+
 TEST(Tutorial, SkipsTheFirstSectionIfItIsImpossibleOrNotNeeded)
 {
     const std::pair<const char*, std::function<void(Newcomer&)>> troubles[] = {
