@@ -32,6 +32,5 @@ void ChatTest::OnClickSend()
     bubble->area->SetPivot({0, 1});
     bubble->area->SetAnchored({0, -viewHight});
     viewHight += size.y + gap;
-    Vec2 room = viewContent->area->Size();
-    viewContent->area->SetSize({room.x, std::max(room.y, viewHight)});
+    viewContent->area->SetSize({viewContent->area->Size().x, viewHight});
 }
