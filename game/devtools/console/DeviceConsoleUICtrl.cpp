@@ -128,7 +128,7 @@ void DeviceConsoleUICtrl::RefreshParamInputStatus()
     for (size_t i = 0; i < paramInputArray.size(); i++) {
         paramInputArray[i]->node->SetActive(i < params.size());
         if (i < params.size()) paramInputArray[i]->placeholder = params[i];
-        paramInputArray[i]->SetText("");
+        paramInputArray[i]->SetText(paramInputArray[i]->Text());  // also shows the new placeholder
     }
 }
 
