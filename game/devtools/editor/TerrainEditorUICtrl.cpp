@@ -474,10 +474,8 @@ void TerrainEditorUICtrl::ShowSize()
 {
     const int32_t width = layers->Width(), height = layers->Height();
     mapUtil->DrawMapGridLine(width, height);
-    float left = layers->wallMap->Coordinate2WorldPosition(Point(0, height)).x;
-    float right = layers->wallMap->Coordinate2WorldPosition(Point(width, 0)).x;
-    float top = layers->wallMap->Coordinate2WorldPosition(Point(width, height)).y;
-    CameraGestureMgr::Instance()->Init(5, {left - 6, -6, right - left + 12, top + 12});
+    const float times = std::max(1.f, float(std::max(width, height)) / firstSize);
+    CameraGestureMgr::Instance()->Init(5, {-60 * times, -10, 120 * times, 70 * times});
 }
 
 void TerrainEditorUICtrl::OnSettingButtonClick()
