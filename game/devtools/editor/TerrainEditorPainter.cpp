@@ -137,6 +137,13 @@ void TerrainEditorPainter::PaintRegion()
         MapGridGameData record = *found;
         const ScriptableTile* painted = board.GetTileAt(cell);
         bool erases = !painted || painted == &nothing;
+        if (layoutType != EditoryLayoutType::Vegetation && !record.hasVegetation && Chosen() != 0) {
+            constexpr const char* reasons[] = {"", "空位置不可以放置物件", "空位置不可以放置遮罩",
+                                               "空位置不可以进行锁定"};
+            noGround.Raise(reasons[size_t(layoutType)]);
+            if (layoutType == EditoryLayoutType::Object) return;
+            continue;
+        }
         if (layoutType == EditoryLayoutType::Vegetation) {
             if (erases) {
                 record = {.x = cell.x, .y = cell.y, .vegetationHue = record.vegetationHue};
@@ -156,10 +163,6 @@ void TerrainEditorPainter::PaintRegion()
             } else {
                 continue;
             }
-        } else if (!record.hasVegetation && !erases) {
-            bool isMask = layoutType == EditoryLayoutType::Purification;
-            refused.Raise(isMask ? "空位置不可以放置遮罩" : "空位置不可以进行锁定");
-            continue;
         } else {
             ValueOf(record) = erases ? 0 : Chosen();
         }
@@ -182,7 +185,7 @@ bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row)
     for (int32_t x = 0; x < area.x; x++) {
         for (int32_t y = 0; y < area.y; y++) {
             const MapGridGameData* below = map.At(cell + Point(x, y));
-            if (!below || !below->hasVegetation) return refused.Raise("空位置不可以放置物件"), false;
+            if (!below || !below->hasVegetation) return false;
             if (map.ObjectOver(cell + Point(x, y))) return refused.Raise("必须先移除物件 才可以继续放置物件"), false;
         }
     }

@@ -30,7 +30,8 @@ public:
     // Moves a cell with all that is on it to a place in the sea: the first call picks it up, the second puts it down.
     void Carry(Point cell);
 
-    Event<const std::string&> refused;  // why nothing was painted
+    // Why nothing was painted. A stroke over the sea raises `noGround` for each of its cells.
+    Event<const std::string&> refused, noGround;
 
 private:
     int32_t Chosen() const;

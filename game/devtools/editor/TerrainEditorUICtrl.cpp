@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/Timer.h"
 #include "game/devtools/editor/MapUtil.h"
 #include "game/devtools/editor/PaintToolbar.h"
 #include "game/devtools/editor/TerrainEditorContentEditorInterface.h"
@@ -57,6 +58,9 @@ void TerrainEditorUICtrl::Created()
 {
     painter = std::make_unique<TerrainEditorPainter>(*layers, *board);
     painter->refused.Add(this, &TerrainEditorUICtrl::ShowTipText);
+    painter->noGround.Add(this, [this](const std::string& why) {
+        if (tipText->Text().empty()) ShowTipText(why);
+    });
     layers->resized.Add(this, &TerrainEditorUICtrl::ShowSize);
 
     editorTypeSelectDropDown->SetOptions(TerrainEditorModel::loadPrefabNames);
@@ -164,7 +168,7 @@ void TerrainEditorUICtrl::OnLoadButtonClick()
             OpenMap(Base_Camp, "正在編輯\n大本營");
             return;
         case EditorType::Level:
-            if (!engine::text::ToInt(text)) return ShowTipText("输入关卡数");
+            if (!engine::text::ToInt(text)) return;
             Debug::LogFormat("加载第{0}关地形", *engine::text::ToInt(text));
             OpenMap(text, Format("第{0}关", text));
             return;
@@ -464,7 +468,11 @@ void TerrainEditorUICtrl::ShowTipText(const std::string& text)
     tipFade.Kill();
     tipText->SetText(text);
     tipText->SetColor({});
-    tipFade = Tweens::To(tipText, Alpha, 0, 0.5f).Delay(0.5f).OnComplete(this, [this] { tipText->SetText(""); });
+    auto fade = [this] {
+        tipFade.Kill();
+        tipFade = Tweens::To(tipText, Alpha, 0, 0.5f).OnComplete(this, [this] { tipText->SetText(""); });
+    };
+    Timer::AddDelayFunc(0.5f, Alive(this, fade));
 }
 
 // ---- size

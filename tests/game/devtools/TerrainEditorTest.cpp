@@ -144,7 +144,8 @@ TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
     EXPECT_EQ(editor.Saved(), dead);
     editor.driver.Tap("undoButton");
 
-    editor.Click(0, 2);  // this cell has no land
+    editor.driver.Step(1.5);  // until the tip about the saved map is gone
+    editor.Click(0, 2);       // this cell has no land
     EXPECT_EQ(editor.driver.Text("tipText"), "空位置不可以放置遮罩");
     EXPECT_EQ(editor.Saved(), isle);
 }
