@@ -276,6 +276,7 @@ void TerrainEditorUICtrl::DropDownSelectChange(DropDownSelectType type, const st
 {
     if (type == DropDownSelectType::BrushStyle) {
         brushStyle = name == TerrainEditorModel::brushStyleElements[0] ? BrushStyle::None : BrushStyle::BoxUp;
+        mapUtil->ClearLineList();
     } else if (type == DropDownSelectType::Layout) {
         const std::vector<std::string>& all = TerrainEditorModel::editoryLayouts;
         SelectLayout(EditoryLayoutType(std::find(all.begin(), all.end(), name) - all.begin()));
@@ -322,7 +323,10 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
     if (gesture.fingers > 1 || (!paints && !carries)) return painter->Release();
     FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
     Point cell = CellUnderPointer();
-    if (carries) return painter->Carry(cell);
+    if (carries) {
+        if (brushStyle == BrushStyle::None && !engine::Input::IsButtonHeld(2)) painter->Carry(cell);
+        return;
+    }
     ScriptableTool& chosen = toolbar->Chosen();
     if (dynamic_cast<TilePicker*>(&chosen)) {
         painter->Pick(cell);
@@ -351,20 +355,22 @@ void TerrainEditorUICtrl::Update()
         if (++keyDownCount % 4 == 0) SaveAllLeveData();
     }
     toolbar->ShowHistory(layers->CanUndo(), layers->CanRedo());
-    if (!painter->IsPainting() && FingerMgr::ReturnIsTouchOnUGUI(false)) return;
+    const bool drawsBoxes = brushStyle == BrushStyle::BoxUp;
+    if (!painter->IsPainting() && (drawsBoxes || FingerMgr::ReturnIsTouchOnUGUI(false))) return;
     Point cell = CellUnderPointer();
     if (cell == lineGridPoint) return;
     lineGridPoint = cell;
     mapUtil->MoveHighLight(cell);
     painter->Move(cell);
     if (isEditorToggle->IsChosen()) {
-        ScriptableTool& tool = brushStyle == BrushStyle::BoxUp ? toolbar->Box() : toolbar->Chosen();
+        ScriptableTool& tool = drawsBoxes ? toolbar->Box() : toolbar->Chosen();
         bool shows = !dynamic_cast<Fill*>(&tool);  // Fill has no preview: it looks at the map only when it is pressed
         const std::vector<Point> none;
         const std::vector<Point>& region = shows ? painter->Region(cell, tool) : none;
         mapUtil->DrawListLineGrid(region.size() > 1 ? region : none);
     }
-    if (const MapGridGameData* record = layers->At(cell)) ShowCell(*record);
+    const MapGridGameData* record = layers->At(cell);
+    if (record && !drawsBoxes) ShowCell(*record);
 }
 
 void TerrainEditorUICtrl::MoveByKeys() const
