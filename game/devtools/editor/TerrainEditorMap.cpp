@@ -16,7 +16,7 @@ FIELDS(TerrainEditorMap, Component, wallMap, vegetationMap, objectMap, purificat
 
 namespace {
 
-constexpr int32_t firstCovered = 100, firstForPurchase = 500;
+constexpr int32_t firstCovered = 100;
 constexpr TerrainEditorMap::Tint deadThing{0, 0.2f, 0.7f};
 constexpr size_t stepsKept = 200;
 
@@ -83,6 +83,7 @@ void TerrainEditorMap::Open(MapDataCache opened)
     past.clear();
     future.clear();
     edited = {std::move(opened), {}, 1};
+    chosenArea = 0;
     ShowSize();
     ShowAll();
 }
@@ -233,8 +234,7 @@ void TerrainEditorMap::Show(const MapGridGameData& record)
 
 void TerrainEditorMap::ShowCover(const MapGridGameData& record)
 {
-    const char* cloud = record.sealLockId < firstForPurchase ? "sealLockTile" : "sealLockTileForPurchase";
-    const char* tile = record.sealLockId < firstCovered ? "" : isPlayed ? cloud : "editingSealLockTile";
+    const char* tile = record.sealLockId < firstCovered ? "" : isPlayed ? "sealLockTile" : "editingSealLockTile";
     Lay(*sealLockMap, {record.x, record.y}, tile);
 }
 

@@ -291,13 +291,16 @@ void TerrainEditorUICtrl::DropDownSelectChange(DropDownSelectType type, const st
 void TerrainEditorUICtrl::SelectLayout(EditoryLayoutType layout)
 {
     painter->layoutType = layout;
-    showTerrainToggle->Choose();
-    showVegetionToggle->Choose();
-    showObjectToggle->Choose(layout != EditoryLayoutType::SealLock);
-    showMaskToggle->Choose(layout == EditoryLayoutType::Purification);
-    showSealLockToggle->Choose(layout == EditoryLayoutType::SealLock);
-    for (auto [toggle, layer] : Switches()) layers->ShowLayer(*layer, toggle->IsChosen());
-    ShowChosen();
+    mapUtil->DrawGridHightLight(Point::one);
+    // While locks are drawn, objects and dead land are hidden although their toggles are on. If such a toggle was off,
+    // switching it on shows its layer.
+    const bool isMask = layout == EditoryLayoutType::Purification, isLock = layout == EditoryLayoutType::SealLock;
+    const bool shown[] = {true, true, !isLock, isMask, isLock}, chosen[] = {true, true, true, isMask || isLock, isLock};
+    size_t next = 0;
+    for (auto [toggle, layer] : Switches()) {
+        layers->ShowLayer(*layer, shown[next]);
+        toggle->Choose(chosen[next++]);
+    }
 }
 
 void TerrainEditorUICtrl::ShowChosen()
@@ -434,7 +437,7 @@ void TerrainEditorUICtrl::OnPreviewButtonClick()
         tileMapActiveSelfDict.clear();
         for (auto [toggle, layer] : Switches()) {
             tileMapActiveSelfDict.push_back(layer->node->IsActive());
-            layers->ShowLayer(*layer, layer != layers->purificationMap);
+            if (layer != layers->wallMap) layers->ShowLayer(*layer, layer != layers->purificationMap);
         }
     } else {
         mapUtil->EnableDraw();
