@@ -55,10 +55,10 @@ TileMap* TerrainEditorMap::Layer(EditoryLayoutType type) const
 
 // ---- the records
 
-void TerrainEditorMap::LogFaults(const std::string& name, const MapDataCache& map)
+void TerrainEditorMap::LogFaults(const MapDataCache& map)
 {
     auto log = [&](const char* fault, const MapGridGameData& record, int32_t value) {
-        Debug::LogError(name + ": " + Format(fault, record.x, record.y, value));
+        Debug::LogErrorFormat(fault, record.x, record.y, value);
     };
     std::set<std::pair<int32_t, int32_t>> taken;
     for (const MapGridGameData& record : map.playerDataList) {

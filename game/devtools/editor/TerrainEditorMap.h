@@ -20,7 +20,7 @@ public:
     void Created() override;
 
     // Logs the faults of a map: objects that overlap or reach over its edge, and cells with an invalid kind of ground.
-    static void LogFaults(const std::string& name, const MapDataCache& map);
+    static void LogFaults(const MapDataCache& map);
     void Open(MapDataCache opened);  // shows another map, and forgets the undo history
     void Close();
     void Resize(int32_t width, int32_t height);  // cells that both sizes have keep what is on them

@@ -200,7 +200,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     bool isFestival = name.starts_with("Map_Festival");
     GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
     MapDataCache map = picture->Map();
-    TerrainEditorMap::LogFaults(name, map);
+    TerrainEditorMap::LogFaults(map);
     if (map.playerDataList.empty()) {
         map = {layers->Width(), layers->Height(), {}, {}};
         for (int32_t x = 0; x < map.width; x++) {
@@ -218,15 +218,15 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     return true;
 }
 
-// Reads the maps of all chapters and logs their faults. The map that is being edited stays as it is.
+// The map that is being edited stays as it is.
 void TerrainEditorUICtrl::SaveAllLeveData()
 {
     constexpr int32_t levels = 200;
     for (int32_t level = 0; level < levels; level++) {
-        std::string name = std::to_string(level), file = S().folder + "/" + name + ".txt";
+        std::string file = Format("{0}/{1}.txt", S().folder, level);
         if (!Files::Exists(file)) continue;
         try {
-            TerrainEditorMap::LogFaults(name, DrawnMap(file, Files::ReadText(file).value_or("")).Map());
+            DrawnMap(file, Files::ReadText(file).value_or("")).Map();
         } catch (const std::runtime_error& error) {
             Debug::LogError(error.what());
         }

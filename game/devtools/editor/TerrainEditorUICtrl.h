@@ -36,7 +36,7 @@ public:
     bool OpenMap(const std::string& name, const std::string& title);
     void SaveEdiotr();
     bool MayLeave();         // warns once of unsaved work; false with the warning, else true
-    void SaveAllLeveData();  // logs the faults of all chapters' maps, at every fourth press of G
+    void SaveAllLeveData();  // logs which chapters' maps cannot be read, at every fourth press of G
     void ShowTipText(const std::string& text);
 
 private:

@@ -254,7 +254,7 @@ TEST(TerrainEditor, LogsTheFaultsOfAMap)
     TestGame game;
     constexpr int32_t temple = 20118;  // covers two cells by two
     MapDataCache map{4, 4, {{0, 0, 1, 2, 0, temple}, {1, 1, 1, 1, 0, temple}, {3, 2, 1, 2, 0, temple}}, {}};
-    TerrainEditorMap::LogFaults("isle", map);
+    TerrainEditorMap::LogFaults(map);
     EXPECT_TRUE(TestLog::Contains("有草皮的值不太对x:1 y:1 = 1"));
     EXPECT_TRUE(TestLog::Contains("有重复的物品添加,排查下表的正确性：X:1 Y:1的20118"));
     EXPECT_TRUE(TestLog::Contains("放在了地图边沿导致了地图越界X:3 Y:2 的20118"));
@@ -269,7 +269,8 @@ TEST(TerrainEditor, NoMapHasOverlappingObjects)
         GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
         size_t before = TestLog::Lines().size();
         std::string text = Files::ReadText(SOURCE_FOLDER "/assets/maps/" + name).value();
-        TerrainEditorMap::LogFaults(name, DrawnMap(name, text).Map());
-        for (size_t i = before; i < TestLog::Lines().size(); i++) ADD_FAILURE() << TestLog::Lines()[i].text;
+        TerrainEditorMap::LogFaults(DrawnMap(name, text).Map());
+        for (size_t i = before; i < TestLog::Lines().size(); i++)
+            ADD_FAILURE() << name << ": " << TestLog::Lines()[i].text;
     }
 }
