@@ -1,5 +1,6 @@
 #include "game/devtools/editor/TerrainEditorContentEditorInterface.h"
 
+#include "game/core/Debug.h"
 #include "game/devtools/editor/TerrainEditorRows.h"
 
 FIELDS(TerrainEditorContentEditorInterface, Component, layoutSelectDropDown, objectSelectDropDown, brushStyleDropDown,
@@ -31,12 +32,18 @@ void TerrainEditorContentEditorInterface::Created()
     vegetationContent->Rows<TerrainEditorVegetation>([this](TerrainEditorVegetation& row, int32_t index) {
         const VegetationData* data = Model::AllVegetationElements()[size_t(index)];
         row.SetData(*data, data == ground);
-        row.button->click.Set(this, [this, data] { Event_SelectVegetationItem.Raise(data); });
+        row.button->click.Set(this, [this, data, name = row.nameText] {
+            Debug::Log("选中了" + name->Text());
+            Event_SelectVegetationItem.Raise(data);
+        });
     });
     objectContent->Rows<TerrainEditorSelectItem>([this](TerrainEditorSelectItem& row, int32_t index) {
         const MapObjectData* data = selectDataList[size_t(index)];
         row.SetData(*data, data == object);
-        row.button->click.Set(this, [this, data] { Event_SelectObjectItem.Raise(data); });
+        row.button->click.Set(this, [this, data, name = row.nameText] {
+            Debug::Log("选中了" + name->Text());
+            Event_SelectObjectItem.Raise(data);
+        });
     });
 }
 

@@ -19,10 +19,8 @@ std::string Known(const std::string& name) { return name.empty() || name == "0" 
 
 void TerrainEditorVegetation::SetData(const VegetationData& row, bool isSelect)
 {
-    iconImage->sprite = Sprites::Find(Format("{0}_1", row.type));
+    iconImage->sprite = Sprites::Find(Format("{0}_c", row.type));
     iconImage->SetValue("_Hue", float(row.hueValue));
-    iconImage->SetValue("_Saturation", row.saturation);
-    iconImage->SetValue("_Value", row.brightness);
     nameText->SetText(row.des);
     idText->SetText(std::to_string(row.id));
     infoText->SetText(Format("Hue:{0}", row.hueValue));

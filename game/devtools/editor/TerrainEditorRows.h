@@ -11,10 +11,11 @@ public:
     void SetData(const VegetationData& row, bool isSelect);
 
     Button* button = nullptr;
+    Label* nameText = nullptr;
 
 private:
     Image* iconImage = nullptr;
-    Label *nameText = nullptr, *idText = nullptr, *infoText = nullptr;
+    Label *idText = nullptr, *infoText = nullptr;
 };
 
 // A kind of object in the editor's list.
@@ -24,8 +25,9 @@ public:
     void SetData(const MapObjectData& row, bool isSelect);
 
     Button* button = nullptr;
+    Label* nameText = nullptr;
 
 private:
     Image* iconImage = nullptr;
-    Label *nameText = nullptr, *initNameText = nullptr, *idText = nullptr;
+    Label *initNameText = nullptr, *idText = nullptr;
 };

@@ -68,12 +68,10 @@ void TerrainEditorUICtrl::Created()
     editInterface->Event_BrushStyleChange.Add(this, &TerrainEditorUICtrl::DropDownSelectChange);
     editInterface->Event_SaveEditor.Add(this, &TerrainEditorUICtrl::SaveEdiotr);
     editInterface->Event_SelectObjectItem.Add(this, [this](const MapObjectData* row) {
-        Debug::Log("选中了" + row->currentName);
         painter->currentSelectObjectItemData = row;
         ShowChosen();
     });
     editInterface->Event_SelectVegetationItem.Add(this, [this](const VegetationData* row) {
-        Debug::Log("选中了" + row->des);
         painter->currentSelectVegetationItemData = row;
         ShowChosen();
     });
