@@ -67,6 +67,23 @@ TEST(DeviceConsole, OpensAfterTwoLongPresses)
     EXPECT_TRUE(console->FindBelow("consoleMask")->IsActive());
 }
 
+TEST(DeviceConsole, ASearchForObjectsCanBeRefinedByTypingOn)
+{
+    TestGame game;
+    game.Show("DeviceConsoleUI")->FindBelow("addItemUI")->SetActive(true);
+    game.Tap("addItemUI/button");
+    game.Tap("findField");
+    for (const char* typed : {"flower", "_3"}) {
+        game.driver->Type(typed);
+        game.driver->Press(engine::Key::Enter);
+        game.Step(0.2);
+    }
+    game.Picture("AddItem");
+    EXPECT_EQ(game.driver->Text("content/row_0/idText"), "20103");
+    game.Tap("addItemUI/button");
+    EXPECT_EQ(InputField::Focused(), nullptr) << "a hidden field takes what is typed";
+}
+
 TEST(BuildGrid, FindsTheNearestFreeCells)
 {
     TestGame game;
