@@ -25,7 +25,6 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-constexpr int32_t nothingLeftText = 22900014;
 constexpr int32_t tooManyBallsText = 22900017;
 
 // Whether a harvest could still be laid down on a cell or float in a loot ball. If not, the player is told.
@@ -184,9 +183,6 @@ void HarvestSource::FindOneMonsterCollect()
 bool HarvestSource::MakeRoom()
 {
     CanNoBeCollectedReasonEnum reason = CanCollected();
-    if (reason == MountNotEnough) {
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nothingLeftText), object.TipPosition());
-    }
     if ((reason != Normal && reason != MonsterFull) || !HasRoomForMore()) return false;
     if (reason == MonsterFull) CollectOverOneMonsterIsCollecting();
     return CanCollected() == Normal;
