@@ -60,7 +60,9 @@ constexpr Link links[] = {
 void GotoArea(int32_t id)
 {
     const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
-    if (!area || !MapMgr::IsHighEnd(id) || !MapMgr::IsUnlockHighEndArea(id)) return;
+    if (!area || !MapMgr::IsHighEnd(id) || !MapMgr::IsUnlockHighEndArea(id)) {
+        return Debug::LogFormat("The high-end area {0} is not locked", id);
+    }
     if (MapMgr::BiologicalPower() < area->count) return;
     auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
     if (panel) panel->InitData(*area);

@@ -191,11 +191,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && data.status();
     std::optional<Type> before = WhatIsOn();
     if (!before) {
-        for (auto& [waiting, festival] : P().all) {
-            festival.requesting &= isOn;  // no further request follows when none is on
-            // The festival has begun, although the timer that waits for its start is still running.
-            if (isOn && festival.GetWaitRemainTime() > 0) s.waitTimeOver = true;
-        }
+        for (auto& [waiting, festival] : P().all) festival.requesting &= isOn;  // no further request when none is on
         CloseAll();
     } else if (!isOn || before != type) {
         MonthlyActivityModel::CloseAllActivityAction(*before);

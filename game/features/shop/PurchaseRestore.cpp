@@ -137,6 +137,7 @@ void CompleteEnterGameRestore()
 void CheckUnFinishedTickets(const std::string& ids)
 {
     CompleteEnterGameRestore();
+    Write(Format("未完成的订单：{0}", ids));
     std::vector<int32_t> tickets;
     for (const std::string& id : engine::text::Split(ids, ',')) {
         if (auto ticket = engine::text::ToInt(id)) tickets.push_back(*ticket);

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MonsterWork.h"
@@ -25,7 +26,6 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-constexpr int32_t nothingLeftText = 22900014;
 constexpr int32_t tooManyBallsText = 22900017;
 
 // Whether a harvest could still be laid down on a cell or float in a loot ball. If not, the player is told.
@@ -144,9 +144,9 @@ void HarvestSource::ChangeState()
     auto working =
         std::ranges::count_if(monsters, [](const auto& one) { return one && one->harvester.IsCollecting(); });
     if (monsters.empty()) return object.SetCurrentItemStatus(ItemStatus::None);
-    if (working == 0) return object.SetCurrentItemStatus(ItemStatus::CollectTarget);
-    bool isFull = working >= MostMonsters();
-    object.SetCurrentItemStatus(isFull ? ItemStatus::CollectMonsterFull : ItemStatus::BeCollecting);
+    if (MostMonsters() == 0) Debug::LogWarning("采集上限为零");
+    if (working >= MostMonsters()) return object.SetCurrentItemStatus(ItemStatus::CollectMonsterFull);
+    object.SetCurrentItemStatus(working > 0 ? ItemStatus::BeCollecting : ItemStatus::CollectTarget);
 }
 
 void HarvestSource::CollectedSuccess(MapObject& monster)
@@ -184,9 +184,6 @@ void HarvestSource::FindOneMonsterCollect()
 bool HarvestSource::MakeRoom()
 {
     CanNoBeCollectedReasonEnum reason = CanCollected();
-    if (reason == MountNotEnough) {
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nothingLeftText), object.TipPosition());
-    }
     if ((reason != Normal && reason != MonsterFull) || !HasRoomForMore()) return false;
     if (reason == MonsterFull) CollectOverOneMonsterIsCollecting();
     return CanCollected() == Normal;

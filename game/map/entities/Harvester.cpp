@@ -2,6 +2,7 @@
 
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
@@ -67,7 +68,13 @@ void Harvester::CollectingStatusEnter()
     }
     object.animation.PlayCollectAnimation();
     const MonsterAttributesData* skills = object.worker.Attributes();
-    allTime = std::max((skills ? skills->collectRate : 1) * float(target->harvest.Row()->time), shortestJob);
+    const float rate = skills ? skills->collectRate : 1;
+    const int32_t time = target->harvest.Row()->time;
+    if (time < 1 || rate <= 0) {
+        Debug::LogWarningFormat("{0} harvests {1} in no time: time {2}, rate {3}", object.Id(), target->Id(), time,
+                                rate);
+    }
+    allTime = std::max(rate * float(time), shortestJob);
     timer.Start(allTime);
     JoinSource();
     CollectProgressbar::Show(object);

@@ -25,7 +25,6 @@
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using engine::Color;
 using engine::Ref;
 using engine::Vec2;
 using engine::Vec3;
@@ -359,14 +358,11 @@ void MapObject::Shade(float turn, float saturation, float value)
     }
 }
 
-// Cured ground is drawn over the edges of dead ground, which is tinted purple.
+// Cured ground is drawn over the edges of dead ground.
 void MapObject::SetLiving(bool living)
 {
     if (!isVegetation) return;
-    for (auto* part : ShadedParts()) {
-        part->SetOrder(living);
-        part->SetValue("_Color", living ? Color() : Color::Hex(0xDCC8FF));
-    }
+    for (auto* part : ShadedParts()) part->SetOrder(living);
 }
 
 void MapObject::SetTouchable(bool touchable)

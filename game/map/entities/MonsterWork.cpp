@@ -43,7 +43,7 @@ constexpr StatusName callOrder[] = {
     StatusName::Collecting,    StatusName::Build,        StatusName::AttackRear,
 };
 
-constexpr int32_t nobodyFreeText = 22900001;
+constexpr int32_t nobodyFreeText = 22900001, nothingLeftText = 22900014;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
@@ -194,7 +194,12 @@ void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
     if (IsTired(monster)) {
         return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::TooTired), monster.TipPosition());
     }
-    if (WorkAt(*target) == Collect && !target->harvest.MakeRoom()) return;
+    if (WorkAt(*target) == Collect) {
+        if (target->harvest.CanCollected() == CanNoBeCollectedReasonEnum::MountNotEnough) {
+            return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nothingLeftText), monster.TipPosition());
+        }
+        if (!target->harvest.MakeRoom()) return;
+    }
     monster.SpecifiedTargetObject(target);
     monster.isPlayerOperate = true;
 }

@@ -52,18 +52,17 @@ bool SetFree(const MapObject& source, const MapObjectData& made)
     return true;
 }
 
-// Makes an object on a free cell around its source. False when there is none.
-bool PutDown(const MapObject& source, const MapObjectData& made, int32_t radius, ObjectReport& report)
+// Makes an object on a free cell around its source. Null when there is none.
+MapObject* PutDown(const MapObject& source, const MapObjectData& made, int32_t radius)
 {
     std::vector<MapGrid*> place =
         MapSearch::GetDerivativedArea(source.StaticPos(), source.Area(), MapObject::AreaOf(made), radius);
     MapObject* object = place.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(place[0]->point, made.id);
-    if (!object) return false;
+    if (!object) return nullptr;
     Debug::LogFormat("衍生物产出{0} 坐标{1}", made.id, place[0]->point.ToString());
-    report.Add(*object);
     VFXMgr::PlaySynthesisVFX(place[0]->point);
     AnimMgr::PlayMoveAnimation(*object, source.node->WorldPosition(), object->node->WorldPosition());
-    return true;
+    return object;
 }
 
 }  // namespace
@@ -120,13 +119,19 @@ float SpawnJob::Progress() const { return derivativeTime > 0 ? 1 - timer.TimeLef
 
 void SpawnJob::DerivativeOutPutData()
 {
-    ObjectReport report;
+    std::vector<const MapObject*> placed;
     bool produced = false;
     for (const MapObjectData* made : Roll(object, *row)) {
         if (!made) continue;
-        produced |= made->detachGrid ? SetFree(object, *made) : PutDown(object, *made, row->radius, report);
+        if (made->detachGrid) {
+            produced |= SetFree(object, *made);
+        } else if (const MapObject* child = PutDown(object, *made, row->radius)) {
+            placed.push_back(child);
+            produced = true;
+        }
     }
     if (produced) {
+        ObjectReport report;
         if (maxCount != MapObject::INFINITE_VALUE) currentCount--;
         AnimMgr::PlayNewbornAnimation(object.node);
         SoundMgr::PlayProduceItem();
@@ -135,6 +140,7 @@ void SpawnJob::DerivativeOutPutData()
             report.Remove(object);
             report.Add(object);
         }
+        for (const MapObject* child : placed) report.Add(*child);
         report.Send(GameProto::OBJECT_ACT_TYPE_DERIVATIVE);
     }
     StartDerivativeTurnOnTheTimer();

@@ -1,6 +1,7 @@
 #include "game/map/entities/Status.h"
 
 #include "engine/scene/Node.h"
+#include "game/core/Debug.h"
 #include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapLayers.h"
@@ -22,6 +23,8 @@ constexpr Status::Step Harvest = Of<&MapObject::harvester, step>;
 template <auto step>
 constexpr Status::Step Sleep = Of<&MapObject::sleeper, step>;
 
+bool IsRainCloud(const MapObject& object) { return object.Id() == MapObject::OBJECT_ID_RAIN_CLOUD; }
+
 void IdlePose(MapObject& object) { object.animation.PlayIdleAnimation(); }
 
 void IdleEnter(MapObject& object)
@@ -30,6 +33,7 @@ void IdleEnter(MapObject& object)
     object.walk.targetObject = {};
     object.walk.isDoubleClick = false;
     object.walk.driftTime = 0;
+    if (IsRainCloud(object)) Debug::Log("OPOPPO");
     if (object.IsMonster()) object.isPlayerOperate = false;
     IdlePose(object);
 }
@@ -70,8 +74,13 @@ void DragQuit(MapObject& object)
 
 void IdleUpdate(MapObject& object)
 {
-    if (object.Id() == MapObject::OBJECT_ID_RAIN_CLOUD) return object.walk.Drift();
+    if (IsRainCloud(object)) return object.walk.Drift();
     object.ai.IdleStatusUpdate();
+}
+
+void IdleQuit(MapObject& object)
+{
+    if (IsRainCloud(object)) Debug::Log("OPOPPO1");
 }
 
 void WanderUpdate(MapObject& object)
@@ -82,7 +91,7 @@ void WanderUpdate(MapObject& object)
 
 // In the order of StatusName.
 constexpr Status statuses[] = {
-    {IdleEnter, IdleUpdate},
+    {IdleEnter, IdleUpdate, IdleQuit},
     {Fight<&Fighter::MoveToAttackStatusEnter>, Fight<&Fighter::MoveToAttackStatusUpdate>, Fight<&Fighter::LeaveTarget>},
     {Fight<&Fighter::AttackFrontStatusEnter>, Fight<&Fighter::AttackFrontStatusUpdate>, Fight<&Fighter::LeaveTarget>},
     {Fight<&Fighter::AttackAnimationStatusEnter>, nothing, Fight<&Fighter::LeaveTarget>},

@@ -274,7 +274,9 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
 void MergeRun::ContinueMerge(const MapGrid* first)
 {
     const MapObject* made = first->entity.Get();
-    if (!made || !made->HasRow() || !made->BasicData().canMerge) return;
+    const char* missing = !made ? "格子物体为空" : !made->HasRow() ? "格子物体数据为空" : nullptr;
+    if (missing) return Debug::LogFormat("{0}{1}*{2}", missing, first->point.x, first->point.y);
+    if (!made->BasicData().canMerge) return;
     if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
     Debug::LogFormat("判断连续合成目标点：{0}**{1}", first->point.x, first->point.y);
     Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];

@@ -7,6 +7,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
@@ -98,6 +99,11 @@ bool CanMakeRoom(const MapObject& object, const MapGrid& anchor)
         free.insert(free.end(), one->staticMapGridList.begin(), one->staticMapGridList.end());
     }
     std::erase_if(free, [&](const MapGrid* cell) { return Contains(taken, cell); });
+    Debug::LogFormat("挤气泡 日志排查 lastEffectiveArea{0}", anchor.point.ToString());
+    for (const MapGrid* cell : free) {
+        Debug::LogFormat("挤气泡 日志排查 此格子设置为可占用{0}", cell->point.ToString());
+    }
+    Debug::LogFormat("挤气泡 日志排查 格子数量{0}", free.size());
     SortBySize(occupants);
     for (const MapObject* one : occupants) {
         std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, free);
@@ -145,9 +151,12 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
         pushed.emplace_back(one, one->node->Position());
         MapPlacing::TakeOutMapObjectEntity(*one);
     }
-    if (before == anchor.point && occupants.empty()) {
-        MapPlacing::SetMapObjectEntity(before, object);
-        return Slide(object, from);
+    if (before == anchor.point) {
+        if (occupants.empty()) {
+            MapPlacing::SetMapObjectEntity(before, object);
+            return Slide(object, from);
+        }
+        Debug::LogError("向原位一动时，原位置存在物体");
     }
     report.Remove(before, object.Id());
     MapPlacing::SetMapObjectEntity(anchor.point, object);

@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
-#include "engine/scene/Node.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"

@@ -7,8 +7,13 @@ FIELDS(AttackSight, ObjectWidget)
 
 void AttackSight::Show(MapObject& target)
 {
-    auto* sight = Over<AttackSight>(target, "DoubleClickSight");
-    AnimMgr::PlaySightAnimation(sight->node->Get<SpriteView>(), Alive(sight, [sight] { sight->Hide(); }));
+    auto* sight = Over<AttackSight>(target, "DoubleClicSight");
+    AnimMgr::PlaySightAnimation(sight->node->GetWithin<SpriteView>(), Alive(sight, [sight] { sight->Hide(); }));
 }
 
-void AttackSight::Refresh() { node->SetPosition(object->body.HitPosition()); }
+// The template raises the crosshair from the object's foot to its middle.
+void AttackSight::Refresh()
+{
+    Vec2 foot = object->EntityNode()->WorldPosition().XY();
+    node->SetPosition({foot.x, foot.y, 0});
+}

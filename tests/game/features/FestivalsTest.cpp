@@ -137,18 +137,6 @@ TEST(Festivals, DoNotLookOpenWhileTheServerIsLate)
     EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "the button looks as if the festival were on";
 }
 
-TEST(Festivals, AreAnnouncedThoughTheServerWasAskedBeforeTheWaitWasOver)
-{
-    Calendar game;
-    game.Say(100, 0);
-    Model::LoadGameDataFromServer();
-    game.driver->Step(110, 1);
-    game.Say(-10, 300);
-    Model::AgainRequestServerGameData();  // as the game does at midnight
-    game.Step(1);
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
-}
-
 TEST(Festivals, AreAnnouncedThoughTheIslandWasBuiltBeforeTheAnswerCame)
 {
     Calendar game;

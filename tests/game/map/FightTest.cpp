@@ -143,7 +143,7 @@ TEST(Fight, ADoubleTapSendsADragonInHaste)
     MapObject& fighter = game.Add(dragon, {9, 2});
     TapResponse::DoubleClick(*game.At(0, 2));
     EXPECT_EQ(fighter.CurrentStatus(), StatusName::MoveToAttack);
-    EXPECT_TRUE(game.Visible("DoubleClickSight"));
+    EXPECT_TRUE(game.Visible("DoubleClicSight"));
     float before = fighter.walk.CalculateDistance();
     game.Step(1);
     float speed = game.Row<MonsterAttributesData>(dragon).moveSpeed;
