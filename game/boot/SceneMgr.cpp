@@ -13,6 +13,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/ResMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/InformUI.h"
 #include "game/ui/UIDef.h"
@@ -24,7 +25,7 @@ FIELDS(SceneMgr, Component, loadingSlider, loadingText)
 
 namespace {
 
-constexpr int32_t preparingText = 20000035, newVersionText = 20000036, repairText = 20000037, firstStartText = 20000038;
+constexpr int32_t preparingText = 20000035, unpackText = 20000036, repairText = 20000037, firstRepairText = 20000038;
 constexpr int32_t unreadableSettingsText = 30700016, copyFailedText = 30700018;
 constexpr float checkedPart = 0.3f;  // the part of the bar that belongs to the check; the rest belongs to the copying
 
@@ -65,21 +66,27 @@ Routine SceneMgr::PreWarmLocalRes()
     if (!packaged) {
         Write("安装包中StreamingAssets下无资源，直接进入游戏");
     } else if (!list || list->version != packaged->version) {
-        // Delete everything of the older program: the game would prefer it to the files that this program has brought.
-        Files::Delete(AssetFolder::PathOf(""));
-        reason = list ? newVersionText : firstStartText;
-        wanted = packaged->files;
-        list = {packaged->version, {}};
+        reason = unpackText;
     } else if (wanted = Damaged(*list); !wanted.empty()) {
-        reason = repairText;
-        for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
+        int32_t repairs = PlayerProfile::LoadGameLaunchCount();  // it counts only the starts that found damage
+        PlayerProfile::SaveGameLaunchCount(repairs + 1);
+        reason = repairs ? repairText : firstRepairText;
     }
-    Write(reason == repairText ? "初始化资源校验未通过" : "初始化资源校验通过");
-    if (wanted.empty()) {
+    Write(wanted.empty() ? "初始化资源校验通过" : "初始化资源校验未通过");
+    if (!reason) {
         Write("版本号没变，进入主场景");
         co_return EnterMainScene();
     }
-    Write(reason == repairText ? "非首次进入游戏，初始化必需资资源" : "版本号改变，重新释放安装包内资源");
+    if (reason == repairText) {
+        Write("非首次进入游戏，初始化必需资资源");
+        for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
+    } else {
+        Write(reason == unpackText ? "版本号改变，重新释放安装包内资源" : "首次进入游戏，初始化所有资资源");
+        // Delete everything: the game would prefer files of an older program to those that this one has brought.
+        Files::Delete(AssetFolder::PathOf(""));
+        wanted = packaged->files;
+        list = {packaged->version, {}};
+    }
     Write(Format("共有{0}个资源需要复制", wanted.size()));
     loadingText->SetText(L10NMgr::GetText(reason));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));

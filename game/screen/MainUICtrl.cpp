@@ -58,8 +58,6 @@ constexpr int32_t most = 99;       // the highest number for which a badge has r
 
 int32_t FreeVipGoods() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
 
-int32_t Letters() { return std::min(MailModel::UnReadMailCount(), most); }
-
 int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), most); }
 
 int32_t NewGoods()
@@ -117,7 +115,7 @@ const std::vector<MainUICtrl::PanelButton>& MainUICtrl::PanelButtons()
         {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_LEAGUE, Alliance},
         {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, TutorialMgr::unlockPlunderLevel,
          SelfEvent::MAINUI_CLICK_PLUNDER, Raids},
-        {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL, Letters},
+        {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL, MailModel::UnReadMailCount},
         {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI, 0, SelfEvent::RAND_BUTTON_TAP},
     };
     return buttons;
@@ -158,6 +156,11 @@ void MainUICtrl::OnCreate()
          {&LimitedTimePackageModel::Event_LoadGameDataOver(), &LimitedTimePackageModel::Event_ExchangeSuccessed(),
           &LimitedTimePackageModel::Event_EndOfCountdown()}) {
         change->Add(this, &MainUICtrl::RefreshLimitedPackage);
+    }
+    // The badge for letters shows 99 at most, but the exact number after a letter has come or been read.
+    MailModel::Event_MailUnReadCountChange().Add(this, [this](int32_t) { mostLetters = INT32_MAX; });
+    for (Event<>* change : {&Event_Show, &Event_BecameTopCauseByOtherUIClose}) {
+        change->Add(this, [this] { mostLetters = most; });
     }
     MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
@@ -317,6 +320,7 @@ void MainUICtrl::PaintBadges()
         Node* button = (this->*one.button)->node;
         Node* badge = button->Find("badge");
         int32_t count = one.badge();
+        if (one.button == &MainUICtrl::mailButton) count = std::min(count, mostLetters);
         badge->SetActive(count != 0);
         if (Node* text = badge->Find("count")) {
             constexpr float small = 24, withNumber = 34;
@@ -412,6 +416,7 @@ void MainUICtrl::PlayExpandAnimation()
             fade.OnComplete(this, [this, closing] {
                 expandContent->SetActive(!closing);
                 isMenuClosing = false;
+                mostLetters = most;
                 PaintBadges();
                 AnalyticsModel::UserDefineEvent(closing ? SelfEvent::MAINUI_CLICK_EXTEND_OFF
                                                         : SelfEvent::MAINUI_CLICK_EXTEND_ON);

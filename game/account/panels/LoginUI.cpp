@@ -78,6 +78,8 @@ void LoginUI::OnCreate()
     MapMgr::Event_LoadingMapContent().Add(
         this, [this](int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); });
 
+    thirdpartyLoginPanel->signInButton->click.Add(
+        this, [this] { firstloginPanel->isNew ? SignUp() : TipLoginPanel::SignIn(); });
     announceButton->click.Add(this, &LoginUI::AnnounceButtonOnClick);
     firstloginPanel->accountLoginBtn->click.Add(this, [this] { ShowOnly(inputAccountPanel); });
     inputAccountPanel->backBtn->click.Add(this, [this] { ShowOnly(firstloginPanel); });
@@ -130,8 +132,13 @@ void LoginUI::ShowOnly(const Component* panel)
 void LoginUI::AskWhoIsThere()
 {
     if (!LoginUIModel::UserAccount().account.empty()) return;
-    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     firstloginPanel->isNew = true;
+    SignUp();
+}
+
+void LoginUI::SignUp()
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     if (!ChannelAsks()) return OfferSignIn();
     ShowOnly(nullptr);
     TipLoginPanel::SignIn();

@@ -30,6 +30,7 @@ private:
     Routine Fade();
     void ShowOnly(const Component* panel);
     void AskWhoIsThere();
+    void SignUp();
     void OfferSignIn();
     void AnnounceButtonOnClick();
     void Verifying(int32_t current, int32_t total);

@@ -4,8 +4,6 @@
 
 FIELDS(TipLoginPanel, Component, signInButton, tipLoginText)
 
-void TipLoginPanel::Created() { signInButton->click.Add(this, SignIn); }
-
 void TipLoginPanel::Started()
 {
     Tweens::To(tipLoginText->node, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth);

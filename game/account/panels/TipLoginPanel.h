@@ -5,12 +5,10 @@
 class TipLoginPanel : public Component {
 public:
     void Bind(Binder& binder) override;
-    void Created() override;
     void Started() override;
 
     static void SignIn();
 
-private:
     Button* signInButton = nullptr;
     Label* tipLoginText = nullptr;
 };

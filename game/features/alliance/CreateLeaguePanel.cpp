@@ -3,6 +3,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
@@ -14,8 +15,15 @@ void CreateLeaguePanel::Created()
     nameInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     nameInput->filter = SharedTexts::OnValidateInput;
     nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
-    clearButton->click.Add(this, [this] { nameInput->SetText(""); });
-    createButton->click.Add(this, LeagueModel::FoundLeague);
+    clearButton->click.Add(this, [this] {
+        std::string name = Data().leagueName;
+        nameInput->SetText("");
+        Data().leagueName = name;  // the form shows it again the next time
+    });
+    createButton->click.Add(this, [this] {
+        if (!nameInput->Text().empty()) return LeagueModel::FoundLeague();
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
+    });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshCreateButton(); });
 }
 

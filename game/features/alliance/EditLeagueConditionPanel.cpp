@@ -8,11 +8,10 @@ FIELDS(EditLeagueConditionPanel, Component, closeButton, conditionList)
 
 void EditLeagueConditionPanel::Created()
 {
-    closeButton->click.Add(this,
-                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
+    closeButton->click.Add(this, [this] { HideUIAnimation(node); });
     conditionList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueConditionItem>()->Event_OnItemClick.Add(this, [this](int32_t index) {
-            PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
+            HideUIAnimation(node);
             callback(index);
         });
     });

@@ -8,11 +8,10 @@ FIELDS(EditLeagueIconPanel, Component, closeButton, iconList)
 
 void EditLeagueIconPanel::Created()
 {
-    closeButton->click.Add(this,
-                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
+    closeButton->click.Add(this, [this] { HideUIAnimation(node); });
     iconList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueIconItem>()->Event_OnItemClick.Add(this, [this](int32_t index) {
-            PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
+            HideUIAnimation(node);
             callback(index);
         });
     });

@@ -10,10 +10,9 @@ void EditLeaguePanel::Created()
 {
     LeagueForm::Created();
     LeagueModel::SetEditForm(node);
-    closeButton->click.Add(this,
-                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
+    closeButton->click.Add(this, [this] { HideUIAnimation(node); });
     modifyButton->click.Add(this, [this] {
-        PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
+        HideUIAnimation(node);
         LeagueModel::ModifyLeagueInfo();
     });
 }

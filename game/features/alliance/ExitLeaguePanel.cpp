@@ -6,9 +6,9 @@ FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton)
 
 void ExitLeaguePanel::Created()
 {
-    cancelButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    cancelButton->click.Add(this, [this] { HideUIAnimation(node); });
     confirmButton->click.Add(this, [this] {
-        PlayUIAnimation(node, UIAnimationEnum::Hide);
+        HideUIAnimation(node);
         Event_OnConfirmButtonClick.Raise();
     });
 }

@@ -14,8 +14,7 @@ void LeagueApplyListPanel::Created()
 {
     constexpr int32_t nobodyAppliedText = 25700005;
     emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(nobodyAppliedText)));
-    closeButton->click.Add(this,
-                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
+    closeButton->click.Add(this, [this] { HideUIAnimation(node); });
     deleteAllButton->click.Add(this, &LeagueApplyListPanel::DeleteAll);
     applyList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<LeagueApplyItem>();

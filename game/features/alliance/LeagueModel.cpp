@@ -230,7 +230,6 @@ void LeagueModel::FoundLeague()
 {
     State& s = S();
     if (s.founding.IsUnderWay()) return;
-    if (s.toCreate.leagueName.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
     if (PlayerData::CurrentGem() < CreateExpend()) return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     Create_alliance_event event;
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(s.toCreate);

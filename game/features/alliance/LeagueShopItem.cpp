@@ -27,6 +27,5 @@ void LeagueShopItem::SetData(const Place& place)
     soldout->SetActive(data.isBuy);
     priceIcon->sprite = ComUtil::GetSprite(row.currency);
     priceText->SetText(Format("{0}", row.basePrice));
-    const bool isEnough = ComUtil::JugeDirectModificationEnough(row.currency, row.basePrice);
-    PriceLook::Market.Show(*priceText, isEnough);
+    ComUtil::SetCurrencyCount(row.currency, row.basePrice, priceText, PriceLook::Market);
 }

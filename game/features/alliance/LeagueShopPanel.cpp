@@ -46,8 +46,7 @@ void LeagueShopPanel::ShowUI()
     currencyText->SetText(Format("{0}", BackpackModel::GetCount(ID::UnionCurrency)));
     const int32_t fee = LeagueShopModel::CostCount();
     feeText->SetText(Format("{0}", fee));
-    const bool isEnough = ComUtil::JugeDirectModificationEnough(ID::UnionCurrency, fee);
-    PriceLook::VIPShop.Show(*feeText, isEnough);
+    ComUtil::SetCurrencyCount(ID::UnionCurrency, fee, feeText, PriceLook::VIPShop);
     shopList->RefreshWrapContent(int32_t(LeagueShopModel::RefreshList().size()), true);
 }
 

@@ -37,8 +37,9 @@ void ChapterBillingGeneralInterface::PlayAnimation(bool isWon)
         Tweens::Kill(one);
         Alpha.set(*one, isWon ? 0 : 1);
     }
-    if (isWon)
-        AnimMgr::PlayerChapterOverContinueButton(continueButton->node, Alive(this, [this] { ScoreAnimation(); }));
+    if (!isWon) return;
+    continueButton->Rest();  // until it has popped up
+    AnimMgr::PlayerChapterOverContinueButton(continueButton->node, Alive(this, [this] { ScoreAnimation(); }));
 }
 
 // The best score appears first, then the score of this run, which counts up.

@@ -83,9 +83,13 @@ void ChapterBillingPageUICtrl::RefreshUI(bool isWon)
 void ChapterBillingPageUICtrl::EventGeneralModelContinueButtonClick()
 {
     Debug::Log("普通模式结算的时候进行继续按钮点击");
-    if (!isWon || ChapterModel::CurrentLevelData()->chestList.empty()) return BackChapterSelect();
-    resultGroup->SetActive(false);
-    selectRewardInterface->InitData();
+    if (!isWon || ChapterModel::CurrentLevelData()->chestList.empty()) {
+        BackChapterSelect();
+    } else {
+        resultGroup->SetActive(false);
+        selectRewardInterface->InitData();
+    }
+    ChapterModel::SetChapterStatus(ChapterState::ChapterEnd);
 }
 
 void ChapterBillingPageUICtrl::BackChapterSelect()

@@ -28,17 +28,12 @@ constexpr int32_t laterVipSlotText = 23000009;
 constexpr int32_t unlockButtonText = 23000003;
 constexpr int32_t openButtonText = 23000004;
 
+constexpr PriceLook priceLook{"number", Color::Hex(0xF2F3E4), Color::Hex(0xED4685)};
+
 std::string NameOf(const TimedChestData& chest)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
     return row ? L10NMgr::GetText(row->name) : "";
-}
-
-void ShowPrice(int32_t gems, Label* price)
-{
-    const bool isTooDear = PlayerData::CurrentGem() < gems;
-    price->style = isTooDear ? "gold_short" : "number";
-    price->SetColor(Color::Hex(isTooDear ? 0xED4685 : 0xF2F3E4));
 }
 
 void Open(const ChapterChestData& chest)
@@ -92,7 +87,7 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
 void ChapterChestItem::ShowPriceColor()
 {
     const TimedChestData* row = data.Data();
-    if (row) ShowPrice(row->skipNeedDiamond, gemText);
+    if (row) ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->skipNeedDiamond, gemText, priceLook);
 }
 
 void ChapterChestItem::Update()
@@ -129,7 +124,7 @@ void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
     time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row.unlockTime));
     chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row.outputIndex);
     needGemCount->SetText(engine::ToText(row.skipNeedDiamond));
-    ShowPrice(row.skipNeedDiamond, needGemCount);
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.skipNeedDiamond, needGemCount, priceLook);
     node->SetActive(true);
 }
 

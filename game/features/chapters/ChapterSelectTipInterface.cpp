@@ -26,7 +26,10 @@ constexpr int32_t winsToGoText = 21200002;
 
 void ChapterTip::Created()
 {
-    closeButton->click.Add(this, [this] { node->SetActive(false); });
+    closeButton->click.Add(this, [this] {
+        node->SetActive(false);
+        Event_Hide.Raise();
+    });
 }
 
 void ChapterTip::Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon)
@@ -36,6 +39,7 @@ void ChapterTip::Open(const std::string& title, const std::string& text, std::sh
     iconImage->sprite = std::move(icon);
     node->SetActive(true);
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    Event_Show.Raise();
 }
 
 void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
@@ -82,6 +86,15 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
 }
 
 // ---- all windows
+
+void ChapterSelectTipInterface::Created()
+{
+    for (ChapterTip* tip : std::initializer_list<ChapterTip*>{scoreAndTimeTipInterface, chapterItemTipInterface,
+                                                              chapterStageRewardInterface}) {
+        tip->Event_Show.Add(this, [this] { Event_ShowTip.Raise(); });
+        tip->Event_Hide.Add(this, [this] { Event_HideTip.Raise(); });
+    }
+}
 
 void ChapterSelectTipInterface::ShowScoreTip(int32_t value)
 {

@@ -11,6 +11,7 @@ public:
     Label *titleText = nullptr, *desText = nullptr;
     Image* iconImage = nullptr;
     Button* closeButton = nullptr;
+    Event<> Event_Show, Event_Hide;
 
 protected:
     void Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon);
@@ -49,11 +50,14 @@ public:
 class ChapterSelectTipInterface : public Component {
 public:
     void Bind(Binder& binder) override;
+    void Created() override;
 
     void ShowScoreTip(int32_t value);
     void ShowTimeTip(int32_t value);
     void ShowItemTip(int32_t objectId);
     void ShowStageRewardTip(int32_t objectId);
+
+    Event<> Event_ShowTip, Event_HideTip;
 
     ChapterScoreAndTimeTip* scoreAndTimeTipInterface = nullptr;
     ChapterItemTip* chapterItemTipInterface = nullptr;

@@ -49,6 +49,8 @@ void GeneralChapterInfoInterface::Created()
         Debug::Log("展示宝箱进度提示页面");
         chapterTipInterface->ShowStageRewardTip(tableData->stageReward);
     });
+    chapterTipInterface->Event_ShowTip.Add(this, [this] { ShowChest(false); });
+    chapterTipInterface->Event_HideTip.Add(this, [this] { ShowChest(true); });
     size_t place = 0;
     for (Button* reward : {storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3}) {
         reward->click.Add(this, [this, place] {
@@ -57,6 +59,12 @@ void GeneralChapterInfoInterface::Created()
         });
         place++;
     }
+}
+
+// Hides the picture and the sparkles of the stage reward while a tip lies over them.
+void GeneralChapterInfoInterface::ShowChest(bool isShown)
+{
+    for (Node* one : {boxIcon->node, particle}) one->SetActive(isShown && tableData->stageReward != 0);
 }
 
 void GeneralChapterInfoInterface::InitData(int32_t level)
@@ -68,9 +76,8 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     startNameText->SetText(L10NMgr::GetText(setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;
-    for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S, particle}) {
-        one->SetActive(hasStageReward);
-    }
+    for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S}) one->SetActive(hasStageReward);
+    ShowChest(true);
     noneChestRewardText->SetActive(!hasStageReward);
     if (hasStageReward) boxIcon->sprite = UISpriteAtlasMgr::LoadSprite(tableData->stageReward);
     int32_t length = ChapterModel::StageLength(*cacheData);

@@ -34,6 +34,8 @@ public:
     ChapterSelectTipInterface* chapterTipInterface = nullptr;
 
 private:
+    void ShowChest(bool isShown);
+
     ChapterRecords::Record cacheData;
     const LevelData* tableData = nullptr;
 };

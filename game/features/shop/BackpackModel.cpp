@@ -178,7 +178,8 @@ void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
     } else {
         Debug::LogErrorFormat("错误，，背包字典中不存在此ID:{0}，同时还要减少此物品的数量", id);
     }
-    if (changeCount != 0) S().oneBackpackItemChanged.Raise(id, changeCount);
+    if (changeCount == 0) return Debug::Log("changeCount 的数量为0  或 未有任何位置注册此事件");
+    S().oneBackpackItemChanged.Raise(id, changeCount);
 }
 
 void BackpackModel::BackPackArticleAdd(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)

@@ -69,10 +69,6 @@ void ObjectSale::Sell(MapObject& object)
     int32_t gold = std::clamp(room, 0, price);
     AnalyticsModel::UserDefineEvent(gold == price ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
                                     Format("{0}", id));
-    if (object.ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST && OnIsland()) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
-                                        Format("{0}", id));
-    }
     if (room >= 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -112,6 +113,10 @@ void SelectedObjectArea::OnSellObjectButtonClick()
 {
     MapObject* object = selectedMapObject.Get();
     if (!object || !ObjectSale::CanPartWith(*object)) return;
+    if (object->ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST && OnIsland()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
+                                        Format("{0}", object->Id()));
+    }
     if (object->BasicData().ensureSale) {
         SellGoodWindowUI::Open(*object);
     } else {

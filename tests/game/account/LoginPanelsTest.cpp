@@ -5,6 +5,7 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Area.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/ReportedEvents.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/ResUpdateMgr.h"
 #include "game/native/DesktopNative.h"
@@ -78,6 +79,24 @@ TEST(LoginPanels, OfferWhatTheDeviceCanSignInWith)
         EXPECT_EQ(game.Offers(), one.offers);
         EXPECT_EQ(game.Visible("LoginUI/accountLoginBtn"), one.isReview);
         game.Picture(Format("Login_{0}_{1}", int(&one - cases), one.system));
+    }
+}
+
+TEST(LoginPanels, InviteToTryAgainAfterAFailedSignIn)
+{
+    GameWithoutAccount game(PLATFORM_TYPE_WECHAT, ChannelLogin::ThroughGame);
+    DesktopNative::Get().channelLoginType = ChannelLogin::ByItself;
+    DesktopNative::Get().signsIn = "";
+    LoginUIModel::Event_FirstLogin().Raise();
+    auto tries = [] {
+        return std::ranges::count(ReportedEvents::Latest(), "THIRDPARTY_REGISTRATION", &ReportedEvent::name);
+    };
+    const auto before = tries();
+    for (int more = 1; more <= 2; more++) {
+        game.Step(0.5);
+        ASSERT_TRUE(game.Visible("LoginUI/thirdpartyLoginPanel"));
+        game.Tap("LoginUI/thirdpartyLoginPanel/signInButton");
+        EXPECT_EQ(tries() - before, more);
     }
 }
 

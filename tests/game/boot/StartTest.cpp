@@ -235,10 +235,12 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     const std::pair<const char*, const char*> damages[] = {
         {"tables.zip", "torn"}, {"texts.zip", ""}, {"assetBundleIni.txt", "ShopDataTable|a|b"}, {"manifest.json", "{"}};
     for (auto [name, bytes] : damages) {
+        const auto before = copies();
         Files::Write(AssetFolder::PathOf(name), bytes);
         program.Start();
-        EXPECT_TRUE(program.IsAtTheTitleAfter(0.8)) << name;
+        EXPECT_TRUE(program.IsAtTheTitleAfter(1)) << name;
         EXPECT_TRUE(isWhole()) << name;
+        EXPECT_EQ(copies() - before, name == damages[0].first ? 5 : 1) << name;
     }
 
     // Archives of an older program, and an update that was made for it.
@@ -325,7 +327,8 @@ TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
     EXPECT_EQ(news(), "A new isle!");
     program.UntilTheIslandStands();
 
-    // An archive that was damaged on this device is fetched again, and nothing else.
+    // An archive that was damaged on this device is fetched again. Only the first damage restores all archives.
+    PlayerProfile::SaveGameLaunchCount(1);
     Files::Write(AssetFolder::PathOf("letters.zip"), "torn");
     program.fetched = "";
     program.Start();

@@ -83,6 +83,11 @@ TEST_F(Alliance, IsNotFoundedWithoutAName)
     EXPECT_FALSE(LeagueModel::LeaguePlayer());
     Tap("LeagueUI/createPanel/nameInput");
     driver->Type("Kettle");
+    Tap("LeagueUI/createPanel/clearButton");
+    Tap("LeagueUI/createButton");
+    Step(0.5);
+    EXPECT_FALSE(LeagueModel::LeaguePlayer());
+    for (const char* tab : {"LeagueUI/notjoinedTab_0", "LeagueUI/notjoinedTab_1"}) Tap(tab);  // brings the name back
     Tap("LeagueUI/createButton");
     Step(0.5);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());

@@ -67,6 +67,12 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     int32_t stamina = PlayerData::CurrentAP();
     Choose(1);
     Picture("ChapterInformation");
+    Tap("ChapterSelectUI/generalChapterInterface/boxButton");
+    EXPECT_FALSE(Visible("ChapterSelectUI/boxIcon")) << "the chest shows through the tip about it";
+    Picture("ChapterChestTip");
+    Tap("ChapterSelectUI/chapterStageRewardInterface/closeButton");
+    EXPECT_TRUE(Visible("ChapterSelectUI/boxIcon"));
+    Step(0.5);  // else the next tap would be the second one of a double tap
     SetOut();
     EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
     ASSERT_TRUE(Visible("ChapterSceneUI"));

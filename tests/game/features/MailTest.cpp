@@ -107,6 +107,21 @@ TEST_F(Mail, TheMainScreenShowsHowManyLettersAreUnread)
     EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
 }
 
+TEST_F(Mail, TheBadgeShowsTheExactNumberOnceItHasChanged)
+{
+    Enter();
+    while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(Row<RoleExpData>(PlayerData::Level()).exp);
+    for (int i = 0; i < 150; i++) Add(MAIL_STATUS_NOT_READ, 100);
+    Receive();
+    Tap("MainUI/expandButton");
+    EXPECT_EQ(Text("MainUI/mailButton/badge/count"), "99");
+    Add(MAIL_STATUS_NOT_READ, 100);
+    Receive();
+    Step(0.5);
+    EXPECT_EQ(Text("MainUI/mailButton/badge/count"), "151");
+    Picture("MailBadgeFull");
+}
+
 TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
 {
     Add(MAIL_STATUS_READ, 100);
