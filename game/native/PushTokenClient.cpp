@@ -54,8 +54,9 @@ void ReplyArrived(const std::string& bytes)
     State& s = S();
     s.reply += bytes;
     std::optional<engine::Json> reply = engine::Json::TryParse(s.reply);
-    if (!reply && s.reply.size() <= longestReply) return Write("接收回复数据不完整");
-    bool isStored = reply && reply->Get<bool>("flag", false);
+    const engine::Json* flag = reply ? reply->Find("flag") : nullptr;
+    if (!flag && s.reply.size() <= longestReply) return Write("接收回复数据不完整");
+    bool isStored = flag && flag->As<bool>();
     Write(Format("发送Token服务端回复：{0}", isStored ? "成功" : "失败"));
     s.tokenClient.Close("发送完Token正常关闭");
     PlayerProfile::SaveSendPushTokenStatus(isStored);

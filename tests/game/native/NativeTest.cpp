@@ -118,17 +118,20 @@ TEST(Native, APushTokenIsSentAgainIfItsAnswerWasLost)
     PlayerProfile::SaveSendPushTokenStatus(true);  // the server has taken an earlier token
     DesktopNative::Get().pushToken = "new";
     GameServers::Get().PushTokenServerHost = "push.example";
-    int calls = 0;
+    int calls = 0, closed = 0;
     for (int logins = 0; logins < 2; logins++) {
         engine::SocketServer server;
         server.ConnectionRequested.Add([&](engine::SocketServer& self, auto caller) {
             calls++;
             self.Accept(caller);
         });
+        server.DataArrived.Add([](engine::SocketBase& self, const std::string&) { self.Send("{}"); });  // no "flag"
+        server.Disconnected.Add([&](engine::SocketBase&, const std::string&) { closed++; });
         server.Listen(0, "127.0.0.1");
         GameServers::Get().PushTokenServerPort = server.LocalPort();
         PushTokenClient::SendNewToken();
         game.Step(0.5);
+        EXPECT_EQ(closed, 0) << "the client closed the connection before it had its answer";
         engine::SocketBase::DropAll();
     }
     EXPECT_EQ(calls, 2);
