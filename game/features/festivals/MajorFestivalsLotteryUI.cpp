@@ -141,7 +141,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
 
 void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
 {
-    if (isDrawing || !Model::Table()) return;
+    if (isDrawing || lotteryMachine->node->IsActive() || !Model::Table()) return;
     if (!Model::CanDraw(type)) return majorFestivalsBuyTicket->InitUI();
     auto answered = [this](const std::optional<Model::Won>& won) {
         isDrawing = false;
@@ -155,13 +155,11 @@ void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
 void MajorFestivalsLotteryUI::PlayMachine(std::vector<ShowObjectData> won)
 {
     if (!node->IsActiveInTree()) return ShowWon(won);
-    isDrawing = true;
     lotteryMachine->StartPlay(Alive(this, [this, won] { ShowWon(won); }));
 }
 
 void MajorFestivalsLotteryUI::ShowWon(const std::vector<ShowObjectData>& won)
 {
-    isDrawing = false;
     auto* popup = CommonObjectMgr::GetObjectCtrl();
     std::function<void()> progress = Alive(this, [this] { stageGiftRewardItem->PlayProgressAnimation(); });
     auto seen = [popup, progress] {

@@ -60,7 +60,7 @@ private:
     LotteryMachine* lotteryMachine = nullptr;
     MajorFestivalsBuyTicket* majorFestivalsBuyTicket = nullptr;
 
-    bool isDrawing = false;  // from the request until the machine has stopped
+    bool isDrawing = false;  // the answer to a draw is still due
     engine::RoutineHandle blinking;
     Tween allRewardsHop, prizeHop;
 };
