@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "game/audio/SoundMgr.h"
+#include "game/ui/UIAnimation.h"
 
 FIELDS(LotteryMachine, Component, maxXRadius, maxYRadius, insImage, lotteryMachineCenter, animationBallImage,
        animationBallBGImage, maskPanel)
@@ -13,6 +14,7 @@ namespace {
 constexpr int ballCount = 10;
 constexpr float gravity = 2400, bounce = 0.5f;  // canvas units and seconds
 constexpr float jumpTime = 0.03f, betweenJumps = 0.02f;
+constexpr float core = 0.25f;  // the part of a ball's width that other balls cannot enter
 
 }  // namespace
 
@@ -35,7 +37,7 @@ Routine LotteryMachine::Play()
     Node* out = animationBallImage->node;
     Tweens::Kill(group);  // the machine may still be fading out after the last draw
     group->alpha = 0;
-    maskPanel->SetActive(true);
+    PlayUIAnimation(maskPanel, UIAnimationEnum::Appear).SetMaskEnable(false).SetScaleIntervalValue(1, 1);
     Anchored.set(*out, {0, -70});
     out->SetScale(1);
     animationBallImage->SetColor(Color());
@@ -56,7 +58,8 @@ Routine LotteryMachine::Play()
     co_await Seconds(0.6f);
     animationBallBGImage->SetActive(false);
     co_await Seconds(0.1f);
-    maskPanel->SetActive(false);  // the panel with the prize darkens the screen itself
+    // Stays dark while the panel with the prize opens, which then darkens the screen itself.
+    PlayUIAnimation(maskPanel, UIAnimationEnum::Hide).SetScaleIntervalValue(1, 1).SetAlphaIntervalValue(1, 1);
     if (auto over = std::exchange(Event_CloseUI, {})) over();
     co_await Seconds(0.1f);
     Tweens::To(group, Alpha, 0, 0.8f);
@@ -83,7 +86,7 @@ void LotteryMachine::MakeBalls()
 }
 
 // Moves the balls: first they jump from point to point of a circle, then they fall. Falling balls stay in the glass and
-// do not overlap.
+// push each other away.
 void LotteryMachine::Update()
 {
     engine::Random& random = engine::Random::Shared();
@@ -104,9 +107,9 @@ void LotteryMachine::Update()
         for (Ball& other : balls) {
             Vec2 away = ball.place - other.place;
             float distance = away.Length();
-            if (&other == &ball || other.wait > 0 || distance >= size || distance == 0) continue;
-            ball.place = ball.place + away.Unit() * ((size - distance) / 2);
-            other.place = other.place - away.Unit() * ((size - distance) / 2);
+            if (&other == &ball || other.wait > 0 || distance >= size * core || distance == 0) continue;
+            ball.place = ball.place + away.Unit() * ((size * core - distance) / 2);
+            other.place = other.place - away.Unit() * ((size * core - distance) / 2);
         }
         if (ball.place.Length() > room) {
             Vec2 outwards = ball.place.Unit();
