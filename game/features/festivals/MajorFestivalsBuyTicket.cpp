@@ -14,6 +14,7 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
 
 FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarButton, gemBar, slipImageList,
        ticketOneMountText, costOneDiamondText, costOneNormolDiamondText, buyOneButton, ticketTwoMountText,
@@ -54,6 +55,7 @@ void MajorFestivalsBuyTicket::Created()
 void MajorFestivalsBuyTicket::InitUI()
 {
     node->SetActive(true);
+    PlayUIAnimation(panel, UIAnimationEnum::Appear).SetMaskEnable(false).SetScaleIntervalValue(1, 1);
     int32_t month = MajorFestivalsModel::GloryMonth();
     const int32_t festivalTickets = MajorFestivalsModel::GetTextID(31200031);
     titleText->SetText(L10NMgr::GetText(festivalTickets));
