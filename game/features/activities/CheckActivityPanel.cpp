@@ -204,5 +204,5 @@ void CheckActivityPanel::ShowPreview(const CheckStageItem& item, const CheckStag
     auto* group = stageRewardPreview->GetOrAdd<Group>();
     group->alpha = 0;
     Tweens::To(group, Alpha, 1, 0.2f);
-    Tweens::To(stageRewardPreview, Scale, 1, 0.2f).Ease(Ease::OutBack);
+    Tweens::To(stageRewardPreview, Scale, 1, 0.2f);
 }

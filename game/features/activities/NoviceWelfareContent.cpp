@@ -95,22 +95,22 @@ void NoviceWelfareContent::OnReceiveButtonClick()
             }
             int32_t after = CheckActivityModel::NoviceBank();
             RefreshButton();
+            std::vector<NoviceWelfareItem*> items;
+            for (int32_t day : days) {
+                if (size_t(day) >= noviceWelfareReward.size()) continue;
+                items.push_back(noviceWelfareReward[size_t(day)]);
+                items.back()->PlayCanReceiveAnimation(false);
+            }
             CommonObjectMgr::GetObjectCtrl()->ShowUI(
-                received, Alive(this, [this, days, before, after] { PlayReceived(days, before, after); }));
+                received, Alive(this, [this, items, before, after] { PlayReceived(items, before, after); }));
             AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_Day,
                                             engine::ToText(CheckActivityModel::CurrentCheckIndex()));
             AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_FromPanel);
         }));
 }
 
-void NoviceWelfareContent::PlayReceived(const std::vector<int32_t>& days, int32_t before, int32_t after)
+void NoviceWelfareContent::PlayReceived(const std::vector<NoviceWelfareItem*>& items, int32_t before, int32_t after)
 {
-    std::vector<NoviceWelfareItem*> items;
-    for (int32_t day : days) {
-        if (size_t(day) >= noviceWelfareReward.size()) continue;
-        items.push_back(noviceWelfareReward[size_t(day)]);
-        items.back()->PlayCanReceiveAnimation(false);
-    }
     CheckStamp::PlayNoviceWalfareAnimation(items, noviceAnimationIcon);
     if (after <= before) return RefreshNoviceBank(after);
     AnimMgr::PlayNoviceBackAnimation(animationArray, pig, Alive(this, [this, before, after] {

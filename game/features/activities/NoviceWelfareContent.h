@@ -34,5 +34,5 @@ private:
     void RefreshButton();
     void RefreshNoviceBank(int32_t diamonds);
     void ResetAnimationMember();
-    void PlayReceived(const std::vector<int32_t>& days, int32_t before, int32_t after);
+    void PlayReceived(const std::vector<NoviceWelfareItem*>& items, int32_t before, int32_t after);
 };
