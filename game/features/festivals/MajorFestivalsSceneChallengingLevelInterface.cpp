@@ -15,10 +15,7 @@ void MajorFestivalsSceneChallengingLevelInterface::Created()
     TitleText->SetText(L10NMgr::GetText(gateIsDark));
     okButtonText->SetText(L10NMgr::GetText(gotIt));
     for (Button* button : {okButton, closeButton}) {
-        button->click.Add(this, [this] {
-            HideUIAnimation(backGround);
-            node->SetActive(false);
-        });
+        button->click.Add(this, [this] { node->SetActive(false); });
     }
 }
 
@@ -30,5 +27,6 @@ void MajorFestivalsSceneChallengingLevelInterface::Show()
     desText->SetText(Format(L10NMgr::GetText(opensAtLevel), needed));
     passportImage->sprite = Sprites::Find(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     node->SetActive(true);
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    const bool isFirst = !backGround->Get<UIAnimation>();
+    if (isFirst) PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
