@@ -46,10 +46,9 @@ void LimitedTimePackageUICtrl::OnCreate()
 void LimitedTimePackageUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear).OnUIComplete([this] {
-        VFXMgr::PlayShowLimtedPackageVFX(exchangeButton->node);
-    });
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
     RefreshUI();
+    VFXMgr::PlayShowLimtedPackageVFX(exchangeButton->node);
 }
 
 // A parcel may hold one thing only; the second picture is hidden then.
