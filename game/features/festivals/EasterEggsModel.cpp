@@ -107,9 +107,11 @@ void CreateEasterEggsContainer()
         report.Add(*box);
         return report.Send(OBJECT_ACT_TYPE_ADD);
     }
-    Debug::Log("彩蛋Model日志", "没有空格子生成海面瓶子");
     Point place(PlayerProfile::LoadHaveEasterEggsContainerPointX(), PlayerProfile::LoadHaveEasterEggsContainerPointY());
-    if (!PlayerProfile::LoadHaveEasterEggsContainer()) place = SeaCell();
+    if (!PlayerProfile::LoadHaveEasterEggsContainer()) {
+        Debug::Log("彩蛋Model日志", "没有空格子生成海面瓶子");
+        place = SeaCell();
+    }
     MapMgr::AddMapObjectOnPosition(place, EasterEggsModel::WaterEasterEggsId);
     PlayerProfile::SaveHaveEasterEggsContainer(true);
     PlayerProfile::SaveHaveEasterEggsContainerPointX(place.x);
