@@ -339,7 +339,8 @@ void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 void MonthlyActivityModel::AnnounceAtLogin()
 {
     // If the reply about festivals is still missing, the festival is announced when it comes.
-    S().waitTimeOver = TutorialModel::IsTutorialComplete(TutorialSection::Save) && (HaveActivityIsOpen() || !IsKnown());
+    S().waitTimeOver =
+        OnIsland() && TutorialModel::IsTutorialComplete(TutorialSection::Save) && (HaveActivityIsOpen() || !IsKnown());
     AnnounceWhatBegan();
 }
 
