@@ -172,12 +172,10 @@ int32_t MergeRun::DeleteObject(ObjectReport& report)
         cell->SetStatus(MapGridState::UnlockAndCured);
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
+    if (isFree) monsterName = group.members[0]->name;
     for (const Ref<MapObject>& member : group.members) {
         if (isFree) {
-            if (member->IsMonster()) {
-                names.push_back(member->name);
-                report.Remove(*member);
-            }
+            if (member->IsMonster()) report.Remove(*member);
             MapRegistry::RecycleEntityMapObject(member.Get());
         } else {
             report.Remove(*member);
@@ -258,10 +256,7 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
     MapObject* made = MapRegistry::CreateMapObject(row.id, -1);
     made->node->SetPosition(place);
     if (!made->IsMonster()) return;
-    if (!names.empty()) {
-        made->name = names.front();
-        names.pop_front();
-    }
+    made->name = monsterName;
     if (MergeMgr::IsFirstClassDragonEgg(row.id)) {
         made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp());
     }

@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -36,5 +35,5 @@ private:
     std::vector<MapGrid*> usedCells;  // the members' cells, then those of the results
     std::vector<engine::Ref<MapObject>> results;
     std::vector<MergeData> withoutRoom;  // results that found no free cell
-    std::deque<std::string> names;       // names of merged monsters, which the new monsters get
+    std::string monsterName;             // of the first merged monster; all new ones get it
 };

@@ -75,13 +75,18 @@ using Names = std::vector<std::string>;
 
 }  // namespace
 
-TEST(FreeMerge, ThreeDragonsBecomeOneThatKeepsTheNameOfTheDraggedOne)
+TEST(FreeMerge, AllNewDragonsTakeTheNameOfTheDraggedOne)
 {
-    Dragons game;
-    game.Drag(game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}}), {0, 0});
-    EXPECT_EQ(Dragons::Names(young), Names{});
-    EXPECT_EQ(Dragons::Names(grown), Names{"a"});
-    EXPECT_EQ(game.NamesAtTheServer(), Names{"a"});
+    for (const Names& expected : {Names{"a"}, Names{"a", "a"}}) {
+        Dragons game;
+        std::vector<std::pair<std::string, engine::Vec2>> merged = {
+            {"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}, {"d", {0, 0.3f}}, {"e", {0, -0.3f}}};
+        merged.resize(expected.size() == 1 ? 3 : 5);
+        game.Drag(game.Add(merged), {0, 0});
+        EXPECT_EQ(Dragons::Names(young), Names{});
+        EXPECT_EQ(Dragons::Names(grown), expected);
+        EXPECT_EQ(game.NamesAtTheServer(), expected);
+    }
 }
 
 TEST(FreeMerge, AFourthDragonStaysAndCanMergeAgain)
