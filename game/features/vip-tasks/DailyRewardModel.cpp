@@ -55,6 +55,14 @@ void Begin(const DailyRewardData& data)
     s.dataInitialized.Raise();
 }
 
+// A loot ball on the first cell. The gift's only tap is recorded, as it is for a gift on a cell.
+MapObject* PutIntoBall(int32_t gift)
+{
+    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(gift)};
+    ball.object_list = {{.id = gift, .left_tap_count = 1, .tap_max_mount = 1}};
+    return TrophyBallMgr::AddTrophyBallEntity(MapMgr::GetWorldPosByPoint(Point(0, 0)), std::move(ball));
+}
+
 constexpr DailyRewardData AtOnce{.boxId = first, .status = TREASURE_BOX_STATUS_FINISH};
 
 }  // namespace
@@ -108,8 +116,7 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || !IsReady()) return nullptr;
     std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
-    MapObject* gift = room.empty() ? TrophyBallMgr::AddTrophyBall(Point(0, 0), {row->id})
-                                   : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
+    MapObject* gift = room.empty() ? PutIntoBall(row->id) : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!gift) return nullptr;
     if (!room.empty()) AnimMgr::PlayMoveAnimation(*gift, boat, gift->node->WorldPosition());
 

@@ -9,9 +9,12 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
+#include "tests/game/map/SmallMap.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -110,6 +113,25 @@ TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
     Tap("RankChestReceiveUI/closeButton");
     EXPECT_EQ(DailyRewardModel::SecondsLeft(), 0);
     EXPECT_FALSE(DailyRewardModel::NextRankData());
+}
+
+// A loot ball keeps only one tap of the gift.
+TEST(DailyGiftWithoutRoom, ComesOutOfItsLootBallWithAllThatItHolds)
+{
+    SmallMap game({"aaa", "aaa", "aaa"}, {{'a', 20101}});
+    DailyRewardModel::InitializeLocalCacheData();
+    const MapObject* ball = DailyRewardModel::Receive({});
+    ASSERT_TRUE(ball);
+    MapMgr::RemoveMapObjectEntity({1, 1});
+    const Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    game.driver->Tap(camera.WorldToScreen(ball->node->WorldPosition() + Vec3(0, 1)));
+    game.Step(1);
+    const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
+    ASSERT_TRUE(gift);
+    EXPECT_EQ(gift->tap.ClickOutPutCurrentMount(), 1);
+    for (const RankData* grade : TableDataMgr::GetAllRankDatas()) {
+        EXPECT_EQ(game.Row<TapEventData>(grade->rankChest).clickTimes, (std::vector{1, 1})) << grade->rankChest;
+    }
 }
 
 }  // namespace
