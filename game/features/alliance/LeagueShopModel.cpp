@@ -87,26 +87,26 @@ void SetTime(int32_t left)
 
 }  // namespace
 
-void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
+void LeagueShopModel::InitServerData(const Alliance_shop_data* saved)
 {
+    const Alliance_shop_data& shop = saved ? *saved : Alliance_shop_data::default_instance();
     Player& p = P();
     p.Renew();
     p.refreshList.clear();
-    for (const Item_state& place : saved.state_list().list()) {
+    for (const Item_state& place : shop.state_list().list()) {
         const LeagueShopData* row = TableDataMgr::GetSingleLeagueShopData(int32_t(place.id()));
         if (row) p.refreshList.push_back({row, place.sell_flag()});
     }
-    bool isNew = saved.next_refresh_time() == 0;
-    SetTime(isNew ? REFRESH_TIME : int32_t(int64_t(saved.next_refresh_time()) - TimerMgr::GetSeconds()));
+    SetTime(saved ? int32_t(int64_t(shop.next_refresh_time()) - TimerMgr::GetSeconds()) : REFRESH_TIME);
     // A purchase is reported by the goods' index in the list. If an update has removed goods from the tables, the
     // indices no longer match the server's, so the shop is filled anew.
-    bool isWhole = int32_t(p.refreshList.size()) == saved.state_list().list_size();
+    bool isWhole = int32_t(p.refreshList.size()) == shop.state_list().list_size();
     if (p.refreshList.empty() || !isWhole) {
-        Debug::Log(isNew ? "联盟商店无数据，向服务器发送新的联盟商店数据"
-                         : "联盟商店列表无数据，向服务器发送新的联盟商店数据");
+        Debug::Log(saved ? "联盟商店列表无数据，向服务器发送新的联盟商店数据"
+                         : "联盟商店无数据，向服务器发送新的联盟商店数据");
         return Refresh(0);
     }
-    if (saved.refresh_flag()) {
+    if (shop.refresh_flag()) {
         Refresh(0);
         return Debug::Log("联盟商店标签设置为True,向服务器发送刷新数据");
     }

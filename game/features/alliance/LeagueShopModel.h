@@ -19,8 +19,8 @@ public:
     };
     static constexpr int32_t REFRESH_COUNT = 15;
 
-    // Draws the first goods when nothing is saved yet.
-    static void InitServerData(const GameProto::Alliance_shop_data& saved);
+    // Draws the first goods when the server has no shop for the player yet (null).
+    static void InitServerData(const GameProto::Alliance_shop_data* saved);
 
     static const std::vector<LeagueShopItemData>& RefreshList();
     // `shown` is the offer that the player has seen at this index. False, and nothing is paid, if it was sold or

@@ -109,7 +109,8 @@ void TakeOver(const GameProto::Extend_data& data)
     }
     BringLostFinds();
     HandBookRewardModel::LoadGameDataFromServer(data);
-    if (PlayerData::LeagueId()) LeagueShopModel::InitServerData(data.alliance_shop());
+    const auto* shop = data.has_alliance_shop() ? &data.alliance_shop() : nullptr;
+    if (PlayerData::LeagueId()) LeagueShopModel::InitServerData(shop);
     s.loadGameDataOver.Raise();
 }
 

@@ -248,11 +248,21 @@ TEST_F(Alliance, FillsItsShopAnewWhenSomeOfTheGoodsNoLongerExist)
     Step(1);
     Alliance_shop_data saved;
     for (uint32_t id : {999u, 1u}) saved.mutable_state_list()->add_list()->set_id(id);
-    LeagueShopModel::InitServerData(saved);
+    LeagueShopModel::InitServerData(&saved);
     Step(0.5);
     const auto places = Saved().game_data().extend_data().alliance_shop().state_list().list();
     ASSERT_EQ(size_t(places.size()), LeagueShopModel::RefreshList().size());
     EXPECT_EQ(int32_t(places[0].id()), LeagueShopModel::RefreshList()[0].data->id);
+}
+
+TEST_F(Alliance, ItsShopHasOneFreeRefreshWhenTheServerNamesNoTime)
+{
+    Alliance_shop_data saved;
+    saved.mutable_state_list()->add_list()->set_id(1);
+    LeagueShopModel::InitServerData(&saved);
+    EXPECT_EQ(LeagueShopModel::CurrentTime(), 0);
+    EXPECT_TRUE(LeagueShopModel::RefreshShopData());
+    EXPECT_GT(LeagueShopModel::CurrentTime(), 0);
 }
 
 TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
