@@ -37,8 +37,7 @@ using enum PlunderInProgressUIState;
 namespace {
 
 constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
-constexpr float firstCheck = 4;   // seconds after a victory, before the first check whether anything is left to collect
-constexpr double endPause = 1.5;  // seconds between the death of the player's last dragon and the end of the raid
+constexpr float firstCheck = 4;  // seconds after a victory, before the first check whether anything is left to collect
 
 // Where dragons that enter together stand around the chosen place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -142,9 +141,10 @@ void Finish()
     RaidVerdict::Ask({.entry = Entry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
 }
 
-Routine FinishAfterPause()
+// Waits until the player's last dragon has finished dying, because the end of the raid returns it to its pool.
+Routine FinishInNextFrame()
 {
-    co_await RealSeconds(endPause);
+    co_await NextFrame();
     Finish();
 }
 
@@ -155,7 +155,7 @@ void OnEndOfFighting(FightingCamp winner)
     PlunderMgr::StopEnterFightingAnimation();
     KeepStars();
     if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
-    S().Run(FinishAfterPause());
+    S().Run(FinishInNextFrame());
 }
 
 void ReportOpponent(const LineUp& attackers)
