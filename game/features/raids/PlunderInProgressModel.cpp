@@ -164,7 +164,10 @@ void ReportOpponent(const LineUp& attackers)
     AnalyticsModel::UserDefineEvent(enemy.isComputer ? SelfEvent::PLUNDER_MATCH_AI : SelfEvent::PLUNDER_MATCH_PLAYER,
                                     std::to_string(enemy.id));
     AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), enemy.trophies);
-    int32_t power = PlunderInProgressModel::EnemyPower(), own = LineUpPower::WithHandbook(attackers);
+    auto withHandbook = [](int32_t power, float bonus) { return float(power) + float(power) * bonus; };
+    const int32_t theirs = LineUpPower::GetOtherLineupCombat(S().found.defense_army(), S().found.allnc_tech());
+    const float power = withHandbook(theirs, PlunderInProgressModel::EnemyStrength().handbook);
+    const float own = withHandbook(LineUpPower::GetOwnerLineupCombat(attackers), LineUpPower::OwnStrength().handbook);
     if (power <= own) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
                                     Format("enemy CombatPower:{0}self CombatPower:{1}", power, own));
@@ -299,12 +302,6 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
 const PlunderInProgressModel::Opponent& PlunderInProgressModel::Enemy() { return S().opponent; }
 const LineUp& PlunderInProgressModel::EnemyList() { return S().enemyList; }
 int32_t PlunderInProgressModel::Winnings() { return int32_t(S().found.winning_streak()); }
-
-int32_t PlunderInProgressModel::EnemyPower()
-{
-    int32_t power = LineUpPower::GetOtherLineupCombat(S().found.defense_army(), S().found.allnc_tech());
-    return int32_t(float(power) * (1 + EnemyStrength().handbook));
-}
 
 SquadFight::Strength PlunderInProgressModel::EnemyStrength()
 {
