@@ -294,7 +294,6 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
         auto dragon = std::make_shared<PlunderLineUpData>();
         dragon->monsterName = sent.name();
         dragon->objectdata = row;
-        dragon->monsterdata = TableDataMgr::GetSingleMonsterAttributesData(row->id);
         s.enemyList[place++] = std::move(dragon);
     }
 }
