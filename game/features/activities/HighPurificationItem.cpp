@@ -30,6 +30,15 @@ std::vector<Item> Read(const google::protobuf::RepeatedPtrField<GameProto::Commo
     return items;
 }
 
+// Whether each entry finds a dragon of its own on the island, whatever the entry's count is.
+bool MonsterIsEnough(const google::protobuf::RepeatedPtrField<GameProto::Common_item>& monsters)
+{
+    return std::ranges::all_of(monsters, [&](const auto& one) {
+        return EvolutionModel::CountOf(int32_t(one.id())) >=
+               std::ranges::count(monsters, one.id(), &GameProto::Common_item::id);
+    });
+}
+
 }  // namespace
 
 void HighPurificationItem::Created() { envolveButton->click.Add(this, &HighPurificationItem::OnEnvolveButtonClick); }
@@ -52,7 +61,8 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
     bool canEvolve = offer.count() < offer.max_count();
     envolveButton->node->SetActive(canEvolve);
     envolveNoReachText->node->SetActive(!canEvolve);
-    const bool hasAll = EvolutionModel::CanEvolve(data);
+    const bool hasAll =
+        MonsterIsEnough(evolution.remove_monster()) && EvolutionModel::CanEvolve({.materailList = data.materailList});
     envolveButtonImage->sprite =
         UISpriteAtlasMgr::LoadSprite(hasAll ? "higher_evolution_button" : "higher_evolution_button1");
     envolveButtonText->style = hasAll ? "gold" : "grey";

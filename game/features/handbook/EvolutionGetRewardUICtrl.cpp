@@ -13,7 +13,7 @@
 FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, levelText, okButtonText,
        qualityIconImage, rewardIconImage, stage)
 
-constexpr int32_t hoorayText = 31400004;
+constexpr int32_t hoorayText = 31400004, levelWords = 21500008;
 
 void EvolutionGetRewardUICtrl::OnCreate()
 {
@@ -38,7 +38,7 @@ void EvolutionGetRewardUICtrl::Fill(int32_t id)
     stage->node->SetActive(row->detachGrid);
     rewardIconImage->node->SetActive(!row->detachGrid);
     levelText->node->SetActive(row->detachGrid);
-    levelText->SetText(L10NMgr::Level(row->level));
+    levelText->SetText(Format(L10NMgr::GetText(levelWords), row->level));
     if (row->detachGrid) {
         stage->Show(id);
     } else {

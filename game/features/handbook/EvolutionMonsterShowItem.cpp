@@ -29,7 +29,8 @@ void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     const float side = row ? 80 : 65;
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, ComUtil::GetSprite(id), {side, side});
-    showLevelText->SetText(row ? L10NMgr::Level(row->level) : "");
+    constexpr int32_t levelWords = 31400007;
+    showLevelText->SetText(row ? Format(L10NMgr::GetText(levelWords), row->level) : "");
 
     bool isReady = count >= item.count;
     ready->SetActive(isReady);

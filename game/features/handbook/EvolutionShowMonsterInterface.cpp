@@ -39,10 +39,12 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     UIUtil::SetSpritePreserveAspectAndSize(qualityIcon, SharedLooks::GetMapobjectQualityIcon(row->rarity),
                                            {103.6f, 91});
     rewardNameText->SetText(L10NMgr::GetText(row->name));
-    bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(id);
-    stage->node->SetActive(isMonster);
-    resultButton->node->SetActive(!isMonster);
-    if (isMonster) {
+    const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(id);
+    stage->node->SetActive(monster);
+    resultButton->node->SetActive(!monster);
+    if (monster) {
+        const auto& place = monster->targetPos;
+        Anchored.set(*stage->node, place.size() < 2 ? Vec2() : Vec2(float(place[0]), float(place[1])));
         stage->Show(id);
         stage->Attack();
     } else {
@@ -73,7 +75,8 @@ void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
     for (size_t i = 0; i < addIconList.size(); i++) addIconList[i]->SetActive(i + 1 < needed.size());
     bool isReady = ShowEvolutionButton();
     EnvloveButton->interactable = isReady;
-    evolveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isReady ? "btn_green" : "btn_grey");
+    evolveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(
+        isReady ? "ingame_majorfesvials_announcement" : "evolutionary_button_grey", AtlasDef::EvolovSystem);
     EnvloveButtonText->style = isReady ? "green" : "grey";
 }
 

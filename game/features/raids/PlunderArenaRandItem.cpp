@@ -62,8 +62,8 @@ void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change
 {
     const Color rise = Color::Hex(isOnDark ? 0xB6E565 : 0x87B56E), fall = Color::Hex(isOnDark ? 0xFF6994 : 0xFE5E5E);
     Color color = change > 0 ? rise : change < 0 ? fall : Color::Hex(isOnDark ? 0xFFF875 : 0xF6DA77);
-    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "equal" : "arrow");
-    image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the picture's arrow points right
+    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "equal" : "filter_arrow");
+    image->node->SetScale({1, change < 0 ? -1.f : 1, 1});
     image->SetColor(color);
     text->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
     text->SetColor(color);

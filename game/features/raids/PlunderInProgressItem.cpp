@@ -20,10 +20,8 @@ constexpr float strip = 61;  // a card that is dropped at most this far above it
 
 void PlunderInProgressItem::Created()
 {
-    choiceButton->click.Add(this, [this] {
-        if (!data) return Debug::Log("Plunder", "当前点击 没有任何生物上阵（空位置）");
-        Event_OnClickChoiceButton.Raise(*this);
-    });
+    emptyButton->click.Add(this, [] { Debug::Log("Plunder", "当前点击 没有任何生物上阵（空位置）"); });
+    choiceButton->click.Add(this, [this] { Event_OnClickChoiceButton.Raise(*this); });
     dragImage->openPass = true;
     dragImage->onDrag.Add(this, [this](Node*, const engine::Pointer& pointer) { Drag(pointer.place); });
     dragImage->onEndDrag.Add(this, [this](Node*) { Drop(engine::Input::PointerPlace()); });

@@ -37,8 +37,7 @@ using enum PlunderInProgressUIState;
 namespace {
 
 constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
-constexpr float firstCheck = 4;   // seconds after a victory, before the first check whether anything is left to collect
-constexpr double endPause = 1.5;  // seconds between the death of the player's last dragon and the end of the raid
+constexpr float firstCheck = 4;  // seconds after a victory, before the first check whether anything is left to collect
 
 // Where dragons that enter together stand around the chosen place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -142,9 +141,10 @@ void Finish()
     RaidVerdict::Ask({.entry = Entry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
 }
 
-Routine FinishAfterPause()
+// Waits until the player's last dragon has finished dying, because the end of the raid returns it to its pool.
+Routine FinishInNextFrame()
 {
-    co_await RealSeconds(endPause);
+    co_await NextFrame();
     Finish();
 }
 
@@ -155,7 +155,7 @@ void OnEndOfFighting(FightingCamp winner)
     PlunderMgr::StopEnterFightingAnimation();
     KeepStars();
     if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
-    S().Run(FinishAfterPause());
+    S().Run(FinishInNextFrame());
 }
 
 void ReportOpponent(const LineUp& attackers)
@@ -164,7 +164,10 @@ void ReportOpponent(const LineUp& attackers)
     AnalyticsModel::UserDefineEvent(enemy.isComputer ? SelfEvent::PLUNDER_MATCH_AI : SelfEvent::PLUNDER_MATCH_PLAYER,
                                     std::to_string(enemy.id));
     AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), enemy.trophies);
-    int32_t power = PlunderInProgressModel::EnemyPower(), own = LineUpPower::WithHandbook(attackers);
+    auto withHandbook = [](int32_t power, float bonus) { return float(power) + float(power) * bonus; };
+    const int32_t theirs = LineUpPower::GetOtherLineupCombat(S().found.defense_army(), S().found.allnc_tech());
+    const float power = withHandbook(theirs, PlunderInProgressModel::EnemyStrength().handbook);
+    const float own = withHandbook(LineUpPower::GetOwnerLineupCombat(attackers), LineUpPower::OwnStrength().handbook);
     if (power <= own) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
                                     Format("enemy CombatPower:{0}self CombatPower:{1}", power, own));
@@ -291,7 +294,6 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
         auto dragon = std::make_shared<PlunderLineUpData>();
         dragon->monsterName = sent.name();
         dragon->objectdata = row;
-        dragon->monsterdata = TableDataMgr::GetSingleMonsterAttributesData(row->id);
         s.enemyList[place++] = std::move(dragon);
     }
 }
@@ -299,12 +301,6 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
 const PlunderInProgressModel::Opponent& PlunderInProgressModel::Enemy() { return S().opponent; }
 const LineUp& PlunderInProgressModel::EnemyList() { return S().enemyList; }
 int32_t PlunderInProgressModel::Winnings() { return int32_t(S().found.winning_streak()); }
-
-int32_t PlunderInProgressModel::EnemyPower()
-{
-    int32_t power = LineUpPower::GetOtherLineupCombat(S().found.defense_army(), S().found.allnc_tech());
-    return int32_t(float(power) * (1 + EnemyStrength().handbook));
-}
 
 SquadFight::Strength PlunderInProgressModel::EnemyStrength()
 {

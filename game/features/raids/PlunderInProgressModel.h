@@ -43,7 +43,6 @@ public:
     static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
     static const Opponent& Enemy();
     static const LineUp& EnemyList();
-    static int32_t EnemyPower();
     static int32_t Winnings();  // how many raids the player has won in a row
     static SquadFight::Strength EnemyStrength();
     static int32_t NextCount();  // how many opponents the player has paid to skip

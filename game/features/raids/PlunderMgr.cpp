@@ -39,6 +39,7 @@ struct State : Owner {
     bool hasHouse = false;
     bool timingPause = false;
     float viewBefore = 0;  // the camera's size before it zoomed in on the fight
+    RoutineHandle finalDeath;
     Event<PlunderLineUpData&> selfDead;
     Ref<Node> mask;
 };
@@ -145,14 +146,30 @@ Routine PlayPlunderReadyFightAnimation()
     S().fight.Begin();
 }
 
-// Shows the death of the last dragon of a side from close by and in slow motion. The time is counted in real seconds.
-Routine HandleFinalMonsterDead(Vec3 place)
+// Shows the death of the last dragon of a side: it stops until the camera is close, and then dies in slow motion.
+// ClearMonsterInstance, which also returns the dragon to its pool, ends all of this at once.
+Routine HandleFinalMonsterDead(Ref<MapObject> dragon)
 {
-    Look(place, Camera_Dragon_Dead_Size);
-    uint32_t slowly = engine::TimeScale::Hold(&S(), 0.3f);
-    co_await RealSeconds(1.4);
-    engine::TimeScale::Release(slowly);
-    CameraGestureMgr::Instance()->ScaleCamera(S().viewBefore, 0.2f);
+    constexpr float zoomTime = 0.2f;
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    S().viewBefore = camera->OrthographicSize();
+    MapSceneMgr::ShowFullSceneMask(&S());
+    co_await engine::EndOfFrame();  // the dying animation begins after the event that started this routine
+    auto isDying = [dragon] { return dragon && dragon->CurrentStatus() == StatusName::DeadAnimationStatus; };
+    if (isDying()) {
+        dragon->body.PauseDyingAnimation();
+        Tween journey = camera->MoveCamera(dragon->Figure()->WorldPosition(), zoomTime);
+        co_await Until([journey] { return !journey.Running(); });
+        camera->ScaleCamera(Camera_Dragon_Dead_Size, zoomTime);
+        co_await Seconds(zoomTime);
+        uint32_t slowly = engine::TimeScale::Hold(&S(), 0.3f);
+        if (isDying()) dragon->body.ResumeDyingAnimation();
+        co_await RealSeconds(1);
+        camera->ScaleCamera(S().viewBefore, zoomTime);
+        co_await Until([isDying] { return !isDying(); });
+        engine::TimeScale::Release(slowly);
+    }
+    MapSceneMgr::CloseFullSceneMask(&S());
 }
 
 // Shows the death of this dragon if it is the last one of its side. For the player's dragons it also raises selfDead.
@@ -160,7 +177,9 @@ void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData
 {
     dragon.body.Event_SelfDeadBeforAnimation().Add(&S(), [camp, entry](MapObject* dead) {
         if (!S().fight.IsOn()) return;
-        if (S().fight.Living(camp) == 0) S().Run(HandleFinalMonsterDead(dead->node->WorldPosition()));
+        if (S().fight.Living(camp) == 0 && !S().finalDeath.Running()) {
+            S().finalDeath = S().Run(HandleFinalMonsterDead(dead));
+        }
         if (auto own = entry.lock()) S().selfDead.Raise(*own);
     });
 }

@@ -116,7 +116,7 @@ void SegmentChangeUI::Celebrate(int32_t trophiesBefore, Form form)
     if (isWeek) PlunderArenaUIModel::ReportWeekShown();
     play.Stop();
     closing.Stop();
-    play = Run(StartPlayAnimation(before, now, form));
+    play = Run(StartPlayAnimation(trophiesBefore, PlayerData::TrophyCount(), form));
     if (!isWeek) closing = Run(CloseByItself());
 }
 
@@ -137,9 +137,17 @@ void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
     Alpha.set(*NumeralOn(badge), 1);
 }
 
-Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, Form form)
+Routine SegmentChangeUI::StartPlayAnimation(int32_t oldScore, int32_t tagertScore, Form form)
 {
     co_await Seconds(0.8);
+    Debug::LogFormat("OldScore:{0}", oldScore);
+    Debug::LogFormat("tagertScore:{0}", tagertScore);
+    const RaidGrade before = RaidGrade::Of(oldScore), now = RaidGrade::Of(tagertScore);
+    Debug::Log(now.Numeral());
+    if (before == now) {
+        Debug::Log("分数变化值为零，无法播放动画");
+        co_return;
+    }
     const bool isUp = now > before, isNewBadge = now.segment != before.segment;
     const Change& change = changes[isNewBadge][isUp];
     Debug::Log(change.name);

@@ -38,7 +38,7 @@ public:
 private:
     void Celebrate(int32_t before, Form form);
     void ShowBadge(const RaidGrade& grade);
-    Routine StartPlayAnimation(RaidGrade before, RaidGrade now, Form form);
+    Routine StartPlayAnimation(int32_t oldScore, int32_t tagertScore, Form form);
     Routine ShowSteps(RaidGrade before, RaidGrade now);
     Routine CloseByItself();
 

@@ -1,14 +1,21 @@
 #include "game/features/squads/LeagueBossInProgressItem.h"
 
 #include "engine/motion/Animator.h"
+#include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(LeagueBossInProgressItem, Component, card, battleImage, bloodVolume, gradeImage, iconImage, maskImage, dieImage)
+FIELDS(LeagueBossInProgressItem, Component, card, emptyButton, battleImage, bloodVolume, gradeImage, iconImage,
+       maskImage, dieImage)
 
 static const Color dark = Color(0, 0, 0, 194 / 255.f);
+
+void LeagueBossInProgressItem::Created()
+{
+    emptyButton->click.Add(this, [] { Debug::Log("当前点击 没有任何生物上阵（空位置）"); });
+}
 
 void LeagueBossInProgressItem::Update()
 {

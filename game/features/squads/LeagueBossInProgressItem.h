@@ -8,6 +8,7 @@ class CommonItemFrame;
 class LeagueBossInProgressItem : public Component {
 public:
     void Bind(Binder& binder) override;
+    void Created() override;
     void Update() override;
 
     virtual void SetData(const LineUpDragon& dragon);  // null for an empty place
@@ -16,6 +17,7 @@ public:
 
 protected:
     Node *card = nullptr, *battleImage = nullptr;
+    Button* emptyButton = nullptr;  // under the card, so that the player can press it only while the place is empty
     VeliskSlider* bloodVolume = nullptr;
     LineUpDragon data;
 

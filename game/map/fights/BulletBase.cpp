@@ -31,7 +31,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
     aside = flight == 2 ? Aside(victim) : 0;
     switch (flight) {
         case 2:
-            node->SetWorldPosition(attacker.body.HitPosition());
+            node->SetWorldPosition(attacker.Figure()->WorldPosition());
             break;
         case 4:
             node->SetWorldPosition(target + Vec3(Aside(victim), skyHeight));
@@ -53,7 +53,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
 // The start position: on the side of the shooter that faces the target, at a slightly random height.
 Vec3 BulletBase::StartAround(const MapObject& shooter, Vec2 target) const
 {
-    Vec3 middle = shooter.body.HitPosition();
+    Vec3 middle = flight == 3 ? shooter.Figure()->WorldPosition() : shooter.body.HitPosition();
     Vec2 size = SizeOf(shooter);
     float radius = size.Length() / 2;
     float width = size.y * spread / radius;

@@ -15,9 +15,9 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    // Where the shot starts, as its template says. 1: beside the shooter, turned towards the victim. 2: in the middle
-    // of the shooter, while its child "effect" shows at the victim. 3: beside the shooter, upright. 4: in the sky above
-    // the victim.
+    // Where the shot starts, as its template says. 1: beside the shooter's middle, turned towards the victim. 2: at the
+    // shooter's feet, while its child "effect" shows at the victim. 3: beside the shooter's feet, upright. 4: in the
+    // sky above the victim.
     int flight = 1;
 
 private:

@@ -324,9 +324,39 @@ TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
     ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
         member.fighter->body.DeductionHP(1 << 30);
-    game.Step(0.1);
+    ASSERT_TRUE(game.Until([] { return engine::TimeScale::Now() < 1; }));
     game.Tap("PlunderInProgressUI/retreatButton");
     EXPECT_EQ(Model::StarMount(), 3);
+    EXPECT_EQ(engine::TimeScale::Now(), 1) << "the slow motion of the last death goes on";
+}
+
+TEST(Raid, ShowsTheDeathOfASidesLastDragonFromCloseByAndSlowly)
+{
+    for (FightingCamp camp : {FightingCamp::PlayerCamp, FightingCamp::EnemyCamp}) {
+        Raid game;
+        game.Start();
+        game.SendAll();
+        Model::EnterBattlePeriod();
+        ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+        game.Step(0.5);
+        const float size = CameraGestureMgr::Instance()->OrthographicSize();
+        MapObject* last = nullptr;
+        for (const auto& member : PlunderMgr::Fight().SquadOf(camp)) {
+            last = member.fighter.Get();
+            last->body.DeductionHP(1 << 30);
+        }
+        game.Step(0.2);
+        EXPECT_EQ(engine::TimeScale::Now(), 1) << "the camera moves slowly";
+        game.Step(0.6);
+        game.Picture(camp == FightingCamp::PlayerCamp ? "RaidLastDragon" : "RaidLastDefender");
+        EXPECT_LT(engine::TimeScale::Now(), 1);
+        EXPECT_LT(CameraGestureMgr::Instance()->OrthographicSize(), size - 1);
+        EXPECT_EQ(last->CurrentStatus(), StatusName::DeadAnimationStatus) << "it died before the player could see it";
+        ASSERT_TRUE(game.Until([] { return !PlunderMgr::Fight().IsOn(); }));
+        game.Step(0.2);
+        EXPECT_EQ(engine::TimeScale::Now(), 1);
+        EXPECT_NEAR(CameraGestureMgr::Instance()->OrthographicSize(), size, 0.01f);
+    }
 }
 
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
