@@ -118,7 +118,6 @@ void LogStart(int64_t start, int64_t now)
 // Waits for the start of a festival, and a little longer, because the server opens it late.
 void OpenWaitTimer(Type type, int64_t start)
 {
-    if (start == 0) return;
     const int64_t now = TimerMgr::GetSeconds(), wait = std::max<int64_t>(start - now, 0) + allowance;
     LogStart(start, now);
     if (now > start) {

@@ -137,6 +137,24 @@ TEST(Festivals, DoNotLookOpenWhileTheServerIsLate)
     EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "the button looks as if the festival were on";
 }
 
+TEST(Festivals, AreAskedForAgainSoonWhenTheirStartIsUnknownOrOver)
+{
+    using namespace GameProto;
+    for (bool isKnown : {false, true}) {
+        Calendar game;
+        Get_festival_open_data_response notYet;
+        notYet.set_status(LARGE_FESTIVAL_EVENT_STATUS_UNOPEND);
+        notYet.mutable_data()->set_festival_type(FESTIVAL_EXCHANGE);
+        notYet.mutable_data()->set_start_time(isKnown ? uint64_t(TimerMgr::GetSeconds()) : 0);
+        game.server.Reply(notYet);
+        Model::LoadGameDataFromServer();
+        game.Step(1);
+        game.Say(-10, 300);
+        game.driver->Step(75, 1);
+        EXPECT_TRUE(Model::GetState(Type::Exchange)) << isKnown;
+    }
+}
+
 TEST(Festivals, AreAnnouncedThoughTheIslandWasBuiltBeforeTheAnswerCame)
 {
     Calendar game;
