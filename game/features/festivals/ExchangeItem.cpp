@@ -9,13 +9,15 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/ui/UIUtil.h"
 
-FIELDS(ExchangeItem, Speciality, interactingIcon, completedIcon, exchangeActivityItemSlider)
+FIELDS(ExchangeItem, Speciality, interactingIcon, exchangeActivityItemIcon, completedIcon, exchangeActivityItemSlider)
 
 void ExchangeItem::OnTake()
 {
     deleteTimer = 0;
     interactingIcon->SetActive(true);
+    exchangeActivityItemIcon->node->SetActive(false);
     completedIcon->SetActive(false);
 }
 
@@ -49,21 +51,21 @@ void ExchangeItem::Refresh()
     const auto& stall = *node->Get<MapObject>();
     const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(stall.exchangeActivityItemID);
     InteractingStatus status = MonthlyActivityModel::CurrentStatus();
-    // The market is over, or this is a stall of an earlier one.
-    if (status == RequestOpenDataSuccess || (status == RequestBaseDataSuccess && !task)) {
-        Debug::LogError("异常情况:活动异常关闭，删除兑换活动物品");
+    const bool isOver = status == RequestOpenDataSuccess;
+    const bool isOfEarlierMarket = status == RequestBaseDataSuccess && !task;
+    if (isOver || isOfEarlierMarket) {
+        Debug::LogError(isOver ? "异常情况:活动异常关闭，删除兑换活动物品"
+                               : "异常情况:强行关闭兑换活动并开启了另一个活动");
         return RemoveIn(0);
     }
-    bool isComplete = task && task->CurrentCount() >= task->needItem.rewardCount;
-    interactingIcon->SetActive(!isComplete);
-    completedIcon->SetActive(isComplete);
-    isComplete ? VFXMgr::PlayWeeklyCard2(stall) : VFXMgr::RemoveWeeklyCard2(stall);
     if (task) {
-        constexpr float side = 0.5f;  // in world units
-        auto* icon = interactingIcon->Get<SpriteView>();
-        icon->SetSprite(ComUtil::GetSprite(task->needItem.rewardID));
-        Vec2 own = icon->GetSprite() ? icon->GetSprite()->Size() : Vec2(1, 1);
-        icon->SetSize(own * (side / std::max(own.x, own.y)));
+        bool isComplete = task->CurrentCount() >= task->needItem.rewardCount;
+        interactingIcon->SetActive(false);
+        exchangeActivityItemIcon->SetSprite(ComUtil::GetSprite(task->needItem.rewardID));
+        UIUtil::HangInside(*exchangeActivityItemIcon, 75);
+        exchangeActivityItemIcon->node->SetActive(!isComplete);
+        completedIcon->SetActive(isComplete);
+        isComplete ? VFXMgr::PlayWeeklyCard2(stall) : VFXMgr::RemoveWeeklyCard2(stall);
     }
     exchangeActivityItemSlider->Refresh(stall.exchangeActivityItemID, deleteTimer);
 }

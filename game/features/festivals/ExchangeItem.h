@@ -22,7 +22,9 @@ public:
 private:
     void RemoveIn(int32_t seconds);
 
-    Node *interactingIcon = nullptr, *completedIcon = nullptr;
+    Node* interactingIcon = nullptr;  // until the festival's data has arrived
+    SpriteView* exchangeActivityItemIcon = nullptr;
+    Node* completedIcon = nullptr;
     ExchangeActivityItemSlider* exchangeActivityItemSlider = nullptr;
     int32_t deleteTimer = 0;
 };

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Template.h"
 #include "game/core/PlayerData.h"
 #include "game/ui/dialogs/AbnormalInfoUI.h"
 #include "game/ui/dialogs/ConfirmUI.h"
@@ -188,11 +187,10 @@ TEST(Dialogs, TheLoadingPictureFitsEachShapeOfScreen)
     } rows[] = {{{1334, 750}, 0.83f, 0}, {{750, 1334}, 0.83f, 0}, {{1600, 1000}, 1, 0},
                 {{1000, 750}, 1, 0},     {{1500, 750}, 1, 0},     {{1624, 750}, 1, 30}};
     TestGame game;
-    engine::Templates::Read("panel Loading class=LoadingScreenImage\n  img bgTransform 0 0 1600 750\n", "test");
     for (const auto& row : rows) {
         engine::Device::Get().screen = row.screen;
-        UIMgr::DestoryUI("Loading");
-        const engine::Node* picture = game.Show("Loading")->Find("bgTransform");
+        UIMgr::DestoryUI("TitlePicture");
+        const engine::Node* picture = game.Show("TitlePicture")->Find("bgTransform");
         EXPECT_EQ(picture->Scale().x, row.scale) << row.screen.x;
         EXPECT_EQ(picture->Position().y, row.up) << row.screen.x;
     }
