@@ -35,9 +35,9 @@ constexpr Effect trailing{"Trailing"}, collecting{"Collecting"}, pollution{"Poll
     buildingSmoke{"BuildingSmoke", "ObjectEffect"}, monsterSleeping{"MonsterSleeping"}, chestUnlocked{"ChestUnlocked"},
     refilled{"Refilled"}, weeklyCard{"WeeklyCard_2"}, sealLockSmoke{"SealLockSmoke"},
     dailyChestColumn{"Daily_Chest_LightColumn"}, gloryReward{"GloryReward"};
-constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5},
-    getObject{"GetObject", Sorting::UI_EFFECT, 0, 6.4f}, donationUpgrade{"DonationUpgrade", Sorting::UI_EFFECT},
-    donate{"VFX_Donate", Sorting::UI_EFFECT}, successfulDonation{"SuccessfulDonation", Sorting::UI_EFFECT, 1, 5},
+constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5}, getObject{"GetObject", Sorting::UI_EFFECT, 0},
+    donationUpgrade{"DonationUpgrade", Sorting::UI_EFFECT}, donate{"VFX_Donate", Sorting::UI_EFFECT},
+    successfulDonation{"SuccessfulDonation", Sorting::UI_EFFECT, 1, 5},
     activityCheck{"ActivityCheck", Sorting::UI_EFFECT}, passChapter{"PassChapter", Sorting::UI_EFFECT, 5},
     handbookItem{"Illustration-1", Sorting::UI, 1004}, limitedPackage{"ShowLimtedPackage", Sorting::UI, 1002},
     lotteryProgress{"LotteryProgress", Sorting::UI, 1006};
@@ -371,7 +371,7 @@ void VFXMgr::PlayGetResourceVFX(Vec3 position, std::string_view sortingLayer)
     Show(effect, position);
 }
 
-// Confetti rains for three seconds. The effect takes longer, until the last pieces have fallen.
+// Sparkles appear for three seconds. The effect ends when the last confetti has fallen.
 void VFXMgr::PlayGetObject(Vec3 position)
 {
     if (Node* made = Show(getObject, position)) PlayOnce(*made, 3);
