@@ -5,7 +5,7 @@
 
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
-constexpr float wholeWidth = 512, gap = 12;  // width of the text without buttons, and its distance from a button
+constexpr float textEnd = 297, gap = 12;  // where a text without buttons ends, and its distance from a button
 constexpr float wholeHeight = 112, lowHeight = 76;
 }  // namespace
 
@@ -35,13 +35,12 @@ void FoldingPlaque::ShowWhole(const Group* plaque, bool isWhole)
 void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> buttons)
 {
     words->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
-    float width = wholeWidth;
+    float end = textEnd;
     for (const Button* button : buttons) {
         const engine::Area& place = *button->node->area;
-        float end = place.Anchored().x - (place.Size().x / 2) - gap;
-        if (button->node->IsActive()) width = std::min(width, end - words->area->Anchored().x);
+        if (button->node->IsActive()) end = std::min(end, place.Anchored().x - (place.Size().x / 2) - gap);
     }
-    words->area->SetSize({width, words->area->Size().y});
+    words->area->SetSize({end - words->area->Anchored().x, words->area->Size().y});
 }
 
 void FoldingPlaque::Describe(Label* label, const std::string& words, bool isStamina)
