@@ -54,8 +54,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     objectRariryText->SetText(L10NMgr::Level(row.level));
     // Dragons do not tire in chapters and festivals.
     const bool isDragon = mapObject->IsMonster();
-    const std::string stamina =
-        Format("{0} <#98C74F>{1}", L10NMgr::GetText(Words::Stamina), L10NMgr::GetText(fullText));
+    const std::string stamina = Format("{0}<#98C74F>{1}", L10NMgr::GetText(Words::Stamina), L10NMgr::GetText(fullText));
     FoldingPlaque::Describe(objectDes, isDragon ? stamina : L10NMgr::GetText(row.describe), isDragon);
     objectImage->sprite = ComUtil::GetSprite(row.id);
     itemFrame->RefreshUI(row.id);

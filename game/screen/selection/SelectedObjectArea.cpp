@@ -32,7 +32,7 @@ std::string Describe(const MapObject& object)
 {
     if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
     int32_t left = object.worker.CurrentAP();
-    return Format(left ? "{0} <#98C74F>{1}/{2}" : "{0} <#B70804>{1}/{2}", L10NMgr::GetText(Words::Stamina), left,
+    return Format(left ? "{0}<#98C74F>{1}/{2}" : "{0}<#B70804>{1}/{2}", L10NMgr::GetText(Words::Stamina), left,
                   object.worker.APCeiling());
 }
 
