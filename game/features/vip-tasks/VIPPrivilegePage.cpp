@@ -10,7 +10,7 @@
 #include "game/ui/UIAnimation.h"
 
 FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,
-       privilegeDesText, giftText, desList, giftList)
+       privilegeDesText, desList, giftList)
 
 constexpr int32_t vipText = 28200001;
 constexpr int32_t privilegesText = 28200017;
@@ -42,15 +42,10 @@ void VIPPrivilegePage::Show()
 
 void VIPPrivilegePage::Turn(int32_t by)
 {
-    int32_t last = std::max(VIPModel::MaxVipLevel(), 1);
-    privilegeVipLevel = std::clamp(privilegeVipLevel + by, 1, last);
-    vIPPrivilegeLeftBtn->node->SetActive(privilegeVipLevel > 1);
-    vIPPrivilegeRightBtn->node->SetActive(privilegeVipLevel < last);
+    privilegeVipLevel = std::clamp(privilegeVipLevel + by, 1, std::max(VIPModel::MaxVipLevel(), 1));
     levelImage->sprite = SharedLooks::GetVipSprite(privilegeVipLevel);
     privilegeDesText->SetText(
         Format("{0} {1}{2}", L10NMgr::GetText(vipText), privilegeVipLevel, L10NMgr::GetText(privilegesText)));
-    auto gifts = int32_t(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).size());
-    giftText->node->SetActive(gifts > 0);
     desList->RefreshWrapContent(int32_t(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).size()), true);
-    giftList->RefreshWrapContent(gifts, true);
+    giftList->RefreshWrapContent(int32_t(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).size()), true);
 }

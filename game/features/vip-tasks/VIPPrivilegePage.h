@@ -15,7 +15,7 @@ private:
 
     Button *privilegeCloseButton = nullptr, *vIPPrivilegeLeftBtn = nullptr, *vIPPrivilegeRightBtn = nullptr;
     Image* levelImage = nullptr;
-    Label *privilegeDesText = nullptr, *giftText = nullptr;
+    Label* privilegeDesText = nullptr;
     ListView *desList = nullptr, *giftList = nullptr;
 
     int32_t privilegeVipLevel = 1;

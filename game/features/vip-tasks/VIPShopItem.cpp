@@ -86,8 +86,6 @@ void VIPShopItem::Refresh()
     buyButton->node->SetActive(!data.isBuy);
     sellOut->SetActive(data.isBuy);
     ComUtil::ShowPrice(row.currency, row.basePrice, needDiamondMountText, PriceLook::VIPShop);
-    bool isCheaper = row.originalPrice > row.basePrice && !data.isBuy;
-    needDiamondMountOldText->node->SetActive(isCheaper);
     needDiamondMountOldText->SetText(
         Format("{0} {1}", ComUtil::GetCurrencyExpression(row.currency), row.originalPrice));
 }
