@@ -51,7 +51,10 @@ void VIPUICtrl::OnCreate()
         RefreshShop(areOthers);
         if (areOthers) RefreshAllMountChange(true);
     });
-    VIPModel::Event_LevelChange().Add(this, &VIPUICtrl::RefreshLevel);
+    VIPModel::Event_LevelChange().Add(this, [this] {
+        RefreshLevel();
+        AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);  // a new level counts as a refresh, too
+    });
     PlayerData::Event_VIPScoreChange().Add(this, [this](int32_t) { RefreshLevel(); });
     // Prices that the player cannot pay have another colour, so the shop is redrawn when his currencies change.
     for (Event<int32_t>* change :
