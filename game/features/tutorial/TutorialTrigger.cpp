@@ -1,5 +1,6 @@
 #include "game/features/tutorial/TutorialTrigger.h"
 
+#include "engine/scene/Actions.h"
 #include "game/core/Debug.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
@@ -28,8 +29,8 @@ void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
     if (leadsOn) timing = 0;
     if (action.empty()) {
         Debug::LogFormat("TutorialSection:{0}  _id:{1} 未挂载响应方法", TutorialModel::NameOf(section), id);
-    } else {
-        engine::ActionName::Run(node, action);
+    } else if (!engine::TryAction(node, action)) {
+        return Debug::Log("挂载的名字丢失了" + action);
     }
     if (leadsOn) TutorialModel::NextStep(section, id);
 }

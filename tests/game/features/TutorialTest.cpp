@@ -230,6 +230,20 @@ TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
 }
 
+TEST(Tutorial, ATriggerWhoseMethodIsMissingDoesNotLeadToTheNextStep)
+{
+    Newcomer game;
+    auto* trigger = game.Show("UrgentAnnouncementUI")->Add<TutorialTrigger>();
+    trigger->intervalId = int32_t(Save);
+    trigger->index = 10;
+    trigger->action = "Vanished";
+    TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10);
+    trigger->action.clear();
+    TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
+    EXPECT_NE(Model::GetSectionIndex(Save), 10);
+}
+
 // A newcomer who has skipped the first section, and with it the first merge.
 struct Lessons : testing::Test {
     Newcomer game;
