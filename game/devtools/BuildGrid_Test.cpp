@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/input/Gestures.h"
 
 FIELDS(BuildGrid_Test, Component, inputOne, inputTwo, checkButton, board)
 
@@ -40,7 +41,7 @@ void BuildGrid_Test::Created()
         }
     }
     checkButton->click.Add(this, &BuildGrid_Test::CheckButtonClick);
-    Show();
+    engine::Gestures::Event_FingerDown().Add(this, [this](const engine::Gesture&) { Show(); });
 }
 
 void BuildGrid_Test::Show()
@@ -67,7 +68,7 @@ void BuildGrid_Test::CheckButtonClick()
         for (Point way : {Point(0, 0), Point(0, 1), Point(0, -1), Point(-1, 0), Point(1, 0)}) {
             Point cell = from + way;
             if (!IsOnBoard(cell) || std::find(seen.begin(), seen.end(), cell) != seen.end()) continue;
-            if (FindPostion(cell, *shape)) return Show();
+            if (FindPostion(cell, *shape)) return;
             seen.push_back(cell);
             next.push_back(cell);
         }

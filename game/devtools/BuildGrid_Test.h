@@ -26,7 +26,7 @@ public:
 
 private:
     bool FindPostion(Point cell, int32_t shape);
-    void Show();
+    void Show();  // at each press, so a place that was just found shows at the next one
 
     InputField *inputOne = nullptr, *inputTwo = nullptr;
     Button* checkButton = nullptr;

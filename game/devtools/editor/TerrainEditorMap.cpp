@@ -1,6 +1,7 @@
 #include "game/devtools/editor/TerrainEditorMap.h"
 
 #include "game/core/Debug.h"
+#include "game/core/Timer.h"
 #include "game/devtools/editor/SealockItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapTiles.h"
@@ -85,7 +86,17 @@ void TerrainEditorMap::Open(MapDataCache opened)
     edited = {std::move(opened), {}, 1};
     chosenArea = 0;
     ShowSize();
-    ShowAll();
+    hasAppeared = isColoured = false;
+    auto colour = [this] {
+        isColoured = true;
+        ShadeAll();
+    };
+    auto appear = [this, colour] {
+        ShowAll();
+        hasAppeared = true;
+        Timer::AddDelayFunc(1, Alive(this, colour));
+    };
+    Timer::AddDelayFunc(0.5f, Alive(this, appear));
 }
 
 void TerrainEditorMap::Close() { Open({Width(), Height(), {}, {}}); }
@@ -326,6 +337,7 @@ void TerrainEditorMap::ShadeAll()
 
 void TerrainEditorMap::Shade(Point cell)
 {
+    if (!isColoured) return;
     const MapGridGameData& record = *At(cell);
     const DeadLandData* dead = TableDataMgr::GetSingleDeadLandData(record.purificationLevel);
     Colour(Renderer(*objectMap).GetTileObject(cell), dead ? deadThing : Tint());

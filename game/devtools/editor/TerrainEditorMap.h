@@ -21,7 +21,9 @@ public:
 
     // Logs the faults of a map: objects that overlap or reach over its edge, and cells with an invalid kind of ground.
     static void LogFaults(const MapDataCache& map);
-    void Open(MapDataCache opened);  // shows another map, and forgets the undo history
+    // Shows another map, and forgets the undo history. The map appears half a second later, its colours after one more.
+    void Open(MapDataCache opened);
+    bool HasAppeared() const { return hasAppeared; }  // until then, tools would take the map for empty
     void Close();
     void Resize(int32_t width, int32_t height);  // cells that both sizes have keep what is on them
     Event<> resized;
@@ -87,6 +89,6 @@ private:
     std::set<TileMap*> stale;  // layers that changed while hidden, to be redrawn when they are shown
     State edited, before;
     std::vector<State> past, future;
-    bool isPlayed = false;
+    bool isPlayed = false, hasAppeared = false, isColoured = false;
     int32_t chosenArea = 0;
 };

@@ -321,7 +321,7 @@ Point TerrainEditorUICtrl::CellUnderPointer() const
 void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture& gesture)
 {
     bool paints = isEditorToggle->IsChosen(), carries = isCopyToggle->IsChosen();
-    if (gesture.fingers > 1 || (!paints && !carries)) return painter->Release();
+    if (gesture.fingers > 1 || (!paints && !carries) || !layers->HasAppeared()) return painter->Release();
     FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
     Point cell = CellUnderPointer();
     if (carries) {

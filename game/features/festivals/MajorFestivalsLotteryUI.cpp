@@ -53,6 +53,12 @@ Tween Hop(Node* node, float low, float high)
     return hops.Wait(1.55f).Loops(-1);
 }
 
+// The skeletons of two kinds of dragons have their middle elsewhere.
+Vec2 PlaceOfDragon(int32_t objectType)
+{
+    return objectType == 585 ? Vec2(0, 36) : objectType == 575 ? Vec2(12, 27) : Vec2();
+}
+
 }  // namespace
 
 void MajorFestivalsLotteryUI::OnCreate()
@@ -134,7 +140,9 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
     bool isDragon = middle && middle->illustration == int32_t(Handbook::Monster) && middle->detachGrid;
     mindSkeleton->node->SetActive(isDragon);
     mindMapObjectIconButton->node->Find("ButtonAnimation")->SetActive(!isDragon);
-    if (isDragon) AnimMgr::LoadInitMonsterSkeleton(mindSkeleton, middle->id);
+    if (!isDragon) return;
+    mindMapObjectIconButton->node->area->SetAnchored(PlaceOfDragon(middle->objectType));
+    AnimMgr::LoadInitMonsterSkeleton(mindSkeleton, middle->id);
 }
 
 // ---- a draw
@@ -188,7 +196,7 @@ void MajorFestivalsLotteryUI::PlayAmbientAnimations()
     allRewardsHop.Kill();
     allRewardsHop = Hop(showAllRewardAnimation, -337.6f, -312.6f);
     prizeHop.Kill();
-    prizeHop = Hop(mindMapObjectIconButton->node, 0, 20);
+    if (!mindSkeleton->node->IsActive()) prizeHop = Hop(mindMapObjectIconButton->node, 0, 20);
     for (Node* rays : {rotationImage.front(), mindRotationImage.front()}) {
         Tweens::Kill(rays);
         Tweens::To(rays, engine::Turn::Full, -359, 9).Ease(Ease::Linear).Loops(-1);

@@ -167,7 +167,6 @@ engine::Routine StartEvolution(int32_t cmdId, ShowData data)
 {
     GameProto::Evolve_monster_request question;
     std::vector<Ref<MapObject>> removeList = Fill(question, data);
-    MapMgr::CallOutForMerge(removeList);
     SetReserved(removeList, true);
     co_await engine::Seconds{flightOfTheIcons};
     if (!AreAllThere(removeList)) {
@@ -175,6 +174,8 @@ engine::Routine StartEvolution(int32_t cmdId, ShowData data)
         Over(data, false);
         co_return;
     }
+    MapMgr::CallOutForMerge(removeList);
+    SetReserved(removeList, true);  // again, because a dragon that goes through a door loses its reservation
     bool isActivity = cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER;
     isActivity ? Ask<GameProto::Act_activity_data_response>(cmdId, question, data, removeList)
                : Ask<GameProto::Game_common_response>(cmdId, question, data, removeList);

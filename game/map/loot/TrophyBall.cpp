@@ -20,6 +20,7 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -44,6 +45,12 @@ MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
         content.delete_time = TimerMgr::GetSeconds() + content.dead_time;
     }
     return content;
+}
+
+// Whether the tables have given the object a job since the record was saved. Records without signs know no jobs.
+bool HasNewJob(const MapObject& object, const MapObjectGameData& record)
+{
+    return record.signState != 0 && (object.signs.MapObjectSignState() & ~record.signState) != 0;
 }
 
 }  // namespace
@@ -112,10 +119,11 @@ void TrophyBall::OnTrophyBallClick()
     // From the last to the first, so that the indices of the others stay valid.
     std::vector<int32_t> removeObjectIndexList;
     GameProto::Update_object_event cameOut;
+    ObjectReport newJobs;
     cameOut.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
     auto count = int32_t(trophyBallData.object_list.size());
     for (int32_t i = count - 1; i >= 0; i--) {
-        if (LetOut(trophyBallData.object_list[size_t(i)], cameOut)) removeObjectIndexList.push_back(i);
+        if (LetOut(trophyBallData.object_list[size_t(i)], cameOut, newJobs)) removeObjectIndexList.push_back(i);
     }
     bool isEmpty = int32_t(removeObjectIndexList.size()) == count;
     Vec3 place = node->WorldPosition();
@@ -124,17 +132,19 @@ void TrophyBall::OnTrophyBallClick()
 
     Deeds::Tell({Deed::TapGave, ball->Id()});
     TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
+    newJobs.Send(GameProto::OBJECT_ACT_TYPE_ADD);
     if (isEmpty) return MapPlacing::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
     TrophyBallInit(rest);
 }
 
-bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut)
+bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut,
+                        ObjectReport& newJobs)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(content.id);
     if (!row) return false;  // known only to a newer version of the game: it stays in the ball
-    if (!row->detachGrid) return LetOutOntoCells(content, cameOut);
+    if (!row->detachGrid) return LetOutOntoCells(content, cameOut, newJobs);
     if (row->objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) return true;
     MapObject* made = MapRegistry::CreateMapObject(row->id, -1);
     if (!made) return false;
@@ -143,14 +153,21 @@ bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_obje
     return true;
 }
 
-bool TrophyBall::LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut)
+bool TrophyBall::LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut,
+                                 ObjectReport& newJobs)
 {
     Vec3 from = node->WorldPosition();
     const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(content.id);
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(from), row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, content.id);
     if (!made) return false;
-    if (!TrophyBallMgr::ShouldInit(content)) made->InitializeGameData(GetOutFromTrophyBall(content), false);
+    if (!TrophyBallMgr::ShouldInit(content)) {
+        made->InitializeGameData(GetOutFromTrophyBall(content), false);
+        if (HasNewJob(*made, content)) {
+            newJobs.Remove(*made);
+            newJobs.Add(*made);
+        }
+    }
     *cameOut.add_add_object() = DataConvert::GetAddObjData(*made);
     AnimMgr::PlayMoveAnimation(*made, from, MapCells::GetWorldPosByPoint(made->StaticPos()), moveTime);
     return true;

@@ -2,6 +2,7 @@
 #include "game/map/entities/Speciality.h"
 #include "game/map/records/MapObjectGameData.h"
 
+class ObjectReport;
 namespace GameProto {
 class Update_object_event;
 }  // namespace GameProto
@@ -23,8 +24,10 @@ private:
     void DisplayItem(size_t index);
     void StopTrophyBallTimer();
     void Hover();
-    bool LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut);
-    bool LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut);
+    // `newJobs` takes the objects to which newer tables give another job. The server hears of them after the opening.
+    bool LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut, ObjectReport& newJobs);
+    bool LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut,
+                         ObjectReport& newJobs);
 
     MapObjectGameData trophyBallData;  // a copy of the ball's record in TrophyBallMgr
     size_t displayItemIndex = 0;

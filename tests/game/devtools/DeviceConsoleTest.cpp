@@ -98,7 +98,11 @@ TEST(BuildGrid, FindsTheNearestFreeCells)
     };
     using Cells = std::vector<Point>;
     EXPECT_EQ(search("19,19", "3"), (Cells{{19, 19}, {18, 19}, {18, 18}, {19, 18}}));
+    const auto* found = grid->node->FindBelow(Point(17, 19).ToString())->Get<engine::Image>();
     EXPECT_EQ(search("19,19", "0"), (Cells{{17, 19}}));
+    EXPECT_EQ(found->GetColor(), engine::Color()) << "the place shows before the next press";
+    game.Tap("inputOne");
+    EXPECT_EQ(found->GetColor(), engine::Color(1, 0, 0));
     game.Picture("BuildGrid");
     EXPECT_EQ(search("19,19", "7"), Cells{});
     EXPECT_EQ(search("here", "0"), Cells{}) << "an invalid start cell changed the result";

@@ -200,6 +200,8 @@ TEST_F(EvolutionAtHome, DragonsThatWereWokenForItCannotMerge)
     ASSERT_EQ(dragons[0]->CurrentStatus(), StatusName::Sleeping);
     losesAnswers = true;
     ASSERT_TRUE(Begin());
+    driver->Step(0.7);
+    EXPECT_EQ(dragons[0]->CurrentStatus(), StatusName::Sleeping) << "the dragon woke long before the request";
     driver->Step(5);
     MonsterIllustrationMsgModel::InitData(MapMgr::GetAllMonster());
     for (MapObject* dragon : dragons) {

@@ -8,8 +8,10 @@
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/FestivalPortal.h"
 #include "game/map/Deeds.h"
+#include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
@@ -146,6 +148,42 @@ TEST(MapObject, ANewJobIsReportedWithTheStateOfTheOthers)
     game.Step(0.1);
     ASSERT_EQ(report.add_object_size(), 1);
     EXPECT_EQ(report.add_object(0).object().left_spawn_count(), 1);
+}
+
+// The server must know the object before it hears that the object has another job.
+TEST(MapObject, ANewJobOfAnObjectInALootBallIsReportedAfterTheOpening)
+{
+    BusyMap game;
+    MapObjectGameData old = DataConvert::GetMapObjectGameData(game.Busy()), same = old;
+    old.signState &= ~int32_t(MapObjectSignStateEnum::Click);
+    for (const auto& [inside, reports] : {std::pair(same, 0), {old, 1}}) {
+        MapObject* ball =
+            TrophyBallMgr::AddTrophyBallEntity({}, {.id = TrophyBallMgr::trophyBallID[0], .object_list = {inside}});
+        ObjectReport floating;
+        floating.AddFloating(ball);
+        floating.Send(GameProto::OBJECT_ACT_TYPE_ADD);
+        game.Step(0.1);
+        bool isOpened = false;
+        std::vector<GameProto::Update_object_event> heardAfterwards;
+        game.server.Heard = [&](const MsgData& heard) {
+            if (heard.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING) isOpened = true;
+            if (heard.cmd != NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT) return;
+            EXPECT_TRUE(isOpened);
+            heardAfterwards.emplace_back().ParseFromString(*heard.data);
+        };
+        ball->node->Get<TrophyBall>()->OnTrophyBallClick();
+        game.Step(0.1);
+        EXPECT_TRUE(isOpened);
+        ASSERT_EQ(heardAfterwards.size(), size_t(reports));
+        for (const auto& report : heardAfterwards) {
+            EXPECT_EQ(report.type(), GameProto::OBJECT_ACT_TYPE_ADD);
+            ASSERT_EQ(report.remove_coord_size(), 1);
+            ASSERT_EQ(report.add_object_size(), 1);
+            EXPECT_EQ(report.remove_coord(0).coord().SerializeAsString(),
+                      report.add_object(0).coord().SerializeAsString());
+            EXPECT_EQ(report.add_object(0).object().left_tap_count(), 4);
+        }
+    }
 }
 
 TEST(MapObject, IdleMonstersWanderAndSelectedOnesWait)
