@@ -10,7 +10,9 @@
 #include "engine/assets/Bytes.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Json.h"
+#include "engine/core/Date.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "tools/pack/Fonts.h"
 #include "tools/pack/MapPicture.h"
 #include "tools/pack/Sheet.h"
@@ -130,8 +132,8 @@ void WriteNames(const std::string& folder)
     Write(folder + "/assetBundleIni.txt", archives);
 }
 
-// Writes versionInfo.txt, by which the launcher copies archives and updates compare them: a version, then the name, MD5
-// and size of every file.
+// Writes versionInfo.txt, by which the launcher copies archives and updates compare them: the version, which is the
+// time of packing, then the name, MD5 and size of every file.
 void WriteIndex(const std::string& folder)
 {
     std::map<std::string, std::vector<std::string>> needs;
@@ -148,8 +150,9 @@ void WriteIndex(const std::string& folder)
         if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
         lines += "\r\n" + name + "|" + engine::Md5(*bytes) + "|" + std::to_string(bytes->size());
     }
-    // The version follows from the content, so the same assets have the same version wherever they are packed.
-    Write(folder + "/versionInfo.txt", engine::Md5(lines).substr(0, 14) + lines);
+    const int64_t now = engine::Time::LocalMilliseconds();
+    const std::string version = engine::FormatDate("yyyyMMddHHmmss", now, engine::Time::ZoneMinutes(now));
+    Write(folder + "/versionInfo.txt", version + lines);
 }
 
 void Run(const std::vector<std::string>& words)
