@@ -13,8 +13,10 @@ class TextFit : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Enabled() override { fitted.clear(); }
+    void Enabled() override { ShowBeginning(); }
     void LateUpdate() override;
+
+    void ShowBeginning() { fitted.clear(); }
 
 private:
     std::string fitted;

@@ -83,10 +83,7 @@ void GuideLogUpLoad::GuideLogGuideEvent(const std::string& guideId)
 
 void GuideLogUpLoad::ErrorLogGuideEvent(const std::string& errorMessage)
 {
-    std::string line = errorMessage;
-    std::ranges::replace_if(
-        line, [](char c) { return c == '\n' || c == '|'; }, ' ');
-    Write(Line::ErrorLog, line, GuideLog_TargetType::Nil, "");
+    Write(Line::ErrorLog, errorMessage, GuideLog_TargetType::Nil, "");
 }
 
 void GuideLogUpLoad::SaveFile()

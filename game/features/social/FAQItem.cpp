@@ -1,5 +1,6 @@
 #include "game/features/social/FAQItem.h"
 
+#include "engine/scene/Area.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -19,4 +20,5 @@ void FAQItem::Show(const FAQData& data, bool isSelect)
     titleText->SetText(data.Title());
     titleText->SetColor(isSelect ? BeSelect_Color_Title : General_Color_Title);
     bg->sprite = UISpriteAtlasMgr::LoadSprite(isSelect ? "mail_item_selected" : "mail_item_unselected");
+    bg->node->area->SetSize({isSelect ? 379.f : 370.f, 80});
 }

@@ -1,5 +1,7 @@
 #include "game/features/social/FAQView.h"
 
+#include "engine/ui/TextFit.h"
+
 FIELDS(FAQView, Component, titles, contentText)
 
 void FAQView::Created()
@@ -23,4 +25,5 @@ void FAQView::Select(int32_t index)
     selected = index;
     titles->RefreshWrapContent(int32_t(texts.size()), false);
     contentText->SetText(texts.empty() ? "" : texts[size_t(index)].Content());
+    contentText->node->Get<engine::TextFit>()->ShowBeginning();  // also if the player chooses the same text again
 }

@@ -1,9 +1,11 @@
 #include "engine/net/Http.h"
+#include "engine/scene/Area.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/FAQItem.h"
 #include "game/features/social/FAQModel.h"
 #include "game/net/GameServers.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
@@ -79,6 +81,12 @@ TEST(Announcements, ATapOnATitleShowsItsText)
     game.Picture("News");
     game.Tap("InGameAnnouncementUI/row_1/faqButton");
     EXPECT_EQ(game.Text("InGameAnnouncementUI/contentText"), news[1].content);
+
+    Area& text = *UIMgr::CurrentUI()->node->FindBelow("contentText")->area;
+    const Vec2 beginning = text.Anchored();
+    text.SetAnchored(beginning + Vec2(0, 300));
+    game.Tap("InGameAnnouncementUI/row_1/faqButton");
+    EXPECT_EQ(text.Anchored(), beginning) << "the title was tapped again, but its text is still scrolled";
 }
 
 TEST(FAQ, IsRequestedAgainUntilTheAnswerIsReadable)
