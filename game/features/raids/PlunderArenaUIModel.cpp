@@ -43,14 +43,22 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// Loads the ranking, and loads it again every minute while the player is on his island.
-void RequestRank()
+void RequestRank();
+
+// Loads the ranking again in a minute. If the player is not on his island then, this waits another minute.
+void RefreshRankLater()
 {
     constexpr float RANK_REFRESH_TIME = 60;
     State& s = S();
     TimerMgr::CloseOneTimer(s.rankTimer);
-    s.rankTimer = TimerMgr::OpenOneTimerWithSecond(RANK_REFRESH_TIME, RequestRank);
-    if (!OnIsland()) return;
+    s.rankTimer =
+        TimerMgr::OpenOneTimerWithSecond(RANK_REFRESH_TIME, [] { OnIsland() ? RequestRank() : RefreshRankLater(); });
+}
+
+void RequestRank()
+{
+    RefreshRankLater();
+    State& s = S();
     Rank_event event;
     event.set_type(RANK_TYPE_PLUNDER);
     auto answered = [](const Rank_response& reply, Outcome outcome) {

@@ -21,6 +21,7 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidRules.h"
+#include "game/features/social/LeaderboardModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -536,6 +537,15 @@ TEST(Raid, KeepsItsOpponentWhenThePriceOfAnotherWasSpentDuringTheSearch)
     game.Step(5);
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(PlayerData::CurrentGold(), 0);
+}
+
+TEST(Raid, TheArenaKnowsItsRankingAlsoWhenTheGameBeginsInAChapter)
+{
+    TestGame game;
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    PlunderArenaUIModel::InitDataFormServer();
+    game.Step(0.2);
+    EXPECT_FALSE(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER).empty());
 }
 
 TEST(Raid, OpensNoCardOfAnOpponentOnceTheLobbyIsClosed)
