@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/scene/Actions.h"
 
 namespace engine {
 namespace {
@@ -52,7 +51,7 @@ std::vector<std::string> ClassName::All()
 
 ActionName::ActionName(const char* name, Call call) { Actions().emplace(name, std::move(call)); }
 
-bool TryAction(Node* node, std::string_view name, std::string_view text)
+bool ActionName::Run(Node* node, std::string_view name, std::string_view text)
 {
     auto [from, to] = Actions().equal_range(std::string(name));
     for (Node* above = node; above; above = above->Parent()) {
@@ -62,14 +61,8 @@ bool TryAction(Node* node, std::string_view name, std::string_view text)
             }
         }
     }
+    Log::Warning(Format("nothing at {0} has the action {1}", node->Name(), name));
     return false;
-}
-
-void ActionName::Run(Node* node, std::string_view name, std::string_view text)
-{
-    if (!TryAction(node, name, text)) {
-        Log::Warning(Format("nothing at {0} has the action {1}", node->Name(), name));
-    }
 }
 
 std::string_view Binder::NextName(std::string_view& names)

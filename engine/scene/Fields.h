@@ -94,8 +94,8 @@ public:
     ActionName(const char* name, Call call);
 
     // Calls the method on the first component that has it, searching the node itself and then the nodes above it. Logs
-    // a warning when there is none.
-    static void Run(Node* node, std::string_view name, std::string_view text = {});
+    // a warning and returns false when there is none.
+    static bool Run(Node* node, std::string_view name, std::string_view text = {});
 };
 
 // In the class's .cpp file: FIELDS(MailCtrl, UIBase, closeButton, content). Each field takes the child of its name, and

@@ -1,6 +1,5 @@
 #include "game/features/tutorial/TutorialTrigger.h"
 
-#include "engine/scene/Actions.h"
 #include "game/core/Debug.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
@@ -29,7 +28,7 @@ void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
     if (leadsOn) timing = 0;
     if (action.empty()) {
         Debug::LogFormat("TutorialSection:{0}  _id:{1} 未挂载响应方法", TutorialModel::NameOf(section), id);
-    } else if (!engine::TryAction(node, action)) {
+    } else if (!engine::ActionName::Run(node, action)) {
         return Debug::Log("挂载的名字丢失了" + action);
     }
     if (leadsOn) TutorialModel::NextStep(section, id);
