@@ -445,8 +445,12 @@ const TimedChestData* ChapterModel::DrawChest()
     }
     P().chosen.freeChests = 0;
     if (chests.empty()) return nullptr;
-    int32_t place = engine::Random::Shared().Pick(chests, &TimedChestData::weight);
-    const TimedChestData* offered = chests[size_t(std::max(place, 0))];
+    // The first chest also wins the number 0, so it is slightly more likely than its weight.
+    int32_t sum = 0;
+    for (const TimedChestData* chest : chests) sum += chest->weight;
+    int32_t left = engine::Random::Shared().Int(0, sum);
+    const TimedChestData* offered =
+        *std::ranges::find_if(chests, [&left](const TimedChestData* chest) { return (left -= chest->weight) <= 0; });
     if (ChapterChestModel::CreateNewChest(offered->id)) P().chosen.chest = offered->id;
     NoteChosen();
     return offered;
