@@ -165,8 +165,9 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
         row->PlayUnlockChapterAnimation(Alive(this, [this] { isUnlocking = false; }));
         co_await Until([this] { return !isUnlocking; });
     }
-    if (opened.size() > 1) ScrollTo(opened.front());
+    Tween back = ScrollTo(opened.front());
     RefreshRows();
+    co_await Until([back] { return !back.Running(); });
     touchMask->SetActive(false);
 }
 

@@ -165,7 +165,6 @@ FightingCamp SquadFight::CalculateFightingResult() const
 
 void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
 {
-    if (!isOn) return;
     for (Squad& squad : squads) {
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();

@@ -1,7 +1,10 @@
 #include "game/features/squads/SquadFight.h"
 
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletData.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using enum FightingCamp;
@@ -67,7 +70,11 @@ TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
         for (auto& one : ours) lost += one->body.MaxHP() - one->body.CurrentHP();
         EXPECT_GE(Hurt(fight, EnemyCamp), lost);
 
-        // Shots that are still in the air do no harm, and the end of the fight is reported once.
+        // Shots that are still in the air hit without harm, and the end of the fight is reported once.
+        const BulletData late(*theirs[0], *ours[0], *TableDataMgr::Get<BulletInfoData>().All().front());
+        const int64_t before = Hurt(fight, EnemyCamp);
+        ours[0]->body.Destruct(late);
+        EXPECT_EQ(Hurt(fight, EnemyCamp), before + late.TotalDamage());
         game.Step(3);
         EXPECT_EQ(ends.size(), 1u);
         for (auto& one : ours) lost -= one->body.MaxHP() - one->body.CurrentHP();
