@@ -4,7 +4,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/GameConfig.h"
 
-FIELDS(BuildLabel, Component)
+FIELDS(BuildLabel, Component, showsEdition)
 
 void BuildLabel::Started()
 {
@@ -15,6 +15,7 @@ void BuildLabel::Started()
 void BuildLabel::Show(int32_t user)
 {
     const GameConfig& config = GameConfig::Get();
-    node->Get<Label>()->SetText(
-        Format("{0}_{1}({2})_{3}", user, config.Version, config.BuildTimestamp, int(config.InternationalVersion)));
+    std::string text = Format("{0}_{1}({2})", user, config.Version, config.BuildTimestamp);
+    if (showsEdition) text += Format("_{0}", int(config.InternationalVersion));
+    node->Get<Label>()->SetText(text);
 }

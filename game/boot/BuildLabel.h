@@ -10,4 +10,6 @@ public:
 
 private:
     void Show(int32_t user);
+
+    bool showsEdition = false;  // adds 1 for the international edition, 0 for the Chinese one
 };
