@@ -221,6 +221,10 @@ Routine CheckAssetBundle()
         co_return ShowFailure("Download versionInfo failed：\n" + fault);
     }
     Write("WaitFetchVersionFile：" + call.Answer().bytes);
+    if (call.Answer().bytes.empty()) {
+        Write("下载内容为空字符串，无热更资源");
+        co_return Finish(false);
+    }
 
     DeleteUnlisted(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);

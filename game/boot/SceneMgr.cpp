@@ -59,6 +59,7 @@ Routine SceneMgr::PreWarmLocalRes()
 {
     loadingText->SetText(L10NMgr::GetText(preparingText));
     co_await Seconds{0.5};
+    Write("PreWarmLocalRes");
     Write("校验本地初始化的必需资源");
     std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
     int32_t reason = 0;  // the text that says why files are copied
@@ -79,9 +80,11 @@ Routine SceneMgr::PreWarmLocalRes()
     }
     if (reason == repairText) {
         Write("非首次进入游戏，初始化必需资资源");
+        Write("FixLocalInitRequiredAssets");
         for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
     } else {
         Write(reason == unpackText ? "版本号改变，重新释放安装包内资源" : "首次进入游戏，初始化所有资资源");
+        Write("安装包中StreamingAssets下有资源，开始复制资源到persistentDataPath下");
         // Delete everything: the game would prefer files of an older program to those that this one has brought.
         Files::Delete(AssetFolder::PathOf(""));
         wanted = packaged->files;
