@@ -6,8 +6,6 @@ class MapObject;
 // Sells map objects for gold, or destroys those that cannot be sold. Both remove the object from the island for good.
 class ObjectSale {
 public:
-    static bool IsAllowedYet();  // whether the player's level is high enough
-
     // False at too low a level, and for the last dragon and the last bed of the island. A tip tells the player why.
     static bool CanPartWith(const MapObject& object);
 

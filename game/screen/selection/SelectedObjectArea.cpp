@@ -79,11 +79,6 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
     destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
     if (!object) return;
-    const bool isSaleOpen = ObjectSale::IsAllowedYet();
-    for (const Button* button : {sellObjectButton, destoryObjectButton}) {
-        SharedLooks::ChangeALLTextMaterial(button->node, !isSaleOpen);
-    }
-    sellObjectText->style = isSaleOpen ? "gold" : "grey";
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
     itemFrame->RefreshUI(row.id);
