@@ -63,6 +63,7 @@ void ObjectSale::Sell(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
     int32_t id = object.Id(), price = object.BasicData().price;
+    Debug::Log(engine::ToText(price));
     int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
     int32_t gold = std::clamp(room, 0, price);
     AnalyticsModel::UserDefineEvent(gold == price ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
