@@ -18,7 +18,6 @@ void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isRecei
     received = isReceived;
     animationIcon->SetActive(false);
     frame->RefreshUI(id, false, true);
-    SetAnimationStatus(true);
     itemIcon->sprite = ComUtil::GetSprite(id);
     itemCount->SetText(Format("x {0}", prize.rewardCount));
     receivedMark->SetActive(received);
