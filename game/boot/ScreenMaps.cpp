@@ -88,8 +88,8 @@ void OpenIsland()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     MapMgr::OpenBaseCamp();
     SoundMgr::PlayLoginAndBaseCampBGM();
-    MapMgr::RequestCostDiamondTotal();
     MailModel::RequestMailList();
+    MapMgr::RequestCostDiamondTotal();
 }
 
 }  // namespace

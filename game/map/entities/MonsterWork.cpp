@@ -141,15 +141,15 @@ MapObject* MonsterWork::GetOneMapObjectToCollect(engine::Vec3 worldPos)
 MapObject* MonsterWork::FirstToCall(const std::vector<MapObject*>& monsters, std::span<const StatusName> order,
                                     const MapObject& target)
 {
-    auto place = [&](const MapObject& one) {
-        bool isOnTheWay = one.CurrentStatus() == StatusName::MoveToCollect && one.walk.targetObject.Get() == &target;
-        return isOnTheWay ? -1 : std::ranges::find(order, one.CurrentStatus()) - order.begin();
-    };
+    auto place = [&](const MapObject& one) { return std::ranges::find(order, one.CurrentStatus()) - order.begin(); };
     MapObject* best = nullptr;
     for (MapObject* one : monsters) {
-        if (one->isPlayerOperate || place(*one) == std::ssize(order)) continue;
+        if (one->isPlayerOperate) continue;
+        if (one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &target) return one;
+        if (place(*one) == std::ssize(order)) continue;
         if (!best || place(*one) <= place(*best)) best = one;
     }
+    if (!best) Debug::Log("双击操作未找到龙");
     return best;
 }
 
@@ -157,9 +157,7 @@ MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
 {
     std::vector<MapObject*> free = MapRegistry::ActiveMonsterList();
     std::erase_if(free, [](const MapObject* one) { return IsTired(*one) || !TakesOrders(*one); });
-    MapObject* monster = FirstToCall(free, callOrder, target);
-    if (!monster) Debug::Log("双击操作未找到龙");
-    return monster;
+    return FirstToCall(free, callOrder, target);
 }
 
 bool MonsterWork::CallTo(MapObject& target)

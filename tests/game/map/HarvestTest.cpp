@@ -151,6 +151,20 @@ TEST(Harvest, NoDragonIsSentWithTooManyLootBalls)
     }
 }
 
+TEST(Harvest, ADoubleTapHurriesTheFirstDragonOnItsWay)
+{
+    Orchard game;
+    game.Row<HarvestEventData>(source).harvestAtSameTime = 3;
+    MapObject &first = game.Dragon({4, 0}), &second = game.Dragon({4, 0}), &idle = game.Dragon({1, 2});
+    MapObject& tree = *game.At(1, 2);
+    first.SpecifiedTargetObject(&tree);
+    second.SpecifiedTargetObject(&tree);
+    TapResponse::DoubleClick(tree);
+    EXPECT_TRUE(first.walk.isDoubleClick);
+    EXPECT_FALSE(second.walk.isDoubleClick);
+    EXPECT_EQ(idle.CurrentStatus(), StatusName::Idle);
+}
+
 TEST(Harvest, TheServerKnowsWhatHasGrownBack)
 {
     Orchard game;
