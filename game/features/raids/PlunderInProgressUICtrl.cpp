@@ -70,7 +70,6 @@ void PlunderInProgressUICtrl::OnCreate()
     Model::Event_Settling().Add(this, [this] {
         if (Model::StarMount() < 1) SoundMgr::PlayFailure2();
         PlayRedLight(false);
-        otherPhases->SetActive(false);
     });
     RaidVerdict::Event_PlunderResult().Add(this, [](const EndedFight& fight) {
         if (fight.isChallenge || fight.isCutOff) return;
