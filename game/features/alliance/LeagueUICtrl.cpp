@@ -68,7 +68,7 @@ void LeagueUICtrl::OnCreate()
     });
 
     LeagueModel::Event_JoinLeagueSuccess().Add(this, [this] {
-        joinedLabel = JoinedLabel::Member;
+        if (UIMgr::IsOpen(Name())) joinedLabel = JoinedLabel::Member;
         Welcome(joinedText);
     });
     LeagueModel::Event_CreateLeagueSuccess().Add(this, [this] { Welcome(foundedText); });
