@@ -2,11 +2,10 @@
 
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/purse/ComUtil.h"
-#include "game/ui/CommonObjectMessage.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(BasicExchangeActivityItem, engine::VeliskWrapContentItem, buyButton, purchasedText, originalPriceText, costText,
-       iconImage, originalIconImage, goodsName, allItemPredfList)
+       iconImage, originalIconImage, allItemPredfList)
 
 void BasicExchangeActivityItem::Created()
 {
@@ -22,8 +21,6 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     PriceLook::Exchange.Show(*costText, offer.IsAffordable());
     purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
-    bool isAlone = offer.goods.size() == 1;  // only a single item has room for its name
-    goodsName->SetText(isAlone ? CommonObjectMessage(offer.goods[0].rewardID).Name() : "");
     buyButton->interactable = !offer.IsSoldOut();
     SharedLooks::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     Button* buyButton = nullptr;
-    Label *purchasedText = nullptr, *originalPriceText = nullptr, *costText = nullptr, *goodsName = nullptr;
+    Label *purchasedText = nullptr, *originalPriceText = nullptr, *costText = nullptr;
     Image *iconImage = nullptr, *originalIconImage = nullptr;
     std::vector<ActivityNormolRewardItem*> allItemPredfList;
 
