@@ -1,5 +1,6 @@
 #include "game/features/alliance/PlayerShortcutPanel.h"
 
+#include "engine/ui/Layout.h"
 #include "engine/ui/RichText.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -42,8 +43,7 @@ void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
     kickoutButton->node->SetActive(isLeader);
     background->sprite = UISpriteAtlasMgr::LoadSprite(isLeader ? "user_operate_panel_bg2" : "user_operate_panel_bg");
     background->SetNativeSize();
-    constexpr float besideOneButton = 196;
-    if (!isLeader) background->node->area->SetSize({background->node->area->Size().x, besideOneButton});
+    background->node->Get<engine::Layout>()->paddingTop = isLeader ? 10 : 40;
 
     // The balloon opens to the right of the member's face, at which its tip points.
     background->node->area->SetPivot({-0.2f, 0.5f});
