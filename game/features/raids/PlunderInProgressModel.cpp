@@ -24,6 +24,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -244,7 +245,7 @@ void PlunderInProgressModel::Update()
 bool PlunderInProgressModel::IsFound(const Plunder_response& reply)
 {
     bool isFound = reply.state() == PLUNDER_WAR_STATE_SUCCESS || reply.state() == PLUNDER_WAR_STATE_MATCH_AI;
-    if (!isFound) Debug::Log("Plunder", "请求玩家失败返回状态" + Plunder_event_state_Name(reply.state()));
+    if (!isFound) Debug::Log("Plunder", "请求玩家失败返回状态" + Codec::ShortName(reply.state()));
     return isFound;
 }
 

@@ -15,6 +15,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/proto/Codec.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/MapObjectRows.h"
@@ -74,7 +75,7 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     p.selfTrophyMount = 0;
     fight.counts = verdict.state() != PLUNDER_WAR_STATE_FAILED;
     if (!fight.counts) {
-        Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
+        Debug::Log("Plunder", "匹配数据失败" + Codec::ShortName(verdict.state()));
         if (!fight.isCutOff) return;  // a fight that was cut off is added to the history all the same
     } else {
         Debug::Log("Plunder", fight.isCutOff ? "掠夺异常数据效验数据正确" : "效验掠夺数据正确");

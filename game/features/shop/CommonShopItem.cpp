@@ -78,6 +78,7 @@ Routine CommonShopItem::RattleLock()
     co_await Seconds(1);
     while (true) {
         Tweens::To(lockIcon->node, Rotation, -20, 0.03f);
+        Tweens::To(clickText, Alpha, 0.95f, 0.03f);
         co_await Seconds(0.03f);
         Tweens::To(lockIcon->node, Rotation, 0, 0.06f);
         Tweens::To(clickText, Alpha, 0.5f, 0.27f);

@@ -42,7 +42,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
     NotEnoughDesText->SetText(Format(L10NMgr::GetText(mayContainText), reward ? L10NMgr::GetText(reward->name) : ""));
     needMount = row.needDiamond;
     needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText);
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText, PriceLook::Raid);
     discountMountText->SetText(Format("{0}%", int32_t(std::lround(row.discount * -100))));
     discountMountText->node->Parent()->SetActive(row.discount != 0);
     UIUtil::SetSpritePreserveAspectAndSize(treasureIconImage, ComUtil::GetSprite(row.id), {142, 119});

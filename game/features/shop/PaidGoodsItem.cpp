@@ -62,6 +62,8 @@ void PaidGoodsItem::RefreshUI()
     isMonthCard ? RefreshMonthCard(row) : RefreshGoods(row);
     goodsName->SetText(L10NMgr::GetText(row.productName));
     priceText->SetText(L10NMgr::GetText(row.priceText));
+    // The price moves up to the line of text above it, if there is one.
+    Anchored.set(*priceText->node->Parent(), {0, externDesc->IsActive() ? -181.f : -194.f});
     RefreshLabel(row);
     RefreshReward(row);
 }

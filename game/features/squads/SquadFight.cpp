@@ -127,7 +127,9 @@ void SquadFight::Idle(MapObject& fighter)
     FightingCamp others = CampOf(fighter) == PlayerCamp ? EnemyCamp : PlayerCamp;
     MapObject* target = MatchingAttackTargetForOne(fighter, SquadOf(others));
     member->pause = Pause();
-    if (!target) return Debug::Log("", "Fighting", "无法找到战斗对象");
+    const bool wasAlone = std::exchange(member->isAlone, !target);
+    if (!target && !wasAlone) Debug::Log("", "Fighting", "无法找到战斗对象");
+    if (!target) return;
     Debug::Log("", "Fighting", "匹配战斗序列：" + fighter.node->Name() + "--攻击--" + target->node->Name());
     fighter.SpecifiedTargetObject(target);
 }

@@ -29,6 +29,7 @@ public:
         int64_t hurt = 0;  // the damage that it has done
         float pause = 0;   // seconds until it looks for an opponent
         bool hasEntered = false;
+        bool isAlone = false;  // it has found no opponent
     };
     using Squad = std::vector<Member>;
 
