@@ -33,10 +33,11 @@ std::string PriceOf(int32_t pass)
 }
 
 // Moves a node from place to place.
-void InsertShake(Sequence& sequence, float at, Node* node, const std::vector<Vec2>& places, float step)
+void InsertShake(Sequence& sequence, float at, Node* node, const std::vector<Vec2>& places, float step,
+                 Ease ease = Ease::OutQuad)
 {
     for (size_t i = 0; i < places.size(); i++) {
-        sequence.Insert(at + step * float(i), Tweens::To(node, Anchored, places[i], step));
+        sequence.Insert(at + step * float(i), Tweens::To(node, Anchored, places[i], step).Ease(ease));
     }
 }
 
@@ -198,7 +199,10 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
     const float close = full + 0.35f, turn = close + 0.3f, stamp = isAdvanced ? 4.64f : 2.95f;
     engine::Random& random = engine::Random::Shared();
     std::vector<Vec2> places;
-    for (int i = 0; i < 4; i++) places.push_back(card.place + Vec2(float(random.Int(-2, 2)), float(random.Int(-2, 2))));
+    const int32_t left = isAdvanced ? -1 : -2;
+    for (int i = 0; i < 4; i++) {
+        places.push_back(card.place + Vec2(float(random.Int(left, left + 4)), float(random.Int(-2, 2))));
+    }
     places.push_back(card.place);
 
     Node *top = card.topImage->node, *circle = card.circle->node, *badge = card.icon->node;
@@ -219,22 +223,26 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
         advancedIconOutline->amount = 0;
         advancedIconOutline->node->SetActive(isAdvanced);
     });
-    all.Insert(dark, Fill(card.bottomLineLight, 0.5f));
-    all.Insert(dark, Tweens::To(card.bottom, Alpha, 0, 0.5f));
-    all.Insert(dark, Tweens::To(card.bottomLight, Alpha, 1, 0.5f));
-    InsertShake(all, shake, card.node, places, 0.05f);
+    const Ease ease = isAdvanced ? Ease::OutQuad : Ease::Linear;
+    all.Insert(dark, Fill(card.bottomLineLight, 0.5f).Ease(ease));
+    all.Insert(dark, Tweens::To(card.bottom, Alpha, 0, 0.5f).Ease(ease));
+    all.Insert(dark, Tweens::To(card.bottomLight, Alpha, 1, 0.5f).Ease(ease));
+    InsertShake(all, shake, card.node, places, 0.05f, ease);
     all.Insert(rise, Fill(card.boxLight, full - rise).Ease(Ease::InQuint));
     if (isAdvanced) all.Insert(rise, Fill(advancedIconOutline, full - rise).Ease(Ease::InQuint));
 
-    all.CallAt(full, this, [card] {
+    all.CallAt(full, this, [card, isAdvanced] {
         for (Image* part : {card.box, card.bottom, card.bottomLine}) part->SetColor(card.colour);
+        for (Image* light : {card.boxLight, card.bottomLight, card.bottomLineLight}) {
+            if (isAdvanced) light->SetColor(Color());
+        }
         card.circle->SetColor(Color());
         card.circle->node->SetScale(0);
     });
     for (Image* light : {card.boxLight, card.bottomLight, card.bottomLineLight}) {
         all.Insert(full, Tweens::To(light, Alpha, 0, 0.35f));
     }
-    all.Insert(close, Tweens::To(top, Scale, 1, 0.3f));
+    all.Insert(close, Tweens::To(top, Scale, 1, 0.3f).Ease(isAdvanced ? Ease::OutQuad : Ease::InQuint));
     all.Insert(turn, Tweens::To(circle, Scale, 1, isAdvanced ? 0.2f : 0.1f).Ease(Ease::OutCubic));
     all.Insert(turn, Tweens::To(circle, engine::Turn::Full, 2880, isAdvanced ? 0.4f : 0.2f).Ease(Ease::OutCubic));
     if (isAdvanced) InsertFlight(all, full, card);
