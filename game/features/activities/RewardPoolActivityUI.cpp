@@ -108,7 +108,7 @@ void RewardPoolActivityUI::ShowProgress()
     constexpr int32_t savedUp = 28700012;
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
-    scheduleText->SetText(Format("{0} {1}/<color=#FDC928FF>{2}</color>", L10NMgr::GetText(savedUp), gathered, room));
+    scheduleText->SetText(Format("{0}{1}/<color=#FDC928FF>{2}</color>", L10NMgr::GetText(savedUp), gathered, room));
 }
 
 void RewardPoolActivityUI::RefreshAnimation(bool isFilled)

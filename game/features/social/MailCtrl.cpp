@@ -30,7 +30,7 @@ void MailCtrl::OnCreate()
     });
     deleteCurrentMailButton->click.Add(this, &MailCtrl::OnDeleteCurrentMailButtonClick);
     deleteAllMailButton->click.Add(this, &MailCtrl::OnDeleteAllMailButtonClick);
-    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Horn, L10NMgr::GetText(noLettersYet)));
+    emptyText->SetText(Format("{0}{1}", ComUtil::Expression_Horn, L10NMgr::GetText(noLettersYet)));
 
     content->Event_OnCreateWrapContentItem.Add(
         this, [this](Node* row) { row->Get<MailItem>()->Event_MailBeSelect.Add(this, &MailCtrl::OpenMail); });
@@ -97,7 +97,7 @@ void MailCtrl::OnDeleteAllMailButtonClick()
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
     question->SetTitleText(L10NMgr::GetText(deleteAll));
-    question->SetContentText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(allButThoseWithGifts)));
+    question->SetContentText(Format("{0}{1}", ComUtil::Expression_Warning, L10NMgr::GetText(allButThoseWithGifts)));
     question->SetYesButtonText(L10NMgr::GetText(yesDelete));
     question->SetNoButtonText(L10NMgr::GetText(notNow));
     question->SetYesDestroys(true);

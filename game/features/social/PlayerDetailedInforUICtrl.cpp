@@ -105,9 +105,8 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
     constexpr int32_t fight = 29300007;
     int32_t price = PlunderArenaUIModel::ChallengeCost();
     bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, price);
-    plunderBattleText->SetText(Format("{0} <color={1}>{2}</color>", L10NMgr::GetText(fight),
-                                      isEnough ? "#F2F3E4FF" : "#ED4685FF",
-                                      ComUtil::PriceText(DirectModificationDataID::Gem, price)));
+    plunderBattleText->SetText(Format("{0}{1}<color={2}>{3}</color>", L10NMgr::GetText(fight), ComUtil::Expression_Gem,
+                                      isEnough ? "#F2F3E4FF" : "#ED4685FF", price));
 }
 
 void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()

@@ -30,8 +30,7 @@ void ReportPanelUI::Fill(PlayerMsgData player)
     constexpr int32_t islander = 26800019;
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::move(player);
-    reportPlayerText->SetText(
-        Format("{0} {1}", L10NMgr::GetText(islander), engine::RichText::Escape(chatData.userName)));
+    reportPlayerText->SetText(L10NMgr::GetText(islander) + engine::RichText::Escape(chatData.userName));
 }
 
 void ReportPanelUI::OnReportOkButton()
