@@ -109,16 +109,16 @@ void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
     if (!IsInPlace(section)) return;
-    auto layout = FindUIdata(section, id);
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
-    if (!layout || !row) {
-        return Debug::LogFormat("UI配置表里不存在 intervalGuidId:{0} id:{1}", TutorialModel::NameOf(section), id);
-    }
-    if (row->speakIndex && IsAnotherSectionSpeaking(section)) return s.waiting.push_back(section);
-    Debug::LogFormat("intervalGuidId:{0}Id:{1}", TutorialModel::NameOf(section), id);
+    if (row && row->speakIndex && IsAnotherSectionSpeaking(section)) return s.waiting.push_back(section);
     if (PlayerProfile::LoadFristTutorial() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL);
         PlayerProfile::SaveFristTutorial(1);
+    }
+    Debug::LogFormat("intervalGuidId:{0}Id:{1}", TutorialModel::NameOf(section), id);
+    auto layout = FindUIdata(section, id);
+    if (!layout || !row) {
+        return Debug::LogFormat("UI配置表里不存在 intervalGuidId:{0} id:{1}", TutorialModel::NameOf(section), id);
     }
     auto& overlay = s.tutorialUIDic[section];
     if (!overlay) overlay = s.guidanCanvasUI.GetInstance();
