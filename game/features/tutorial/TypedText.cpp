@@ -41,8 +41,8 @@ Routine TypedText::Type(std::vector<std::string> parts)
     for (const std::string& part : parts) {
         typed += part;
         node->Get<Label>()->SetText(typed);
-        time += letterTime;
         co_await Seconds(letterTime);
+        time += letterTime;
     }
     if (time < shortest) co_await Seconds(shortest - time);
     End();
