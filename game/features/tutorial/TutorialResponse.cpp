@@ -2,8 +2,10 @@
 
 #include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/features/tutorial/TypedText.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(TutorialResponse, Component, megText, outLine, dialogueMask, NextList, PreviousList)
 
@@ -28,9 +30,11 @@ void TutorialResponse::StartPlayAnimation(const std::string& words)
     megText->Write(words, engine::Alive(this, [this] { ShowButtons(true); }));
 }
 
+// Grows as panels do. PlayUIAnimation would add its mask to the variants of the dialogue.
 void TutorialResponse::PopUp()
 {
-    Tweens::To(node, Scale, 1, 0.3f).From(0.6f).Ease(Ease::OutBack);
+    SoundMgr::PlayUIOpen();
+    Tweens::To(node, Scale, 1, 0.25f).From(0.4f).Ease(UIMgr::AppearCurve());
     Tweens::To(dialogueMask, Alpha, 1, 1).From(0);
 }
 
