@@ -121,7 +121,7 @@ void LeaderboardUI::RefreshRow(LeaderboardItem& row, int32_t index)
 void LeaderboardUI::ShowButtonPanel(LeaderboardItem* row)
 {
     float distance = row->node->WorldPosition().y - selfInfoItem->node->WorldPosition().y;
-    if (std::abs(distance) > nearPinnedRow || row->Index() < 1 || !selfInfoItem->node->IsActive()) return ShowMsg(*row);
+    if (std::abs(distance) > nearPinnedRow || row->Index() < 1) return ShowMsg(*row);
     int32_t index = row->Index();
     scrollComponent->MoveToTargetPositionAnimated(index).OnComplete(this, [this, index] {
         if (auto* now = static_cast<LeaderboardItem*>(scrollComponent->GetItem(index))) ShowMsg(*now);
