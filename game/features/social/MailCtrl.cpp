@@ -83,11 +83,17 @@ void MailCtrl::RefreshUI()
     recieveAllMaillButton->node->SetActive(MailModel::UnReciveMailCount() > 0);
 }
 
+void MailCtrl::ShowWhatIsLeft()
+{
+    if (MailModel::MailDataList().empty()) Debug::Log("邮件被删除干净了！！！！");
+    ShowMailInterface();
+}
+
 void MailCtrl::OnDeleteCurrentMailButtonClick()
 {
     Debug::Log("删除当前邮件 -- 并且重新刷新下滑动布局");
     MailModel::RemoveMailData(size_t(currentSelectIndex));
-    ShowMailInterface();
+    ShowWhatIsLeft();
 }
 
 void MailCtrl::OnDeleteAllMailButtonClick()
@@ -105,6 +111,6 @@ void MailCtrl::OnDeleteAllMailButtonClick()
         if (!yes) return;
         Debug::Log("邮件提示页面的删除按钮进行点击！！！！");
         MailModel::DeleteMailData();
-        ShowMailInterface();
+        ShowWhatIsLeft();
     }));
 }

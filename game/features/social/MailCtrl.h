@@ -12,6 +12,7 @@ public:
 
 private:
     void ShowMailInterface();
+    void ShowWhatIsLeft();  // after letters were deleted
     void OpenMail(int32_t index);
     void RefreshUI();
     void OnDeleteCurrentMailButtonClick();
