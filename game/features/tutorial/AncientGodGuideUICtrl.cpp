@@ -79,8 +79,7 @@ void AncientGodGuideUICtrl::ShowButtons(bool usable)
     rightButton->node->SetActive(!IsLast());
     endButton->node->SetActive(IsLast());
     for (Button* button : {leftButton, rightButton, endButton}) {
-        button->interactable = usable;
-        button->node->GetOrAdd<Group>()->alpha = usable ? 1 : 0.5f;
+        button->node->GetOrAdd<Group>()->blocksTouches = usable;  // until then taps complete the text behind them
     }
 }
 

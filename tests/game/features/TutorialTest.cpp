@@ -502,7 +502,7 @@ TEST(GuidePanels, ShowTheirTextsAndClose)
     story = {.id = 1, .title = 31900001, .icon = {"guide_hello", "guide_point"}, .desList = {31900011, 31900012}};
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);
     game.Step(0.5);
-    game.driver->Tap(engine::Vec2(667, 700));  // shows the whole text at once
+    game.driver->Tap(engine::Vec2(1122, 75));  // on the button, which is not usable yet: shows the whole text at once
     game.Step(0.1);
     game.Picture("AncientGodGuideUI");
     EXPECT_TRUE(game.Visible("AncientGodGuideUI/rightButton"));
