@@ -11,7 +11,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MailCtrl, UIBase, background, closeButton, countText, mailInterface, emptyView, emptyText, content, mailContent,
+FIELDS(MailCtrl, UIBase, background, closeButton, titleText, mailInterface, emptyView, emptyText, content, mailContent,
        recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
 
 constexpr size_t fullMailbox = 100;
@@ -71,8 +71,10 @@ void MailCtrl::RefreshUI()
     mailInterface->SetActive(!mails.empty());
     emptyView->SetActive(mails.empty());
     const bool isFull = mails.size() >= fullMailbox;
-    countText->SetText(Format(isFull ? "<color=#B85F54FF>{0}/{1}</color>" : "<color=#8C4478FF>{0}</color>/{1}",
-                              mails.size(), fullMailbox));
+    constexpr int32_t mailText = 28400002;
+    titleText->SetText(
+        Format(isFull ? "{0} (<color=#B85F54FF>{1}/{2}</color>)" : "{0} (<color=#8C4478FF>{1}</color>/{2})",
+               L10NMgr::GetText(mailText), mails.size(), fullMailbox));
     content->RefreshWrapContent(int32_t(mails.size()), false);
     if (mails.empty()) return;
 

@@ -20,7 +20,7 @@ private:
 
     Node* background = nullptr;
     Button* closeButton = nullptr;
-    Label* countText = nullptr;
+    Label* titleText = nullptr;
     Node* mailInterface = nullptr;  // shown when there are letters, else emptyView
     Node* emptyView = nullptr;
     Label* emptyText = nullptr;

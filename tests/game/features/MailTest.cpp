@@ -251,7 +251,7 @@ TEST_F(Mail, DeletingAllKeepsLettersWithRewardsToTake)
     Picture("MailDeleteAll");
     Tap("ConfirmUI/yesButton");
     EXPECT_EQ(Titles(), "2 ");
-    EXPECT_EQ(Text("MailUI/countText"), "<color=#8C4478FF>1</color>/100");
+    EXPECT_EQ(Text("MailUI/titleText"), "信箱 (<color=#8C4478FF>1</color>/100)");
 }
 
 TEST_F(Mail, LettersOfMonthlyCardsSayHowManyDaysAreLeft)
