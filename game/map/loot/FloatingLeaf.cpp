@@ -43,7 +43,11 @@ void FloatingLeaf::CycleMoveY()
 void FloatingLeaf::Update()
 {
     auto& object = *node->Get<MapObject>();
-    if (speed <= 0 || object.IsDraged() || object.IsSelected() || object.isTimeStill) return;
+    if (speed <= 0) return;
+    if (object.IsDraged() || object.IsSelected() || object.isTimeStill) {
+        timer = changeTime;  // the object may be let go elsewhere, and then takes a new course at once
+        return;
+    }
     timer += Time::Delta();
     if (timer >= changeTime) CycleMoveY();
     Vec3 place = node->Position();
