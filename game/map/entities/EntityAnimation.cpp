@@ -56,7 +56,7 @@ void EntityAnimation::PlayIdleAnimation()
     if (!entityNode || !(object.IsMonster() || object.IsZombies())) return;
     const auto* playing = skeleton ? skeleton->Track(0) : nullptr;
     if (skeleton && !(playing && playing->Name() == "idle")) skeleton->Set(0, "idle", true);
-    if (hovering.Running()) return;
+    if (hovering.Running()) return hovering.Play();
     hovering = Tweens::To(entityNode, Position.y, entityPosition.y + 0.2f, 1)
                    .From(entityPosition.y)
                    .Ease(Ease::InOutQuad)
@@ -67,6 +67,7 @@ void EntityAnimation::PlayIdleAnimation()
 void EntityAnimation::PlayCollectAnimation()
 {
     if (skeleton) {
+        hovering.Pause();
         skeleton->Set(0, "interact", true);
         return;
     }
@@ -82,11 +83,12 @@ void EntityAnimation::PlayCollectAnimation()
 // towards a smaller x.
 void EntityAnimation::PlayAttackAnimation()
 {
-    StopEntityIdleAnimation();
     if (skeleton) {
+        hovering.Pause();
         skeleton->Set(0, "attack", false);
         return;
     }
+    StopEntityIdleAnimation();
     if (!entityNode) return HandleAnimationStateEvent("shoot");
     Tweens::To(entityNode, Rotation, -12, 0.2f);
     Tweens::To(entityNode, Position.x, entityPosition.x + 0.25f, 0.2f).OnComplete(&object, [this] {
