@@ -48,9 +48,9 @@ void LifeJob::SurvivalTimeClear() { timer.Stop(); }
 void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
 {
     if (!IsMortal() || !object.IsOnLivingLand()) return;
-    // Saves contain only the time left. The progress bar needs the whole lifetime, so take the
-    // shortest one of this kind of object, or the time left if that is longer.
-    whole = std::max(seconds, float(object.BasicData().liveTime.front()));
+    // Saves contain only the time left. So the progress bar stands for the shortest life of this kind of object, and
+    // stays empty until no more than that is left.
+    whole = float(object.BasicData().liveTime.front());
     timer.Start(seconds);
 }
 

@@ -59,8 +59,9 @@ void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
     UIUtil::HangInside(*icon, 80, icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle());
 
     auto left = float(ball.life.SurvivalTime());
-    float longest = ball.BasicData().liveTime.empty() ? 0 : float(ball.BasicData().liveTime.back());
-    slider->SetValueWithOutAnimation(longest > 0 ? 1 - left / longest : 1);
+    // Nobody knows how long the ball has lasted already, so the bar begins as for a ball with a new life time.
+    auto whole = float(MapObject::Draw(ball.BasicData().liveTime));
+    slider->SetValueWithOutAnimation(whole > 0 ? std::max(1 - left / whole, 0.f) : 1);
     slider->totalTime = left;
     slider->SetValue(1);
     ShowItem();

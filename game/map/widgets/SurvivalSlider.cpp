@@ -13,6 +13,6 @@ void SurvivalSlider::LateUpdate()
     float left = mortal.life.timer.TimeLeft();
     progress->node->SetActive(left > 0);
     if (left <= 0) return;
-    progress->SetValueWithOutAnimation(mortal.life.Progress());
+    progress->SetValueWithOutAnimation(std::max(mortal.life.Progress(), 0.f));
     remainTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(left)));
 }
