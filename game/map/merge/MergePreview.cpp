@@ -110,8 +110,12 @@ void MergePreview::CancelMoveAnimation()
         MapObject* member = group.members[i].Get();
         if (!member || member->currentMergeState == MergeState::MergeAnimation) continue;
         member->SwellTo(1, MergeMgr::BACK_ORIPOS_TIME);
-        Vec3 home = i < freePlaces.size() ? freePlaces[i] : MapCells::GetWorldPosByPoint(member->StaticPos());
-        member->SlideTo(home, MergeMgr::BACK_ORIPOS_TIME);
+        if (i < freePlaces.size()) {
+            member->StopSliding();
+            member->node->SetPosition(freePlaces[i]);
+        } else {
+            member->SlideTo(MapCells::GetWorldPosByPoint(member->StaticPos()), MergeMgr::BACK_ORIPOS_TIME);
+        }
         if (member->CurrentStatus() == StatusName::MergeAnimationStatus) member->SwitchStatus(StatusName::Idle);
     }
     for (const Ref<MapObject>& other : group.inTheWay) {
