@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -43,6 +44,12 @@ void EasterEggsDialogue::ShowLine(int32_t text)
     button->Get<Group>()->alpha = 0.5f;
     Tweens::To(button, Scale, 1, 0.3f);
     Tweens::To(button->Get<Group>(), Alpha, 1, 0.3f);
+}
+
+void EasterEggsDialogue::Tapped()
+{
+    if (!isOver) Debug::Log("此次点击为对话，暂时不可产出物品！！！");
+    OnNextDailogueButtonClick();
 }
 
 void EasterEggsDialogue::OnNextDailogueButtonClick()

@@ -13,7 +13,7 @@ public:
     void OnTake() override;
     void Enabled() override;
     void LateUpdate() override;
-    void Tapped() override { OnNextDailogueButtonClick(); }
+    void Tapped() override;
 
     void OnNextDailogueButtonClick();
 

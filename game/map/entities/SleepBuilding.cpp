@@ -288,6 +288,8 @@ void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
         }
     } else if (FirstTired()) {
         OpenTimer(due + int64_t(list.size()) * GetSleepTimeSecond() * 1000);
+    } else if (TimerMgr::GetMillisecond() < due) {
+        Debug::LogErrorFormat("龙屋{0}正在计时，但是没有体力为0的龙", object.node->Name());
     }
     RequestServer_RecoverMonsterAP(woken);
 }

@@ -219,6 +219,7 @@ void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
         for (const MergeData& result : GetMergeData(*rule)) Place(result, report);
     }
     if (int32_t egg = MonsterMergeActivityModel::MergeActivityOutPut(id)) {
+        Debug::LogFormat("活动概率产出了蛋：{0}", egg);
         Place(MergeData(egg, GameProto::RANDOM_ACTION_MERGE_OTHER_ITEM1), report);
     }
 }
