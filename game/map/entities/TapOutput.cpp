@@ -54,7 +54,8 @@ std::vector<int32_t> Roll(const TapEventData& row)
     std::vector<int32_t> ids;
     for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, ids);
     // The first draw only decides whether the player gets more; its result is discarded.
-    if (row.otherOutputList.GetOutputResult() && MapObject::Draw(row.otherOutputCount) > 0) {
+    const std::vector<int32_t>& more = row.otherOutputCount;
+    if (row.otherOutputList.GetOutputResult() && more.size() == 2 && Random::Shared().Int(more[0], more[1]) > 0) {
         int32_t done = 0;
         do Collect(row.otherOutputList, ids);
         while (++done < MapObject::Draw(row.otherOutputCount));
