@@ -54,6 +54,7 @@ void FloatingLeaf::Update()
     float way = speed * Time::Delta(), climb = Clamp(targetY - place.y, -way / 2, way / 2);
     node->SetPosition(place + Vec3(way, climb));
     Node* body = object.EntityNode();
-    body->SetAngles({0, 0, body->Angles().z + tilt * Time::Delta()});
+    float slowing = 2 * (1 - timer / tiltTime);  // the object turns fast at first, as in all animations
+    body->SetAngles({0, 0, body->Angles().z + tilt * slowing * Time::Delta()});
     if (place.x >= CameraGestureMgr::Instance()->ViewRange().Max().x) MapRegistry::RecycleEntityMapObject(&object);
 }
