@@ -124,7 +124,7 @@ void SpawnJob::DerivativeOutPutData()
     for (const MapObjectData* made : Roll(object, *row)) {
         if (!made) continue;
         if (made->detachGrid) {
-            produced = SetFree(object, *made);
+            produced = SetFree(object, *made) || !placed.empty();  // what stands on cells must be reported
         } else if (const MapObject* child = PutDown(object, *made, row->radius)) {
             placed.push_back(child);
             produced = true;
