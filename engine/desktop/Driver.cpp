@@ -26,11 +26,17 @@ std::string PathOf(const Node* node)
     return path;
 }
 
+bool IsShown(const Node& node)
+{
+    auto* group = node.Get<Group>();
+    return node.IsActive() && (!group || group->alpha > 0);
+}
+
 // Searches below `node` for a node whose path is `names` from index `next` on. Other nodes may lie in between.
 Node* Follow(Node* node, const std::vector<std::string>& names, size_t next, Node::Hidden hidden)
 {
     for (Node* child : node->Children()) {
-        if (hidden == Node::Hidden::Skip && !child->IsActive()) continue;
+        if (hidden == Node::Hidden::Skip && !IsShown(*child)) continue;
         bool matches = child->Name() == names[next];
         if (matches && next + 1 == names.size()) return child;
         if (Node* found = Follow(child, names, next + matches, hidden)) return found;
