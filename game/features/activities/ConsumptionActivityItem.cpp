@@ -9,9 +9,11 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ConsumptionActivityItem, engine::VeliskWrapContentItem, choiceButton, enterButton, choiceButtonImage, lightImage,
-       timeBGImage, enterRedDot, enterButtonArrowImage, animationTransform, activityNameText, timeText, canvasGroup1)
+       timeBGImage, enterRedDot, enterButtonArrowImage, animationTransform, leftTransform, rightTransform,
+       activityPanel, activityNameText, timeText, canvasGroup1, canvasGroup2)
 
-constexpr Vec2 closedSize{375, 614}, openSize{1066, 614};
+constexpr Vec2 narrowSize{375, 614}, wideSize{1066, 614};
+constexpr float turnTime = 0.2f;  // seconds that the arrow turns before the card grows or shrinks
 constexpr Color normolColor = Color::Hex(0xF2F3E4), endSoonColor = Color::Hex(0xFF6161);
 
 void ConsumptionActivityItem::Created()
@@ -19,6 +21,7 @@ void ConsumptionActivityItem::Created()
     for (Button* button : {choiceButton, enterButton}) {
         button->click.Add(this, [this] { Event_ActivityConsumptionButtonClick.Raise(*this); });
     }
+    enterButton->click.Add(this, [this] { enterRedDot->SetActive(false); });
     AnimMgr::PlayRotateAnimation(lightImage, {0, 0, -359}, 10, -1, engine::Turn::Added);
 }
 
@@ -42,34 +45,41 @@ void ConsumptionActivityItem::Update()
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 
-void ConsumptionActivityItem::Play(bool opens)
-{
-    StopTweens();
-    const float seconds = opens ? 0.2f : 0.3f;
-    Tweens::To(enterButtonArrowImage, engine::Turn::Full, opens ? 180.f : 0, turnTime);
-    Tweens::To(animationTransform, engine::Size, opens ? openSize : closedSize, seconds).Delay(turnTime);
-    Tweens::To(canvasGroup1, Alpha, opens ? 0 : 1, seconds).Delay(turnTime);
-}
-
-void ConsumptionActivityItem::PlayImageAnimationEnter() { Play(true); }
-
-void ConsumptionActivityItem::PlayImageAnimationOut()
-{
-    enterRedDot->SetActive(ActivityTaskUIModel::ResidentActivityRedDotState(*data));  // the free draw may be used up
-    Play(false);
-}
-
-void ConsumptionActivityItem::StopTweens()
-{
-    Tweens::Kill(enterButtonArrowImage);
-    Tweens::Kill(animationTransform);
-    Tweens::Kill(canvasGroup1);
-}
-
 void ConsumptionActivityItem::InitUIAnimation()
 {
-    StopTweens();
-    enterButtonArrowImage->SetAngles({});
-    animationTransform->area->SetSize(closedSize);
+    for (Node* moved : {node, enterButtonArrowImage, animationTransform}) Tweens::Kill(moved);
+    for (Group* face : {canvasGroup1, canvasGroup2}) Tweens::Kill(face);
+    isExpand = false;
+    canvasGroup1->interactable = true;
     canvasGroup1->alpha = 1;
+    canvasGroup2->alpha = 0;
+    enterButtonArrowImage->SetAngles({});
+    animationTransform->area->SetPivot({0.5f, 0.5f});
+    animationTransform->area->SetAnchored({0, 4.5f});
+    animationTransform->area->SetSize(narrowSize);
+}
+
+void ConsumptionActivityItem::PlayImageAnimationEnter(ConsumptionAStartDer der, float offset)
+{
+    constexpr float places[] = {198, 541, 894};
+    InitUIAnimation();
+    isExpand = true;
+    canvasGroup1->interactable = false;
+    originalPostion = node->area->Anchored().x;
+    animationTransform->area->SetPivot({float(der) / 2, 0.5f}, engine::Area::Keep::Place);
+
+    Tweens::To(enterButtonArrowImage, engine::Turn::Full, 180, turnTime);
+    Tweens::To(node, Anchored.x, std::abs(offset) + places[size_t(der)], 0.3f).Delay(turnTime);
+    Tweens::To(canvasGroup1, Alpha, 0, 0.2f).Delay(turnTime);
+    Tweens::To(canvasGroup2, Alpha, 1, 0.3f).Delay(turnTime + 0.15f);
+    Tweens::To(animationTransform, engine::Size, wideSize, 0.2f).Delay(turnTime);
+}
+
+void ConsumptionActivityItem::PlayImageAnimationOut(std::function<void()> animationOver)
+{
+    Tweens::To(enterButtonArrowImage, engine::Turn::Full, 0, turnTime);
+    Tweens::To(canvasGroup1, Alpha, 1, 0.3f).Delay(turnTime);
+    Tweens::To(canvasGroup2, Alpha, 0, 0.2f).Delay(turnTime);
+    Tweens::To(node, Anchored.x, originalPostion, 0.3f).Delay(turnTime);
+    Tweens::To(animationTransform, engine::Size, narrowSize, 0.3f).Delay(turnTime).OnComplete(std::move(animationOver));
 }

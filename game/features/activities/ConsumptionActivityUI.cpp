@@ -3,131 +3,121 @@
 #include <game_data.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/features/activities/ConsumptionActivityItem.h"
 #include "game/features/activities/LotteryActivityPanel.h"
 #include "game/features/activities/MarketActivityUI.h"
 
-FIELDS(ConsumptionActivityUI, Component, marketActivityUI, rouletteActivityUI, returnButton, veliskWrapContent,
-       contentParent, layoutTransform, mask)
+FIELDS(ConsumptionActivityUI, Component, marketActivityUI, rouletteActivityUI, veliskWrapContent, contentParent,
+       layoutTransform, treeAnimation, mask)
 
-constexpr float pushTime = 0.3f, maskTime = 0.8f;
-constexpr float turnTime = ConsumptionActivityItem::turnTime;
+constexpr float backdropTime = 0.7f, maskTime = 0.8f;
 
 void ConsumptionActivityUI::Created()
 {
-    veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* card) {
-        card->Get<ConsumptionActivityItem>()->Event_ActivityConsumptionButtonClick.Add(this,
-                                                                                       &ConsumptionActivityUI::Widen);
+    veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* made) {
+        made->Get<ConsumptionActivityItem>()->Event_ActivityConsumptionButtonClick.Add(
+            this, [this](ConsumptionActivityItem& card) { card.IsExpand() ? Fold(card) : Widen(card); });
     });
     veliskWrapContent->Rows<ConsumptionActivityItem>(
         [this](ConsumptionActivityItem& card, int32_t index) { card.Show(cards[size_t(index)]); });
-    marketActivityUI->Event_MarketActivityUIClose.Add(this, [this] { Run(Close()); });
-    returnButton->click.Add(this, [this] { Run(Close()); });
 
-    auto showAnew = [this] {
-        if (node->IsActiveInTree()) Run(ShowAnew());
-    };
-    auto left = [showAnew](int32_t, ActivityUIType page) {
-        if (page == ActivityUIType::RESIDENT) showAnew();
-    };
     ActivityTaskUIModel::Event_OneActivityDataChange().Add(this, &ConsumptionActivityUI::DataChanged);
-    ActivityTaskUIModel::Event_OneActivityTimeOver().Add(this, left);
-    ActivityTaskUIModel::Event_StopActivity().Add(this, left);
-    ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, showAnew);
-}
-
-// Waits while the wheel turns, so that the player first sees what was won.
-Routine ConsumptionActivityUI::ShowAnew()
-{
-    auto isDrawn = [this] { return !rouletteActivityUI->IsPlaying(); };
-    if (!isDrawn()) co_await Until(isDrawn);
-    // An activity that was opened from its card stays open while it is still on.
-    auto same = currentConsumptionItem ? ActivityTaskUIModel::GetOneActivity(currentChoiceData->Id()) : nullptr;
-    same ? ShowOneActivity(same) : ShowUI();
+    ActivityTaskUIModel::Event_LoadGameDataOver().Add(
+        this, [this] { DataChanged(currentChoiceData ? currentChoiceData->Id() : 0, ActivityUIType::RESIDENT); });
 }
 
 void ConsumptionActivityUI::ShowUI()
 {
-    cards = ActivityTaskUIModel::ResidentActivityData();
-    bool hasChoice = cards.size() > 1;
-    layoutTransform->SetActive(cards.empty());
-    veliskWrapContent->node->SetActive(hasChoice);
-    for (auto* card : veliskWrapContent->ItemList()) Tweens::Kill(card->node);
-    veliskWrapContent->ScrollView()->locked = false;
-    veliskWrapContent->paddingLeft = cards.size() == 2 ? 160 : 10;  // two cards stand in the middle
-    veliskWrapContent->RefreshWrapContent(hasChoice ? int32_t(cards.size()) : 0, true);
-    if (hasChoice) veliskWrapContent->MoveToTargetPosition(0);
+    Tweens::Kill(treeAnimation);
+    treeAnimation->alpha = 0;
     mask->SetActive(false);
-
-    currentConsumptionItem = nullptr;
-    Tweens::Kill(contentParent);
-    contentParent->alpha = 1;
-    ShowOneActivity(cards.size() == 1 ? cards.front() : nullptr);
+    ConsumptionAnimationOver();
+    veliskWrapContent->MoveToTargetPosition(0);
 }
 
-void ConsumptionActivityUI::ShowOneActivity(ActivityTaskUIModel::Activity activity)
+void ConsumptionActivityUI::RefreshCards()
 {
-    currentChoiceData = std::move(activity);
+    constexpr int32_t margin = 30, widthAndGap = 348;
+    cards = ActivityTaskUIModel::ResidentActivityData();
+    const auto count = int32_t(cards.size());
+    veliskWrapContent->paddingLeft = margin + std::max(0, 3 - count) * widthAndGap / 2;  // centres one or two cards
+    veliskWrapContent->RefreshWrapContent(count, true);
+    layoutTransform->SetActive(cards.empty());
+}
+
+void ConsumptionActivityUI::ShowOneActivity()
+{
     bool isMarket = currentChoiceData && currentChoiceData->data->activity_type() == GameProto::ACTIVITY_MARKET;
     bool isWheel = currentChoiceData && !isMarket;
     marketActivityUI->node->SetActive(isMarket);
-    marketActivityUI->returnButton->node->SetActive(currentConsumptionItem);
     rouletteActivityUI->node->SetActive(isWheel);
-    returnButton->node->SetActive(isWheel && currentConsumptionItem);
     if (isMarket) marketActivityUI->InitMarketUI(currentChoiceData);
     if (isWheel) rouletteActivityUI->RefreshUI(currentChoiceData);
 }
 
+// While the wheel turns, nothing changes: the player first sees what was won, then the wheel refreshes itself.
 void ConsumptionActivityUI::DataChanged(int32_t id, ActivityUIType page)
 {
-    if (page != ActivityUIType::RESIDENT || !node->IsActiveInTree()) return;
-    if (rouletteActivityUI->IsPlaying()) return;  // the wheel refreshes itself once the player has seen the prize
-    if (currentChoiceData && currentChoiceData->Id() == id) ShowOneActivity(currentChoiceData);
-    if (!currentConsumptionItem && cards.size() > 1) veliskWrapContent->RefreshWrapContent(int32_t(cards.size()), true);
+    if (page != ActivityUIType::RESIDENT || !node->IsActiveInTree() || rouletteActivityUI->IsPlaying()) return;
+    if (!currentChoiceData) return RefreshCards();
+    ActivityTaskUIModel::Activity changed = ActivityTaskUIModel::GetOneActivity(id);
+    if (!changed || currentChoiceData->Id() != id) return;
+    currentChoiceData = std::move(changed);
+    ShowOneActivity();
 }
 
 // ---- the cards
 
 void ConsumptionActivityUI::Widen(ConsumptionActivityItem& card)
 {
-    if (!veliskWrapContent->IsScrollStop() || currentConsumptionItem) return;
-    currentConsumptionItem = &card;
-    wayToMiddle = -node->ToLocal(card.node->WorldPosition()).x;
-    if (card.Data()->data->activity_type() == GameProto::ACTIVITY_MARKET) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::MARKET_ACTIVITY_OPEN_UI);
+    if (!veliskWrapContent->IsScrollStop()) return;
+    veliskWrapContent->ScrollView()->locked = true;
+    Run(ShowMask());
+    Tweens::To(treeAnimation, Alpha, 1, backdropTime);
+    currentChoiceData = card.Data();
+    ShowOneActivity();
+    if (marketActivityUI->node->IsActive()) AnalyticsModel::UserDefineEvent(SelfEvent::MARKET_ACTIVITY_OPEN_UI);
+
+    const float distance = card.node->WorldPosition().x - node->WorldPosition().x;
+    Debug::LogFormat("{0}", distance);
+    for (auto* other : veliskWrapContent->ItemList()) {
+        if (other == &card) continue;
+        other->node->SetParent(other->Index() < card.Index() ? card.leftTransform : card.rightTransform);
     }
-    ShowOneActivity(card.Data());
-    Run(Open());
+    MovePanels(card.activityPanel);
+    auto der = ConsumptionAStartDer::Mid;
+    if (std::abs(distance) >= 4) der = distance < 0 ? ConsumptionAStartDer::Left : ConsumptionAStartDer::Right;
+    card.PlayImageAnimationEnter(der, veliskWrapContent->ContentOffset().x);
 }
 
-Routine ConsumptionActivityUI::Open()
+void ConsumptionActivityUI::Fold(ConsumptionActivityItem& card)
+{
+    Run(ShowMask());
+    rouletteActivityUI->Hide();
+    Tweens::To(treeAnimation, Alpha, 0, backdropTime);
+    card.PlayImageAnimationOut(Alive(this, [this] { ConsumptionAnimationOver(); }));
+}
+
+// Puts all cards, the market and the wheel back to where they rest.
+void ConsumptionActivityUI::ConsumptionAnimationOver()
+{
+    currentChoiceData = nullptr;
+    ShowOneActivity();
+    MovePanels(contentParent);
+    for (auto* card : veliskWrapContent->ItemList()) card->node->SetParent(veliskWrapContent->Content());
+    veliskWrapContent->ScrollView()->locked = false;
+    RefreshCards();
+}
+
+void ConsumptionActivityUI::MovePanels(Node* parent)
+{
+    for (Node* panel : {marketActivityUI->node, rouletteActivityUI->node}) panel->SetParent(parent, Node::Keep::Local);
+}
+
+Routine ConsumptionActivityUI::ShowMask()
 {
     mask->SetActive(true);
-    veliskWrapContent->ScrollView()->locked = true;
-    Slide(1);
-    currentConsumptionItem->PlayImageAnimationEnter();
-    Tweens::To(contentParent, Alpha, 1, 0.3f).From(0).Delay(turnTime + 0.15f);
     co_await Seconds(maskTime);
     mask->SetActive(false);
-}
-
-Routine ConsumptionActivityUI::Close()
-{
-    mask->SetActive(true);
-    Slide(-1);
-    currentConsumptionItem->PlayImageAnimationOut();
-    Tweens::To(contentParent, Alpha, 0, 0.2f).Delay(turnTime);
-    co_await Seconds(maskTime);
-    ShowUI();
-}
-
-void ConsumptionActivityUI::Slide(int32_t direction)
-{
-    constexpr float growth = (1066 - 375) / 2.0f;  // how much wider the open card gets on each side
-    for (auto* card : veliskWrapContent->ItemList()) {
-        int32_t side = card->Index() - currentConsumptionItem->Index();
-        float way = wayToMiddle + (side < 0 ? -growth : side > 0 ? growth : 0);
-        Tweens::To(card->node, Anchored.x, Anchored.x.get(*card->node) + float(direction) * way, pushTime)
-            .Delay(turnTime);
-    }
 }

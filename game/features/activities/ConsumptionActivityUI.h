@@ -6,34 +6,33 @@ class ConsumptionActivityItem;
 class LotteryActivityPanel;
 class MarketActivityUI;
 
-// The page of the market and the wheel. If only one of them is on, the page shows it at once. Else each has a card; a
-// tap opens the card, which pushes the others aside.
+// The page of markets and wheels. Each has a card, which widens when the player taps it and then shows the market or
+// wheel. The button on the card makes it narrow again.
 class ConsumptionActivityUI : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void ShowUI();
+    void ShowUI();  // shows all cards, whatever was open before
 
 private:
-    Routine ShowAnew();
-    void ShowOneActivity(ActivityTaskUIModel::Activity activity);  // null hides both market and wheel
+    void RefreshCards();
+    void ShowOneActivity();
     void DataChanged(int32_t id, ActivityUIType page);
     void Widen(ConsumptionActivityItem& card);
-    Routine Open();
-    Routine Close();
-    void Slide(int32_t direction);  // 1 moves the cards aside, -1 back
+    void Fold(ConsumptionActivityItem& card);
+    void ConsumptionAnimationOver();
+    void MovePanels(Node* parent);
+    Routine ShowMask();
 
     MarketActivityUI* marketActivityUI = nullptr;
     LotteryActivityPanel* rouletteActivityUI = nullptr;
-    Button* returnButton = nullptr;  // from the wheel to the cards; the market has its own
     ListView* veliskWrapContent = nullptr;
-    Group* contentParent = nullptr;   // holds the open market or wheel
+    Node* contentParent = nullptr;    // holds the market and the wheel while no card shows them
     Node* layoutTransform = nullptr;  // shown while there is neither market nor wheel
+    Group* treeAnimation = nullptr;   // lies behind a wide card
     Node* mask = nullptr;             // stops touches while cards move
 
     std::vector<ActivityTaskUIModel::Activity> cards;
-    ActivityTaskUIModel::Activity currentChoiceData;            // the open market or wheel, or null
-    ConsumptionActivityItem* currentConsumptionItem = nullptr;  // its card; null if it has none
-    float wayToMiddle = 0;                                      // how far that card moves to reach the middle
+    ActivityTaskUIModel::Activity currentChoiceData;  // what the wide card shows; null while all cards are narrow
 };

@@ -61,7 +61,7 @@ void LotteryActivityPanel::Enabled()
     if (activityData) RefreshUI();
 }
 
-void LotteryActivityPanel::Disabled()
+void LotteryActivityPanel::Hide()
 {
     lotteryAnimation.Stop();
     playing = false;
@@ -84,8 +84,9 @@ void LotteryActivityPanel::RefreshUI(std::shared_ptr<const ActivityTaskData> act
 
 void LotteryActivityPanel::RefreshUI()
 {
-    lotteryAnimation.Stop();
-    playing = false;
+    Hide();
+    // The lists of activities may have come anew while the wheel turned.
+    if (auto anew = ActivityTaskUIModel::GetOneActivity(activityData->Id())) activityData = std::move(anew);
     animationIcon->node->SetActive(false);
     for (Label* label : {wheelTitle, countDown_1}) {
         label->SetText(ActivityTaskUIModel::GetString(*activityData).name);

@@ -13,10 +13,11 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
-    void Disabled() override;
+    void Disabled() override { Hide(); }
     void Update() override;
 
     void RefreshUI(std::shared_ptr<const ActivityTaskData> activity);
+    void Hide();                                // stops a running draw; the player has the prize all the same
     bool IsPlaying() const { return playing; }  // from the tap until the player has seen the prize
 
 private:

@@ -15,11 +15,11 @@ public:
     void InitMarketUI(ActivityTaskUIModel::Activity activity);
 
     Event<> Event_MarketActivityUIClose;
-    Button* returnButton = nullptr;  // leads back to the cards; hidden when the market is the only activity
 
 private:
     void Buy(const MarketActivityItem& row);
 
+    Button* returnButton = nullptr;  // hidden, because the market's card has a button to close it
     Label *marketTitleText = nullptr, *timeText = nullptr;
     ListView* veliskWrapContent = nullptr;
 

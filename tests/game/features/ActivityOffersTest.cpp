@@ -152,26 +152,59 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     const std::string page = "AllActivityUI/consumptionActivityContent/";
     AllActivityUICtrl::Open(Page::ConsumptionActivity);
     game.Step(0.5);
-    for (auto [card, panel, back] : {std::tuple("row_0/", "rouletteActivityUI", "returnButton"),
-                                     {"row_1/", "marketActivityUI", "marketActivityUI/returnButton"}}) {
+    for (auto [card, panel] : {std::pair("row_0/", "rouletteActivityUI"), {"row_1/", "marketActivityUI"}}) {
+        EXPECT_FALSE(game.Visible(page + panel));
         game.Tap(page + card + "choiceButton");
-        game.Step(0.5);
+        game.Step(1);
         Model::SendServerToGetAllActivityData();  // as the game does when the connection is back
         game.Step(0.5);
         EXPECT_TRUE(game.Visible(page + panel));
         game.Picture(std::string("Activity_") + panel);
-        game.Tap(page + back);
-        game.Step(0.5);
+        game.Tap(page + card + "enterButton");
+        game.Step(1);
         EXPECT_FALSE(game.Visible(page + panel));
     }
-    game.Tap(page + "row_1/choiceButton");
-    game.Step(0.5);
+    game.Tap(page + "row_1/enterButton");
+    game.Step(1);
     const int32_t gold = PlayerData::CurrentGold();
     game.Tap(page + "marketActivityUI/row_0/buyButton");
     game.Tap("MapObjectMsgUI/buy_0");
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
     EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(24300002));
+}
+
+TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesIsNarrowTheNextTime)
+{
+    Buyer game;
+    const std::string page = "AllActivityUI/consumptionActivityContent/";
+    for (int time = 0; time < 2; time++) {
+        AllActivityUICtrl::Open(Page::ConsumptionActivity);
+        game.Step(0.5);
+        EXPECT_TRUE(game.Visible(page + "row_1/choiceButton"));
+        game.driver->Tap(page + "row_0/choiceButton");
+        game.Step(0.3);
+        UIMgr::HideUI(UIDef::AllActivityUI);
+    }
+}
+
+TEST(ActivityOffers, AMarketThatEndsWhileItIsOpenLeavesTheOtherCards)
+{
+    Buyer game;
+    const std::string page = "AllActivityUI/consumptionActivityContent/";
+    AllActivityUICtrl::Open(Page::ConsumptionActivity);
+    game.Step(0.5);
+    game.Tap(page + "row_1/choiceButton");
+    game.Step(1);
+    Activity_base_data over = *Model::MarketActivityData()->data;
+    over.set_end_time(1);
+    Model::CheckActivityReplyData(over);
+    game.Tap(page + "row_1/enterButton");
+    game.Step(1);
+    EXPECT_FALSE(game.Visible(page + "row_1"));
+    game.Tap(page + "row_0/choiceButton");
+    game.Step(1);
+    EXPECT_TRUE(game.Visible(page + "rouletteActivityUI"));
 }
 
 TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterAConfirmation)

@@ -106,6 +106,8 @@ TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
 {
     node->SetActive(false);
     game.Show("ConsumptionActivityUI")->Get<ConsumptionActivityUI>()->ShowUI();
+    game.Tap("ConsumptionActivityUI/row_0/choiceButton");
+    game.Step(0.5);
     game.driver->Tap("ConsumptionActivityUI/lotteryButton");
     game.Step(2);
     ActivityTaskUIModel::SendServerToGetAllActivityData();
