@@ -443,7 +443,7 @@ void NetMgr::ClearAllMessages(int32_t uid) { SentBy(uid).Clear(); }
 void NetMgr::DoubtTheGame()
 {
     S().isGameInDoubt = true;
-    CloseConnect("the game is in doubt");
+    if (IsLoggedIn()) CloseConnect("the game is in doubt");  // a login under way notices the doubt itself
 }
 void NetMgr::ReloadAfterBreak() { S().isGameInDoubt = true; }
 bool NetMgr::IsGameInDoubt() { return S().isGameInDoubt; }

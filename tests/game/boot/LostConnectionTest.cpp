@@ -372,6 +372,22 @@ TEST_F(LostConnection, WhenAReportIsMissingTheServersIslandIsLoaded)
     ExpectTheIslandOfTheServer();
 }
 
+TEST_F(LostConnection, AGainThatCannotBeSentLeavesTheNextLoginAlone)
+{
+    listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_ERROR_FLOW, 0, {}}));
+    driver->Step(0.5);
+    listener->HangUp();
+    driver->Step(0.5);
+    driver->Tap("NetErrorUI/background/confirmButton");
+    for (int frame = 0; frame < 60 && !NetMgr::IsLoggedIn(); frame++) {
+        BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 1, {}, 0);
+        driver->Step(0.03);
+    }
+    driver->Step(5);
+    EXPECT_FALSE(driver->Visible("ReConnectUI"));
+    ExpectTheIslandOfTheServer();
+}
+
 TEST_F(LostConnection, ALinkToTheIslandChangesNothing)
 {
     driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
