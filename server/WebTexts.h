@@ -38,7 +38,7 @@ inline constexpr std::string_view Help = R"({"data":[
  "content_en":"They fly about and gather things by themselves. Carry three of a kind to one spot, and they merge into a stronger one.\n\nThe more dragon power you have, the more clouds you can lift."},
 {"title":"换了设备，小岛会丢吗？",
  "content":"绑定账号就不会。打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
- "title_en":"Will I lose my island on a new device?",
+ "title_en":"Can I lose my island?",
  "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."},
 {"title":"哪里有礼包码？",
  "content":"本月的礼包码是CODE。\n\n升到6级，右边就有“活动”。把它写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
