@@ -173,6 +173,7 @@ TEST(MapObject, ANewJobOfAnObjectInALootBallIsReportedAfterTheOpening)
         };
         ball->node->Get<TrophyBall>()->OnTrophyBallClick();
         game.Step(0.1);
+        game.server.Heard = {};
         EXPECT_TRUE(isOpened);
         ASSERT_EQ(heardAfterwards.size(), size_t(reports));
         for (const auto& report : heardAfterwards) {
