@@ -77,6 +77,16 @@ struct Newcomer : TestGame {
     bool IsHatched() const { return MapMgr::GetMapObjectEntityCountByID(TutorialMgr::DRAGON_ID) == 1; }
 };
 
+// A trigger of the step with number 10, on a panel that has just opened.
+TutorialTrigger& AddTrigger(Newcomer& game, const char* action)
+{
+    auto* trigger = game.Show("UrgentAnnouncementUI")->Add<TutorialTrigger>();
+    trigger->intervalId = int32_t(Save);
+    trigger->index = 10;
+    trigger->action = action;
+    return *trigger;
+}
+
 }  // namespace
 
 TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
@@ -219,11 +229,7 @@ TEST(Tutorial, WaitsUntilAPanelThatCoversItIsClosed)
 TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
 {
     Newcomer game;
-    auto* trigger = game.Show("UrgentAnnouncementUI")->Add<TutorialTrigger>();
-    trigger->intervalId = int32_t(Save);
-    trigger->index = 10;
-    trigger->action = "Hide";
-    trigger->goesOn = false;
+    AddTrigger(game, "Hide").goesOn = false;
     game.Step(0.1);
     TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
     EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));
@@ -233,13 +239,10 @@ TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
 TEST(Tutorial, ATriggerWhoseMethodIsMissingDoesNotLeadToTheNextStep)
 {
     Newcomer game;
-    auto* trigger = game.Show("UrgentAnnouncementUI")->Add<TutorialTrigger>();
-    trigger->intervalId = int32_t(Save);
-    trigger->index = 10;
-    trigger->action = "Vanished";
+    TutorialTrigger& trigger = AddTrigger(game, "Vanished");
     TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
-    trigger->action.clear();
+    trigger.action.clear();
     TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
     EXPECT_NE(Model::GetSectionIndex(Save), 10);
 }
