@@ -54,7 +54,7 @@ struct State : Owner {
     Clock clock = Clock::None;
     double seconds = 0;      // played in the trial or today, including earlier starts of the game
     int32_t recordHour = 0;  // full hours played for which a notice has been shown
-    int64_t day = 0;         // the day, in Beijing, to which `seconds` belongs
+    int64_t day = 0;         // the day of the login, in Beijing; `seconds` goes on counting for it after midnight
 
     Request verification;
 };
@@ -178,11 +178,6 @@ void AntiAddictionMgr::Update()
 {
     State& s = S();
     if (s.clock == Clock::None) return;
-    if (std::exchange(s.day, Today()) != Today() && s.clock == Clock::Day) {
-        s.seconds = s.recordHour = 0;
-        s.isHoliday = IsHoliday();
-        s.isToldToStop = false;
-    }
     s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
     if (MustStop()) return TellToStop();
     int32_t hours = int32_t(s.seconds + Time::nearly) / secondsPerHour;

@@ -153,16 +153,21 @@ TEST(AntiAddiction, TheNoticeToStopComesBackAfterAChangeOfScene)
     }
 }
 
-TEST(AntiAddiction, TheLongerTimeOfAHolidayEndsAtMidnight)
+TEST(AntiAddiction, AnEveningGoesOnAfterMidnightButIsNotBookedOnTheNewDay)
 {
     GameOfAMinor game;
-    game.At("202601032130");
+    game.At("202601032159");  // a holiday
+    MinorNotes::SaveAddictedTime(10795);
     game.LogIn("20110101");
+    EXPECT_EQ(game.Notice(), "");
     AntiAddictionMgr::StartTiming();
-    EXPECT_EQ(AntiAddictionMgr::MaxOnlineTime(), 3);
-    game.At("202601040010");
-    game.Step(0.1);
-    EXPECT_EQ(AntiAddictionMgr::MaxOnlineTime(), 1.5f);
+    game.Step(1);
+    game.At("202601040058");
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("AntiAddictionUI"));
+    game.Step(5);
+    EXPECT_NE(game.Text("AntiAddictionUI/describe").find("3小时"), std::string::npos);
+    EXPECT_NE(MinorNotes::LoadAddictedDate(), AntiAddictionMgr::GetBeiJingDay());
 }
 
 TEST(AntiAddiction, ALoginWithAProvedIdentityClosesTheForm)
