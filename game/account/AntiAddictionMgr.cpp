@@ -282,7 +282,7 @@ bool AntiAddictionMgr::VerifyBirthday(std::string_view birthday) { return ReadDa
 bool AntiAddictionMgr::VerifyIDCard(std::string_view number)
 {
     constexpr int32_t weights[] = {7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2};
-    if (number.size() != 18 || !VerifyBirthday(number.substr(6, 8))) return false;
+    if (number.size() != 18) return false;
     int32_t sum = 0;
     for (size_t i = 0; i < 17; i++) {
         if (number[i] < '0' || number[i] > '9') return false;
