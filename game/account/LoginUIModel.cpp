@@ -343,6 +343,8 @@ LoadingSliderTextType LoginUIModel::CurrentLoadingSliderTextType() { return S().
 void LoginUIModel::Initialize()
 {
     State& s = S();
+    // A new player whose connection broke plays under the name that the game has proposed, if the server was told.
+    if (!PlayerData::UserName().empty()) s.unnamedUser = 0;
     std::optional<AccountData> outside = UnlessRefused(PlayerProfile::LoadThirdpartyAccount());
     if (outside && ZendraGameCallNative::CanAutoLogin(outside->platformUID)) {
         s.userAccount = *outside;

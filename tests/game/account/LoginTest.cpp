@@ -90,6 +90,21 @@ TEST(Login, ANewGuestWhoGoesBackKeepsTheSameAccount)
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
 
+TEST(Login, ANewGuestWhoseConnectionBreaksPlaysUnderTheProposedName)
+{
+    Program program;
+    program.UntilTheLoginIsOffered();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(0.5);
+    ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn"));
+    std::string proposed = PlayerData::UserName();
+    program.listener->HangUp();
+    program.driver->Step(5.5);
+    program.driver->Tap("ReConnectUI/closeBtn");
+    program.Until([] { return !LoginUIModel::IsFirstLogin(); });
+    EXPECT_EQ(PlayerData::UserName(), proposed);
+}
+
 TEST(Login, ANewGuestsAccountIsKeptWhileAnotherPlayerSignsIn)
 {
     Program program;
