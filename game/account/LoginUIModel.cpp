@@ -351,7 +351,7 @@ void LoginUIModel::Initialize()
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
-    bool isAnyGuest = guest && guest->IsGuest() && !guest->isTyped && !s.player;
+    bool isAnyGuest = guest && guest->IsGuest() && !s.player;
     if (isAnyGuest) guest = KnownGuest();  // this server may know another guest of this device
     guest = UnlessRefused(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
@@ -376,7 +376,6 @@ void LoginUIModel::LogInWith(const std::string& account, const std::string& pass
     user.type = PLATFORM_TYPE_ACCOUNT;
     user.account = account;
     user.password = password;
-    user.isTyped = true;
     ConnectFor(ActionAfterConnected::GuestAccountLogin);
 }
 

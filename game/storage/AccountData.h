@@ -20,11 +20,10 @@ struct AccountData {
     std::string Birthday;  // yyyyMMdd, empty until the holder's identity has been verified
     std::string UserName;
     int32_t MothlyRecharge = 0;  // yuan that the player has paid this month
-    bool isTyped = false;        // the player has entered name and password himself
 
     bool HaveEmail() const { return !mailAddress.empty(); }
     bool IsGuest() const;
     bool operator==(const AccountData&) const = default;
 };
 RECORD(AccountData, userID, type, account, password, platformUID, version, remarks, mailAddress, thirdPartyAvatar,
-       Birthday, UserName, MothlyRecharge, isTyped)
+       Birthday, UserName, MothlyRecharge)
