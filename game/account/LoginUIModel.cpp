@@ -482,6 +482,7 @@ void LoginUIModel::EnterGameAs(const std::string& name)
     S().userAccount.UserName = name;
     PlayerModel::ModifyName(name, 0);
     StartLoadGameData();
+    ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
 }
 
 void LoginUIModel::StartLoadGameData()
