@@ -47,7 +47,9 @@ void AnalyticsModel::AnalyticsInit()
 {
     Debug::LogFormat("Analytics start, channel {0}", Codec::ShortName(ZendraGameCallNative::GetChannelID()));
     S().myAccount = Account{.device = engine::Device::Get().id};
-    PlayerData::Event_UserNameChange().Add(&S(), [](const std::string&) { UserDefineEvent(SelfEvent::MODIFY_NAME); });
+    PlayerData::Event_UserNameChange().Add(&S(), [](const std::string& name) {
+        if (!name.empty()) UserDefineEvent(SelfEvent::MODIFY_NAME);  // empty until a new player has a name
+    });
     PlayerData::Event_VIPLevelChange().Add(&S(), [](int32_t level) { UserDefineEvent(SelfEvent::VIP_LEVEL, level); });
     PlayerData::Event_LevelChanged().Add(&S(), [](int32_t level) {
         AttributionModel::AttributionPlayerLevelUpEventSend(level);
