@@ -112,13 +112,13 @@ std::string Cut(std::string_view utf8, size_t from, size_t count)
 
 std::string CutBytes(std::string_view utf8, size_t limit)
 {
-    size_t end = 0;
+    std::string fits;
     for (size_t at = 0; at < utf8.size();) {
+        size_t begin = at;
         Next(utf8, at);
-        if (at > limit) break;
-        end = at;
+        if (fits.size() + at - begin <= limit) fits += utf8.substr(begin, at - begin);
     }
-    return std::string(utf8.substr(0, end));
+    return fits;
 }
 
 std::vector<std::string> Split(std::string_view all, char separator)

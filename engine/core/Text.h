@@ -15,7 +15,7 @@ std::string Clean(std::string_view utf8);  // the same text with broken bytes re
 bool IsInvisible(char32_t letter);         // control characters, and marks that only change how others are shown
 size_t Length(std::string_view utf8);
 std::string Cut(std::string_view utf8, size_t from, size_t count = SIZE_MAX);
-std::string CutBytes(std::string_view utf8, size_t limit);  // drops whole characters at the end until the rest fits
+std::string CutBytes(std::string_view utf8, size_t limit);  // leaves out each character that no longer fits
 
 std::vector<std::string> Split(std::string_view all, char separator);  // "" gives one empty part
 std::string_view Trim(std::string_view all);

@@ -30,7 +30,7 @@ TEST(Text, CountsAndCutsByCharacters)
     EXPECT_EQ(text::Cut(name, 9, 2), "");
     EXPECT_EQ(text::Encode(text::Decode(name)), name);
     EXPECT_EQ(text::CutBytes("一二三四五六七八", 21), "一二三四五六七");
-    EXPECT_EQ(text::CutBytes("一二三", 8), "一二");
+    EXPECT_EQ(text::CutBytes("一二三a", 8), "一二a");
     EXPECT_EQ(text::CutBytes("一", 2), "");
 }
 
