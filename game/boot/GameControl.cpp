@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "game/account/LoginUIModel.h"
 #include "game/account/panels/AgreementUICtrl.h"
@@ -34,6 +35,7 @@ struct State : Owner {
     bool redirectToReview = false;
     std::optional<HttpCall> gameControlRequest;
     RoutineHandle nextAttempt;
+    double askedAt = 0;  // real time of the latest request
     std::string tunnelID;
     std::vector<int32_t> collectLogUserList;
 };
@@ -41,7 +43,7 @@ PerGame<State> S;
 
 Routine AskAgain()
 {
-    co_await RealSeconds{1};
+    co_await RealSeconds{S().askedAt + 1 - Time::RealTime()};
     GameControl::RequestGameControl();
 }
 
@@ -178,6 +180,7 @@ void GameControl::RequestGameControl()
 {
     State& s = S();
     CancelReqeustGameControl();
+    s.askedAt = Time::RealTime();
     if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ShowLogin();
     s.isGameControlPassed = s.redirectToReview = false;
     // Not while reconnecting: the player still acts on the island, and in the state LoginModel nothing would be saved.

@@ -7,7 +7,7 @@
 class GameControl {
 public:
     static void RequestGameControl();
-    static void RequestAgainSoon();  // repeats the request after a second, because many clients may be trying
+    static void RequestAgainSoon();  // at once, but at most once a second, because many clients may be trying
     static void CancelReqeustGameControl();
 
     static bool IsGameControlPassed();  // the server lets this version play
