@@ -10,6 +10,7 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/Debug.h"
+#include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/proto/Codec.h"
@@ -45,8 +46,10 @@ const std::optional<AnalyticsModel::Account>& AnalyticsModel::MyAccount() { retu
 
 void AnalyticsModel::AnalyticsInit()
 {
-    Debug::LogFormat("Analytics start, channel {0}", Codec::ShortName(ZendraGameCallNative::GetChannelID()));
+    Debug::LogFormat("Analytics start, key {0}, channel {1}", GameConfig::Get().AnalyticsAppKey,
+                     Codec::ShortName(ZendraGameCallNative::GetChannelID()));
     S().myAccount = Account{.device = engine::Device::Get().id};
+    Debug::Log("Analytics started");
     PlayerData::Event_UserNameChange().Add(&S(), [](const std::string& name) {
         if (!name.empty()) UserDefineEvent(SelfEvent::MODIFY_NAME);  // empty until a new player has a name
     });

@@ -1,6 +1,7 @@
 #include "game/boot/GameControl.h"
 
 #include "engine/assets/Json.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
@@ -187,6 +188,7 @@ void GameControl::RequestGameControl()
     if (!GameMgr::IsAutoReconnecting()) GlobalVariable::SetGameState(GameState::LoginModel);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
 
+    if (auto config = Resources::Load<TextAsset>("config/config")) Debug::Log(config->text);
     std::string address = GameServers::GetWebServiceURL(
         GameServers::Get().WebServerToAsk(), "control?packId=" + Http::Escape(GameConfig::Get().PackageName));
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestVersionControl);

@@ -1,6 +1,7 @@
 #include "game/boot/NotificationMgr.h"
 
 #include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
@@ -26,6 +27,8 @@ void NotificationMgr::Paused(bool paused)
     if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, chapterChestText, chapterChest);
     if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, dailyGiftText, dailyChest);
     constexpr int32_t lastChance = 3 * 3600;  // the notice comes this many seconds before the festival's end
+    Debug::LogFormat("Notices of festivals: {0}, the next in {1} s",
+                     SettingModel::IsOn(SettingLeftItemType::Activities), festivalEnds - lastChance);
     if (festivalEnds > lastChance)
         Announce(SettingLeftItemType::Activities, festivalEndsText, festivalEnds - lastChance);
 }
