@@ -196,6 +196,8 @@ void GameMgr::Started()
     Debug::Log("设备语言：" + Device::Get().language);
     Debug::Log("设备国家：" + Device::Get().country);
     UIMgr::ShowUI(UIDef::LoginUI);
+    const std::string& version = Device::Get().gameVersion;
+    if (PlayerProfile::LoadVersionCache() != version) PlayerProfile::SaveVersionCache(version);
     GameControl::RequestGameControl();
 }
 
