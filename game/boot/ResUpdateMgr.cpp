@@ -77,7 +77,6 @@ void Demand(const std::string& content, int32_t buttonText, std::function<void()
 {
     auto* panel = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!panel) return;
-    panel->SetTitleText(L10NMgr::GetText(Words::News));
     panel->SetContentText(content);
     panel->SetYesButtonText(L10NMgr::GetText(buttonText));
     panel->SetNoButtonVisible(false);

@@ -15,7 +15,8 @@ void ConfirmUI::OnShow()
 {
     UIBase::OnShow();
     callback = nullptr;
-    for (Label* label : {title, content, yesText, noText}) label->SetText("");
+    SetTitleText("");
+    for (Label* label : {content, yesText, noText}) label->SetText("");
     noButton->node->SetActive(true);
     SetYesDestroys(false);
     yesButton->node->area->SetAnchored(defaultYesButtonPosition);
@@ -25,6 +26,12 @@ void ConfirmUI::OnHide()
 {
     UIBase::OnHide();
     if (auto call = std::exchange(callback, nullptr)) call(false);
+}
+
+void ConfirmUI::SetTitleText(const std::string& text)
+{
+    title->SetText(text);
+    title->node->Parent()->SetActive(!text.empty());
 }
 
 void ConfirmUI::SetNoButtonVisible(bool visible)

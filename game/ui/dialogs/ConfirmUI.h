@@ -10,7 +10,7 @@ public:
     void OnShow() override;
     void OnHide() override;
 
-    void SetTitleText(std::string text) { title->SetText(std::move(text)); }
+    void SetTitleText(const std::string& text);  // without a title, the ribbon behind it is hidden
     void SetContentText(std::string text) { content->SetText(std::move(text)); }
     void SetYesButtonText(std::string text) { yesText->SetText(std::move(text)); }
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
