@@ -38,21 +38,13 @@ struct Link {
 };
 
 // The panels that a link may open, and the player level that the link needs. Anybody can write a link, so it only opens
-// panels that the main screen opens with one tap.
+// panels that players reach themselves and that need no further data.
 constexpr Link links[] = {
-    {UIDef::MainUI},
-    {UIDef::SettingUI},
-    {UIDef::VIPUI},
-    {UIDef::HandbookUI},
-    {UIDef::MonsterHandbookUI},
-    {UIDef::TaskUI},
-    {UIDef::UserInforUI},
-    {UIDef::AllActivityUI},
-    {UIDef::ShopUI, 2},
-    {UIDef::ChapterSelectUI, 5},
-    {UIDef::MailUI, 6},
-    {UIDef::LeaderboardUI, 6},
-    {UIDef::PlunderUI, 10},
+    {UIDef::MainUI},       {UIDef::SettingUI},         {UIDef::VIPUI},
+    {UIDef::HandbookUI},   {UIDef::MonsterHandbookUI}, {UIDef::TaskUI},
+    {UIDef::UserInforUI},  {UIDef::AllActivityUI},     {UIDef::FAQUI},
+    {UIDef::SendMailUI},   {UIDef::ShopUI, 2},         {UIDef::ChapterSelectUI, 5},
+    {UIDef::MailUI, 6},    {UIDef::LeaderboardUI, 6},  {UIDef::PlunderUI, 10},
     {UIDef::LeagueUI, 10},
 };
 
