@@ -26,7 +26,7 @@ Color ColorOf(const Color (&colors)[rarities], int32_t rarity, std::string_view 
 
 constexpr int32_t allRoles = 23500008, helper = 23500009, defender = 23500010, attacker = 23500011,
                   harvester = 23500012, builder = 23500013;
-constexpr int32_t commonRarity = 23400001;  // "Common"; the texts of the higher rarities follow
+constexpr int32_t commonRarity = 23400002;  // "Common"; the texts of the higher rarities follow
 
 struct Role {
     int32_t text;
