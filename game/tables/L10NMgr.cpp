@@ -74,7 +74,7 @@ void L10NMgr::Init()
 
 void L10NMgr::ReInit()
 {
-    ResMgr::UnloadAssetBundle("texts");
+    ResMgr::UnloadAssetBundle("textdataset");
     S().textData = Load();
     FindAllValidLanguage();
 }

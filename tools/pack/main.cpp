@@ -108,7 +108,7 @@ void PackFonts(const std::string& folder)
 
 // The archives whose assets the program loads by short names. The launcher copies them into the player's folder, where
 // updates replace them.
-const std::vector<std::string> copied = {"maps", "tables", "texts"};
+const std::vector<std::string> copied = {"maps", "tables", "textdataset"};
 
 // Writes the lists that say which archive holds which asset: "ShopDataTable|tables" for the archives that came with the
 // program, "ShopDataTable|ShopDataTable.json|tables" for those in the player's folder. A folder in an archive is

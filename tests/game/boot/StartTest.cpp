@@ -232,8 +232,10 @@ TEST(Start, TheFirstStartCopiesTheArchivesAndLaterOnesRepairThem)
     EXPECT_TRUE(program.IsAtTheTitleAfter(0.7));
     EXPECT_EQ(copies(), 5);
 
-    const std::pair<const char*, const char*> damages[] = {
-        {"tables.zip", "torn"}, {"texts.zip", ""}, {"assetBundleIni.txt", "ShopDataTable|a|b"}, {"manifest.json", "{"}};
+    const std::pair<const char*, const char*> damages[] = {{"tables.zip", "torn"},
+                                                           {"textdataset.zip", ""},
+                                                           {"assetBundleIni.txt", "ShopDataTable|a|b"},
+                                                           {"manifest.json", "{"}};
     for (auto [name, bytes] : damages) {
         const auto before = copies();
         Files::Write(AssetFolder::PathOf(name), bytes);
