@@ -65,6 +65,7 @@ void UIAnimation::Created()
 {
     node->GetOrAdd<Group>();
     SetHasMask(true);
+    HideMask();
 }
 
 // ---- the mask
@@ -93,14 +94,14 @@ void UIAnimation::Disabled()
 
 void UIAnimation::Enabled()
 {
-    if (maskObject && maskObject->Get<Image>()->GetColor().a > 0) maskObject->SetActive(true);
+    if (maskObject && hasMask && IsOn(ChangeEnum::MaskAlpha)) maskObject->SetActive(true);
 }
 
+// The mask keeps its colour, so it fades in only when the panel opens for the first time.
 void UIAnimation::HideMask()
 {
-    if (!maskObject) return;
-    maskObject->SetActive(false);
-    maskObject->Get<Image>()->SetColor({0, 0, 0, 0});  // so that it fades in again
+    hasMask = false;
+    if (maskObject) maskObject->SetActive(false);
 }
 
 UIAnimation& UIAnimation::SetMaskEnable(bool on)
@@ -243,7 +244,6 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
         hasMask = false;
     } else {
         SetUIEase(UIMgr::AppearCurve());
-        if (!node->IsActive()) HideMask();
         node->SetActive(true);
         node->SetScale(0.1f);
         node->Get<Group>()->alpha = 0;
