@@ -144,6 +144,7 @@ TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)
         EXPECT_NEAR(list.GetItem(index)->Size().x, 100, 0.1) << index;
         EXPECT_NEAR(list.GetItem(index - 1)->Size().x, 50, 1) << index;
         EXPECT_NEAR(list.GetItem(index + 1)->Size().x, 50, 1) << index;
+        EXPECT_EQ(list.GetItem(index)->node->Get<Group>()->alpha, 1) << index;
     }
 }
 
