@@ -33,8 +33,6 @@ public:
     // ---- on the map
     static void PlayAttack(std::string_view name) { Once(name); }  // name: the `sound` of the weapon's BulletInfoData
     static void PlayEnemyAppear() { PlaySound("sfx_monster_appear"); }
-    static void PlayPickUp(bool isMonster) { Once(isMonster ? "sfx_dragon" : "sfx_pick_up"); }
-    static void PlayPutDown() { Once("sfx_put_down"); }
     static void PlayMerge() { Once("sfx_merge"); }
     static void PlayMergeTotem() { Once("sfx_merge2"); }
     static void PlayDrop() { Once("sfx_collect_and_drop"); }

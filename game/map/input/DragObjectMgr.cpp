@@ -4,7 +4,6 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
-#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/tutorial/TutorialMgr.h"
@@ -155,7 +154,6 @@ void DragObjectMgr::DragStart(Vec2 finger)
     if (!object) return;
     ClearOutlines();
     s.startResponse = true;
-    SoundMgr::PlayPickUp(object->IsMonster());
     s.moveMapGrid = nullptr;
     s.changeMapGrid = object->StaticPos();
     s.finger.reset();

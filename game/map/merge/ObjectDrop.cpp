@@ -6,7 +6,6 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
-#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -234,7 +233,6 @@ void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEf
     DragEndChangePosition();
     if (lastEffectiveArea && !CanMakeRoom(object, *lastEffectiveArea)) return Refuse(object, *lastEffectiveArea);
     if (Merge(object, targetGrid)) return;
-    SoundMgr::PlayPutDown();
     PutDown(object, lastEffectiveArea, canPutInto);
 }
 

@@ -109,7 +109,7 @@ TEST_F(Merging, TwoAlikeDoNotMerge)
     Build({".....", "a..a.", "....."});
     Drop({0, 1}, {2, 1});
     EXPECT_EQ(game->Land(), (Rows{".....", "..aa.", "....."}));
-    EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
+    EXPECT_TRUE(engine::Voice::Heard().empty());
 }
 
 TEST_F(Merging, AnObjectDroppedOnDeadLandMergesOnceItRestsBesideItsLike)

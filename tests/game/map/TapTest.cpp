@@ -1,4 +1,3 @@
-#include "engine/audio/Voice.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -72,7 +71,6 @@ TEST_F(Taps, AreShortAndDoNotMove)
     EXPECT_EQ(taps, 0);
     game->driver->Drag(OnScreen({0, 2}), OnScreen({2, 2}));
     EXPECT_EQ(taps, 0);
-    EXPECT_EQ(engine::Voice::Heard(), (Rows{"sfx_pick_up", "sfx_put_down"}));
     game->Step(1);
     EXPECT_EQ(game->Land(), (Rows{"..a", "...", "..."}));
 }
