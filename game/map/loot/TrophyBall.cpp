@@ -18,6 +18,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
@@ -26,6 +27,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
 using namespace engine;
@@ -127,8 +129,9 @@ void TrophyBall::OnTrophyBallClick()
     }
     bool isEmpty = int32_t(removeObjectIndexList.size()) == count;
     Vec3 place = node->WorldPosition();
-    if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::NoRoom), place);
-    if (removeObjectIndexList.empty() && !isEmpty) return;
+    if (removeObjectIndexList.empty() && !isEmpty) {
+        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::NoRoom), place);
+    }
 
     Deeds::Tell({Deed::TapGave, ball->Id()});
     TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
@@ -137,6 +140,8 @@ void TrophyBall::OnTrophyBallClick()
     MapObjectGameData rest = trophyBallData;
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
     TrophyBallInit(rest);
+    Vec2 onScreen = CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
+    AnimMgr::PlayFirstLevelTipFromUI(L10NMgr::GetText(Words::NoRoom), UIMgr::UICamera()->ScreenToWorld(onScreen));
 }
 
 bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut,
