@@ -201,7 +201,9 @@ void MergeRun::MoveSqueezedObject(ObjectReport& report)
             MapPlacing::MoveMapObject(room[0]->point, *other);
             report.Add(*other);
         } else {
-            report.AddFloating(TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other));
+            MapObject* ball = TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other);
+            if (ball) ball->mergeOrigin = other->mergeOrigin;
+            report.AddFloating(ball);
             MapPlacing::RemoveMapObjectEntity(*other);
         }
     }
