@@ -58,7 +58,7 @@ MapObject* FloatSpecialBall(int32_t item)
     inside.status = int32_t(MAP_OBJECT_STATUS::Lock);
     inside.shop_id = item;
     inside.dead_time = MapObject::Draw(life);
-    inside.delete_time = TimerMgr::GetSeconds() + inside.dead_time;
+    inside.delete_time = TimerMgr::GetSeconds() + MapObject::Draw(life);
     return TrophyBallMgr::AddTrophyBallEntity(place, std::move(ball));
 }
 
