@@ -82,10 +82,8 @@ MergeRun::MergeRun(MergeGroup found)
     for (const Ref<MapObject>& member : group.members) {
         member->isCanBeSelected = false;
         member->currentMergeState = MergeState::MergeAnimation;
-        if (isFree) {
-            member->SwitchStatusToIdle();  // a monster that joins at the last moment lays down what it carries
-            member->SwitchStatus(StatusName::MergeAnimationStatus);
-        }
+        if (isFree) member->SwitchStatusToIdle();  // a monster that joins at the last moment lays down what it carries
+        member->SwitchStatus(StatusName::MergeAnimationStatus);
         ObjectDrop::BeingSqueezeAwayClearAssociation(*member);
         const std::vector<MapGrid*>& cells = member->staticMapGridList;
         usedCells.insert(usedCells.end(), cells.begin(), cells.end());
