@@ -62,6 +62,14 @@ MapObject* FloatSpecialBall(int32_t item)
     return TrophyBallMgr::AddTrophyBallEntity(place, std::move(ball));
 }
 
+// The cell where the results appear. Free objects meet at the first one, which may be out at sea beyond the last cell.
+MapGrid* TargetOf(const MergeGroup& group)
+{
+    const MapObject& first = *group.members[0];
+    if (!first.BasicData().detachGrid) return group.target;
+    return MapCells::GetMapGridData(MapCells::NearestCell(MapCells::GetPointByWorldPos(first.node->WorldPosition())));
+}
+
 }  // namespace
 
 void MergeRun::Start(MergeGroup group)
@@ -73,7 +81,7 @@ void MergeRun::Start(MergeGroup group)
 
 MergeRun::MergeRun(MergeGroup found)
     : group(std::move(found)),
-      target(group.target),
+      target(TargetOf(group)),
       footprint(group.members[0]->Area()),
       isFree(group.members[0]->BasicData().detachGrid),
       id(group.members[0]->Id())

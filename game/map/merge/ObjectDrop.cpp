@@ -251,11 +251,8 @@ void ObjectDrop::MergeFromAfar(const std::vector<Ref<MapObject>>& mergeList)
 {
     const MapObject& first = *mergeList.front();
     if (first.currentMergeState == MergeState::MergeAnimation) return;
-    Vec3 place = first.node->WorldPosition();
-    // A monster may be out at sea, beyond the last cell.
-    Point cell = MapCells::NearestCell(MapCells::GetPointByWorldPos(place));
-    MergeRun::Start({.members = mergeList, .inTheWay = {}, .target = MapCells::GetMapGridData(cell)});
-    CameraGestureMgr::Instance()->MoveCameraInstant(place);
+    MergeRun::Start({.members = mergeList, .inTheWay = {}});
+    CameraGestureMgr::Instance()->MoveCameraInstant(first.node->WorldPosition());
 }
 
 void ObjectDrop::AnimationOverCheckMerge(MapObject& object)
