@@ -142,7 +142,7 @@ void MergeRun::GenerateObject()
         NoteMiracle(result.originData->id);
     }
     if (Debug::Enabled()) Debug::Log("参与合成:" + report.Summary());
-    report.Log(GuideLog_MapObjectType::Merge);
+    if (!isFree) report.Log(GuideLog_MapObjectType::Merge);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
     if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, MergeCounts(count).nextLevel});
