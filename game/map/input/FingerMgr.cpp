@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
@@ -89,6 +90,8 @@ bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging)
 
 bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
 {
+    using enum PlunderInProgressUIState;
+    if (InRaid() && PlunderInProgressModel::PlunderProgressState() == BattlePeriod) return false;
     if (object.fight && object.fight->IsOn()) return false;
     if (object.BasicData().area.empty()) return true;
     return std::all_of(object.staticMapGridList.begin(), object.staticMapGridList.end(),
