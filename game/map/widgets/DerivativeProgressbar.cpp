@@ -13,5 +13,4 @@ void DerivativeProgressbar::Refresh()
 {
     if (object->spawn.timer.TimeLeft() <= 0) return Hide();
     apSlider->SetValueWithOutAnimation(object->spawn.Progress());
-    apSlider->node->SetActive(object->node->Scale().y > 0.5f);  // hidden until the object has grown
 }
