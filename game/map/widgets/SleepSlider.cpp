@@ -20,6 +20,6 @@ void SleepSlider::Refresh()
 {
     const SleepBuilding& beds = object->sleepBuilding;
     slider->SetValueWithOutAnimation(1 - beds.SecondsLeft() / float(beds.GetSleepTimeSecond()));
-    sleepingTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::ceil(beds.SecondsLeft()))));
+    sleepingTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(beds.SecondsLeft())));
     sleepingCountText->SetText(Format("({0}) {1}", beds.GetNeedSleepCount(), L10NMgr::GetText(asleepText)));
 }
