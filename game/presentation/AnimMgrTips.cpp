@@ -79,7 +79,8 @@ void AnimMgr::PlayFirstLevelTipFromUI(const std::string& content, Vec3 position,
 
 void AnimMgr::PlayCurrencyDecreaseAnimation(int32_t type, Vec3 position, int32_t count, Callback callback)
 {
-    std::string icon = ComUtil::GetCurrencyExpression(type);
+    // The first three currencies are gold, stone and gems.
+    std::string icon = type <= DirectModificationDataID::Gem ? ComUtil::GetCurrencyExpression(type) : "";
     if (icon.empty()) Debug::LogErrorFormat("货币中不包含该类型：{0}", type);
     PlayFirstLevelTipFromUI(Format("<size=35>{0}</size> -{1}", icon, count), position,
                             {30, FirstLevelTip::Default_UITip_Color}, std::move(callback));
