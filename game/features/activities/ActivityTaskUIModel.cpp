@@ -117,8 +117,9 @@ void OpenTimers(ActivityTaskData& activity)
     CloseTimers(activity);
     if (record.end_time() == 0) return;  // it has no end
     if (activity.Page() == ActivityUIType::UNTIMED) {
+        // No timer can run for 0 seconds.
         activity.activtyLifeTimer =
-            OpenTimer(SecondsLeft(record), id,
+            OpenTimer(std::max<int64_t>(SecondsLeft(record), 1), id,
                       activity.isPersonality ? ActivityTaskUIModel::PersonalityActivityOver : ActivityTimeOver);
         return;
     }

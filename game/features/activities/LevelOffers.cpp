@@ -31,8 +31,9 @@ struct PersonalityActivity {
     int32_t originPrice = 0;    // before the discount
     int32_t currencyCount = 0;  // gems to pay
     std::vector<StoredReward> rewardDic;
-    int32_t levelTime = 0;   // how long the offer lasts, in seconds. This begins anew whenever offers are listed.
+    int32_t levelTime = 0;   // how long the offer lasts, in seconds. This begins anew with each login.
     int32_t levelTimer = 0;  // only stored
+    int64_t end = 0;         // in seconds of the server's clock; 0 until the offer is listed. Not stored.
 };
 RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, levelTimer)
 
@@ -41,8 +42,9 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-Activity_base_data RecordOf(const PersonalityActivity& offer)
+Activity_base_data RecordOf(PersonalityActivity& offer)
 {
+    if (offer.end == 0) offer.end = TimerMgr::GetSeconds() + offer.levelTime;
     Activity_basic_exchange_data exchange;
     exchange.set_currency_type(MATERIAL_DIAMOND);
     exchange.set_currency_count(uint32_t(offer.currencyCount));
@@ -56,7 +58,7 @@ Activity_base_data RecordOf(const PersonalityActivity& offer)
     Activity_base_data record;
     record.set_only_id(uint32_t(offer.level));
     record.set_activity_type(ACTIVITY_DIAMOND_EXCHANGE);
-    record.set_end_time(uint64_t(TimerMgr::GetSeconds() + offer.levelTime));
+    record.set_end_time(uint64_t(offer.end));
     record.mutable_any_data()->PackFrom(exchange);
     return record;
 }
@@ -79,7 +81,7 @@ void LevelChanged(int32_t level)
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
     S().offers.push_back(offer);
     engine::Guard("the offers for new levels", LevelOffers::Save);
-    ActivityTaskUIModel::AddLevelOffer(RecordOf(offer));
+    ActivityTaskUIModel::AddLevelOffer(RecordOf(S().offers.back()));
 }
 
 }  // namespace
@@ -114,7 +116,7 @@ void LevelOffers::Save()
 std::vector<Activity_base_data> LevelOffers::Records()
 {
     std::vector<Activity_base_data> records;
-    for (const PersonalityActivity& offer : S().offers) records.push_back(RecordOf(offer));
+    for (PersonalityActivity& offer : S().offers) records.push_back(RecordOf(offer));
     return records;
 }
 

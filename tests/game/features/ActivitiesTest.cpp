@@ -168,7 +168,7 @@ TEST(Activities, ANewLevelBringsItsOfferThoughTheDiskIsFull)
     EXPECT_TRUE(Model::GetOneActivity(level));
 }
 
-TEST(Activities, TheTimeOfAnOfferForANewLevelBeginsAnewWithEachList)
+TEST(Activities, TheTimeOfAnOfferForANewLevelBeginsAnewWithEachLogin)
 {
     IslandOnDay game(8);
     int32_t level = PlayerData::Level() + 1;
@@ -192,6 +192,7 @@ TEST(Activities, TheTimeOfAnOfferForANewLevelBeginsAnewWithEachList)
     EXPECT_FALSE(offer->showReDot);
     game.Step(45);
     EXPECT_TRUE(Model::GetOneActivity(level));
+    Model::SendServerToGetAllActivityData();  // as after each return to the island
     game.Step(10);
     EXPECT_FALSE(Model::GetOneActivity(level));
     Model::SendServerToGetAllActivityData();
