@@ -392,10 +392,11 @@ std::vector<Activity> ActivityTaskUIModel::ResidentActivityData() { return Of(Ac
 
 Activity ActivityTaskUIModel::MarketActivityData()
 {
+    Activity market;
     for (const Activity& activity : S().lists.activities) {
-        if (activity->data->activity_type() == ACTIVITY_MARKET) return activity;
+        if (activity->data->activity_type() == ACTIVITY_MARKET) market = activity;
     }
-    return nullptr;
+    return market;
 }
 
 Activity ActivityTaskUIModel::GetOneActivity(int32_t id)

@@ -52,7 +52,7 @@ public:
     // ---- the activities that are on, in the order of their rows
     static std::vector<Activity> UntimedActivityData();
     static std::vector<Activity> ResidentActivityData();
-    static Activity MarketActivityData();        // null when there is none
+    static Activity MarketActivityData();        // the last one; null when there is none
     static Activity GetOneActivity(int32_t id);  // null for an unknown id
 
     struct Words {
