@@ -2,6 +2,7 @@
 
 #include "game/features/activities/BasicExchangeActivityItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(BasicExchangeActivityUI, Component, veliskWrapContent)
@@ -30,7 +31,7 @@ void BasicExchangeActivityUI::Buy(const BasicExchangeActivityItem& row)
 {
     if (ExchangeActivityUIModel::IsExistActivity(currentChoiceData->Id(), row.Index())) return;
     const ActivityOffer offer = row.Offer();
-    if (offer.IsAffordable()) {
+    if (ComUtil::JugeDirectModificationListEnough({offer.price})) {
         ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), row.Index(), offer);
     } else {
         CurrencyNotEnoughUI::Open(offer.price.rewardID);

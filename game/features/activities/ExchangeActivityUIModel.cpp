@@ -55,7 +55,9 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     if (index < 0 || size_t(index) >= offers.size()) return false;
     const ActivityOffer& offer = offers[size_t(index)];
     const CommonRewardData& price = offer.price;
-    if (!offer.IsLike(shown) || offer.IsSoldOut() || !offer.IsAffordable()) return false;
+    // The server decides about currencies that this device does not count.
+    bool canPay = ComUtil::JugeDirectModificationListEnough({price});
+    if (!offer.IsLike(shown) || offer.IsSoldOut() || !canPay) return false;
     if (activity->isPersonality) {
         BuyPersonality(activityID, offer);
         return true;
