@@ -154,14 +154,13 @@ void AskForStages()
                                                   });
 }
 
-// Asks the server for rewards, and gives the player what take() returns for its answer.
+// Asks the server for rewards. take() gives them to the player and returns them.
 template <class Reply, class Event, class F>
 void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
 {
     claim.Send<Reply>(&S(), cmd, &event, [=](const Reply& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         const Rewards rewards = take(reply);
-        ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});
         RefreshCheckableRewardCount();
         if (received) received(rewards);
     });
@@ -174,9 +173,11 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Recive_check_reward_event event;
     event.set_type(type);
     event.add_id_list(uint32_t(index));
-    *event.mutable_add_floating() = DataConvert::LootBallOf(rewards).value_or(Map_object_data());
+    *event.mutable_add_floating() =
+        DataConvert::LootBallOf(rewards).value_or(DataConvert::GetMapObjectData(TrophyBallMgr::trophyBallID[0]));
     auto take = [rewards, mark = std::move(mark)](const Response_check_reward&) {
         mark();
+        ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});
         return rewards;
     };
     const auto kind = type == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK ? CHECK_REWARD_TYPE_DAILY_CHECK : type;
@@ -356,12 +357,15 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
         for (const auto& day : days) day->status = RewardStatus::Received;
         const auto vipScore = int32_t(reply.vip_score()), bank = int32_t(reply.all_bank_diamond());
         P().noviceBank = isLast ? 0 : bank;
-        Rewards rewards;
+        TrophyBallMgr::BringHome(reply.floating());
+        Rewards currencies, rewards;
+        if (vipScore > 0) currencies.emplace_back(DirectModificationDataID::VIPExp, vipScore);
+        if (isLast && bank > 0) currencies.emplace_back(DirectModificationDataID::Gem, bank);
+        ComUtil::AddPlayerData(currencies);
         for (const ShowObjectData& present : DataConvert::GetShowDataFromTrophyBall(reply.floating())) {
             rewards.emplace_back(present.id, present.count);
         }
-        if (vipScore > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, vipScore);
-        if (isLast && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, bank);
+        std::ranges::copy(currencies, std::back_inserter(rewards));
         return rewards;
     };
     Ask<Novice_reward_response>(S().claims[CHECK_REWARD_TYPE_NOVICE_WELFARE], NetAPIDef::eCTS_GET_NOVICE_REWARD, event,

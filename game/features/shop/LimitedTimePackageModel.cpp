@@ -68,11 +68,8 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
         Currency::GivePaid(int32_t(item.id()), int32_t(item.count()));
         shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
     }
-    if (reply.floating().include_objects_size() == 0) return shown;
     std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));
-    MapObjectGameData ball = DataConvert::ConverServeMapObjectData(reply.floating(), 0, 0);
-    ball.id = DataConvert::CalculateTrophyBallID(reply.floating());
-    TrophyBallMgr::BringHome(std::move(ball));
+    TrophyBallMgr::BringHome(reply.floating());
     return shown;
 }
 

@@ -180,6 +180,13 @@ MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, Vec3 pla
     return BringHome(Pack(idList), place);
 }
 
+MapObject* TrophyBallMgr::BringHome(const GameProto::Map_object_data& ball)
+{
+    MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
+    record.id = DataConvert::CalculateTrophyBallID(ball);
+    return BringHome(std::move(record));
+}
+
 MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, std::vector<int32_t> idList)
 {
     MapObjectGameData ball = Pack(std::move(idList));

@@ -34,6 +34,7 @@ public:
     // this returns null, and the ball appears when the island is built again.
     static MapObject* BringHome(MapObjectGameData ball, engine::Vec3 place = INIT_POS);
     static MapObject* BringHome(const std::vector<int32_t>& idList, engine::Vec3 place = INIT_POS);
+    static MapObject* BringHome(const GameProto::Map_object_data& ball);  // packed by the server
     // The record of a ball with these objects. Leaves out what a ball cannot hold: objects that are not
     // bound to cells, except monsters.
     static MapObjectGameData Pack(std::vector<int32_t> idList);
