@@ -16,12 +16,11 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
-#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, lotteryWords, currencyButton, lotteryButton,
-       helpButton, currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
+FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, currencyButton, lotteryButton, helpButton,
+       currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
 
 using namespace GameProto;
 
@@ -110,7 +109,6 @@ void LotteryActivityPanel::RefreshUI()
 
 void LotteryActivityPanel::RefreshPrice()
 {
-    constexpr int32_t spin = 28700052, allWon = 28700053;
     auto [id, count] = currencyData;
     if (id > 0) currencyIcon->sprite = needIcon->sprite = ComUtil::GetSprite(id);
     currentCount->SetText(engine::ToText(ComUtil::GetDirectModificationDataCount(id)));
@@ -119,9 +117,6 @@ void LotteryActivityPanel::RefreshPrice()
     needCount->node->SetActive(!isEmpty);
     needIcon->node->SetActive(!isEmpty);
     countdown->node->SetActive(isEmpty);
-    lotteryWords->SetText(L10NMgr::GetText(isEmpty ? allWon : spin));
-    lotteryWords->style = countdown->style = isEmpty ? "grey" : "gold";
-    SharedLooks::ChangeALLTextMaterial(lotteryButton->node, isEmpty);
 }
 
 // ---- a draw

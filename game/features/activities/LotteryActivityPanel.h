@@ -32,7 +32,6 @@ private:
     Label* wheelTitle = nullptr;
     Label* countDown_1 = nullptr;  // time left of the activity
     Label* countdown = nullptr;    // the same, in place of the price once everything is won
-    Label* lotteryWords = nullptr;
     Button *currencyButton = nullptr, *lotteryButton = nullptr, *helpButton = nullptr;
     Image *currencyIcon = nullptr, *needIcon = nullptr;
     Label *currentCount = nullptr, *needCount = nullptr;
