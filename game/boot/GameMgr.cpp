@@ -321,7 +321,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     isLogin ? MonthlyActivityModel::AnnounceAtLogin() : MonthlyActivityModel::AnnounceWhatBegan();
     PlunderInitialPromptUIModel::TellOfThem();
     if (isLogin) PurchaseMgr::EnterGame();
-    if (!InRaid()) QitianleModel::RequestQitianleTaskData();
+    QitianleModel::RequestQitianleTaskData();
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
