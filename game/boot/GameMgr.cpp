@@ -32,6 +32,7 @@
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeItem.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -112,6 +113,7 @@ void SaveGame()
 {
     if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::Rollback) return;
     Guard("what is still under way", LandKeeper::Settle);
+    MajorFestivalsModel::SaveRunTime();
     Guard("the full save", FullSave::Write);
 }
 

@@ -136,10 +136,11 @@ const NonObjectData* MajorFestivalsModel::FreeTickets()
     return TableDataMgr::GetSingleNonObjectData(DirectModificationDataID::ActivityTicket);
 }
 
+void MajorFestivalsModel::CountRunTime() { S().runTime += Time::Delta(); }
+
 void MajorFestivalsModel::SaveRunTime()
 {
     float& unsaved = S().runTime;
-    unsaved += Time::Delta();
     if (unsaved <= 1) return;
     PlayerProfile::SaveKeyMajorFestivalsRunTime(PlayerProfile::LoadKeyMajorFestivalsRunTime() +
                                                 std::exchange(unsaved, 0.f));

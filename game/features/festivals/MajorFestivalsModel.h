@@ -44,7 +44,11 @@ public:
     static int32_t GetPassportDataID(int32_t level) { return level + GloryMonth() * 100; }
 
     static int32_t AllPoints();  // since the festival began
-    static void SaveRunTime();   // each frame on an island of the festival: adds up the time that players spend there
+
+    // The time that the player spends on the festival's islands: counted in each frame, and stored when the player
+    // leaves the island or the game.
+    static void CountRunTime();
+    static void SaveRunTime();
 
     // Asks the server to count the points of a thing on the festival's land. At the highest level, no request is sent,
     // and answered runs at once with Outcome::Yes.

@@ -167,7 +167,7 @@ void MajorFestivalsScenUICtrl::Update()
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
-    Model::SaveRunTime();
+    Model::CountRunTime();
 }
 
 // ---- points and levels
@@ -209,6 +209,7 @@ void MajorFestivalsScenUICtrl::RefreshScore()
 void MajorFestivalsScenUICtrl::Leave()
 {
     LandKeeper::Leave();
+    Model::SaveRunTime();
     Hide();
     UIMgr::ShowUI(UIDef::MainUI);
 }
