@@ -48,13 +48,13 @@ void EasterEggsDialogue::ShowLine(int32_t text)
 
 void EasterEggsDialogue::Tapped()
 {
-    if (!isOver) Debug::Log("此次点击为对话，暂时不可产出物品！！！");
+    if (isOver) return AnimMgr::PlayClickAnimation(Egg().EntityNode());
+    Debug::Log("此次点击为对话，暂时不可产出物品！！！");
     OnNextDailogueButtonClick();
 }
 
 void EasterEggsDialogue::OnNextDailogueButtonClick()
 {
-    if (isOver) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
     Shake();
     if (int32_t next = EasterEggsModel::NextLine(Egg())) return ShowLine(next);

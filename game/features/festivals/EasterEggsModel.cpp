@@ -62,6 +62,8 @@ void RemoveActivityEntity()
 {
     while (MapObject* bottle = FirstOf(EasterEggsModel::WaterEasterEggsId)) MapMgr::RecycleEntityMapObject(bottle);
     PlayerProfile::SaveHaveEasterEggsContainer(false);
+    PlayerProfile::SaveHaveEasterEggsContainerPointX(0);
+    PlayerProfile::SaveHaveEasterEggsContainerPointY(0);
     PlayerProfile::SaveEasterEggsConTextIndex(0);
     ObjectReport report;
     for (int32_t id : huntObjects) {
