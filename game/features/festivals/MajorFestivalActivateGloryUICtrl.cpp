@@ -185,6 +185,10 @@ void MajorFestivalActivateGloryUICtrl::InsertFlight(Sequence& sequence, float at
     sequence.Insert(arrive, Tweens::To(advancedIconLight, Alpha, 0, 0.2f));
     sequence.Insert(arrive + 0.2f, Tweens::To(flying, Scale, 0.9f, 0.2f));
     sequence.CallAt(burst, this, [flying] { VFXMgr::PlayGetObject(flying->WorldPosition()); });
+    sequence.CallAt(burst + 0.02f, this, [this, flying] {
+        advancedIconLight->SetColor(Color());
+        flying->SetScale(1.5f);
+    });
     sequence.CallAt(burst + 0.04f, this, [flying] { flying->SetActive(false); });
 }
 
