@@ -12,11 +12,6 @@ void MonthActivityOverUI::OnCreate()
         Hide();
         if (closed) closed();
     });
-}
-
-void MonthActivityOverUI::OnShow()
-{
-    UIBase::OnShow();
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     titleText->SetText(L10NMgr::GetText(Words::SchoolIsOver));
     desText->SetText(L10NMgr::GetText(Words::SchoolIsOverText));

@@ -6,7 +6,6 @@ class MonthActivityOverUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
     void SetEventTemplateOverDetail(const std::string& title, const std::string& content, std::function<void()> closed);
 
