@@ -2,6 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
@@ -73,6 +74,7 @@ void MapObjectDetail::OnHandbookButtonClick()
 
 void MapObjectDetail::OnDestroyButtonClick()
 {
+    if (InFestival()) Debug::Log("在关卡中删除物品的按钮被点击");
     if (!selectedMapObject) return;
     VFXMgr::PlayBatterballVFX(selectedMapObject->node->WorldPosition(), "MapEffect");
     MapMgr::RemoveMapObjectEntity(*selectedMapObject);
