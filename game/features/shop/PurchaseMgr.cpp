@@ -287,11 +287,12 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             return PaidShop::Deliver(goods);
         case RECHARGE_TYPE_FESTIVAL:
             CountPass(goods);
-            // When the festival of this pass is over, all rewards of the pass come by mail. Another festival may have
-            // begun meanwhile, so the festival's data is loaded again from the server.
+            // When the festival of this pass is over, all rewards of the pass come by mail. If another one has begun
+            // since the payment, the server says whether the player has its pass.
             if (!MajorFestivalsModel::MayBeOn()) return;
             MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
-            return MonthlyActivityModel::AgainRequestServerGameData();
+            if (!MajorFestivalGloryModel::IsSoldNow()) MonthlyActivityModel::AgainRequestServerGameData();
+            return;
         case RECHARGE_TYPE_ACTIVITY:
             return ActivityTaskUIModel::ActivityRechargeSuccess(goods);
         default:
