@@ -217,6 +217,7 @@ void PlayerProfile::DeleteMajorfestivalData()
 {
     SaveKeyMajorFestivalsRunTime(0);
     Settings::Delete(KeyMajorFestivalsChapterCacheData1CacheData());
+    Settings::Delete(KeyMajorFestivalsGoods());
     DeleteKey(Mine("ActivityTaskGameData_"));
 }
 
@@ -234,6 +235,8 @@ std::string PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData()
 {
     return Mine("KeyMajorFestivalsChapterCacheData1CacheData");
 }
+
+std::string PlayerProfile::KeyMajorFestivalsGoods() { return Mine("KeyMajorFestivalsGoods"); }
 
 std::string PlayerProfile::Mine(std::string_view key)
 {

@@ -177,6 +177,7 @@ public:
     // ---- keys under which engine::Settings has the chapters' records
     static std::string KeyOrdinaryChapterCacheData(int32_t chapter);
     static std::string KeyMajorFestivalsChapterCacheData1CacheData();
+    static std::string KeyMajorFestivalsGoods();
 
 private:
     static std::string Mine(std::string_view key);  // the key for the logged-in player

@@ -26,13 +26,14 @@
 using engine::Settings;
 using enum MajorFestivalsChapterCacheType;
 
-RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, entity_data, purification_data, goods)
+RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, entity_data, purification_data)
 
 namespace {
 
 struct State : Owner {
     Request nextChapter{Books::Yes};
     MajorFestivalsChapterInfo current;
+    std::optional<std::vector<int32_t>> goods;  // offers that were bought and delivered to the island
     std::vector<int32_t> serverRecordTask;
     Dict<int32_t, int32_t> serverRecordShop;
 };
@@ -56,9 +57,11 @@ const EventLevelData* Find(int32_t id)
     return found == all.end() ? nullptr : *found;
 }
 
+// The land and the list of goods on it have to be on the disk together. Otherwise goods would be lost or come twice.
 void Store()
 {
     Settings::Set(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData(), engine::ToJson(S().current));
+    Settings::Set(PlayerProfile::KeyMajorFestivalsGoods(), engine::ToJson(S().goods));
 }
 
 }  // namespace
@@ -67,10 +70,13 @@ void MajorFestivalsChapterModel::LoadGameDataFromLocaCache()
 {
     if (IsInPlay()) return;  // the stored land is older than the one on the screen
     S().current = {};
+    S().goods.reset();
     std::string kept = Settings::GetText(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData());
     if (kept.empty()) return;
+    std::string goods = Settings::GetText(PlayerProfile::KeyMajorFestivalsGoods());
     try {
         S().current = engine::FromJson<MajorFestivalsChapterInfo>(kept);
+        if (!goods.empty()) S().goods = engine::FromJson<std::optional<std::vector<int32_t>>>(goods);
     } catch (const engine::JsonError& error) {
         Debug::LogErrorFormat("The festival's island begins anew: {0}", error.what());
     }
@@ -84,9 +90,9 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
     S().serverRecordTask.assign(task.begin(), task.end());
     for (const GameProto::Common_item& item : shop) S().serverRecordShop[int32_t(item.id())] = int32_t(item.count());
     if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
-    if (S().current.goods) return;
+    if (S().goods) return;
     // Land saved by an older version has no list of goods, but everything that was bought is already on it.
-    S().current.goods.emplace();
+    S().goods.emplace();
     if (!IsCache()) return;
     for (int32_t offer : GoodsToCome()) NoteArrival(offer);
 }
@@ -94,7 +100,8 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
 int32_t MajorFestivalsChapterModel::CurrentChapterIndex() { return S().current.chapter_index; }
 void MajorFestivalsChapterModel::SetCurrentChapterIndex(int32_t id)
 {
-    S().current = {.chapter_index = id, .goods = std::vector<int32_t>()};
+    S().current = {.chapter_index = id};
+    S().goods.emplace();
 }
 const EventLevelData* MajorFestivalsChapterModel::CurrentLevelData() { return Find(CurrentChapterIndex()); }
 const EventLevelData* MajorFestivalsChapterModel::NextLevelData() { return Find(CurrentChapterIndex() + 1); }
@@ -200,13 +207,13 @@ std::vector<int32_t> MajorFestivalsChapterModel::GoodsToCome()
 {
     std::vector<int32_t> all;
     for (const auto& [offer, bought] : S().serverRecordShop) {
-        auto arrived = std::ranges::count(*S().current.goods, offer);
+        auto arrived = std::ranges::count(*S().goods, offer);
         for (auto i = arrived; i < bought; i++) all.push_back(offer);
     }
     return all;
 }
 
-void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().current.goods->push_back(offer); }
+void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().goods->push_back(offer); }
 
 void MajorFestivalsChapterModel::ClearServerRecordData()
 {

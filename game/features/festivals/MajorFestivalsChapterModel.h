@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <vector>
 
 #include "engine/assets/Record.h"
@@ -31,7 +30,6 @@ struct MajorFestivalsChapterInfo {
     MapDataCache map_data;
     EntityAndMonsterDataCache entity_data;
     MapGridPurificationDataCache purification_data;
-    std::optional<std::vector<int32_t>> goods;  // offers that were bought and delivered to the island
 };
 
 // The islands of the large festival, which players visit one after the other. The server knows the present one, and

@@ -248,10 +248,7 @@ TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
 
     // Land that an older version of the game has stored has no list of delivered goods. They all count as delivered.
     game.GoHome();
-    const std::string key = PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData();
-    engine::Json land = engine::Json::Parse(engine::Settings::GetText(key));
-    land.Remove("goods");
-    engine::Settings::Set(key, land.ToText());
+    engine::Settings::Delete(PlayerProfile::KeyMajorFestivalsGoods());
     MonthlyActivityModel::AgainRequestServerGameData();
     game.Step(0.1);
     game.EnterIsland();
