@@ -151,31 +151,32 @@ void HandOver(Type type, Response_large_festival_event_data reply)
     }
 }
 
-// Whether the answer says which festival is on. After any other answer nothing changes, so that the stalls of the
-// Market of Wishes stay on the island.
-bool IsAnswered(Outcome outcome, Large_festival_event_status status)
+// A request has failed. Until the next one, no festival counts as open, and none begins. A player on a festival's
+// island still hears of its end, because nothing that he does there counts afterwards.
+void Fail(InteractingStatus status)
 {
-    bool isNews = status == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS || status == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND;
-    return outcome != Outcome::Lost && isNews;
+    S().status = status;
+    for (auto& [type, festival] : P().all) {
+        Stop(festival.waitTimer);
+        if (!InFestival()) Stop(festival.lifeTimer);
+    }
 }
 
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
     for (auto& [type, festival] : P().all) festival.requesting = false;
-    if (!IsAnswered(outcome, reply.status())) return void(s.status = InteractingStatus::RequestBaseDataFailed);
-    if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) {
-        const Festival_open_data& open = reply.data().open_data();
-        auto type = Type(open.type());
-        const MonthlyActivityBaseData* festival = P().all.Find(type);
-        if (!festival || !festival->config) {  // an earlier reply, which lists the open festivals, lacks this one
-            return Debug::LogErrorFormat("请求活动消息头 type:{0}与获取的单个活动消息类型不匹配 type：{1}",
-                                         int32_t(s.latest), int32_t(type));
-        }
-        MonthlyActivityModel::OpenTime(type, open.end_time());
-        HandOver(type, reply);
-        MonthlyActivityModel::AnnounceWhatBegan();
+    if (outcome != Outcome::Yes) return Fail(InteractingStatus::RequestBaseDataFailed);
+    const Festival_open_data& open = reply.data().open_data();
+    auto type = Type(open.type());
+    const MonthlyActivityBaseData* festival = P().all.Find(type);
+    if (!festival || !festival->config) {  // an earlier reply, which lists the open festivals, lacks this one
+        return Debug::LogErrorFormat("请求活动消息头 type:{0}与获取的单个活动消息类型不匹配 type：{1}",
+                                     int32_t(s.latest), int32_t(type));
     }
+    MonthlyActivityModel::OpenTime(type, open.end_time());
+    HandOver(type, reply);
+    MonthlyActivityModel::AnnounceWhatBegan();
     s.status = InteractingStatus::RequestBaseDataSuccess;
     ExchangeItem::RefreshAllActivityItem();
 }
@@ -183,17 +184,22 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
 void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
 {
     State& s = S();
-    if (!IsAnswered(outcome, reply.status())) return void(s.status = InteractingStatus::RequestOpenDataFailed);
+    bool isOpen = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS;
+    bool isKnown = isOpen || reply.status() == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND;
+    // After any other answer the stalls of the Market of Wishes stay on the island.
+    if (outcome != Outcome::Yes || !isKnown) return Fail(InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
     const Festival_Data& data = reply.data();
     auto type = Type(data.festival_type());
-    bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && data.status();
+    bool isOn = isOpen && data.status();
     std::optional<Type> before = WhatIsOn();
-    if (!before) {
+    bool isOver = before && (!isOn || before != type);
+    if (isOver && InFestival()) {
+        MonthlyActivityModel::CloseAllActivityAction(*before);
+    } else if (isOver || !before) {
         for (auto& [waiting, festival] : P().all) festival.requesting &= isOn;  // no further request when none is on
         CloseAll();
-    } else if (!isOn || before != type) {
-        MonthlyActivityModel::CloseAllActivityAction(*before);
+        if (isOver) s.over.Raise(*before);
     }
     if (!reply.has_data()) {
         Debug::Log("活动未开启");
@@ -216,7 +222,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         s.status = InteractingStatus::RequestingBaseData;
         s.baseData.Send<Response_large_festival_event_data>(&s, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
                                                             RequestCallBack);
-    } else if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND && isReached) {
+    } else if (!isOpen && isReached) {
         SetHaveFestivals(type, false);
         OpenWaitTimer(type, int64_t(data.start_time()));
     }
