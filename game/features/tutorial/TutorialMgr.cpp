@@ -13,6 +13,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/merge/ObjectDrop.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -43,15 +44,15 @@ constexpr int32_t SAVE_MERGE = 20;
 constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the player drags the first one
 constexpr Point eggsGoTo{7, 2};
 
-// Whether an egg of the first merge is missing, or something else lies on the cell where they are to be merged.
+// Whether an egg of the first merge is missing, or the first one cannot be put where they are to be merged.
 bool IsInitEggsInvalid()
 {
-    const MapGrid* goal = MapMgr::GetMapGridData(eggsGoTo);
-    bool isTaken = goal && goal->entity && goal->entity->Id() != TutorialMgr::EGG_ID;
-    return isTaken || !std::ranges::all_of(initEggPoints, [](Point point) {
-               const MapGrid* cell = MapMgr::GetMapGridData(point);
-               return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
-           });
+    auto isThere = [](Point point) {
+        const MapGrid* cell = MapMgr::GetMapGridData(point);
+        return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
+    };
+    return !std::ranges::all_of(initEggPoints, isThere) ||
+           !ObjectDrop::CheckCanBePlace(*MapMgr::GetMapGridData(initEggPoints[0])->entity, eggsGoTo);
 }
 
 bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::GetSectionIndex(Save) == SAVE_MERGE; }

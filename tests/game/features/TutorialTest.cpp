@@ -189,9 +189,9 @@ TEST(Tutorial, SkipsTheFirstSectionIfItIsImpossibleOrNotNeeded)
          [](Newcomer&) {
              MapMgr::RemoveMapObjectEntity({7, 3});
          }},
-        {"something where the eggs are to meet",
+        {"something where the eggs are to meet, which cannot be pushed aside",
          [](Newcomer&) {
-             Deliver({20101}, MapMgr::GetWorldPosByPointCenter({7, 2}));
+             MapMgr::AddMapObjectOnGrid({7, 2}, 71301);
          }},
         {"a player who has come further",
          [](Newcomer&) {
