@@ -431,7 +431,6 @@ void PlunderInProgressModel::AddChoiceMonster(const LineUpDragon& dragon)
 {
     if (dragon->GoToBattle()) return Debug::Log("该生物已经上场");
     S().raid.goToBattleData.push_back(dragon);
-    TutorialMgr::PutMonsterIntoScene();
 }
 
 void PlunderInProgressModel::RemoveChoiceMonster(const LineUpDragon& dragon)

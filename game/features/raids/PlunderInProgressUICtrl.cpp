@@ -326,7 +326,10 @@ void PlunderInProgressUICtrl::Event_OnClickChoiceButton(PlunderInProgressItem& c
     }
     Follow(nullptr);
     card.SetIsChioce(!card.IsChioce());
-    if (card.IsChioce()) return Model::AddChoiceMonster(dragon);
+    if (card.IsChioce()) {
+        Model::AddChoiceMonster(dragon);
+        return TutorialMgr::PutMonsterIntoScene();
+    }
     Model::RemoveChoiceMonster(dragon);
     TutorialMgr::ChoiceBattleMonster(Model::GetPlunderCanOperableMonster());
 }

@@ -11,7 +11,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/RaidRules.h"
-#include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -114,8 +114,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         kept->exit = {};
         kept->entry.reset();
         CutOffRaid::Save();  // the game may end before the player is home
-        constexpr auto lesson = TutorialSection::PlunderFighting;
-        if (!TutorialModel::IsTutorialComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
+        TutorialMgr::FinishFighting();
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
     if (fight.counts && fight.stars > 0) P().Run(CountVictory(fight.isCutOff));

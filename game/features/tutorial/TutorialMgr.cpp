@@ -74,10 +74,7 @@ void RuntimeAdjustIndex()
 void CheckPlunderTutorialIndex()
 {
     Player& p = P();
-    if (InRaid()) {
-        if (!Model::IsTutorialComplete(UnlockingPlunder)) Model::SkipChooseTutorial(UnlockingPlunder);
-        Model::UnLockTutorial(PlunderFighting);
-    }
+    if (InRaid()) Model::UnLockTutorial(PlunderFighting);
     bool isBack = OnIsland() && p.plunderExit && Model::IsTutorialComplete(PlunderFighting);
     if (isBack && !Model::IsTutorialComplete(PlunderFail) && !Model::IsTutorialComplete(PlunderWin)) {
         Model::UnLockTutorial(p.plunderFightingValue != 0 ? PlunderWin : PlunderFail);
@@ -215,7 +212,9 @@ void TutorialMgr::RaidsOpened()
 void TutorialMgr::SwitchPlunderLineUpTutorialIndex(int32_t filled, int32_t offered)
 {
     constexpr int32_t first = 14060, full = 14110, places = 5;
-    if (Model::IsTutorialComplete(UnlockingPlunder) || filled < 0 || filled > places) return;
+    if (Model::IsTutorialComplete(UnlockingPlunder)) return;
+    Debug::Log(engine::ToText(filled));
+    if (filled < 0 || filled > places) return;
     Model::SetStep(UnlockingPlunder, filled < places && offered > filled ? first + filled * 10 : full);
 }
 
@@ -258,7 +257,9 @@ void TutorialMgr::ChoiceBattleMonster(int32_t slot)
 
 void TutorialMgr::OnDragEnd()
 {
-    if (Model::GetSectionIndex(PlunderFighting) == dragADragon) Model::SetStep(PlunderFighting, hasDragged);
+    const int32_t index = Model::GetSectionIndex(PlunderFighting);
+    Debug::Log(engine::ToText(index));
+    if (index == dragADragon) Model::SetStep(PlunderFighting, hasDragged);
 }
 
 void TutorialMgr::PutMonsterIntoScene()
@@ -269,11 +270,19 @@ void TutorialMgr::PutMonsterIntoScene()
 
 void TutorialMgr::StopFinghtTutorial()
 {
-    P().plunderExit = true;
     if (Model::IsTutorialLockAndNotComplete(PlunderWin) || Model::IsTutorialLockAndNotComplete(PlunderFail)) {
         AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
     }
-    if (!Model::IsTutorialComplete(PlunderFighting)) Model::SkipChooseTutorial(PlunderFighting);
+    FinishFighting();
+    P().plunderExit = true;  // last, because the end of a section clears it
+}
+
+void TutorialMgr::FinishFighting()
+{
+    if (Model::IsTutorialComplete(PlunderFighting)) return;
+    constexpr int32_t isOver = 21120;
+    Model::SetStep(PlunderFighting, isOver);
+    Model::NextStep(PlunderFighting, isOver);
 }
 
 void TutorialMgr::SetPlunderFightingValue(int32_t value) { P().plunderFightingValue = value; }

@@ -30,6 +30,7 @@ public:
     static void OnDragEnd();
     static void PutMonsterIntoScene();
     static void StopFinghtTutorial();                    // the player leaves the raid
+    static void FinishFighting();                        // the first raid is over, also if it was cut off
     static void SetPlunderFightingValue(int32_t value);  // 1 when the raid has earned a star, else 0
 
     static constexpr int32_t EGG_ID = 55001, DRAGON_ID = 55002;
