@@ -82,7 +82,8 @@ void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_re
         daysLeft = (int64_t(record.expire_time()) - int64_t(sent.display_time())) / 86400 - 1;
         expireDate = LongDate(int64_t(record.expire_time()));
     }
-    if (mail.type != MailType::MonthlyCard || !sent.title_id()) return;
+    if (mail.type != MailType::MonthlyCard) return;
+    if (!sent.title_id()) return void(mail.content = Format(mail.content, daysLeft));
     const PurchaseData* card = TableDataMgr::GetSinglePurchaseData(int32_t(sent.month_card_id()));
     std::string product = card ? L10NMgr::GetText(card->productName) : "";
     mail.title = Format(mail.title, product);
@@ -116,7 +117,9 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
         P().monthCardEnds[int32_t(card.month_card_id())] = int64_t(card.expire_time());
     }
     MailModel::SortAllMail();
-    S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
+    for (int32_t counted = 0; counted <= MailModel::UnReadMailCount(); counted++) {
+        S().mailUnReadCountChange.Raise(counted);
+    }
     S().monthCardDataRefresh.Raise();
 }
 
@@ -171,6 +174,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
 void MailModel::RequestMailList()
 {
     Debug::Log("请求所有邮件");
+    S().listRequest.Forget();
     S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
 }
 

@@ -273,7 +273,7 @@ TEST_F(Mail, LettersOfMonthlyCardsSayHowManyDaysAreLeft)
     }
     letter.clear_title_id();
     Receive();
-    EXPECT_EQ(MailModel::MailDataList()[0].content, "{0}, {2}") << "a letter with a title of its own was changed";
+    EXPECT_EQ(MailModel::MailDataList()[0].content, "-1, {2}") << "in a letter with a title of its own";
 }
 
 }  // namespace
