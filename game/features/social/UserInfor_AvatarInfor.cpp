@@ -55,8 +55,6 @@ void UserInfor_AvatarInfor::ShowUI()
     selectedAvatar = UserInforModel::GetOneAvatarData(PlayerData::AvatarID());
     selectedFrame = UserInforModel::GetOneFrameData(PlayerData::AvatarBoxID());
     RefreshRightUI(true);
-    const UserInforModel::List avatars = UserInforModel::HeadList();
-    headWrapContent->MoveTargetToCenter(int32_t(std::ranges::find(avatars, selectedAvatar) - avatars.begin()));
     if (selectedAvatar) RefreshPreview(*selectedAvatar);
 }
 

@@ -27,9 +27,6 @@ void UserInfor_UserInfor::Created()
     avatarComponent->node->SetScale(1.8f);
     PlayerData::Event_UserNameChange().Add(
         this, [this](const std::string& name) { userName->SetText(engine::RichText::Escape(name)); });
-    PlayerData::Event_ExpChanged().Add(this, [this](int32_t) {
-        if (node->IsActiveInTree()) RefreshUserInfo();
-    });
     auto changeAvatar = [this] { Event_OnAvatarButtonClick.Raise(); };
     avatarComponent->Event_OnAvatarButtonClick.Add(this, changeAvatar);
     changeAvatarButton->click.Add(this, changeAvatar);
