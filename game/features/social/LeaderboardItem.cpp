@@ -90,7 +90,7 @@ void LeaderboardItem::ShowPlayer()
     avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon());
 
     auto vip = int32_t(player.vip_level());
-    float side = vip >= 7 ? 80 : 70;
+    float side = vip >= 7 && vip <= 10 ? 80 : 70;
     vipImage->node->SetActive(vip != 0);
     if (vip) UIUtil::SetSpritePreserveAspectAndSize(vipImage, SharedLooks::GetVipSprite(vip), {side, side});
     MoveTo(peopleNameText->node, vip ? -28 : 0);
