@@ -34,6 +34,17 @@ std::string FileOf(const std::string& avatarUrl)
     return Files::Persistent("LocalAvatar/" + HashUtil::ComputeMD5WithString(avatarUrl) + ".jpg");
 }
 
+// Takes one of the original's pixels for each new one, counted from the lower left corner.
+Picture ScaleTexture(const Picture& origin)
+{
+    Picture scaled(side, side);
+    for (int y = 0; y < side; y++) {
+        int row = origin.Height() - 1 - origin.Height() * y / side;
+        for (int x = 0; x < side; x++) scaled.Set(x, side - 1 - y, origin.At(origin.Width() * x / side, row));
+    }
+    return scaled;
+}
+
 // Cuts the picture to a circle with a soft edge.
 AvatarPtr MakeAvatar(Picture picture, const std::string& avatarUrl)
 {
@@ -79,7 +90,7 @@ void MakeNextSmall()
     auto work = [next = S().arrived.front(), poster = engine::ActionQueue::Engine().MakePoster()] {
         const auto& [avatarUrl, bytes] = next;
         auto picture = Picture::Decode(bytes, avatarUrl, limits);
-        if (picture) picture = picture->Scaled(side, side);
+        if (picture) picture = ScaleTexture(*picture);
         poster.Post([avatarUrl = avatarUrl, small = std::move(picture)] {
             S().arrived.pop_front();
             if (!S().arrived.empty()) MakeNextSmall();
