@@ -50,8 +50,6 @@ void TerrainEditorContentEditorInterface::Created()
 void TerrainEditorContentEditorInterface::InitData(const std::string& title)
 {
     tipText->SetText(title);
-    ground = nullptr;
-    object = nullptr;
     searchInputField->SetText("");
     OnSearchButtonClick();
     vegetationContent->RefreshWrapContent(int32_t(Model::AllVegetationElements().size()), true);

@@ -1,6 +1,5 @@
 #include "game/devtools/editor/TerrainEditorPainter.h"
 
-#include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/TileMap.h"
 #include "game/tables/MapObjectRows.h"
@@ -89,7 +88,6 @@ void TerrainEditorPainter::Press(Point cell, ScriptableTool& with, bool erases)
 {
     Release();
     if (Chosen() == 0 && !erases) return refused.Raise("先选一样要画的");
-    Debug::Log("编辑开始");
     map.Begin();
     CopyLayer();
     tool = &with;
@@ -121,7 +119,6 @@ void TerrainEditorPainter::Release()
     BrushTile();
     tool = nullptr;
     map.End();
-    Debug::Log("编辑结束");
 }
 
 void TerrainEditorPainter::BrushTile()

@@ -85,6 +85,7 @@ void TerrainEditorUICtrl::Created()
     });
     FingerMgr::Event_FingerDown().Add(this, &TerrainEditorUICtrl::OnFingerDown);
     FingerMgr::Event_FingerUp().Add(this, &TerrainEditorUICtrl::OnFingerUp);
+    FingerMgr::Event_Drag().Add(this, &TerrainEditorUICtrl::OnDrag);
 
     isEditorToggle->changed.Add(this, &TerrainEditorUICtrl::IsEditorToggleValueChange);
     isCopyToggle->changed.Add(this, [this](bool on) {
@@ -209,10 +210,11 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     layers->Open(std::move(map));
     Vec2 middle = Point(layers->Width(), layers->Height()).ToVec2() / 2;
     CameraGestureMgr::Instance()->MoveCameraInstant(layers->wallMap->Coordinate2WorldPosition(middle));
-    painter->currentSelectObjectItemData = nullptr;
-    painter->currentSelectVegetationItemData = nullptr;
+    const MapObjectData*& object = painter->currentSelectObjectItemData;
+    if (object) object = TableDataMgr::GetSingleMapObjectData(object->id);
     LoadEditor();
     editInterface->InitData(title);
+    ShowChosen();
     return true;
 }
 
@@ -336,13 +338,27 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
         if (painter->layoutType == EditoryLayoutType::SealLock) editInterface->SelectElement(painter->sealLockId);
         return ShowChosen();
     }
-    bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&chosen);
-    painter->Press(cell, brushStyle == BrushStyle::BoxUp ? toolbar->Box() : chosen, erases);
+    startsBox = brushStyle == BrushStyle::BoxUp;
+    if (!startsBox) Press(chosen);
+}
+
+void TerrainEditorUICtrl::Press(ScriptableTool& tool)
+{
+    bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&toolbar->Chosen());
+    painter->Press(CellUnderPointer(), tool, erases);
     lineGridPoint = {-1, -1};
+}
+
+void TerrainEditorUICtrl::OnDrag(FingerMgrOperation, const engine::Gesture& gesture)
+{
+    if (std::exchange(startsBox, false)) Press(toolbar->Box());
+    if (gesture.phase == engine::Gesture::Phase::Updated || !painter->IsPainting()) return;
+    Debug::Log(gesture.phase == engine::Gesture::Phase::Started ? "编辑开始" : "编辑结束");
 }
 
 void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
 {
+    startsBox = false;
     painter->Release();
     mapUtil->ClearLineList();
     lineGridPoint = {-1, -1};
@@ -510,5 +526,6 @@ void TerrainEditorUICtrl::OnSettingOKButtonClick()
     layers->Begin();
     layers->Resize(*width, *height);
     layers->End();
+    TerrainEditorMap::LogFaults(layers->Data());
     settingObject->SetActive(false);
 }

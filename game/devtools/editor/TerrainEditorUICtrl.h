@@ -11,6 +11,7 @@
 class DrawnMap;
 class MapUtil;
 class PaintToolbar;
+class ScriptableTool;
 class TerrainEditorContentEditorInterface;
 class TerrainEditorMap;
 class TerrainEditorPainter;
@@ -61,7 +62,9 @@ private:
     void OnSealLockMultipleButtonClick();
 
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
+    void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
+    void Press(ScriptableTool& tool);
     Point CellUnderPointer() const;
     void ShowCell(const MapGridGameData& record);
     void MoveByKeys() const;
@@ -87,6 +90,7 @@ private:
     Toggle *isEditorToggle = nullptr, *isCopyToggle = nullptr;
     Point lineGridPoint{-1, -1};
     BrushStyle brushStyle = BrushStyle::None;
+    bool startsBox = false;  // with the next drag; a mere click draws no box
 
     // ---- which layers are shown, and in which colours
     Node* showSettingObject = nullptr;

@@ -150,6 +150,17 @@ TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
     EXPECT_EQ(editor.Saved(), isle);
 }
 
+TEST(TerrainEditor, OnlyADragDrawsABox)
+{
+    Editor editor;
+    editor.driver.Tap("isEditorToggle");
+    editor.Choose("brushStyleDropDown", "拉涂");
+    editor.Click(1, 1);
+    EXPECT_EQ(editor.Saved(), isle);
+    editor.driver.Drag(editor.PlaceOf(0, 0), editor.PlaceOf(1, 1));
+    EXPECT_EQ(editor.Saved(), With(isle, "~ . 1\n  . . .\n  . . ~\n\nkey", "~ . 1\n  1 1 .\n  1 1 ~\n\nkey"));
+}
+
 TEST(TerrainEditor, AsksBeforeUnsavedWorkIsLost)
 {
     Editor editor;
