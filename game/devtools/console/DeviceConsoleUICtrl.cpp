@@ -45,11 +45,11 @@ void DeviceConsoleUICtrl::Created()
     });
     logList->Rows<DeviceConsoleLogItem>([this](DeviceConsoleLogItem& row, int32_t index) {
         const LogCacheData& entry = Model::LogCacheList()[size_t(index)];
-        row.SetData(entry, entry.index == currentSelect);
-        row.itemButton->click.Set(this, [this, entry] { Select(entry); });
+        row.SetData(entry);
+        row.itemButton->click.Set(this, [this, entry, &row] { SelectLogItemInfo(row, entry); });
     });
     Model::Event_LogCacheChange().Add(this, [this] {
-        if (!isClose) RefreshLog();
+        if (consoleMask->IsActive()) RefreshLog();
     });
     engine::Gestures::Event_Drag().Add(
         this, [this](const engine::Gesture& gesture) { swiped = gesture.fingers == 2 ? swiped + gesture.moved.y : 0; });
@@ -67,7 +67,9 @@ void DeviceConsoleUICtrl::LongPress(FingerMgrOperation, const engine::Gesture&)
 {
     if (!isClose) return;
     Debug::Log("是一个长按");
-    if (++longPressCount == 2) Slide(true);
+    if (++longPressCount < 2) return;
+    Slide(true);
+    isClose = true;
 }
 
 void DeviceConsoleUICtrl::Slide(bool open)
@@ -75,22 +77,23 @@ void DeviceConsoleUICtrl::Slide(bool open)
     isClose = !open;
     longPressCount = 0;
     Tweens::Kill(consoleMask);
-    if (open) {
-        consoleMask->SetActive(true);
-        RefreshLog();
-    }
-    Tweens::To(consoleMask, Anchored.y, open ? 0 : hidden, slideTime).Ease(Ease::Linear).OnComplete(this, [this] {
-        consoleMask->SetActive(!isClose);
-    });
+    consoleMask->SetActive(true);
+    if (open) RefreshLog();
+    Tweens::To(consoleMask, Anchored.y, open ? 0 : hidden, slideTime)
+        .From(open ? hidden : 0)
+        .Ease(Ease::Linear)
+        .OnComplete(this, [this, open] { consoleMask->SetActive(open); });
 }
 
 // ---- the log
 
 void DeviceConsoleUICtrl::RefreshLog() { logList->RefreshWrapContent(int32_t(Model::LogCacheList().size()), true); }
 
-void DeviceConsoleUICtrl::Select(const LogCacheData& entry)
+void DeviceConsoleUICtrl::SelectLogItemInfo(DeviceConsoleLogItem& row, const LogCacheData& entry)
 {
-    currentSelect = entry.index;
+    if (currentSelectItem) currentSelectItem->selectIndex = -1;
+    currentSelectItem = &row;
+    row.selectIndex = entry.index;
     logAndStackInfo->SetText(entry.condition + "\n" + entry.stackTrace);
     RefreshLog();
 }
@@ -104,7 +107,7 @@ void DeviceConsoleUICtrl::OnSaveButtonClick()
     }
 }
 
-void DeviceConsoleLogItem::SetData(const LogCacheData& entry, bool isSelect)
+void DeviceConsoleLogItem::SetData(const LogCacheData& entry)
 {
     using engine::LogLevel;
     itemInfoText->SetText(Format("编号{0}: {1}", entry.index, entry.condition));
@@ -112,6 +115,7 @@ void DeviceConsoleLogItem::SetData(const LogCacheData& entry, bool isSelect)
                            : entry.logType == LogLevel::Warning ? Color{1, 0.92f, 0.016f}
                                                                 : Color());
     constexpr float grey = 55 / 255.f;
+    const bool isSelect = selectIndex == entry.index;
     itemButton->node->GetWithin<Image>()->SetColor(isSelect ? Color{0, 0, 1} : Color{grey, grey, grey});
 }
 

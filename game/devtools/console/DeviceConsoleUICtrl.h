@@ -3,6 +3,7 @@
 #include "engine/Names.h"
 #include "game/devtools/console/DeviceConsoleModel.h"
 
+class DeviceConsoleLogItem;
 enum class FingerMgrOperation;
 
 // The developer console. It opens when two fingers swipe down, or after two long presses.
@@ -18,7 +19,7 @@ private:
     void OnRunCommandButtonClick();
     void RefreshParamInputStatus();
     void RefreshLog();
-    void Select(const LogCacheData& entry);
+    void SelectLogItemInfo(DeviceConsoleLogItem& row, const LogCacheData& entry);
     std::string Command() const;
 
     Node* consoleMask = nullptr;  // the visible part of the console, which slides in and out
@@ -30,18 +31,19 @@ private:
     Label* logAndStackInfo = nullptr;
     Node *addItemUI = nullptr, *loginDebug = nullptr;  // addItemButton opens loginDebug at the title, else addItemUI
 
-    bool isClose = true;
-    int32_t currentSelect = -1;  // the index of a log line
-    float swiped = 0;            // by two fingers, in pixels
+    bool isClose = true;  // also after it was opened by long presses, which slide it in again
+    DeviceConsoleLogItem* currentSelectItem = nullptr;
+    float swiped = 0;  // by two fingers, in pixels
     int32_t longPressCount = 0;
 };
 
 class DeviceConsoleLogItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
-    void SetData(const LogCacheData& entry, bool isSelect);
+    void SetData(const LogCacheData& entry);
 
     Button* itemButton = nullptr;
+    int32_t selectIndex = -1;  // the index of the log line that was selected through this row
 
 private:
     Label* itemInfoText = nullptr;
