@@ -55,7 +55,6 @@ void LoginDebug::Created()
 
 void LoginDebug::OnLoginButtonClick()
 {
-    if (loginMarkInputField->Text().empty()) return;
     node->SetActive(false);
     Platform_type platform = channels[loginTypeDropDown->Value()].second;
     std::string mark = loginMarkInputField->Text();
