@@ -108,7 +108,6 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     startWaitTime = layout.startWaitTime;
     endTimeOver = layout.endTimeOver;
     isSpeaking = row.speakIndex != 0;
-    isCovered = false;
     node->SetActive(true);
     HideAllUI();
     isWaiting = startWaitTime > 0;
@@ -147,12 +146,9 @@ void TutorialUIDataEditor::Update()
     if (!step) return;  // RefreshInspector makes a copy of the template without a step
     onMap->SetScale(MapScale());
     const UIBase* top = UIMgr::CurrentUI();
-    const bool isMandatory = TutorialUIType(data.tutorialUiType) == TutorialUIType::Mandatory;
-    // The captain's words would lie over the only button of the popup that shows rewards.
-    const bool isRewardShown = CommonObjectMgr::GetObjectCtrl()->node->IsActive();
-    // While this captain was covered, that of another section may have begun to speak.
-    const bool hasToWait = isCovered && isSpeaking && TutorialUIModel::IsAnotherSectionSpeaking(IntervalId());
-    isCovered = isRewardShown || hasToWait || (isMandatory && top && top->Name() != UIDef::MainUI);
+    const bool isWindowOpen =
+        (top && top->Name() != UIDef::MainUI) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
+    const bool isCovered = click->IsActive() && isWindowOpen;
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

@@ -11,11 +11,8 @@ class TutorialResponse;
 struct TutorialTableData;
 
 // Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
-// where to drag, and the captain's words. Steps that are only hints do not block the screen, and lie over all panels. A
-// step that blocks the screen is hidden and waits while a panel covers the island: the player has to close it first.
-// Its time stops meanwhile. So steps with a hole around the whole screen, which block nothing, let some time pass on
-// the island before the next hint appears. All steps wait while the player looks at a reward. A captain who was hidden
-// comes back when no other speaks.
+// where to drag, and the captain's words. All of this lies over all panels. Only a step with a hole is hidden and waits
+// while a panel is open, because the button that closes the panel lies outside the hole.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -28,7 +25,7 @@ public:
     void RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
 
-    bool IsSpeaking() const { return isSpeaking && !isCovered && node->IsActive(); }
+    bool IsSpeaking() const { return isSpeaking && node->IsActive(); }
     TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }
     int32_t TutorialId() const { return data.tutorialId; }
 
@@ -56,7 +53,7 @@ private:
     TutorialUIData data;
     const TutorialTableData* step = nullptr;
     float startWaitTime = 0, endTimeOver = 0;
-    bool isWaiting = false, isSpeaking = false, isCovered = false;
+    bool isWaiting = false, isSpeaking = false;
 };
 
 // Marks a text, picture or button that a step can set or hide. `mark` is a TutorialMark.

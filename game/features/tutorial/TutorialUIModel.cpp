@@ -33,6 +33,15 @@ struct State {
 };
 engine::PerGame<State> S;
 
+// The captain of one section does not interrupt that of another.
+bool IsAnotherSectionSpeaking(Section section)
+{
+    for (const auto& [other, overlay] : S().tutorialUIDic) {
+        if (other != section && overlay && overlay->IsSpeaking()) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 Vec2 ConversionType::StrToVector2(const std::string& text)
@@ -95,14 +104,6 @@ bool TutorialUIModel::IsInPlace(Section section)
         default:
             return true;
     }
-}
-
-bool TutorialUIModel::IsAnotherSectionSpeaking(Section section)
-{
-    for (const auto& [other, overlay] : S().tutorialUIDic) {
-        if (other != section && overlay && overlay->IsSpeaking()) return true;
-    }
-    return false;
 }
 
 void TutorialUIModel::ShowUI(Section section, int32_t id)

@@ -18,7 +18,6 @@ public:
     static bool IsInPlace(TutorialSection section);
     static void ShowUI(TutorialSection section, int32_t id);
     static void CloseUI(TutorialSection section, int32_t id);
-    static bool IsAnotherSectionSpeaking(TutorialSection section);  // one captain does not interrupt another
     static void ShowWaiting();  // called per frame: shows steps that waited while the captain spoke in another section
     static void RecycleInstance(TutorialSection section);  // when the section is over
     static bool IsUIActive(TutorialSection section);

@@ -18,12 +18,10 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
-#include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/native/DesktopNative.h"
-#include "game/purse/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
@@ -216,14 +214,16 @@ TEST(Tutorial, SkipsTheFirstSectionIfItIsImpossibleOrNotNeeded)
     }
 }
 
-TEST(Tutorial, WaitsUntilAPanelThatCoversItIsClosed)
+TEST(Tutorial, AHoleWaitsUntilNoPanelIsOpen)
 {
     Newcomer game;
     game.Show("UrgentAnnouncementUI");
-    game.Tap("UrgentAnnouncementUI/closeButton");
-    EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));
     game.Listen(next);
     EXPECT_EQ(Model::GetSectionIndex(Save), 15);
+    game.Tap("UrgentAnnouncementUI/closeButton");
+    EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));
+    game.Listen(last);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 20);
 }
 
 TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
@@ -269,14 +269,10 @@ TEST_F(Lessons, BeginWithWordsThatWaitForATap)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
 }
 
-TEST_F(Lessons, GoOnWithHintsThatNeitherBlockTheIslandNorBeginOverAWindow)
+TEST_F(Lessons, GoOnWithHintsThatDoNotBlockTheGame)
 {
     Model::SetStep(DailyChest, 20140);
-    game.Tap("MainUI/shopButton");
-    game.Step(45);
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20140) << "the captain speaks while the player is in the shop";
-    UIMgr::HideUI("ShopUI");
-    game.Step(21);
+    game.Step(13);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20150);
     game.Step(4);
     game.Picture("tutorial_hint");
@@ -309,15 +305,6 @@ TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
 }
 
-TEST_F(Lessons, LeaveTheButtonUnderARewardFree)
-{
-    game.Step(5);
-    ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::Gem, 10)}, {.isShown = true});
-    game.Step(1);
-    game.Tap("getObjectUI/confirmButton");
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
-}
-
 TEST_F(Lessons, AboutTheBoatEndWithItsGift)
 {
     Model::SetStep(DailyChest, 21010);
@@ -335,20 +322,6 @@ TEST_F(Lessons, OfSeveralSectionsAreShownInTurn)
             EXPECT_EQ(TutorialUIModel::IsUIActive(section), section == due) << Model::NameOf(section);
         }
     }
-}
-
-TEST_F(Lessons, WaitForAnotherThatBeganWhileARewardWasShown)
-{
-    ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::Gem, 10)}, {.isShown = true});
-    game.Step(1);
-    Model::UnLockTutorial(UnlockingPlunder);
-    game.Tap("getObjectUI/confirmButton");
-    game.Step(1);
-    auto isSpeaking = [](TutorialSection section) { return TutorialUIModel::OverlayOf(section)->IsSpeaking(); };
-    EXPECT_NE(isSpeaking(DailyChest), isSpeaking(UnlockingPlunder));
-    Model::SkipChooseTutorial(isSpeaking(DailyChest) ? DailyChest : UnlockingPlunder);
-    game.Step(1);
-    EXPECT_TRUE(TutorialUIModel::IsAnotherSectionSpeaking(Save)) << "the other one does not come back";
 }
 
 TEST_F(Lessons, AboutStaminaSendThePlayerBackToTheIsland)
