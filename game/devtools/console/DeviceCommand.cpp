@@ -11,6 +11,20 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+namespace {
+
+// Shows the result at once: the hidden screen of the chapter plays no final animation.
+void End(ChapterState result)
+{
+    ChapterModel::SetChapterStatus(result);
+    UIMgr::SetActive(UIDef::ChapterSceneUI, false, false);
+    ChapterModel::ChapterSceneInChapterBilling();
+}
+
+}  // namespace
 
 bool DeviceCommand::AddItem(int32_t id)
 {
@@ -42,12 +56,12 @@ void DeviceCommand::ChapterWin()
 {
     if (!InChapter() || !ChapterModel::IsRunning()) return Debug::LogError("There is no chapter to be won");
     Debug::Log("普通成功");
-    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+    End(ChapterState::ChapterSuccess);
 }
 
 void DeviceCommand::ChapterFailed()
 {
     if (!InChapter() || !ChapterModel::IsRunning()) return Debug::LogError("There is no chapter to be lost");
     Debug::Log("普通失败");
-    ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
+    End(ChapterState::ChapterFailed);
 }
