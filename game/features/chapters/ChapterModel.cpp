@@ -8,7 +8,6 @@
 #include "game/boot/DeepLinks.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -55,14 +54,6 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// A request for a run. If its answer is lost, the player's stamina tells whether the server has taken the price.
-struct SettingOut {
-    int32_t chapter = 0, time = 0;
-    int32_t left = 0;  // stamina that is left when the price has been taken
-};
-RECORD(SettingOut, chapter, time, left)
-constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
-
 constexpr Unfinished<ChapterModel::Choice> wonRun("won chapter");
 
 void NoteChosen()
@@ -73,22 +64,6 @@ void NoteChosen()
     chosen.bestScore = chapter.maximum_pass_count;
     chosen.stars = chapter.str_count;
     wonRun.Note(chosen);
-}
-
-// Stamina recovers meanwhile. If the whole price may have recovered, it is unclear whether the server has taken it;
-// then the player gets the run.
-bool IsPaid(const SettingOut& request)
-{
-    int32_t grown = (TimerMgr::GetSeconds() - request.time) / std::max(PlayerData::ApRecoverTime(), 1) + 1;
-    return PlayerData::CurrentAP() <= request.left + grown;
-}
-
-// Saves the run at once, so that the player does not lose it if the game ends before the chapter is loaded.
-void BeginPaidRun(int32_t level)
-{
-    MapMgr::SetCurrentChapterIndex(level);  // the player may have selected another chapter meanwhile
-    if (ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo()) chapter->has_cache = 2;
-    ChapterModel::SaveChapterData(false);
 }
 
 // The score of a won run still rises during the final animation.
@@ -177,16 +152,16 @@ bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
     event.set_exit_halfway_count(uint32_t((*chapter)->continuous_cache_count));
     event.set_need_ap_count(uint32_t(cost));
     auto answered = [cost, level](const GameProto::Game_common_response&, Outcome outcome) {
-        if (outcome == Outcome::Lost) return;  // TakeUpUnfinished finds out at the next login if the player has paid
-        if (outcome == Outcome::Yes) BeginPaidRun(level);
-        settingOut.Forget();
-        if (outcome == Outcome::No) return;
+        if (outcome != Outcome::Yes) return;
+        MapMgr::SetCurrentChapterIndex(level);  // the player may have selected another chapter meanwhile
+        // Saves the run at once, so that the player does not lose it if the game ends before the chapter is loaded.
+        CurrentChapterInfo()->has_cache = 2;
+        SaveChapterData(false);
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, -cost);
         AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, cost);
         UIMgr::HideUI(UIDef::ChapterSelectUI);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
-    settingOut.Note({level, TimerMgr::GetSeconds(), PlayerData::CurrentAP() - cost});
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
     return true;
 }
@@ -235,10 +210,6 @@ static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
 
 void ChapterModel::TakeUpUnfinished(const ChapterList& atTheServer)
 {
-    if (auto noted = settingOut.Noted()) {
-        if (IsPaid(*noted)) BeginPaidRun(noted->chapter);
-        settingOut.Forget();
-    }
     auto won = wonRun.Noted();
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = MapMgr::CurrentChapterIndex();

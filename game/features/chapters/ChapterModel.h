@@ -44,8 +44,7 @@ public:
     // player has too little stamina.
     static bool ChapterSceneInChapterScene(int32_t level);
     static bool IsSettingOut();  // the server has not answered that request yet
-    // Call this when the game has been loaded. Finishes what was interrupted: a run that was paid for, or the rewards
-    // of a won run.
+    // Call this when the game has been loaded. Gives the rewards of a won run that was interrupted before.
     static void TakeUpUnfinished(const ChapterList& atTheServer);
     static bool PriorityLoadChapter();  // a run was in play when the program ended
     static void ChapterBeforeTheGameStartsToContinue();

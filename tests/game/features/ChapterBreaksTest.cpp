@@ -65,38 +65,19 @@ struct ChapterBreaks : testing::Test, Program {
     GameProto::Login_data AtTheServer() { return GameAtTheServer(*server); }
 };
 
-TEST_F(ChapterBreaks, ALostAnswerCostsStaminaOnceAndStartsTheRun)
+TEST_F(ChapterBreaks, ALostAnswerStartsNoRun)
 {
-    for (bool isKilled : {false, true}) {
-        SCOPED_TRACE(isKilled);
-        int32_t stamina = PlayerData::CurrentAP();
-        losesAnswers = true;
-        ChapterModel::ChapterSceneInChapterScene(1);
-        driver->Step(0.1);
-        losesAnswers = false;
-        isKilled ? Kill() : Break(false);
-        EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
-        EXPECT_EQ(AtTheServer().game_data().ap_data().ap(), uint32_t(PlayerData::CurrentAP()));
-        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
-        ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
-        ChapterModel::SaveChapterData(false);
-        ChapterModel::ChapterSceneBackChapterSelect();
-        driver->Step(1);
-    }
-}
-
-TEST_F(ChapterBreaks, TheNextLoginStartsARunOnlyIfItWasPaid)
-{
-    for (bool hasPaid : {false, true}) {
-        SCOPED_TRACE(hasPaid);
-        hasPaid ? void(losesAnswers = true) : listener->HangUp();
-        ChapterModel::ChapterSceneInChapterScene(1);
-        driver->Step(0.1);
-        // The chapter costs three points of stamina, and no more than three can come back in this time.
-        server->Now = [now = server->Now, hasPaid] { return now() + (hasPaid ? 45 : 15) * 60'000; };
-        Kill();
-        EXPECT_EQ(ChapterModel::ChapterStatus() == ChapterState::ChapterRun, hasPaid);
-    }
+    losesAnswers = true;
+    ChapterModel::ChapterSceneInChapterScene(1);
+    driver->Step(0.1);
+    losesAnswers = false;
+    Break(false);
+    EXPECT_NE(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+    EXPECT_EQ(uint32_t(PlayerData::CurrentAP()), AtTheServer().game_data().ap_data().ap());
+    UIMgr::HideAllUI();
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    driver->Step(1);
+    Enter();
 }
 
 TEST_F(ChapterBreaks, ACrashNeitherEndsARunNorGivesItsGoldTwice)
