@@ -170,7 +170,6 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
 // Reveals the cards that the player has not turned; he does not get these. The page closes by itself afterwards.
 Routine ChapterBillingSelectRewardInterface::ShowTheRest()
 {
-    ChapterModel::ForgoFreeCards();
     continueButton->node->SetActive(false);
     exitButton->node->SetActive(true);
     for (ChapterRwardSelectItem* card : rewardList) {

@@ -402,12 +402,6 @@ const MapObjectData* ChapterModel::TurnCard(bool isFree)
     return content;
 }
 
-void ChapterModel::ForgoFreeCards()
-{
-    P().chosen.freeCards = 0;
-    NoteChosen();
-}
-
 const TimedChestData* ChapterModel::DrawChest()
 {
     std::vector<const TimedChestData*> chests;
@@ -477,10 +471,6 @@ void ChapterModel::TakeChosen()
     if (!NetMgr::KeepsReports()) return NetMgr::DoubtTheGame();  // TakeUpUnfinished gives the rewards later
     Choice& chosen = P().chosen;
     if (chosen.stagePrizes) TakeStagePrize();
-    for (; chosen.freeCards > 0; chosen.freeCards--) {
-        const MapObjectData* content = CurrentLevelData()->freeReward1.GetOutputResult();
-        if (content) chosen.objects.push_back(content->id);
-    }
     if (chosen.freeChests > 0) DrawChest();
     for (int32_t id : chosen.objects) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);

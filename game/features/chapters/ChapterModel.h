@@ -90,7 +90,7 @@ public:
         int32_t gems = 0;              // spent on the objects
         int32_t chest = 0;             // TimedChestData id of a chest that is in its slot already
         int32_t stagePrizes = 0;       // prizes of a challenge that are still to be given
-        int32_t freeCards = 0;         // still to be turned; TakeChosen turns them if the page never ended
+        int32_t freeCards = 0;         // that the player can still turn
         int32_t freeChests = 0;        // still to be drawn, at the latest by TakeChosen
         int32_t wins = 0;              // how often the chapter has been won, including this run
         int32_t boughtCards = 0;       // cards that were turned for gems
@@ -107,7 +107,6 @@ public:
     // others rises with each that is bought.
     static int32_t CardPrice();
     static const MapObjectData* TurnCard(bool isFree);  // returns the content; null when the player has too few gems
-    static void ForgoFreeCards();                       // gives up the free cards that are left
     // Draws the content of a card. `picked` is false for cards that are only revealed at the end.
     static const MapObjectData* GetLotteryData(bool isFree, bool picked);
     // Draws the chest of this run, and puts it into a slot if one is free. Null when the chapter has no chests.

@@ -195,7 +195,7 @@ TEST_F(ChapterBreaks, RewardsArriveWhenTheGameEndsOnTheRewardPage)
         EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(ends).state, ChapterChestState::Lock);
         ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
         const auto& won = TrophyBallMgr::BaseCampTrophyBallList().back().object_list;
-        EXPECT_EQ(won.size(), 2u) << "the second free card was not turned for the player";
+        EXPECT_EQ(won.size(), 1u) << "the player did not get exactly the card that he has turned";
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         UIMgr::HideUI(UIDef::MainUI);
         UIMgr::ShowUI(UIDef::ChapterSelectUI);
@@ -208,12 +208,9 @@ TEST_F(ChapterBreaks, RewardsArriveWhenTheGameEndsOnTheResultPage)
     Enter();
     Win();
     int32_t score = ChapterModel::ChapterScore();
-    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     Kill();
     EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(1)->maximum_pass_count, score);
     EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock);
-    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 2u);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
@@ -286,7 +283,6 @@ TEST_F(ChapterBreaks, AWinThatCouldNotBeReportedCountsAfterTheNextLogin)
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().star_count(), 1u);
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u)
         << "one of the two wins does not count for the stage's chest";
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
@@ -320,7 +316,9 @@ TEST_F(ChapterBreaks, AGoalReachedWithoutAConnectionIsWonAfterwards)
 
 TEST_F(ChapterBreaks, ARefusedWinIsReportedAgainBeforeItsRewards)
 {
-    Enter();
+    constexpr int32_t challenge = 6;  // its prize needs no choice
+    ChapterModel::ChapterSceneInChapterScene(challenge);
+    driver->Step(2);
     // For each report of a win: the number of runs won, and whether a loot ball comes with it.
     std::vector<std::pair<uint32_t, bool>> told;
     server->Heard = [&](const MsgData& request) {
