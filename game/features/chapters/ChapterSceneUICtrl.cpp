@@ -19,7 +19,6 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectDetail.h"
-#include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -41,6 +40,7 @@ constexpr int32_t CHAPTER_START_COUNT_DOWN = 3;
 constexpr int32_t firstChapters = 5;  // the statistics have events for these chapters
 using AddTime = ChapterSceneAddTimeType;
 constexpr Color unseen = Color::Hex(0xFFFFFF, 0), unseenYellow = Color::Hex(0xFFD247, 0);
+constexpr std::string_view stopsTheClock[] = {UIDef::ShopUI, UIDef::HandbookUI, UIDef::ItemInfoUI};
 
 SelfEvent Nth(SelfEvent first, int32_t chapter)
 {
@@ -103,7 +103,6 @@ void ChapterSceneUICtrl::OnHide()
 {
     Settle();
     guide.End();
-    LetPlay(true);
     UIBase::OnHide();
 }
 
@@ -125,7 +124,7 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();
     sceneContent->SetActive(true);
     startBanner->SetActive(false);
-    LetPlay(true);
+    LetTap(true);
     isChapterFinish = offersTimeAgain = false;
     mTime = 0;
     startCountDown = CHAPTER_START_COUNT_DOWN;
@@ -176,10 +175,10 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
     AnimMgr::PlayChapterSceneTipAnimation(startBannerBack, startBannerGlow, Alive(this, std::move(open)));
 }
 
-// Taps are blocked, so that no dialog opens between the banner and the end of the countdown.
+// The buttons ignore taps until the end of the countdown, because a dialog would stop it. The player can already merge.
 void ChapterSceneUICtrl::BeginChallenge()
 {
-    sceneContent->GetOrAdd<Group>()->interactable = false;
+    LetTap(false);
     ShowBanner(L10NMgr::GetText(Words::Start), [this] {
         AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f,
                                     Alive(this, [this] { BeginCountDown(); }));
@@ -191,18 +190,13 @@ void ChapterSceneUICtrl::BeginCountDown()
     // A continued run may have been won meanwhile, or its time may have run out.
     if (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) {
         startBanner->SetActive(false);
-        return LetPlay(true);
+        return LetTap(true);
     }
     Debug::Log("开始计时");
-    LetPlay(false);
     ChapterModel::SetChapterStatus(ChapterState::ChallengeCountDown);
 }
 
-void ChapterSceneUICtrl::LetPlay(bool can)
-{
-    sceneContent->GetOrAdd<Group>()->interactable = can;
-    can ? MapSceneMgr::CloseFullSceneMask(this) : MapSceneMgr::ShowFullSceneMask(this);
-}
+void ChapterSceneUICtrl::LetTap(bool can) { sceneContent->GetOrAdd<Group>()->interactable = can; }
 
 // Shows 3, 2 and 1, then starts the run.
 void ChapterSceneUICtrl::CountDown()
@@ -213,7 +207,7 @@ void ChapterSceneUICtrl::CountDown()
     startBannerText->SetText(engine::ToText(startCountDown--));
     auto begin = [this] {
         startBanner->SetActive(false);
-        LetPlay(true);
+        LetTap(true);
         ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
     };
     AnimMgr::PlayChapterStartCountdown(startBannerText, Alive(this, [this, begin] {
@@ -232,6 +226,8 @@ void ChapterSceneUICtrl::Update()
             break;
         case ChapterState::ChapterStart:
             ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
+            // A chest that costs gems may have led the player to the shop during the countdown.
+            if (std::ranges::any_of(stopsTheClock, UIMgr::IsOpen)) ChapterModel::PauseRun();
             guide.Begin();
             break;
         case ChapterState::ChapterRun:
@@ -291,8 +287,6 @@ Routine ChapterSceneUICtrl::ShowResultLater()
 }
 
 // ---- panels over the chapter
-
-constexpr std::string_view stopsTheClock[] = {UIDef::ShopUI, UIDef::HandbookUI, UIDef::ItemInfoUI};
 
 void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 {

@@ -47,7 +47,7 @@ private:
     void ShowBanner(const std::string& words, std::function<void()> read);
     void BeginChallenge();
     void BeginCountDown();
-    void LetPlay(bool can);
+    void LetTap(bool can);  // on the buttons around the island
     void CountDown();
     void EndRun();
     void Settle();

@@ -313,6 +313,24 @@ TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
     EXPECT_TRUE(game.Visible("ChapterSceneUI/challengeAskExitInterface"));
 }
 
+TEST(Chapters, TheClockWaitsForPlayersWhoShopDuringTheCountdown)
+{
+    TestGame game;
+    ChapterModel::LoadGameDataFromLocalCache();
+    MapMgr::SetCurrentChapterIndex(9);
+    game.Show(UIDef::ChapterSceneUI);
+    game.Step(1);
+    game.Tap("ChapterSceneUI/checkTaskInterface/closeButton");
+    while (ChapterModel::ChapterStatus() != ChapterState::ChallengeCountDown) game.Step(0.1);
+    int32_t seconds = ChapterModel::TimerCount();
+    game.Show("ShopUI");
+    game.Step(8);
+    EXPECT_EQ(ChapterModel::TimerCount(), seconds);
+    UIMgr::HideUI(UIDef::ShopUI);
+    game.Step(3);
+    EXPECT_GT(ChapterModel::TimerCount(), seconds);
+}
+
 TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
 {
     struct {
