@@ -89,6 +89,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
             };
             Things power = All(DIVINEPOWER);
             std::erase_if(power, [&](const MapObject* one) { return !one->IsPurified() && !isSealed(one); });
+            std::ranges::reverse(power);  // the hand joins the last of them
             return std::ranges::count_if(power, isSealed) > 5 ? ToDeadLand(power) : std::nullopt;
         }
         default:

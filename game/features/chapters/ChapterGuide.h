@@ -16,6 +16,7 @@ public:
     void TurnOn() { isOn = true; }  // for players who have read the island's story or its goal
     void End();
     void Update();
+    void Wait() { idleTime = 0; }  // hides a hand that only shows while the player hesitates
 
     struct Move {
         Point from, to;
@@ -33,7 +34,7 @@ private:
 
     bool isOn = false;
     std::optional<Move> move;
-    float idleTime = 0;  // seconds since the next move has changed
+    float idleTime = 0;  // seconds since the last Wait() or change of the next move
     Ref<ChapterTipHandObject> tipHand;
     Ref<ClickToCollectTip> words;
     bool knowsLight = false;  // there has been light on the map, so the player knows how to get it

@@ -85,6 +85,8 @@ void ChapterSceneUICtrl::OnCreate()
     AncientGodGuideUICtrl::Event_AncientGodGuideUIHide().Add(this, [this] {
         if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.TurnOn();
     });
+    for (auto* change : {&MapMgr::Event_MapObjectOutPool(), &MapMgr::Event_MapObjectReturnPool()})
+        change->Add(this, [this](MapObject*) { guide.Wait(); });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) { OnPanelHidden(*panel); });
     PlayerData::Event_ActionPowerChanged().Add(
