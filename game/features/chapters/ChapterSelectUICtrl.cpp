@@ -102,6 +102,8 @@ void ChapterSelectUICtrl::OnShow()
     chapterChest->Refresh();
     gemBar->RefreshValueWithoutAnimation();
     RefreshCounters();
+    clickHand->SetActive(TutorialModel::IsTutorialComplete(TutorialSection::APNotEnough) &&
+                         PlayerData::CurrentAP() == 0);
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
@@ -253,6 +255,4 @@ void ChapterSelectUICtrl::RefreshCounters()
 {
     staminaCountText->SetText(engine::ToText(PlayerData::CurrentAP()));
     strCountText->SetText(PlayerData::TaskStar() < 1 ? "--" : engine::ToText(PlayerData::TaskStar()));
-    clickHand->SetActive(TutorialModel::IsTutorialComplete(TutorialSection::APNotEnough) &&
-                         PlayerData::CurrentAP() == 0);
 }
