@@ -501,11 +501,6 @@ Event<>& ChapterModel::Event_UnlockAllChapter() { return S().unlockAllChapter; }
 
 // ---- leaving the run
 
-int32_t ChapterModel::PriceAfterLeaving()
-{
-    return std::min(CurrentChapterNeedAp() + 1, ConstValueMgr::ChapterMaxAp());
-}
-
 bool ChapterModel::KeepRun()
 {
     LandKeeper::Leave();

@@ -121,7 +121,6 @@ public:
     static Event<>& Event_UnlockAllChapter();
 
     // ---- leaving the run
-    static int32_t PriceAfterLeaving();  // stamina that it will take to return when the player leaves now
     // Saves the run so that the player can return to it. False if a merge that ends at this moment wins the run.
     static bool KeepRun();
     static void GiveUpRun();  // drops the run and shows the list of chapters

@@ -16,8 +16,7 @@
 FIELDS(ChapterSceneDialog, Component, background)
 FIELDS(ChapterSceneAddTimeAndChallengeFaileInterface, ChapterSceneDialog, addTimeTitle, challengeFaileTitle, desText,
        buyText, priceText, buyButton, closeButton, iconImage, light1, light2, light3)
-FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, desText, worldMapButton, returnCampButton, resetButton,
-       cancelButton)
+FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, worldMapButton, returnCampButton, resetButton, cancelButton)
 FIELDS(ChapterSceneChallengeAskExitInterface, ChapterSceneDialog, exitButton, addTimeButton, addItemButton, timeLight1,
        boxLight1, timeIcon, boxIcon)
 FIELDS(ChapterSceneResetInterface, ChapterSceneDialog, resetButton, cancelButton)
@@ -30,7 +29,6 @@ constexpr int32_t soCloseText = 21900002;
 constexpr int32_t moreTimeText = 22000002;
 constexpr int32_t continueForSecondsText = 21900003;
 constexpr int32_t moreSecondsText = 22000003;
-constexpr int32_t islandWaitsText = 20900002;
 constexpr int32_t goalText = 27100002;
 
 void ChapterSceneDialog::Open()
@@ -119,11 +117,6 @@ void ChapterSceneExitInterface::Created()
         KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect);
         Debug::Log("Chapter Model In ChapterSelectUI");
     });
-}
-
-void ChapterSceneExitInterface::Enabled()
-{
-    desText->SetText(Format(L10NMgr::GetText(islandWaitsText), ChapterModel::PriceAfterLeaving()));
 }
 
 void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())

@@ -48,9 +48,7 @@ class ChapterSceneExitInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Enabled() override;
 
-    Label* desText = nullptr;  // says how much stamina returning will cost
     Button *worldMapButton = nullptr, *returnCampButton = nullptr, *resetButton = nullptr, *cancelButton = nullptr;
 
 private:
