@@ -90,8 +90,10 @@ void TaskComponent::OnCountChanged(TaskGameData& task)
 
 void TaskComponent::OnCompleted(TaskGameData& task)
 {
-    if (node->IsActiveInTree() && !UIMgr::IsOpen(UIDef::TaskStarUI)) PlayFlyAnimation(task);
-    RefreshAllTask();
+    bool hasStar = node->IsActiveInTree() && !UIMgr::IsOpen(UIDef::TaskStarUI);
+    if (hasStar) PlayFlyAnimation(task);
+    // Otherwise the button changes when the flying star has arrived.
+    if (!hasStar || UIMgr::IsOpen(UIDef::TaskUI)) RefreshAllTask();
 }
 
 // A star flies from the player's finger to its place on the button.

@@ -101,6 +101,7 @@ TEST(Tasks, TheButtonLeadsToTheWindowAndTheNextTaskComesThere)
     EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
     game.Picture("TasksBegin");
     game.Drop({8, 2}, {7, 2});
+    game.Step(2);  // the star flies to its place
     EXPECT_EQ(game.Text("MainUI/taskStarsText"), "1");
     game.Picture("TasksOneDone");
 
