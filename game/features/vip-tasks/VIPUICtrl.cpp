@@ -125,10 +125,7 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     isExchanging = playRefreshAnimation;
     shopList->RefreshWrapContent(VIPModel::GetNextOpenLevelStoreField(), true);
     isExchanging = false;
-    if (playRefreshAnimation) {
-        shopList->MoveToTargetPosition(0);
-        rest = Run(Rest(0.1f * float(VIPModel::RefreshList().size()) + 0.7f));
-    }
+    if (playRefreshAnimation) rest = Run(Rest(0.1f * float(VIPModel::RefreshList().size()) + 0.7f));
     int32_t firstNew = VIPModel::LockAnimationStartIndexMount();
     // The player should see new places unlock. Behind another panel they stay new for the next time.
     bool areNew = size_t(firstNew) < VIPModel::RefreshList().size();
