@@ -19,7 +19,6 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/storage/LocalCache.h"
@@ -281,14 +280,14 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
 
 // Asks the server before anything is delivered. The server does not know what lies on the festival's land, so goods
 // that it refuses afterwards could not be taken back.
-static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
+static void RequestFestivalGoods(const ShopUIModel::Offer& offer, const std::function<void()>& sold)
 {
     if (!ComUtil::JugeDirectModificationEnough(offer->Currency(), offer->Price())) return;
     Event_buy_shop_product_event event;
     event.set_id(uint32_t(offer->ShopID()));
     event.mutable_item()->set_id(uint32_t(offer->Currency()));
     event.mutable_item()->set_count(uint32_t(offer->Price()));
-    auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
+    auto answered = [offer, sold](const Large_festival_event_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOP_BUY_COUNT);
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
@@ -296,7 +295,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         S().refreshPrice.Raise();
         if (!InFestival()) return;  // DeliverFestivalGoods runs when the player is back on the festival's island
         ShopUIModel::DeliverFestivalGoods();
-        AnimMgr::PlayBoughtTip();
+        sold();
     };
     S().buyingActivityShop.Send<Large_festival_event_common_response>(
         &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event, {offer->Currency(), offer->Price()}, answered);
@@ -317,14 +316,14 @@ void ShopUIModel::DeliverFestivalGoods()
     if (isAny) LandKeeper::Keep();
 }
 
-bool ShopUIModel::BuyGoods(CommonShopGameData& item)
+bool ShopUIModel::BuyGoods(CommonShopGameData& item, const std::function<void()>& soldLater)
 {
     // A panel may still show goods from before the last login, with an old price.
     const Offer* now = (item.BuildTableData() ? S().buildingShopDic : S().commonShopDic).Find(item.ShopID());
     if (!now || now->get() != &item || item.state != ShopItemState::Unlocked) return false;
     if (InFestival()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SHOP_BUY, Format("{0}", item.ShopID()));
-        RequestFestivalGoods(*now);
+        RequestFestivalGoods(*now, soldLater);
         return false;
     }
     Goods bought = IncreaseReward(item.PlacedObject(), item.Currency(), item.Price(), item.BuildTableData());

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -41,8 +42,9 @@ public:
 
     static void RequestServerChangeShopItemState(CommonShopGameData& item);  // the player has looked at new goods
     // False when the goods cannot be bought or paid for, and always on a festival's island, where the server has to
-    // agree first.
-    static bool BuyGoods(CommonShopGameData& item);
+    // agree first; then soldLater is called.
+    static bool BuyGoods(
+        CommonShopGameData& item, const std::function<void()>& soldLater = [] {});
     using LimitShop::BuyGoods;
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 
