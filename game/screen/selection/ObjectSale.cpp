@@ -66,8 +66,6 @@ void ObjectSale::Sell(MapObject& object)
     Debug::Log(engine::ToText(price));
     int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
     int32_t gold = std::clamp(room, 0, price);
-    AnalyticsModel::UserDefineEvent(gold == price ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
-                                    Format("{0}", id));
     if (room >= 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);

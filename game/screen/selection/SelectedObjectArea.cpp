@@ -3,6 +3,7 @@
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -112,11 +113,11 @@ void SelectedObjectArea::OnSellObjectButtonClick()
         AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
                                         Format("{0}", object->Id()));
     }
-    if (object->BasicData().ensureSale) {
-        SellGoodWindowUI::Open(*object);
-    } else {
-        ObjectSale::Sell(*object);
-    }
+    if (object->BasicData().ensureSale) return SellGoodWindowUI::Open(*object);
+    bool hasRoom = PlayerData::CurrentGold() + object->BasicData().price <= PlayerData::GoldCeiling();
+    AnalyticsModel::UserDefineEvent(hasRoom ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
+                                    Format("{0}", object->Id()));
+    ObjectSale::Sell(*object);
 }
 
 void SelectedObjectArea::OnDestroyObjectButtonClick()
