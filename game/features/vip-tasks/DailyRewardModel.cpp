@@ -129,11 +129,17 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     event.set_next_box_id(uint32_t(data.boxId));
     event.set_finish_time(uint64_t(data.finishTime));
     event.set_place(room.empty() ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
+    Map_object_data* reported = event.mutable_object()->mutable_object();
     if (room.empty()) {
-        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(*gift);
+        reported->set_id(uint32_t(gift->Id()));
+        reported = reported->add_include_objects();
     } else {
-        *event.mutable_object() = DataConvert::GetAddObjData(*gift);
+        *event.mutable_object()->mutable_coord() = DataConvert::GetCoord(room[0]->point);
     }
+    int32_t taps = room.empty() ? 1 : gift->tap.ClickOutPutMaxMount();
+    reported->set_id(uint32_t(row->id));
+    reported->set_tap_max_mount(taps);
+    reported->set_left_tap_count(taps);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_DAILY_BOX, &event);
     return gift;
 }
