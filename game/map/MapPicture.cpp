@@ -38,6 +38,7 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
         // Ids of dead land and objects that only newer tables know are kept unchanged.
         if (cell->Status() == MapGridState::UnlockAndCured) record.purificationLevel = 0;
         if (cell->deadLandData) record.purificationLevel = cell->deadLandData->id;
+        record.vegetationHue = cell->deadLandData ? cell->vegetationHue : 0;
         record.sealLockId = cell->sealLockId;
         now.purification.purificationList.push_back({record.x, record.y, cell->CurPurificationValue()});
         const MapObject* object = cell->entity.Get();
@@ -46,15 +47,15 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
         if (isAnchor) keep(*object);
     }
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
-        int32_t number = 0;
-        for (const MapObject* object : objects) {
-            number++;
+        for (size_t place = 0; place < objects.size(); place++) {
+            const MapObject* object = objects[place];
             if (!object->IsMonster() && !object->IsZombies()) continue;
             if (object->CurrentStatus() == StatusName::DeadAnimationStatus) continue;  // it is already dead
             MapObjectGameData& record = keep(*object);
             record.x = object->InstantPos().x;
             record.y = object->InstantPos().y;
-            if (record.only_id == 0) record.only_id = number;  // monsters without a unique number need different keys
+            // Monsters without a unique number need different keys.
+            if (record.only_id == 0) record.only_id = int32_t(place);
         }
     }
     return now;

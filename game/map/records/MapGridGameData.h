@@ -7,7 +7,7 @@ struct MapGridGameData {
     int32_t y = 0;
     int32_t hasTerrain = 0;         // 0 none, 1 land, 2 a bridge
     int32_t hasVegetation = 0;      // id of a VegetationData, 0 for none
-    int32_t vegetationHue = 0;      // set by the map editor; the game uses the hue of the VegetationData
+    int32_t vegetationHue = 0;      // not read; the game uses the hue of the VegetationData
     int32_t entityId = 0;           // table id of the object whose anchor is this cell
     int32_t purificationLevel = 0;  // id of a DeadLandData, 0 for cured land
     int32_t sealLockId = 0;         // id of the locked area, 0 for none
