@@ -93,6 +93,7 @@ void VIPShopItem::Refresh()
 void VIPShopItem::PlayRefreshAnimation(const Place& next)
 {
     StandStill();
+    shine->node->SetActive(false);
     data = next;
     animation = Run(Exchange());
 }
@@ -132,6 +133,7 @@ void VIPShopItem::PlayLockAnimation()
 Routine VIPShopItem::Unlock()
 {
     auto* button = buyButton->node->GetOrAdd<Group>();
+    shine->node->SetActive(false);
     notLock->node->SetActive(true);
     button->alpha = 0;
     button->node->SetScale({0, 1, 1});
@@ -152,4 +154,5 @@ Routine VIPShopItem::Unlock()
     co_await RealSeconds(0.125f);
     Tweens::To(button->node, ::Scale.x, 1, 0.05f);
     co_await RealSeconds(0.05f);
+    Refresh();  // shows the rays
 }
