@@ -9,12 +9,14 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/Unfinished.h"
 
-RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount, isOver)
+RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount)
 
 namespace {
 
 constexpr int32_t cutOff = -1;  // id of the raid under way in the history's table; finished raids have ids from 0
+constexpr Unfinished<CutOffRaid::End> unsettled("raid");
 
 struct State {
     std::optional<CutOffRaid> kept;
@@ -36,12 +38,16 @@ void CutOffRaid::Load()
     CutOffRaid raid;
     // If the data is damaged, the raid is dropped, but the login continues.
     engine::Guard("the raid that was cut off", [&] {
-        for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
+        const auto rows = LocalCache::LoadTable("plunder_army_data");
+        if (!rows.Size()) Debug::Log("缓存中数据为Null");
+        for (const auto& row : rows) {
             for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;
             auto exits = Read<std::vector<AbnormalExit>>(row["plunder_abnormal"]);
             if (!exits.empty()) raid.exit = exits.back();
         }
-        if (raid.exit.enemyId) raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
+        if (!raid.exit.enemyId) return;
+        raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
+        raid.end = unsettled.Noted().value_or(End::None);
     });
     bool isAny = raid.exit.enemyId || !raid.haul.Empty();
     S().kept = isAny ? std::optional(std::move(raid)) : std::nullopt;
@@ -63,6 +69,7 @@ void CutOffRaid::Save()
             " SET plunder_reward = excluded.plunder_reward, plunder_abnormal = excluded.plunder_abnormal",
             engine::ToJson(haul), engine::ToJson(exits));
         PlunderBattleCombatRecordModel::SaveEntry(cutOff, S().kept ? S().kept->entry : std::nullopt);
+        S().kept ? unsettled.Note(S().kept->end) : unsettled.Forget();
         save.Commit();
     } catch (const engine::DatabaseError& error) {
         Debug::LogError(error.what());  // the raid goes on even if the disk is full

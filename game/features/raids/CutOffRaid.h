@@ -11,15 +11,18 @@ struct AbnormalExit {
     int32_t enemyId = 0;                    // 0 when the raid is settled and only its haul is still to be given
     int32_t myTrophy = 0, enemyTrophy = 0;  // before the raid
     int32_t nextMount = 0;                  // how many opponents the player has paid to skip
-    bool isOver = false;                    // the fight is over, but the server has not settled it yet
 };
 
 // The raid under way as it is stored on this device, from the first look at the opponent until its haul has been given.
 // When the game ends during a raid, the player keeps this haul, but cannot escape a defeat either.
 struct CutOffRaid {
+    enum class End { None, Fought, GivenUp };
+
     AbnormalExit exit;
     std::optional<PlunderHistory> entry;    // the raid's history entry; nullopt while the player only looks around
     engine::Dict<int32_t, int32_t> haul{};  // how many of each item, by id, in the order of collection
+    End end = End::None;                    // how the raid has ended, until the server has settled it
+    bool IsOver() const { return end != End::None; }
 
     static std::optional<CutOffRaid>& Kept();
     static void Load();

@@ -120,7 +120,7 @@ int32_t KeepStars()
     int32_t stars = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
     if (auto& kept = CutOffRaid::Kept()) {
         kept->exit.starLevel = stars;
-        kept->exit.isOver = true;
+        kept->end = CutOffRaid::End::Fought;
         CutOffRaid::Save();
     }
     return stars;

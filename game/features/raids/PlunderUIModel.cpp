@@ -330,7 +330,7 @@ int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 bool PlunderUIModel::IsReady()
 {
     const auto& kept = CutOffRaid::Kept();
-    if (kept && kept->exit.isOver) {  // the server has not settled that raid yet; only one can be stored
+    if (kept && kept->IsOver()) {  // the server has not settled that raid yet; only one can be stored
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
         return false;
     }

@@ -111,8 +111,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
         if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
-        kept->exit = {};
-        kept->entry.reset();
+        *kept = {.haul = std::move(kept->haul)};
         CutOffRaid::Save();  // the game may end before the player is home
         TutorialMgr::FinishFighting();
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
@@ -165,7 +164,7 @@ void RaidVerdict::TakeUp()
     CutOffRaid::Load();
     const auto& kept = CutOffRaid::Kept();
     if (kept && !kept->exit.enemyId) CutOffRaid::AddTroplyEnterMainSence();
-    if (kept && kept->exit.isOver) GiveUp();
+    if (kept && kept->IsOver()) GiveUp();
     std::optional<Duel> fought = duel.Noted();
     p.isChallengePaid = fought && fought->stars < 0;
     if (fought && !p.isChallengePaid) {
@@ -177,15 +176,23 @@ void RaidVerdict::GiveUp()
 {
     auto& kept = CutOffRaid::Kept();
     if (!kept || !kept->entry) return;
-    kept->exit.isOver = true;  // the game may end, or be loaded anew, before the answer
-    CutOffRaid::Save();
-    EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
-    for (const auto& [id, count] : kept->haul) {
-        fight.collectedIds.insert(fight.collectedIds.end(), size_t(count), id);
+    const bool wasFought = kept->end == CutOffRaid::End::Fought;
+    if (!wasFought) {
+        kept->end = CutOffRaid::End::GivenUp;  // the game may end, or be loaded anew, before the answer
+        CutOffRaid::Save();
     }
+    EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
     Plunder_event event = Question(fight);
-    event.mutable_check_data()->set_start_time(uint64_t(kept->exit.startTime));
-    event.mutable_check_data()->set_my_trophy(kept->exit.myTrophy);
+    Plunder_check_data& data = *event.mutable_check_data();
+    data.set_start_time(uint64_t(kept->exit.startTime));
+    data.set_my_trophy(kept->exit.myTrophy);
+    if (wasFought) {
+        for (const auto& [id, count] : kept->haul) {
+            data.mutable_col_list()->Resize(data.col_list_size() + count, uint32_t(id));
+        }
+    } else {
+        data.clear_ai_flag();
+    }
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 

@@ -262,7 +262,7 @@ TEST_F(RaidBreaks, ADefeatCountsAlsoWhenTheGameEndsAsTheLastDragonFalls)
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
         if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
     }
-    Until([] { return CutOffRaid::Kept()->exit.isOver; });
+    Until([] { return CutOffRaid::Kept()->IsOver(); });
     Kill();
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
