@@ -13,7 +13,6 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
-#include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
@@ -109,7 +108,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
-    PlunderInProgressModel::BeginChallenge(found);
+    PlunderInProgressModel::ParseFromProtobuffData(found);
     WorldWarMgr::InitPlunderChallenge();
     SoundMgr::PlayPlunderBGM();
 }
@@ -183,10 +182,7 @@ bool PlunderArenaUIModel::CanBeChallenged(const LeaderboardData& other)
     return !other.IsMine() && (!hasPlace || other.actualRanking < mine->actualRanking);
 }
 
-int32_t PlunderArenaUIModel::ChallengeCost()
-{
-    return RaidVerdict::IsChallengePaid() ? 0 : ConstValueMgr::Constant(1404);
-}
+int32_t PlunderArenaUIModel::ChallengeCost() { return ConstValueMgr::Constant(1404); }
 
 void PlunderArenaUIModel::PlunderBattleStart(int32_t player)
 {

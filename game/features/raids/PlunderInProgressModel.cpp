@@ -512,12 +512,6 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 
 // ---- duels in the arena
 
-void PlunderInProgressModel::BeginChallenge(const Plunder_response& found)
-{
-    ParseFromProtobuffData(found);
-    RaidVerdict::BeginChallenge(Entry());
-}
-
 void PlunderInProgressModel::SettleChallenge(int32_t stars)
 {
     S().raid = {.starMount = stars};

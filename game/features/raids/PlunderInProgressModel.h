@@ -82,7 +82,6 @@ public:
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 
     // ---- duels in the arena. They are no raids, but are settled in the same way.
-    static void BeginChallenge(const GameProto::Plunder_response& found);
     static void SettleChallenge(int32_t stars);
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();

@@ -23,16 +23,16 @@
 
 using namespace GameProto;
 
-// A duel in the arena that the player has paid for, as stored on this device.
+// A duel in the arena that is over, as stored on this device until the server has settled it.
 struct Duel {
     PlunderHistory entry;
-    int32_t stars = -1;  // -1 until it is over
+    int32_t stars = 0;
 };
 RECORD(Duel, entry, stars)
 
 namespace {
 
-constexpr Unfinished<Duel> duel("duel");
+constexpr Unfinished<Duel> duel("fought duel");
 
 struct State {
     Event<const EndedFight&> result;
@@ -42,7 +42,6 @@ PerGame<State> S;
 // Owns the routines that ask for results. They end when another player logs in, because the results are not his.
 struct Player : Owner {
     int32_t selfTrophyMount = 0;
-    bool isChallengePaid = false;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -107,7 +106,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
     ApplyVerdict(fight, verdict, trophiesBefore);
     auto& kept = CutOffRaid::Kept();
     if (fight.isChallenge) {
-        std::optional<Duel> noted = duel.Noted();  // the reply may be late, and another duel may have begun
+        std::optional<Duel> noted = duel.Noted();  // the next duel may have ended before this reply
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
         if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
@@ -159,15 +158,12 @@ int32_t RaidVerdict::SelfTrophyMount() { return P().selfTrophyMount; }
 
 void RaidVerdict::TakeUp()
 {
-    Player& p = P();
-    p.Renew();
+    P().Renew();
     CutOffRaid::Load();
     const auto& kept = CutOffRaid::Kept();
     if (kept && !kept->exit.enemyId) CutOffRaid::AddTroplyEnterMainSence();
     if (kept && kept->IsOver()) GiveUp();
-    std::optional<Duel> fought = duel.Noted();
-    p.isChallengePaid = fought && fought->stars < 0;
-    if (fought && !p.isChallengePaid) {
+    if (std::optional<Duel> fought = duel.Noted()) {
         Ask({.entry = fought->entry, .stars = fought->stars, .isChallenge = true, .isCutOff = true});
     }
 }
@@ -196,12 +192,4 @@ void RaidVerdict::GiveUp()
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
-// A duel that was cut off can be fought again for free, but only once. Otherwise players could avoid each defeat by
-// ending the game.
-void RaidVerdict::BeginChallenge(const PlunderHistory& entry)
-{
-    std::exchange(P().isChallengePaid, false) ? duel.Forget() : duel.Note({.entry = entry});
-}
-
-bool RaidVerdict::IsChallengePaid() { return P().isChallengePaid; }
 Event<const EndedFight&>& RaidVerdict::Event_PlunderResult() { return S().result; }

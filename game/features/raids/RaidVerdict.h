@@ -22,9 +22,5 @@ public:
     static void TakeUp();  // at each login: settles fights that were cut off and gives their haul
     static void GiveUp();  // lets the server settle the raid that was cut off as it stands
 
-    // Stores that the player has paid for a duel. If the game ends during it, the next duel is free.
-    static void BeginChallenge(const PlunderHistory& entry);
-    static bool IsChallengePaid();
-
     static engine::Event<const EndedFight&>& Event_PlunderResult();
 };

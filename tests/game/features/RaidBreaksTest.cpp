@@ -490,15 +490,9 @@ struct DuelBreaks : Raiders {
     }
 };
 
-TEST_F(DuelBreaks, ADuelThatWasPaidForIsFoughtOutAndCountsOnce)
+TEST_F(DuelBreaks, ADuelThatIsOverCountsOnce)
 {
-    int32_t price = PlunderArenaUIModel::ChallengeCost(), gems = 2 * price + 7;
-    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, 0, gems - PlayerData::CurrentGem());
     Begin();
-    Kill();
-    EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), 0);
-    Begin();
-    EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
     WinUnheard();
     int32_t won = TrophiesAtTheServer();
     EXPECT_GT(won, 0);
@@ -507,8 +501,6 @@ TEST_F(DuelBreaks, ADuelThatWasPaidForIsFoughtOutAndCountsOnce)
         EXPECT_EQ(PlayerData::TrophyCount(), won);
         EXPECT_EQ(TrophiesAtTheServer(), won);
         EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
-        EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), price);
-        EXPECT_EQ(int32_t(AtTheServer().diamond()), gems - price);
     }
 }
 
@@ -536,18 +528,6 @@ TEST_F(DuelBreaks, ADuelCountsThoughARaidIsGivenUpBeforeItsResultArrives)
     driver->Step(1);
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 2u);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
-}
-
-TEST_F(DuelBreaks, ADuelStaysPaidForWhenTheOneBeforeItIsSettledLate)
-{
-    RaidVerdict::Ask({.entry = {.enemy_id = 1, .start_time = 1}, .stars = 1, .isChallenge = true});
-    RaidVerdict::BeginChallenge({.enemy_id = 2, .start_time = 2});
-    driver->Step(1);
-    Kill();
-    EXPECT_TRUE(RaidVerdict::IsChallengePaid());
-    RaidVerdict::BeginChallenge({.enemy_id = 3, .start_time = 3});
-    Kill();
-    EXPECT_FALSE(RaidVerdict::IsChallengePaid()) << "quitting a free duel gave another free one";
 }
 
 }  // namespace
