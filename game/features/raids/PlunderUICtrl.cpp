@@ -81,6 +81,7 @@ void PlunderUICtrl::OnCreate()
         if (PlunderUIModel::IsFirstRaid()) return;  // it is a tutorial and must begin
         CancelPlunderAnimation();
         PlunderUIModel::ForgetOpponent();
+        ShowPrice();
     });
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);

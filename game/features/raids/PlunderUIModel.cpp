@@ -166,14 +166,6 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
     return true;
 }
 
-// The game ended while the player looked at an island, and its owner can no longer be raided.
-void RefundSearch()
-{
-    CutOffRaid::Kept().reset();
-    CutOffRaid::Save();
-    PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderUIModel::PlunderCost());
-}
-
 void SearchForRevenge(int32_t enemy)
 {
     if (!PlunderUIModel::IsReady()) return;
@@ -207,7 +199,8 @@ void Search(bool hasNotice, std::function<void()> failed)
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
             failed();  // the player cannot cancel this search himself
         } else if (!useCoin && !PlunderUIModel::MustChoose()) {
-            RefundSearch();
+            CutOffRaid::Kept().reset();  // its opponent can no longer be raided, so the next search is for another
+            CutOffRaid::Save();
         }
     };
     (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice);

@@ -348,15 +348,17 @@ TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
     driver->Step(4);
     driver->Tap("PlunderUI/plunderCancelButton");
     driver->Step(1);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    EXPECT_TRUE(driver->Visible("PlunderUI/normol")) << "the next raid looks free";
     SetOut();
     EXPECT_NE(Model::Enemy().id, enemy);
-    EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
-    EXPECT_FALSE(expectsPrice);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - PlunderUIModel::PlunderCost());
     driver->Tap("PlunderInProgressUI/returnButton");  // leaves after having seen the opponent's island
     Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
     driver->Step(1);
     SetOut();
-    EXPECT_LT(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - 2 * PlunderUIModel::PlunderCost());
+    EXPECT_FALSE(expectsPrice);
 }
 
 TEST_F(Raiders, PayForARevengeAlsoAfterTheyOnlyLookedAtAnotherIsland)
