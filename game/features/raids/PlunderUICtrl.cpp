@@ -207,7 +207,7 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
 {
     const int32_t now = PlayerData::TrophyCount();
     ShowTrophies();
-    if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // the grade's animation would cover the search
+    if (!UIMgr::IsOpen(Name())) return;
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
         return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);
