@@ -1,9 +1,9 @@
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 
+#include "engine/input/Input.h"
 #include "game/purse/ComUtil.h"
-#include "game/ui/EventTriggerListener.h"
 
-FIELDS(PlunderDailyRewardShowItem, Component, closeArea, showImage1, showImage2, mapObjectImage, countText)
+FIELDS(PlunderDailyRewardShowItem, Component, showImage1, showImage2, mapObjectImage, countText)
 
 namespace {
 
@@ -17,7 +17,9 @@ void Put(Image* image, std::string_view name)
 
 void PlunderDailyRewardShowItem::Created()
 {
-    closeArea->onDown.Add(this, [this](Node*) { node->SetActive(false); });
+    engine::Input::Event_PointerDown().Add(this, [this] {
+        if (!engine::Pointers::AreOn(*node)) node->SetActive(false);
+    });
 }
 
 void PlunderDailyRewardShowItem::Show(float place, std::string_view first, std::string_view second,

@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-class EventTriggerListener;
-
-// The balloon over a step of a progress bar that shows the reward. A touch anywhere else closes it.
+// The balloon over a step of a progress bar that shows the reward. A touch anywhere else closes it, and also does what
+// it does there.
 class PlunderDailyRewardShowItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -13,7 +12,6 @@ public:
     void Show(float place, std::string_view first, std::string_view second, std::string_view object, int32_t count);
 
 private:
-    EventTriggerListener* closeArea = nullptr;
     Image* showImage1 = nullptr;
     Image* showImage2 = nullptr;
     Image* mapObjectImage = nullptr;

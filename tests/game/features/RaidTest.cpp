@@ -561,6 +561,17 @@ TEST(Raid, OpensNoCardOfAnOpponentOnceTheLobbyIsClosed)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI));
 }
 
+TEST(Raid, ShowsADaysRewardUntilTheNextTouchWhichWorksAsUsual)
+{
+    Raid game;
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/plunderDailyRewardItemList_0/stageButton");
+    ASSERT_TRUE(game.Visible("PlunderUI/plunderDailyRewardShowItem"));
+    game.Tap("PlunderUI/battlePlaybackUIButton");
+    EXPECT_FALSE(game.Visible("PlunderUI/plunderDailyRewardShowItem"));
+    EXPECT_TRUE(game.Visible("PlunderUI/battleCombatRecordUI"));
+}
+
 TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
 {
     Raid game;
