@@ -29,7 +29,7 @@ void PlayerShortcutPanel::Created()
     moreInfoButton->click.Add(this, [this] {
         Debug::Log("按钮点击");
         Hide();
-        PlayerDetailedInforUICtrl::AskFor(userID, *node->Parent());
+        PlayerDetailedInforUICtrl::AskFor(userID);
     });
 }
 

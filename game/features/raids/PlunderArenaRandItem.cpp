@@ -107,6 +107,6 @@ void PlunderArenaRandItem::OnChallengeButtonClick()
     constexpr int32_t notAboveText = 29500036;
     if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
     if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::DuelsOpen));
-    PlayerDetailedInforUICtrl::AskFor(data->UserID(), *node, true);
+    PlayerDetailedInforUICtrl::AskFor(data->UserID(), true);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/SharedTexts.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/social/AvatarComponent.h"
@@ -27,10 +28,11 @@ FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage,
 
 static constexpr std::string_view Default_League_Name = "----";
 
-bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool canChallenge)
+bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, bool canChallenge)
 {
-    auto answered = [canChallenge, from = Ref<const Node>(&from)](const OtherPlayersModel::Card* player) {
-        if (!from || !from->IsActiveInTree()) return;
+    auto answered = [canChallenge](const OtherPlayersModel::Card* player) {
+        const bool isOnIsland = UIMgr::IsOpen(UIDef::MainUI) && !WorldWarMgr::IsOpen();
+        if (canChallenge && !isOnIsland) return;  // a duel must not begin during another fight
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // the card replaces the bubble
         auto* card = player ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;

@@ -15,10 +15,10 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    // Requests a player's data, and opens the card when the answer comes, unless another card was requested meanwhile
-    // or `from`, the node that was tapped, is no longer active. Returns false while the same player's data is being
-    // requested. canChallenge: the card can challenge the player in the raid arena.
-    static bool AskFor(int32_t userId, const Node& from, bool canChallenge = false);
+    // Requests a player's data, and opens the card when the answer comes, unless another card was requested meanwhile.
+    // Returns false while the same player's data is being requested. canChallenge: the card can challenge the player in
+    // the raid arena. It opens only on the island.
+    static bool AskFor(int32_t userId, bool canChallenge = false);
 
 private:
     void ShowUI(const GameProto::Get_more_info_response& reply);

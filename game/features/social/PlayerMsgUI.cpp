@@ -48,9 +48,8 @@ void PlayerMsgUI::Close()
 
 void PlayerMsgUI::OnMoreInfoButtonClick()
 {
-    // The card opens even if the player closes the bubble meanwhile.
-    bool isAsked = PlayerDetailedInforUICtrl::AskFor(currentPlayer.userId, *Scene::Root());
-    if (isAsked) AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_CLICK_MORE_MSG);
+    if (PlayerDetailedInforUICtrl::AskFor(currentPlayer.userId))
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_CLICK_MORE_MSG);
 }
 
 void PlayerMsgUI::OnReportButtonClick()

@@ -136,16 +136,10 @@ TEST_F(Leaderboard, ATapOnAnAvatarLeadsToTheCardAndToTheReport)
 
     const LeaderboardData& second = *LeaderboardModel::RankDic(RANK_TYPE_LEVEL).at(1);
     for (const LeaderboardData* asked : {&first, &second}) {  // the second request comes before the first answer
-        PlayerDetailedInforUICtrl::AskFor(asked->UserID(), *UIMgr::CurrentUI()->node);
+        PlayerDetailedInforUICtrl::AskFor(asked->UserID());
     }
     Step(0.5);
     EXPECT_EQ(Text("PlayerDetailedInforUI/nameText"), second.info->player_data().name());
-    engine::Node* closed = UIMgr::CurrentUI()->node;
-    Tap("PlayerDetailedInforUI/confirmButton");
-    for (engine::Node* from : {closed, UIMgr::CurrentUI()->node}) {
-        PlayerDetailedInforUICtrl::AskFor(second.UserID(), *from);
-    }
-    Step(0.5);
     Tap("PlayerDetailedInforUI/confirmButton");
 
     Tap("LeaderboardUI/scrollComponent/avatarButton");

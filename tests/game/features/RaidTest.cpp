@@ -11,7 +11,6 @@
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/CutOffRaid.h"
-#include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderDailyRewardModel.h"
@@ -22,6 +21,7 @@
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/social/LeaderboardModel.h"
+#include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -548,17 +548,15 @@ TEST(Raid, TheArenaKnowsItsRankingAlsoWhenTheGameBeginsInAChapter)
     EXPECT_FALSE(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER).empty());
 }
 
-TEST(Raid, OpensNoCardOfAnOpponentOnceTheLobbyIsClosed)
+TEST(Raid, OpensNoCardForADuelInTheMiddleOfIt)
 {
-    Raid game;
-    game.EnterArena();
-    // The player leaves the lobby before the server has sent the opponent's card.
-    for (auto* row : Scene::Root()->GetAllWithin<PlunderArenaRandItem>()) {
-        row->node->Find("challengeButton")->Get<Button>()->click.Add(row, [] { UIMgr::HideUI(UIDef::PlunderUI); });
+    for (bool hasBegun : {false, true}) {
+        Raid game;
+        if (hasBegun) game.Start();
+        PlayerDetailedInforUICtrl::AskFor(int32_t(Neighbours::All()[0].id), true);
+        game.Step(1);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI), !hasBegun);
     }
-    game.Tap("PlunderUI/challengeButton");
-    game.Step(1);
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI));
 }
 
 TEST(Raid, ShowsADaysRewardUntilTheNextTouchWhichWorksAsUsual)
