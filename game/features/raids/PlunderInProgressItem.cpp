@@ -74,11 +74,10 @@ void PlunderInProgressItem::Slide(float to)
 
 void PlunderInProgressItem::Drag(Vec2 pixels)
 {
-    if (!data || data->GoToBattle() || !dragParent) return;
+    if (!data || !dragParent) return;
     if (!std::exchange(isHeld, true)) {
         slide.Kill();
         SetIsChioce(false);
-        Event_OnDragStart.Raise();
         card->SetParent(dragParent.Get());
     }
     Vec3 place = UIMgr::UICamera()->ScreenToWorld(pixels);

@@ -16,7 +16,7 @@ public:
     void SetIsChioce(bool chosen);
 
     Event<PlunderInProgressItem&> Event_OnClickChoiceButton;
-    Event<> Event_OnDragStart, Event_OnDragEnd;
+    Event<> Event_OnDragEnd;
     Ref<Node> dragParent;  // the card's parent node while it is dragged
 
 private:

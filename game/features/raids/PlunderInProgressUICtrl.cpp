@@ -84,7 +84,6 @@ void PlunderInProgressUICtrl::OnCreate()
     for (PlunderInProgressItem* card : allPlunderList) {
         card->dragParent = dragParent;
         card->Event_OnClickChoiceButton.Add(this, &PlunderInProgressUICtrl::Event_OnClickChoiceButton);
-        card->Event_OnDragStart.Add(this, [this] { Follow(nullptr); });
         card->Event_OnDragEnd.Add(this, &PlunderInProgressUICtrl::Deselect);
         card->Event_OnDragEnd.Add(this, [] { TutorialMgr::OnDragEnd(); });
     }
@@ -132,9 +131,9 @@ void PlunderInProgressUICtrl::OnHide()
 
 void PlunderInProgressUICtrl::Update()
 {
-    if (!fllowMapObject) return;
+    if (!fllowMapObject || PlunderMgr::TimingPause()) return;  // the camera first shows how the defenders wake up
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    // Stops following the dragon when an animation moves the camera elsewhere.
+    // Stops following the dragon when another animation moves the camera elsewhere.
     if (camera->IsCameraMoving()) return Follow(nullptr);
     int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // dragons of higher levels hover higher
     camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(height)));
