@@ -26,6 +26,7 @@
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/ImageExpansion.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -38,6 +39,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
        enemySegmentImage, selfTrophyText, selfSegmentText, selfSegmentImage, winText, failureText, progressStarBar,
@@ -55,6 +57,14 @@ namespace {
 const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
 constexpr const char* warnedOfStreak = "PlunderWinning";
 constexpr float collectedSize = 0.7f;
+
+// The light that runs over a crown.
+FrameAnimation::SpriteList Shine()
+{
+    FrameAnimation::SpriteList sprites;
+    for (int32_t i = 0; i < 16; i++) sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("Crown_{0:D2}", i)));
+    return sprites;
+}
 
 }  // namespace
 
@@ -153,7 +163,10 @@ void PlunderInProgressUICtrl::InitUI()
     };
     showGrade(enemy.trophies, enemyTrophyText, enemySegmentImage, enemySegmentText);
     showGrade(PlayerData::TrophyCount(), selfTrophyText, selfSegmentImage, selfSegmentText);
-    for (Image* star : progressStarBar) star->node->SetActive(false);
+    for (Image* star : progressStarBar) {
+        star->node->SetActive(false);
+        ImageExpansion::PlayImageFrameAnimationKeepSize(star, Shine(), 48);  // begins when the crown appears
+    }
     scoreText->SetText("0%");
     collectObjectImage->node->SetScale(collectedSize);
     collectObjectFG->node->SetActive(false);
@@ -254,7 +267,7 @@ Routine PlunderInProgressUICtrl::FlyCrown(size_t star, float delay)
     if (star >= progressStarBar.size()) co_return;
     Image* place = progressStarBar[star];
     const TipFlyMessage flight{.startPos = CameraGestureMgr::Instance()->CameraPosition().XY(),
-                               .iconName = "raid_star",
+                               .iconName = "Crown_00",
                                .startFromMap = true,
                                .endPos = place->node->WorldPosition(),
                                .time = delay};
