@@ -21,6 +21,7 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
@@ -90,6 +91,10 @@ void PlunderInProgressUICtrl::OnCreate()
         if (mode != PlunderSettlementUI::OpenMode::Raid) return Debug::LogFormat("openMode:{0}", int32_t(mode));
         Debug::Log("结算界面返回掠夺主界面");
         GoHome();
+        if (TutorialModel::IsTutorialLockAndNotComplete(TutorialSection::PlunderWin) ||
+            TutorialModel::IsTutorialLockAndNotComplete(TutorialSection::PlunderFail)) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
+        }
     });
     for (PlunderInProgressItem* card : allPlunderList) {
         card->dragParent = dragParent;

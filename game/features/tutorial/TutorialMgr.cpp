@@ -270,9 +270,6 @@ void TutorialMgr::PutMonsterIntoScene()
 
 void TutorialMgr::StopFinghtTutorial()
 {
-    if (Model::IsTutorialLockAndNotComplete(PlunderWin) || Model::IsTutorialLockAndNotComplete(PlunderFail)) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
-    }
     FinishFighting();
     P().plunderExit = true;  // last, because the end of a section clears it
 }
