@@ -7,14 +7,14 @@ FIELDS(PlunderEntureNext, Component, background, scoreText, returnButton, oKButt
 void PlunderEntureNext::Created()
 {
     for (Button* button : {returnButton, oKButton}) {
-        button->click.Add(this, [this] {
+        button->click.Add(this, [this, stays = button == returnButton] {
             node->SetActive(false);
-            if (auto call = std::exchange(closed, nullptr)) call();
+            if (auto call = std::exchange(closed, nullptr)) call(stays);
         });
     }
 }
 
-void PlunderEntureNext::Init(const std::string& gain, std::function<void()> onClosed)
+void PlunderEntureNext::Init(const std::string& gain, std::function<void(bool stays)> onClosed)
 {
     closed = std::move(onClosed);
     scoreText->SetText(gain);

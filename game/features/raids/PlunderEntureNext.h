@@ -8,11 +8,12 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Init(const std::string& gain, std::function<void()> closed);
+    // stays: the player has chosen to stay with this opponent.
+    void Init(const std::string& gain, std::function<void(bool stays)> closed);
 
 private:
     Node* background = nullptr;
     Label* scoreText = nullptr;
     Button *returnButton = nullptr, *oKButton = nullptr;
-    std::function<void()> closed;
+    std::function<void(bool stays)> closed;
 };

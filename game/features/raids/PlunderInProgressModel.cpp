@@ -417,6 +417,8 @@ void PlunderInProgressModel::LookAgain()
     SetPaused(false);
 }
 
+void PlunderInProgressModel::EndRevenge() { S().raid.isRevenge = false; }
+
 const LineUp& PlunderInProgressModel::MonsterList() { return S().monsterList; }
 
 bool PlunderInProgressModel::MayCollect()

@@ -61,6 +61,7 @@ public:
     static bool MayCollect();
     static void SetPaused(bool paused);  // stops the clocks while the player decides something
     static void LookAgain();             // restarts the time to look around after a failed search for another opponent
+    static void EndRevenge();            // from now on the raid counts as an ordinary one
     static const LineUp& MonsterList();
 
     // ---- sending dragons in. All selected dragons enter together at the place that the player touches.

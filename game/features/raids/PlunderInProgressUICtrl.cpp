@@ -374,13 +374,13 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
         engine::Settings::Set(warnedOfStreak, 2);
         Model::SetPaused(true);
-        return entureNext->Init(winText->Text(), [] { Model::SetPaused(false); });
+        return entureNext->Init(winText->Text(), [](bool stays) {
+            Model::SetPaused(false);
+            if (stays) Model::EndRevenge();
+        });
     }
-    auto arrived = [this] {
-        InitUI();
-        nextPlayerButton->Rest();
-    };
-    if (!PlunderUIModel::SearchNextOpponent(Alive(this, arrived))) return;
+    Model::EndRevenge();
+    if (!PlunderUIModel::SearchNextOpponent(Alive(this, [this] { InitUI(); }))) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,
                                     Format("单次匹配刷新计数:{0}", ++singleRefresh));
 }
