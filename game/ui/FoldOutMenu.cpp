@@ -2,7 +2,7 @@
 
 #include "engine/scene/Area.h"
 
-FIELDS(FoldOutMenu, Component)
+FIELDS(FoldOutMenu, Component, foldedWidth)
 
 constexpr Color openColor = Color::Hex(0x914477);  // of the open menu's button and of the present choice
 
@@ -44,11 +44,11 @@ void FoldOutMenu::Fold(bool out)
     Tweens::Kill(group);
     folding.Kill();
     node->SetActive(true);
-    node->SetScale({1, out ? 0.f : 1.f, 1});
+    node->SetScale(out ? Vec3(foldedWidth, 0, 1) : Vec3(1, 1, 1));
     FaceOf(*opener)->SetColor(out ? openColor : Color::Hex(0x3B5489));
     Tweens::To(group, Alpha, out ? 1 : 0, out ? 0.16f : 0.15f);
     Sequence fold;
-    fold.Append(Tweens::To(node, Scale.y, 1.05f, out ? 0.1f : 0.15f));
+    fold.Append(Tweens::To(node, Scale, Vec3(1, 1.05f, 1), out ? 0.1f : 0.15f));
     fold.Append(Tweens::To(node, Scale.y, out ? 1 : 0, out ? 0.06f : 0.04f));
     folding = fold;
 }

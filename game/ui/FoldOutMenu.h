@@ -13,6 +13,8 @@ public:
     void Show(size_t choice);  // marks this choice as the selected one
     void Close();              // without an animation
 
+    float foldedWidth = 0;  // how wide the menu is when it begins to fold out; 1: as wide as at the end
+
 private:
     void Fold(bool out);
 

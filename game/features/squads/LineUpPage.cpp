@@ -23,10 +23,7 @@ constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Def
 
 void LineUpPage::Created()
 {
-    tagContentGroup->Begin(*filterButton, [this](size_t choice) {
-        Choose(types[choice]);
-        monsterList->MoveToTargetPosition(0);
-    });
+    tagContentGroup->Begin(*filterButton, [this](size_t choice) { Choose(types[choice]); });
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
