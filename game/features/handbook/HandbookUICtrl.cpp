@@ -178,7 +178,7 @@ void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t 
 
 void HandbookUICtrl::OnBackButtonClick()
 {
-    if (unlock.Running()) return;
+    unlock.Kill(true);
     const Handbook_IdData* shown = idDataList.empty() ? nullptr : idDataList.front().get();
     if (currentForm != FormEnum::IdContent || !shown) return ShowGroups();
     ShowTypes(*HandbookModel::GroupDataDic().At(shown->TableData().illustration));
@@ -186,8 +186,9 @@ void HandbookUICtrl::OnBackButtonClick()
 
 void HandbookUICtrl::OnSkipButtonClick()
 {
+    unlock.Kill(true);
     HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook();
-    if (!waiting || unlock.Running()) return;
+    if (!waiting) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_HAND_BOOK_SKIP_BUTTON);
     ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
 }

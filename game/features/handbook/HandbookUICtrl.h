@@ -77,6 +77,6 @@ private:
     FormEnum currentForm = FormEnum::GroupContent;
     std::vector<HandbookModel::ObjectType> objectTypeList;
     std::vector<HandbookModel::Entry> idDataList;
-    Tween unlock;  // while it plays, taps do nothing
+    Tween unlock;  // while it plays, taps on entries do nothing, and the buttons complete it
     Tween combatTween, rewardTween;
 };

@@ -200,6 +200,19 @@ TEST(Handbook, ATapOpensACard)
     game.Picture("HandbookScores");
 }
 
+TEST(Handbook, ThePlayerCanGoBackWhileACardIsRevealed)
+{
+    Collector game;
+    Have(bush);
+    HandbookUICtrl::Open(bush);
+    game.Step(0.5);
+    game.driver->Tap(CardOf(bush));
+    game.Step(0.1);
+    game.Tap("HandbookUI/backButton");
+    game.Tap("HandbookUI/objectWrapContent/unlockContent");
+    EXPECT_TRUE(game.Visible("HandbookUI/idWrapContent")) << "taps do nothing after the reveal";
+}
+
 TEST(Handbook, GivesEachRewardForScoreAndDragonsOnce)
 {
     Collector game;
