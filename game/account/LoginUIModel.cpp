@@ -21,7 +21,6 @@
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -79,7 +78,6 @@ void AllCacheDataSended()
     UIMgr::HideUI(UIDef::AutoReconnectUI);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     LoadGameDataMgr::TakeUpAfterBreak();
-    PlunderInitialPromptUIModel::TellOfThem();
 }
 
 void AskForSaveIndex(void (*arrived)(const Login_data& reply))
