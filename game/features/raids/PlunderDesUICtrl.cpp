@@ -2,6 +2,7 @@
 
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
@@ -79,8 +80,10 @@ void PlunderDesUICtrl::Init(int32_t trophies)
     constexpr float markers[] = {-138, -71, -5, 65, 137.6f};
     Label* numerals[] = {oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText};
     Label* needs[] = {oneMountText, twoMountText, threeMountText, fourMountText, fiveMountText};
+    const bool hasGrade = RaidGrades::GetDuanIndex(trophies) > 0;
+    currentImage->SetActive(hasGrade);
     for (int32_t level = 1; level <= 5; level++) {
-        bool isOwn = level == own.level;
+        bool isOwn = hasGrade && level == own.level;
         numerals[level - 1]->node->SetActive(!isOwn);
         needs[level - 1]->node->SetActive(!isOwn);
         needs[level - 1]->SetText(needed(own.segment * 5 + level));
