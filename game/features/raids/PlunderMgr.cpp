@@ -205,7 +205,7 @@ void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
     MapObject* house = nullptr;
     if (!houses.empty()) house = houses[size_t(engine::Random::Shared().Int(0, int32_t(houses.size())))];
     Debug::Log(house ? "发现一个龙屋" : "没有发现龙屋");
-    S().gatheringPoint = house ? house->node->WorldPosition() : CameraGestureMgr::Instance()->CameraPosition();
+    S().gatheringPoint = house ? house->node->WorldPosition() : Vec3();
     S().gatheringPoint.z = 0;
     S().hasHouse = house;
     for (const LineUpDragon& dragon : enemy) {
