@@ -12,7 +12,8 @@ class MapObject;
 struct MergeGroup {
     std::vector<engine::Ref<MapObject>> members;   // the dragged object first
     std::vector<engine::Ref<MapObject>> inTheWay;  // other objects on the cells that the dragged one would cover
-    MapGrid* target = nullptr;                     // where the members come together
+    // The cell where the members come together. Free ones only lean towards it in the preview, and meet at the first.
+    MapGrid* target = nullptr;
 
     // Only searches, and changes nothing on the map. Empty when no group forms. Begins a new chain.
     static std::optional<MergeGroup> Find(MapObject& object, MapGrid* grid);
