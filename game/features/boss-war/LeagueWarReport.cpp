@@ -9,7 +9,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
-#include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -99,7 +98,6 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
-    LeagueBossUIModel::LoadServerData();
     S().Run(Grant(attack));
 }
 

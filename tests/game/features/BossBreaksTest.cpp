@@ -144,10 +144,9 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     Attack();
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     driver->Tap("LeagueBossUI/exitButton");
-    driver->Step(6);
+    driver->Step(1);
+    driver->Tap("LeagueBossUI/confirmButton");
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, 0, 100);
-    UIMgr::HideAllUI();
-    UIMgr::ShowUI(UIDef::MainUI);
     driver->Step(2);
     int32_t gems = PlayerData::CurrentGem(), price = LeagueBossReadyModel::GetCostDiamondCount();
     ASSERT_GT(price, 0);
