@@ -49,7 +49,7 @@ struct Player {
     LineUp battle;
     std::vector<int32_t> battleServerData;  // the line-up as it is saved: each dragon's monsterOnlyId
     int32_t attackCount = 0;
-    std::optional<BossAttack> pending;    // an attack that was requested but not fought; it may be paid already
+    std::optional<BossAttack> pending;    // an attack that was requested but not begun; it may be paid already
     std::optional<Boss_level_data> boss;  // the boss of `pending`, once the server has said that the attack has begun
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
@@ -70,11 +70,12 @@ void CheckPending(const Alliance_boss_level_data& ladder)
     bool isPresent = boss != ladder.level_list().end() && rank(*boss) == std::pair(false, uint32_t(attack.level));
     if (attack.hasBegun && isPresent) {
         p.boss = *boss;
-        return LeagueWarReport::Begin(attack);
+        return LeagueWarReport::Note(attack);
     }
     p.boss.reset();
+    LeagueWarReport::Forget();
     BossAttack over = *std::exchange(p.pending, {});
-    if (!over.hasBegun) return LeagueWarReport::Forget();
+    if (!over.hasBegun) return;
     over.hurt = 0;  // other members have beaten the boss meanwhile
     LeagueWarReport::Settle(over);
 }
@@ -85,6 +86,7 @@ bool GoOn(int32_t level)
     if (!P().boss || P().pending->level != level) return false;
     LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().pending->gems);
     P().pending.reset();
+    LeagueWarReport::Forget();
     return true;
 }
 
@@ -93,16 +95,17 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
 {
     if (attack.gems > 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count_For_Diamond,
-                                        std::to_string(boss.boss_id()));
-        AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(attack.gems));
+                                        LeagueWarReport::KindOf(int32_t(boss.level())));
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, attack.gems);
     }
-    attack.hasBegun = true;
-    LeagueWarReport::Begin(attack);
     // The player may have left the island, begun another fight or emptied his line-up meanwhile.
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading() || WorldWarMgr::IsOpen() || CountOf(P().battle) == 0) {
+        attack.hasBegun = true;
+        LeagueWarReport::Note(attack);
         LeagueBossReadyModel::KeepForLater(attack);
         return LeagueBossUIModel::LoadServerData();
     }
+    LeagueWarReport::Forget();
     LeagueWarModel::SetBossLevelData(boss, attack.gems);
     if (UIMgr::IsOpen(UIDef::MainUI)) UIMgr::BackwardToUI(UIDef::MainUI);  // other panels would cover the fight
     fight();
@@ -195,7 +198,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
     if (attack.gemsBefore < attack.gems) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
     if (GoOn(attack.level)) return fight();
-    LeagueWarReport::Begin(attack);
+    LeagueWarReport::Note(attack);
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
     event.set_attack_level(uint32_t(attack.level));

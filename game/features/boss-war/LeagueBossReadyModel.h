@@ -30,8 +30,8 @@ public:
     // Pays for an attack on LeagueBossUIModel::Chosen, and calls fight once the server lets the player begin. If he has
     // left the island by then, the attack is kept for later. A player with too few gems is taken to the shop.
     static void Attack(std::function<void()> fight);
-    // Remembers an attack that the player has requested but not fought, because the reply was lost or he had left the
-    // island. If the server has begun the attack, his next fight against that boss uses it and costs nothing.
+    // Remembers an attack that the player has requested but not begun, because the reply was lost or he had left the
+    // island. If the server has agreed to the attack, his next fight against that boss uses it and costs nothing.
     static void KeepForLater(const BossAttack& attack);
 
     static void LoadPlunderFromLocalCache();

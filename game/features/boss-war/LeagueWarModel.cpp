@@ -167,8 +167,7 @@ void LeagueWarModel::AbnormalDisconnectionInit()
     if (s.type != BattleType::LegueBoss) return;
     int64_t hurt = 0;
     for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
-    LeagueWarReport::Settle(
-        {.level = s.levelId, .gems = s.gems, .hasBegun = true, .hurtBefore = s.hurtBefore, .hurt = hurt});
+    LeagueWarReport::Settle({.level = s.levelId, .gems = s.gems, .hurtBefore = s.hurtBefore, .hurt = hurt});
 }
 
 void LeagueWarModel::Update()

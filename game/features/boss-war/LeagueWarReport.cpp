@@ -35,22 +35,14 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-bool GoesOn(const BossAttack& attack) { return attack.hurt < 0; }
+bool IsOpen(const BossAttack& attack) { return attack.hurt < 0; }
 
-// Changes the stored attacks. At most one is unfinished; finished ones stay until their rewards are given.
+// Changes the stored attacks. At most one is not begun; finished ones stay until their rewards are given.
 void Change(const std::function<void(std::vector<BossAttack>&)>& change)
 {
     std::vector<BossAttack> all = noted.Noted().value_or(std::vector<BossAttack>());
     change(all);
     all.empty() ? noted.Forget() : noted.Note(all);
-}
-
-void Replace(const BossAttack& attack)
-{
-    Change([&](std::vector<BossAttack>& all) {
-        std::erase_if(all, GoesOn);
-        all.push_back(attack);
-    });
 }
 
 // Whether rewards can be given now. While the game is being loaded, they would be overwritten.
@@ -64,12 +56,6 @@ Routine Grant(BossAttack attack)
         auto told = std::ranges::find(all, attack);
         if (told != all.end()) all.erase(told);
     });
-}
-
-int32_t KindOf(int32_t level)
-{
-    const BossAttributesData* row = TableDataMgr::GetSingleBossAttributesData(level);
-    return row ? row->bossId : 0;
 }
 
 // The alliance rises to its next level when the last boss that its level has unlocked falls.
@@ -86,7 +72,7 @@ void GetLeagueLevel(int32_t bossLevel)
 
 void Answered(const BossAttack& attack, const Alliance_boss_level_response& reply)
 {
-    std::string boss = std::to_string(KindOf(attack.level));
+    std::string boss = std::to_string(LeagueWarReport::KindOf(attack.level));
     if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
         if (reply.boss_data().is_dead()) {
@@ -155,10 +141,23 @@ uint64_t LeagueWarReport::HurtOf(const Boss_level_data& boss)
     return own == boss.attack_list().end() ? 0 : own->attack_value();
 }
 
-void LeagueWarReport::Begin(const BossAttack& attack) { Replace(attack); }
+int32_t LeagueWarReport::KindOf(int32_t level)
+{
+    const BossAttributesData* row = TableDataMgr::GetSingleBossAttributesData(level);
+    return row ? row->bossId : 0;
+}
+
+void LeagueWarReport::Note(const BossAttack& attack)
+{
+    Change([&](std::vector<BossAttack>& all) {
+        std::erase_if(all, IsOpen);
+        all.push_back(attack);
+    });
+}
+
 void LeagueWarReport::Forget()
 {
-    Change([](std::vector<BossAttack>& all) { std::erase_if(all, GoesOn); });
+    Change([](std::vector<BossAttack>& all) { std::erase_if(all, IsOpen); });
 }
 
 std::optional<BossAttack> LeagueWarReport::TakeUp()
@@ -166,7 +165,7 @@ std::optional<BossAttack> LeagueWarReport::TakeUp()
     S().Renew();
     std::optional<BossAttack> waiting;
     for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
-        GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
+        IsOpen(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
     }
     // The answer to this attack was lost, and nothing else could be bought since. So fewer gems than before mean that
     // the server has taken the price. The number of attacks may not show this, because each round counts from 0 again.
@@ -179,7 +178,7 @@ void LeagueWarReport::Settle(BossAttack attack)
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(attack.hurt));
     attack.rewards = LeagueWarModel::GetBossReward(attack.level);
     S().rewardDataList = attack.rewards;
-    Replace(attack);
+    Change([&](std::vector<BossAttack>& all) { all.push_back(attack); });
     ClientRequest_LeagueAttackBoss(std::move(attack));
 }
 

@@ -211,25 +211,25 @@ TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsWhenTheLineUpIsEmpty)
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
 }
 
-TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
+TEST_F(BossBreaks, AFightEndsWithTheProgram)
 {
-    Attack();
-    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
-    driver->Step(5);
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-    StartAgain();  // the program is killed, and the fight can be resumed
-    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);
     Attack();
-    ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
-    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    StartAgain();
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10) << "the attack can be fought again for free";
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
+
+    PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, 0, 10);
+    Attack();
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     driver->Step(5);
-    loop->Handle({engine::InputEvent::Kind::Close});  // closing the window ends the fight, whose damage counts
+    loop->Handle({engine::InputEvent::Kind::Close});  // the damage done until the window is closed counts
     for (int time = 0; time < 2; time++) {
         StartAgain();
         EXPECT_GT(HurtAtTheServer(), 0u);
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
-        EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+        EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 20);
     }
 }
 
