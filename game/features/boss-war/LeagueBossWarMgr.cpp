@@ -55,10 +55,10 @@ MapObject* BuildOneMapObject(int32_t id, FightingCamp camp, const Node* place)
 
 void BuildLineUp(const LineUp& lineUp, FightingCamp camp, const std::vector<Node*>& places)
 {
-    for (size_t i = 0; i < lineUp.size(); i++) {
-        const LineUpDragon& dragon = lineUp[i];
+    auto place = places.begin();
+    for (const LineUpDragon& dragon : lineUp) {
         if (!dragon || !dragon->objectdata) continue;
-        MapObject* made = BuildOneMapObject(dragon->objectdata->id, camp, places[i]);
+        MapObject* made = BuildOneMapObject(dragon->objectdata->id, camp, *place++);
         if (!made) continue;
         dragon->SetIsDie(false);
         dragon->monsterObject = made;
