@@ -80,8 +80,6 @@ void LeagueWarSettlement::OnMonsterActionButtonClick()
 
 void LeagueWarSettlement::OnConfirmButtonClick()
 {
-    PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete(Alive(this, [this] {
-        node->SetActive(false);
-        WorldWarMgr::Recovery();
-    }));
+    HideUIAnimation(background);
+    WorldWarMgr::Recovery();
 }
