@@ -387,7 +387,6 @@ void LeagueModel::ConfirmLevelUp()
     seen.set_type(ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
     NetMgr::Send(eCTS_ALLIANCE_EXTEND_EVENT, &seen,
                  [](int32_t, const NetMgr::Message*, bool) { Debug::Log("向服务器上报，展示联盟升级界面完成"); });
-    ClientRequest_OwnerLeagueData();  // replaces a request under way, whose answer would announce the level again
 }
 
 // ---- other alliances

@@ -62,9 +62,9 @@ void LeagueUICtrl::OnCreate()
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });
     exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, LeagueModel::LeaveLeague);
     leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [this] {
-        LeagueModel::ConfirmLevelUp();
         bossPanel->PlayUnlockAnimation();
-        ShowPanel(JoinedLabel::Boss);
+        joinedLabel = JoinedLabel::Boss;
+        RefreshJoined();
     });
 
     LeagueModel::Event_JoinLeagueSuccess().Add(this, [this] {

@@ -46,7 +46,7 @@ void LeagueBossPanel::Created()
         if (playAnimation) Debug::Log("如果此次刷新需要展示联盟升级动画");
         RefreshList();
         bossList->MoveToTargetPosition(playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss());
-        playAnimation = false;
+        if (std::exchange(playAnimation, false)) LeagueModel::ConfirmLevelUp();
     });
 }
 

@@ -121,7 +121,6 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     EXPECT_EQ(StateOf(ceiling + 1), BossState::Attacking);
     ASSERT_TRUE(shows());
     Show("LeagueUI");
-    LeagueModel::ClientRequest_OwnerLeagueData();  // the answer comes after the tap
     driver->Find("LeagueUI/leagueUpgradePanel/okButton")->Get<Button>()->Click();
     Step(0.5);
     Picture("LeagueBossPanel_locked");
