@@ -1,6 +1,8 @@
 #include "game/features/alliance/PlayerShortcutPanel.h"
 
+#include "engine/input/Gestures.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/RichText.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -8,16 +10,16 @@
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
-#include "game/ui/EventTriggerListener.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlayerShortcutPanel, Component, shade, background, nameText, moreInfoButton, appointButton, kickoutButton)
+FIELDS(PlayerShortcutPanel, Component, background, nameText, moreInfoButton, appointButton, kickoutButton)
 
 void PlayerShortcutPanel::Created()
 {
-    for (EventTriggerListener* beside : {shade, EventTriggerListener::Get(background->node)}) {
-        beside->onClick.Add(this, [this](Node*) { Hide(); });
-    }
+    engine::Gestures::Event_FingerDown().Add(this, [this](const engine::Gesture&) {
+        auto isPressed = [](const Button* button) { return engine::Pointers::AreOn(*button->node); };
+        if (!isPressed(moreInfoButton) && !isPressed(appointButton) && !isPressed(kickoutButton)) Hide();
+    });
     appointButton->click.Add(this, [this] {
         Hide();
         Event_OnAppointButtonClick.Raise(userID);

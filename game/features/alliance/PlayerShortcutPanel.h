@@ -2,11 +2,10 @@
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueData.h"
 
-class EventTriggerListener;
 class LeaguePlayerItem;
 
 // The small menu beside a member in the list. It opens his profile, and lets the leader make him the new leader or
-// expel him.
+// expel him. A touch beside its buttons closes it.
 class PlayerShortcutPanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,9 +16,6 @@ public:
     Event<int32_t> Event_OnAppointButtonClick;
 
 private:
-    // Covers the rest of the screen. A tap there closes the menu and still reaches what it hits, such as another
-    // member.
-    EventTriggerListener* shade = nullptr;
     Image* background = nullptr;
     Label* nameText = nullptr;
     Button *moreInfoButton = nullptr, *appointButton = nullptr, *kickoutButton = nullptr;

@@ -301,6 +301,10 @@ TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
         EXPECT_EQ(Text("LeagueUI/playerShortcutPanel/nameText"), LeagueModel::MemberList()[size_t(place)].userName);
         EXPECT_TRUE(Visible("LeagueUI/playerShortcutPanel"));
     }
+    const Vec2 beside = driver->PlaceOf("LeagueUI/memberList/row_2/trophyText");
+    driver->Drag(beside, beside + Vec2{0, 150});
+    EXPECT_FALSE(Visible("LeagueUI/playerShortcutPanel"));
+    EXPECT_NE(driver->PlaceOf("LeagueUI/memberList/row_2/trophyText"), beside) << "the swipe did not scroll the list";
 }
 
 TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
