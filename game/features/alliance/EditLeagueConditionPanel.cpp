@@ -25,5 +25,4 @@ void EditLeagueConditionPanel::ShowUI(int32_t index, std::function<void(int32_t)
     LeagueModel::SelectCondition(index);
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     conditionList->RefreshWrapContent(int32_t(LeagueModel::ConditionList().size()), true);
-    conditionList->MoveTargetToCenter(index);
 }

@@ -58,5 +58,4 @@ void LeagueDetailUICtrl::RefreshWrapContent()
 {
     LeagueModel::SortingMemberList(members, sortHeader->currentTag);
     memberList->RefreshWrapContent(int32_t(members.size()), true);
-    memberList->MoveToTargetPosition(0);
 }

@@ -34,10 +34,7 @@ void LeagueMemberPanel::Created()
     applyListButton->click.Add(this, [this] { IsForLeaders() ? leagueApplyListPanel->ShowUI() : void(); });
     editButton->click.Add(this, [this] { IsForLeaders() ? editLeaguePanel->ShowUI() : void(); });
     quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
-    sortHeader->Event_Changed.Add(this, [this] {
-        RefreshMemberList();
-        memberList->MoveToTargetPosition(0);
-    });
+    sortHeader->Event_Changed.Add(this, &LeagueMemberPanel::RefreshMemberList);
 
     memberList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         node->Get<LeaguePlayerItem>()->Event_OnAvatarClick.Add(this, [this](LeaguePlayerItem& row) {
