@@ -23,7 +23,7 @@ void RecommendLeaguePanel::Update()
     constexpr int32_t showOthersText = 26300008;
     refreshText->SetText(TimerMgr::IsTimerOpen(refreshTimer)
                              ? Format("{0}S", TimerMgr::GetRemainTimeToInt(refreshTimer))
-                             : Format("{0} {1}", ComUtil::Expression_Refresh, L10NMgr::GetText(showOthersText)));
+                             : Format("{0}{1}", ComUtil::Expression_Refresh, L10NMgr::GetText(showOthersText)));
 }
 
 void RecommendLeaguePanel::ShowRows()
