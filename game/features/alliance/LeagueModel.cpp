@@ -433,6 +433,8 @@ void LeagueModel::ClientRequest_SearchLeague(const std::string& name,
     S().search.Send<Search_alliance_response>(&S(), eCTS_ALLIANCE_SEARCH, &event, std::move(heard));
 }
 
+bool LeagueModel::IsSearching() { return S().search.IsUnderWay(); }
+
 void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;

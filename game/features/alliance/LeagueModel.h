@@ -65,6 +65,7 @@ public:
     // new search replaces one under way.
     static void ClientRequest_SearchLeague(const std::string& name,
                                            std::function<void(std::optional<std::vector<LeagueBaseData>>)> answered);
+    static bool IsSearching();  // the answer to a search is still due
     // Opens the window about that alliance with the answer. Ignored while another such request is under way.
     static void ClientRequest_OtherLeagueData(int32_t leagueId);
 

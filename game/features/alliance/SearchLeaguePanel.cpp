@@ -18,7 +18,7 @@ void SearchLeaguePanel::Created()
         if (TimerMgr::IsTimerOpen(searchTimer))
             return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(waitBeforeSearchText));
         if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
-        if (!searchAnim->IsActive()) FindOthers();
+        if (!LeagueModel::IsSearching() && !TimerMgr::IsTimerOpen(presenting)) FindOthers();
     });
     searchScrollView->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) { Listen(*row->Get<LeagueItem>()); });
     searchScrollView->Rows<LeagueItem>(
@@ -27,7 +27,6 @@ void SearchLeaguePanel::Created()
 
 void SearchLeaguePanel::ShowUI()
 {
-    presenting.Stop();
     searchInput->SetText("");
     searchList.clear();
     searchAnim->SetActive(false);
@@ -45,25 +44,24 @@ void SearchLeaguePanel::ShowRows() { searchScrollView->RefreshWrapContent(int32_
 
 void SearchLeaguePanel::FindOthers()
 {
-    constexpr float pause = 3;  // seconds until the player may search again
+    constexpr float pause = 3;     // seconds until the player may search again
+    constexpr float circling = 2;  // seconds for which the magnifying glass circles, even if the server answers at once
     auto answered = [this](std::optional<std::vector<LeagueBaseData>> found) {
-        if (!searchAnim->IsActive()) return;  // the player has left the page and come back meanwhile
-        found ? void(presenting = Run(Present(std::move(*found)))) : searchAnim->SetActive(false);
+        if (!found) return searchAnim->SetActive(false);
+        presenting = TimerMgr::OpenOneTimerWithSecond(circling, Alive(this, [this, found] { Present(*found); }));
     };
     LeagueModel::ClientRequest_SearchLeague(searchInput->Text(), Alive(this, answered));
-    presenting.Stop();
+    TimerMgr::CloseOneTimer(presenting);
     searchTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
     searchList.clear();
     ShowRows();
     searchAnim->SetActive(true);
 }
 
-// The magnifying glass circles for two seconds, even if the server answers at once.
-Routine SearchLeaguePanel::Present(std::vector<LeagueBaseData> found)
+void SearchLeaguePanel::Present(const std::vector<LeagueBaseData>& found)
 {
-    co_await RealSeconds(2);
     searchAnim->SetActive(false);
-    searchList = std::move(found);
+    searchList = found;
     ShowRows();
     if (searchList.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
 }

@@ -14,15 +14,14 @@ protected:
     void FindOthers() override;
 
 private:
-    Routine Present(std::vector<LeagueBaseData> found);
+    void Present(const std::vector<LeagueBaseData>& found);
 
     InputField* searchInput = nullptr;
     Button *searchButton = nullptr, *clearButton = nullptr;
     Label* searchText = nullptr;
     ListView* searchScrollView = nullptr;
-    Node* searchAnim = nullptr;  // shown while a search is under way
+    Node* searchAnim = nullptr;  // shown during a search, until the player leaves the page
 
     std::vector<LeagueBaseData> searchList;
-    int32_t searchTimer = 0;
-    RoutineHandle presenting;
+    int32_t searchTimer = 0, presenting = 0;  // timers: until the next search, and until the results are shown
 };

@@ -162,8 +162,9 @@ TEST_F(Alliance, IsFoundByItsName)
     Tap("LeagueUI/searchButton");
     Tap("LeagueUI/notjoinedTab_0");
     Tap("LeagueUI/notjoinedTab_2");
+    EXPECT_FALSE(Visible("LeagueUI/searchScrollView/leagueName")) << "the page shows the result of an earlier visit";
     Step(3);
-    EXPECT_FALSE(Visible("LeagueUI/searchScrollView/leagueName")) << "the page showed the result of an earlier visit";
+    EXPECT_TRUE(Visible("LeagueUI/searchScrollView/leagueName")) << "the result of the search under way is lost";
 }
 
 TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
