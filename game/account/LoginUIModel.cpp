@@ -180,6 +180,7 @@ bool UpdateUserAccountInfoExceptName(const Login_response& reply)
     account.remarks = ZendraGameCallNative::GetDeviceInfo();
     account.Birthday = reply.birthdate();
     account.MothlyRecharge = int32_t(reply.month_recharge());
+    if (before.type == PLATFORM_TYPE_ACCOUNT) PlayerProfile::SaveTypedAccount(account.account);
     bool isKept = PlayerProfile::SaveGuestAccountData(account, before);
     AnalyticsModel::RecordLoadCount();
     S().getAccountData.Raise(account);
@@ -349,7 +350,8 @@ void LoginUIModel::Initialize()
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
-    bool isAnyGuest = guest && guest->IsGuest() && !s.player;
+    bool isTyped = guest && guest->account == PlayerProfile::LoadTypedAccount();
+    bool isAnyGuest = guest && guest->IsGuest() && !isTyped && !s.player;
     if (isAnyGuest) guest = KnownGuest();  // this server may know another guest of this device
     guest = UnlessRefused(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});

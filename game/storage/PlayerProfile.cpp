@@ -129,9 +129,7 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const Account
     auto known = std::ranges::find_if(guests, isThisGuest);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
-    bool isTyped = before.type == GameProto::PLATFORM_TYPE_ACCOUNT;  // the player has entered name and password
-    if (isTyped) std::rotate(guests.begin(), known, known + 1);
-    if (!value.IsGuest()) std::erase(guests, value);  // linked to an outside account, so no longer a guest
+    if (!value.IsGuest()) guests.erase(known);  // linked to an outside account, so no longer a guest
     return WriteGuests(guests) || Settings::Save();
 }
 

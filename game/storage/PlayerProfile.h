@@ -32,9 +32,12 @@ public:
     // disk has no room.
     static bool SaveGuestAccountData(const AccountData& value, const AccountData& before);
     static std::optional<AccountData> LoadGuestAccountData();
-    // All guests of this device who have linked no outside account, oldest first; a guest whose name and password the
-    // player has typed moves to the front. Without the stored name and password a guest could never log in again, so a
-    // new guest never replaces another, and a file of their own keeps them even when the settings are lost.
+    // The name of the last account whose name and password the player has typed.
+    static void SaveTypedAccount(const std::string& value) { SaveStringValue("KeyTypedAccount", value); }
+    static std::string LoadTypedAccount() { return LoadStringValue("KeyTypedAccount"); }
+    // All guests of this device who have linked no outside account, oldest first. Without the stored name and password
+    // a guest could never log in again, so a new guest never replaces another, and a file of their own keeps them even
+    // when the settings are lost.
     static std::vector<AccountData> LoadGuests();
     static void ClearAccountData();  // forgets both accounts and a new player's first steps, but not LoadGuests()
 

@@ -273,6 +273,9 @@ TEST(Login, ANewGuestReplacesNoEarlierGuest)
     program.Start();
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), second) << "the account that logged in last was not the one remembered";
+    SignOut(*program.driver);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest) << "the guest's island cannot be reached any more";
 }
 
 TEST(Login, AGuestWhoCancelsASignInKeepsHisAccount)
