@@ -197,6 +197,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     if (!area || area->isOpening) return;
     area->isOpening = true;
     HideSlider(*area);
+    Debug::LogFormat("解锁地块：{0}", areaId);
     AreaReports::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
     if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
