@@ -74,8 +74,7 @@ void Sea::PlaceWaves()
     }
 }
 
-// Decorations lie outside the map with one cell between, and keep clear of each other and of the hot spots off the
-// coast.
+// Decorations lie outside the map with one cell between, and keep clear of the hot spots off the coast.
 void Sea::PlaceDecorations()
 {
     for (DecorateTerrain* old : decorateTerrainPool.GetOutPoolList()) decorateTerrainPool.RecycleInstance(old);
@@ -88,15 +87,15 @@ void Sea::PlaceDecorations()
             if (outside && !isBehindIsland) emptyGrid.push_back({x, y});
         }
     }
-    auto keepClearOf = [&emptyGrid](const Node& taken) {
+    size_t count = std::max<size_t>(4, emptyGrid.size() / 20);
+    for (const HotSpot* spot : engine::Scene::Root()->GetAllWithin<HotSpot>()) {
         constexpr float room = 3;
-        std::erase_if(emptyGrid, [place = taken.WorldPosition()](Point cell) {
+        std::erase_if(emptyGrid, [place = spot->node->WorldPosition()](Point cell) {
             return (MapCells::GetWorldPosByPoint(cell) - place).XY().Length() < room;
         });
-    };
-    for (const HotSpot* taken : engine::Scene::Root()->GetAllWithin<HotSpot>()) keepClearOf(*taken->node);
+    }
     TileObjectRenderer& land = *MapLayers::Get().vegetationRenderer;
-    for (size_t count = std::max<size_t>(4, emptyGrid.size() / 20); count > 0 && !emptyGrid.empty(); count--) {
+    for (; count > 0 && !emptyGrid.empty(); count--) {
         auto chosen = emptyGrid.begin() + Random::Shared().Int(0, int32_t(emptyGrid.size()));
         DecorateTerrain* decoration = decorateTerrainPool.GetInstance();
         decoration->node->SetPosition(MapCells::GetWorldPosByPoint(*chosen));
@@ -104,6 +103,6 @@ void Sea::PlaceDecorations()
             if (!part->node->Get<SortingOrderTagImmune>()) part->SetOrder(land.GetSortingOrderValue(*chosen));
         }
         decoration->RandomInstance();
-        keepClearOf(*decoration->node);
+        emptyGrid.erase(chosen);
     }
 }
