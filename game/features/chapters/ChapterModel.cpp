@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/DeepLinks.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -69,7 +70,7 @@ void NoteChosen()
 // The score of a won run still rises during the final animation.
 void KeepBestScore()
 {
-    if (ChapterModel::ChapterStatus() != ChapterState::ChapterSuccess) return;
+    if (!InChapter() || ChapterModel::ChapterStatus() != ChapterState::ChapterSuccess) return;
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, ChapterModel::ChapterScore());
 }

@@ -97,7 +97,7 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Orb& orb = S().flying[index] = {object, target.cell, target.enemy, points, source};
     if (target.enemy) target.enemy->body.IncreasePurificationPower(object);
     if (source == Source::None) S().purificationCount++;
-    VFXMgr::PlayTrailVFX(object->node, "MapEffect");
+    if (target.cell) VFXMgr::PlayTrailVFX(object->node, "MapEffect");
     Fly(orb, index);
 }
 
@@ -105,7 +105,7 @@ void GiveExperience(int32_t points)
 {
     if (OnIsland()) {
         S().purifyingExp = points;
-    } else if (InChapter()) {
+    } else {
         ChapterModel::AddChapterScore(points);
     }
 }
