@@ -11,7 +11,6 @@
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
-#include "game/map/grid/MapCells.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
@@ -144,12 +143,11 @@ void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingR
 
 // ---- after the player was away
 
-// The places of monsters are not saved. So all that are awake begin at the first house.
+// The places of monsters are not saved. So all that are awake begin at the first house, or at the map's corner.
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
-    const engine::Vec3 door =
-        homes.empty() ? MapCells::MiddleOfLand().value_or(engine::Vec3()) : homes[0]->node->WorldPosition();
+    const engine::Vec3 door = homes.empty() ? engine::Vec3() : homes[0]->node->WorldPosition();
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y, 0});
 }
 

@@ -140,14 +140,6 @@ std::vector<MapObject*> MapCells::GetCuredTerrain()
     return grounds;
 }
 
-std::optional<Vec3> MapCells::MiddleOfLand()
-{
-    Vec3 sum;
-    const std::vector<MapObject*> grounds = GetCuredTerrain();
-    for (const MapObject* ground : grounds) sum += GetWorldPosByPointCenter(ground->StaticPos());
-    return grounds.empty() ? std::nullopt : std::optional(sum * (1 / float(grounds.size())));
-}
-
 MapObject* MapCells::GetMapObjectEntityByType(int32_t typeId)
 {
     for (const MapGrid* cell : MapGrids()) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -51,6 +50,5 @@ public:
     static int32_t GetEmptyPlotCount() { return int32_t(GetEnptyPlotList().size()); }
     static std::vector<Point> GetEnptyPlotList();                // cured cells on which nothing stands
     static std::vector<MapObject*> GetCuredTerrain();            // the ground of every cured cell
-    static std::optional<engine::Vec3> MiddleOfLand();           // of all cured cells, if there are any
     static MapObject* GetMapObjectEntityByType(int32_t typeId);  // the first on cured land, or null
 };

@@ -170,14 +170,14 @@ TEST(MapBuild, EnemiesOfAChapterRoamAndComeBackWhereTheyWere)
     EXPECT_EQ(MapMgr::ZombieList()[0]->InstantPos(), Point(5, 1));
 }
 
-TEST(MapBuild, DragonsWithoutAHouseBeginOverLand)
+TEST(MapBuild, DragonsWithoutAHouseBeginAtTheMapsCorner)
 {
-    SmallMap game({"~~~~~~~~~~", "~~~~~~~~~.", "~~~~~~~~~."});
+    SmallMap game({"~~~", "~~."});
     MapMgr::ClearMap();
     GlobalVariable::SetGameState(GameState::LevelModel);
     game.snapshot.objects.entityList = {{.id = 50102, .only_id = 1}};
     game.Build();
-    EXPECT_EQ(MapMgr::ActiveMonsterList()[0]->InstantPos().x, 9);
+    EXPECT_EQ(MapMgr::ActiveMonsterList()[0]->node->WorldPosition(), engine::Vec3());
 }
 
 TEST(MapBuild, ABrokenRecordDoesNotStopTheBuild)
