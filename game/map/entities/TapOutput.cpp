@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Dict.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -44,23 +45,28 @@ void ShowGain(int32_t amount, Vec3 place, const Color& color)
     AnimMgr::PlayFirstLevelTipFromMap("+" + engine::ToText(amount), place, {FirstLevelTip::Default_MapTip_Size, color});
 }
 
-void Collect(const OutputData& items, std::vector<int32_t>& ids)
+using Counts = engine::Dict<int32_t, int32_t>;
+
+void Collect(const OutputData& items, Counts& counts)
 {
-    if (const MapObjectData* row = items.GetOutputResult()) ids.push_back(row->id);
+    if (const MapObjectData* row = items.GetOutputResult()) counts[row->id]++;
 }
 
+// All objects of a kind come one after another.
 std::vector<int32_t> Roll(const TapEventData& row)
 {
-    std::vector<int32_t> ids;
-    for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, ids);
+    Counts counts;
+    for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, counts);
     // The first draw only decides whether the player gets more; its result is discarded.
     const std::vector<int32_t>& more = row.otherOutputCount;
     if (row.otherOutputList.GetOutputResult() && more.size() == 2 && Random::Shared().Int(more[0], more[1]) > 0) {
         int32_t done = 0;
-        do Collect(row.otherOutputList, ids);
+        do Collect(row.otherOutputList, counts);
         while (++done < MapObject::Draw(row.otherOutputCount));
     }
-    if (row.extraOutputRate > Random::Shared().Int(0, 10001)) Collect(row.extraOutputList, ids);
+    if (row.extraOutputRate > Random::Shared().Int(0, 10001)) Collect(row.extraOutputList, counts);
+    std::vector<int32_t> ids;
+    for (const auto& [id, count] : counts) ids.insert(ids.end(), size_t(count), id);
     return ids;
 }
 
@@ -194,6 +200,8 @@ void TapOutput::Fill(const Currency& currency, int32_t amount, ObjectReport& rep
     if (gain > 0) {
         FlyToCounter(currency.id, gain);
         ShowGain(gain, head, currency.gain);
+        const bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
+        if (isTriedOut && gain == amount) return;  // the developers' test map gives nothing
         currency.change(currency.id, gain);
         auto* tell = InChapter() && gain == amount ? &ChapterAddPlayData : currency.report;
         tell(currency.id, gain);
