@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -20,6 +21,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/PlayerModel.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -33,7 +35,11 @@ constexpr int32_t raidDarkness = 1;  // id of the DeadLandData for land that rai
 void WakeEntity(MapObject& entity, MapGrid& cell)
 {
     if (!entity.isEntity || !entity.IsPurified()) return;
-    entity.spawn.StartDerivativeTurnOnTheTimer();
+    const SpawnEventData* spawn = TableDataMgr::GetSingleSpawnEventData(entity.Id());
+    if (spawn && spawn->interval.size() == 2) {
+        const int32_t wait = engine::Random::Shared().Int(spawn->interval[0], spawn->interval[1]);
+        entity.spawn.StartDerivativeTurnOnTheTimer(float(wait));
+    }
     entity.life.StartSurvivalTurnOnTheTimer();
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
