@@ -61,13 +61,6 @@ TableDataName OnThisMap(TableDataName name)
 
 const AnyTable* TableDataMgr::Read(TableDataName name) { return ReadSlot(OnThisMap(name)); }
 
-const MapObjectData* TableDataMgr::FindOnIsland(int32_t id)
-{
-    if (!InFestival()) return nullptr;
-    const AnyTable* table = ReadSlot(TableDataName::MapObjectDataTable);
-    return table ? static_cast<const Table<MapObjectData>&>(*table).Find(id) : nullptr;
-}
-
 void TableDataMgr::Write(TableDataName name, std::shared_ptr<const AnyTable> table)
 {
     S().tables[size_t(OnThisMap(name))] = std::move(table);

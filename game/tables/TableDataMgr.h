@@ -109,7 +109,7 @@ public:
     //     const ShopData* GetSingleShopData(int32_t id);    null when there is none
 #define ISLAND(Row)                                                                     \
     static const std::vector<const Row*>& GetAll##Row##s() { return Get<Row>().All(); } \
-    static const Row* GetSingle##Row(int32_t id) { return Find<Row>(id); }
+    static const Row* GetSingle##Row(int32_t id) { return Get<Row>().Find(id); }
 #define FESTIVAL(Row)
     GAME_TABLES(ISLAND, FESTIVAL)
 #undef ISLAND
@@ -132,16 +132,6 @@ public:
     }
 
 private:
-    template <class Row>
-    static const Row* Find(int32_t id)
-    {
-        const Row* row = Get<Row>().Find(id);
-        // On the festival's map players also win objects for their island, which the festival's own table lacks.
-        if constexpr (std::is_same_v<Row, MapObjectData>) return row ? row : FindOnIsland(id);
-        return row;
-    }
-    static const MapObjectData* FindOnIsland(int32_t id);
-
 #define ISLAND(Row) \
     static constexpr TableDataName NameOf(const Row*) { return TableDataName::Row##Table; }
     GAME_TABLES(ISLAND, FESTIVAL)

@@ -6,6 +6,7 @@
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Format.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
@@ -188,6 +189,18 @@ TEST(World, EveryTextAndSoundThatCodeAndPanelsUseExists)
                 EXPECT_TRUE(isThere) << entry.path() << " asks for a missing text or sound: " << text << sound;
             }
         }
+    }
+}
+
+// Players also win objects for their island there, which would otherwise be lost.
+TEST(World, TheFestivalsTableHasAllObjectsOfTheIsland)
+{
+    TestGame game;
+    const std::vector<const MapObjectData*> objects = TableDataMgr::GetAllMapObjectDatas();
+    GlobalVariable::SetGameState(GameState::EventTemplate);
+    for (const MapObjectData* row : objects) {
+        EXPECT_TRUE(TableDataMgr::GetSingleMapObjectData(row->id))
+            << row->id << " has no row in EventTemplateMapObjectDataTable";
     }
 }
 
