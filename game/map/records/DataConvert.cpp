@@ -196,7 +196,7 @@ MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
     record.only_id = gameObject.monsterOnlyId;
     record.status = int32_t(gameObject.mapObjectStatus);
     record.signState = gameObject.signs.MapObjectSignState();
-    record.name = gameObject.name;
+    record.name = gameObject.IsMonster() ? gameObject.name : gameObject.KnownAs();
     record.actionPoints = gameObject.worker.CurrentAP();
     record.remain_amount = gameObject.remain_amount;
     record.level_id = gameObject.Level();
