@@ -206,14 +206,15 @@ void Body::DeadStatusEnter()
 
 void Body::DestroyOutPut()
 {
+    GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Delete, engine::ToText(object.Id()));
     const DestructEventData* row = TableDataMgr::GetSingleDestructEventData(object.Id());
     if (!row || object.GetDestructType() == DestructType::CannotBeDestroy) return;
     ObjectReport report;
-    if (object.IsGroundObject()) report.Remove(object);
     std::vector<int32_t> left;
     Draw(row->outputItems, row->outputCount, left);
     Draw(row->extraOutputItems, row->extraOutputCount, left);
     Deliver(left, object.node->WorldPosition(), report, MapSearch::Near::Same);
-    report.Log(GuideLog_MapObjectType::Delete);
+    report.Log(GuideLog_MapObjectType::Delete);  // only what the object leaves
+    if (object.IsGroundObject()) report.Remove(object);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
 }

@@ -82,7 +82,7 @@ void LifeJob::DisappearAnimationFinish()
     Deeds::Tell({Deed::Faded, row.id});
     if (object.purifier.IsPurifier()) object.purifier.PurifierImmediatelyTriggerPurifier();
     ObjectReport report;
-    if (object.IsGroundObject()) report.Remove(object);
+    report.StartAddObjectUpdate(object, false);
     MapPlacing::RemoveMapObjectEntity(object);
     SoundMgr::PlayProduceItem();
     if (const MapObjectData* left = row.deadOutput.GetOutputResult()) Deliver({left->id}, position, report);

@@ -208,8 +208,7 @@ void MapObject::ReportChange(int32_t action)
     if (!IsGroundObject()) return;
     CellRows::UpdateMapObjectTable(StaticPos(), this);
     ObjectReport report;
-    report.Remove(*this);
-    report.Add(*this);
+    report.StartAddObjectUpdate(*this, true);
     report.Send(action);
 }
 

@@ -135,11 +135,8 @@ void SpawnJob::DerivativeOutPutData()
         if (maxCount != MapObject::INFINITE_VALUE) currentCount--;
         AnimMgr::PlayNewbornAnimation(object.node);
         SoundMgr::PlayProduceItem();
-        if (object.IsGroundObject()) {
-            CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
-            report.Remove(object);
-            report.Add(object);
-        }
+        if (object.IsGroundObject()) CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
+        report.StartAddObjectUpdate(object, true);
         for (const MapObject* child : placed) report.Add(*child);
         report.Send(GameProto::OBJECT_ACT_TYPE_DERIVATIVE);
     }

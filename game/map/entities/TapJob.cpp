@@ -202,7 +202,7 @@ void TapJob::PickUp()
     Deeds::Tell({Deed::TapGave, object.Id()});
     int32_t amount = object.remain_amount;
     ObjectReport report;
-    report.Remove(object);
+    report.StartAddObjectUpdate(object, false);
     MapPlacing::RemoveMapObjectEntity(object);
     output.Pay(currency, amount, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_TAP);

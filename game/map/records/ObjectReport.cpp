@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "game/analytics/GuideLogUpLoad.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -16,12 +17,27 @@
 
 using namespace GameProto;
 
+static std::string Describe(const MapObject& object)
+{
+    const MapObjectGameData now = DataConvert::GetMapObjectGameData(object);
+    return engine::Format("{0},ID:({1}),坐标:({2}),点击:{3}/{4},{5}秒,衍生:{6}/{7},{8}秒,寿命:{9}秒", now.name, now.id,
+                          object.StaticPos().ToString(), now.left_tap_count, now.tap_max_mount, now.tap_recharge_time,
+                          now.left_spawn_count, now.spawn_max_mount, now.spawn_recharge_time, now.dead_time);
+}
+
 ObjectReport::ObjectReport()
     : event(std::make_unique<Update_object_event>()), merged(std::make_unique<Update_monster_event>())
 {
 }
 ObjectReport::~ObjectReport() = default;
 ObjectReport::ObjectReport(ObjectReport&&) noexcept = default;
+
+void ObjectReport::StartAddObjectUpdate(const MapObject& data, bool addSelf)
+{
+    if (!OnIsland() || !data.IsGroundObject()) return;
+    Remove(data);
+    if (addSelf) Add(data);
+}
 
 void ObjectReport::Remove(Point anchor, int32_t id)
 {
@@ -33,7 +49,10 @@ void ObjectReport::Remove(Point anchor, int32_t id)
 
 void ObjectReport::Remove(const MapObject& object)
 {
-    if (!object.IsMonster()) return Remove(object.StaticPos(), object.Id());
+    if (!object.IsMonster()) {
+        if (first.empty() && Debug::Enabled()) first = Describe(object);
+        return Remove(object.StaticPos(), object.Id());
+    }
     if (auto identity = DataConvert::GetMonsterIdentityData(object)) {
         *merged->add_remove()->mutable_identity() = *identity;
     }
@@ -102,6 +121,9 @@ void ObjectReport::Log(GuideLog_MapObjectType what) const
 void ObjectReport::Send(int32_t action)
 {
     Log(GuideLogUpLoad::GetMapObjectType(action));
+    if (action != OBJECT_ACT_TYPE_NIL && Debug::Enabled()) {
+        Debug::Log(Object_act_type_Name(Object_act_type(action)) + ":" + first + Summary());
+    }
     if (!OnIsland()) return;
     if (merged->remove_size() > 0) {
         merged->set_type(MONSTER_ACT_TYPE_MERGE);

@@ -21,6 +21,10 @@ public:
     ~ObjectReport();
     ObjectReport(ObjectReport&&) noexcept;
 
+    // Begins a report about an object that changes in its cell, or disappears if `addSelf` is false. Adds nothing off
+    // the island, nor for an object that stands on no cell.
+    void StartAddObjectUpdate(const MapObject& data, bool addSelf);
+
     void Remove(Point anchor, int32_t id);
     void Remove(const MapObject& object);     // an object by its present cell, or a dragon that a merge uses up
     void Add(const MapObject& object);        // an object on its cells, or a dragon
@@ -35,4 +39,5 @@ public:
 private:
     std::unique_ptr<GameProto::Update_object_event> event;
     std::unique_ptr<GameProto::Update_monster_event> merged;  // sent instead of `event` if a merge uses up dragons
+    std::string first;  // the first changed object and what it still has to give, for the developers' log
 };
