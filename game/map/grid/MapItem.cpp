@@ -44,7 +44,7 @@ void MapItem::SetVegetationData(const VegetationData* data)
     if (!data) return Debug::LogErrorFormat("致命错误 === 没有这种草皮！！!{0}", vegetationId);
     for (auto* picture : node->GetAllWithin<engine::SpriteView>(engine::Node::Hidden::Skip)) {
         if (!picture->GetSprite()) continue;
-        // "2_1" is the first picture of vegetation type 2. Pictures without a type, such as borders, stay as they are.
+        // "2_1" is the first picture of vegetation type 2. Pictures that this type lacks stay as they are.
         const std::string& now = picture->GetSprite()->name;
         size_t part = now.find('_');
         if (part == now.npos) continue;

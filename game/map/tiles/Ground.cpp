@@ -5,7 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
 
-FIELDS(Ground, MapObject)
+FIELDS(Ground, MapObject, borders)
 
 void Ground::SetTileIndex(int32_t tileIndex)
 {

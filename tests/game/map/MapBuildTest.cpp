@@ -72,6 +72,18 @@ TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
     EXPECT_GT(MapMgr::GetEmptyPlotCount(), 20);
 }
 
+TEST(MapBuild, GroundHasABorderWhereNoGroundFollows)
+{
+    SmallMap game({"..", ".~"});
+    std::string shown;
+    for (const char* side : {"0", "1", "2", "3"}) {
+        const engine::Node* border =
+            game.Cell(0, 0).Vegetation()->node->Find(std::string("groundEdge/borders_") + side);
+        if (border->IsActive()) shown += side;
+    }
+    EXPECT_EQ(shown, "013") << "only the north has ground";
+}
+
 TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
 {
     SmallMap game({"....", "...."});

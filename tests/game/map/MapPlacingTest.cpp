@@ -3,6 +3,7 @@
 #include "engine/scene/HitBox.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/tiles/DecorateTerrain.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/presentation/SkyEffect.h"
 #include "tests/game/map/SmallMap.h"
@@ -105,6 +106,7 @@ TEST(Coast, FadesFromLivingToDeadLand)
 {
     SmallMap game({"...ddd"});
     Scene::Root()->GetWithin<SkyEffect>()->node->SetActive(false);  // drifting clouds would change the picture
+    for (auto* stones : Scene::Root()->GetAllWithin<DecorateTerrain>()) stones->HideAll();
     const engine::Picture picture = engine::Screenshot::Take();
     const Vec2 first = OnScreen({0, 0}), step = OnScreen({1, 0}) - first;
     // The red value of the rock above the sea, at this distance in cells from the middle of the first cell.
