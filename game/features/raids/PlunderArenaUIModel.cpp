@@ -115,6 +115,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 
 void StartPlunder(int32_t player)
 {
+    if (!OnIsland() || WorldWarMgr::IsOpen()) return;  // a raid may begin while the opponent's card is open
     if (!PlunderUIModel::HasAttackers()) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;

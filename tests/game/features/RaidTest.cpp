@@ -492,11 +492,14 @@ TEST(Raid, AndADuelNeverBeginTogether)
 {
     Raid game;
     const int32_t gems = PlayerData::CurrentGem();
+    const auto duel = [] { PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id)); };
     game.Row<ConstValue>(1404).value = 10;
     game.Show("PlunderUI");
     game.driver->Tap(game.driver->PlaceOf("PlunderUI/plunderButton"));
-    PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id));
+    duel();
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI); }));
+    game.Step(3);
+    duel();  // from a card that opened during the search
     game.Step(3);
     EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderBattleUI));
