@@ -106,7 +106,9 @@ void PlunderInProgressUICtrl::OnCreate()
     FingerMgr::Event_FingerDown().Add(this, [](FingerMgrOperation, const engine::Gesture& gesture) {
         Model::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY());
     });
-    FingerMgr::Event_Drag().Add(this, [this](FingerMgrOperation, const engine::Gesture&) { Follow(nullptr); });
+    FingerMgr::Event_Drag().Add(this, [this](FingerMgrOperation operation, const engine::Gesture&) {
+        if (operation != FingerMgrOperation::None) Follow(nullptr);  // None: the player drags a card
+    });
     UIMgr::Event_UIHide().Add(this, [this](UIBase*) { InitNextPlayerButton(); });
     startPlunderButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
     declareWarButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
