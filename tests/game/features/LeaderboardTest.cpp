@@ -1,13 +1,11 @@
 #include <network.pb.h>
 
-#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/ReportPanelUI.h"
 #include "game/net/NetAPI.h"
 #include "game/storage/LocalCache.h"
-#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 using namespace GameProto;
