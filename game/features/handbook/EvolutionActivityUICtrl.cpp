@@ -1,6 +1,7 @@
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
 
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/L10NMgr.h"
@@ -30,6 +31,7 @@ void EvolutionActivityUICtrl::OnCreate()
         if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
     });
     monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });
+    BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t, int32_t) { RefreshButton(); });
 }
 
 void EvolutionActivityUICtrl::OnShow()

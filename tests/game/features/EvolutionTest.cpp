@@ -116,7 +116,6 @@ TEST_F(Evolution, OfAnActivityNeedsItsMaterialToo)
     game.Show("EvolutionActivityUI");
     EXPECT_FALSE(game.Visible("EvolutionActivityUI/EnvloveButton"));
     game.Picture("EvolutionActivityUI");
-    game.Tap("EvolutionActivityUI/CloseButton");
 
     BackpackModel::ChangeCount(crystals, 1);
     int successes = 0;
@@ -124,7 +123,6 @@ TEST_F(Evolution, OfAnActivityNeedsItsMaterialToo)
     GameProto::Act_activity_data_response yes;
     yes.set_type(GameProto::RECEIVE_ACTIVITY_RESPONSE_SUCCESS);
     game.server.Reply(yes);
-    game.Show("EvolutionActivityUI");
     game.Tap("EvolutionActivityUI/EnvloveButton");
     game.Step(2);
     EXPECT_EQ(successes, 1);
