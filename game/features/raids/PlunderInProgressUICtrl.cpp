@@ -382,7 +382,11 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
         });
     }
     Model::EndRevenge();
-    if (!PlunderUIModel::SearchNextOpponent(Alive(this, [this] { InitUI(); }))) return;
+    auto arrived = [this] {
+        InitUI();
+        nextPlayerButton->Rest();
+    };
+    if (!PlunderUIModel::SearchNextOpponent(Alive(this, arrived))) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,
                                     Format("单次匹配刷新计数:{0}", ++singleRefresh));
 }

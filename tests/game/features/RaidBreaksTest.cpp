@@ -306,6 +306,18 @@ TEST_F(Raiders, WinTrophiesFromTheirOpponentThoughTheAnswerAboutAnotherWasLost)
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
 }
 
+TEST_F(Raiders, FindOnlyOneOtherOpponentHoweverOftenTheyTap)
+{
+    SetOut();
+    distance = 4;  // seconds that each answer takes
+    const engine::Vec2 next = driver->PlaceOf("PlunderInProgressUI/nextPlayerButton");
+    for (int32_t enemy = Model::Enemy().id, more = 2; more > 0; more -= Model::Enemy().id != enemy) {
+        driver->Tap(next);
+        driver->Step(0.45);
+    }
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "one tap too many began another search, which may cost gems";
+}
+
 TEST_F(Raiders, PayOnceThoughTheGameEndsWhileTheyLookAround)
 {
     // Whether the server still waits for the price; a raid that was not paid must not be won.
