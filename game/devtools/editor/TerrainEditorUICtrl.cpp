@@ -351,7 +351,7 @@ void TerrainEditorUICtrl::Press(ScriptableTool& tool)
 
 void TerrainEditorUICtrl::OnDrag(FingerMgrOperation, const engine::Gesture& gesture)
 {
-    if (std::exchange(startsBox, false)) Press(toolbar->Box());
+    if (std::exchange(startsBox, false) && gesture.fingers == 1) Press(toolbar->Box());
     if (gesture.phase == engine::Gesture::Phase::Updated || !painter->IsPainting()) return;
     Debug::Log(gesture.phase == engine::Gesture::Phase::Started ? "编辑开始" : "编辑结束");
 }
