@@ -30,6 +30,9 @@ void DeviceConsoleUICtrl::Created()
         Debug::Log("清楚所有LOG信息");
     });
     saveButton->click.Add(this, [this] { OnSaveButtonClick(); });
+    for (Button* one : {runCommandButton, clearLogButton, saveButton}) {
+        one->click.Add(this, [this] { longPressCount = 0; });
+    }
     closeButton->click.Add(this, [this] { Slide(false); });
     addItemButton->click.Add(this, [this] {
         bool isAtTitle = GlobalVariable::GameState() == GameState::LoginModel;
