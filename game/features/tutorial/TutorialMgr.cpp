@@ -13,8 +13,8 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/map/merge/ObjectDrop.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -44,15 +44,15 @@ constexpr int32_t SAVE_MERGE = 20;
 constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the player drags the first one
 constexpr Point eggsGoTo{7, 2};
 
-// Whether an egg of the first merge is missing, or the first one cannot be put where they are to be merged.
+// Whether an egg of the first merge is missing, or something that cannot be moved lies where they are to be merged.
 bool IsInitEggsInvalid()
 {
-    auto isThere = [](Point point) {
-        const MapGrid* cell = MapMgr::GetMapGridData(point);
-        return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
-    };
-    return !std::ranges::all_of(initEggPoints, isThere) ||
-           !ObjectDrop::CheckCanBePlace(*MapMgr::GetMapGridData(initEggPoints[0])->entity, eggsGoTo);
+    const MapGrid* goal = MapMgr::GetMapGridData(eggsGoTo);
+    bool isBlocked = goal && goal->entity && !goal->entity->BasicData().canDrag;
+    return isBlocked || !std::ranges::all_of(initEggPoints, [](Point point) {
+               const MapGrid* cell = MapMgr::GetMapGridData(point);
+               return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
+           });
 }
 
 bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::GetSectionIndex(Save) == SAVE_MERGE; }
