@@ -82,7 +82,7 @@ public:
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
     // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is
-    // stored on the device, so that the player loses nothing when the game ends.
+    // stored on the device, so that the player keeps what he has won and chosen when the game ends.
     struct Choice {
         int32_t chapter = 0, bestScore = 0;
         int32_t stars = 0;             // the chapter's stars, without the one that a stage prize brings

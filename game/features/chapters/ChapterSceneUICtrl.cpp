@@ -114,7 +114,7 @@ void ChapterSceneUICtrl::OnHide()
 
 void ChapterSceneUICtrl::Quit() { Settle(); }
 
-// A player who leaves during the final animation of a won run gets the rewards all the same.
+// A player who leaves during the final animation of a won run gets all rewards that need no choice.
 void ChapterSceneUICtrl::Settle()
 {
     if (std::exchange(awaitsResult, false)) ChapterModel::TakeChosen();

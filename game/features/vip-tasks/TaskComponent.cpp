@@ -92,7 +92,7 @@ void TaskComponent::OnCompleted(TaskGameData& task)
 {
     bool hasStar = node->IsActiveInTree() && !UIMgr::IsOpen(UIDef::TaskStarUI);
     if (hasStar) PlayFlyAnimation(task);
-    // Otherwise the button changes when the flying star has arrived.
+    // The flying star changes the button when it arrives.
     if (!hasStar || UIMgr::IsOpen(UIDef::TaskUI)) RefreshAllTask();
 }
 
