@@ -26,7 +26,6 @@ struct State : Owner {
     std::vector<const PassportData*> currentMonthPassportDataList;
     int32_t receiveFreeLevel = 0, receiveGloryLevel = 0;
     bool gloryPlayer = false;
-    int32_t monthOfSale = 0;       // 0 until the player pays for a pass
     std::map<bool, Claim> claims;  // by lane: true for the glory lane
     Event<> received, stateChanged;
     Event<int32_t> activated;
@@ -121,12 +120,9 @@ void MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t id)
 {
     const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
     if (GloryPlayer() || !pass) return;
-    S().monthOfSale = MajorFestivalsModel::GloryMonth();
     PurchaseMgr::StartPurchase(RechargeProto::RECHARGE_TYPE_FESTIVAL, id, pass->productId,
                                L10NMgr::GetText(id == Normal_Activate_ID ? Words::Glory : Words::GrandGlory));
 }
-
-bool MajorFestivalGloryModel::IsSoldNow() { return S().monthOfSale == MajorFestivalsModel::GloryMonth(); }
 
 void MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t id)
 {

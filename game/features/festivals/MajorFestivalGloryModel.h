@@ -36,7 +36,6 @@ public:
 
     static bool GloryPlayer();                                 // the player has the pass
     static void RequestServer_ActivateMajorGlory(int32_t id);  // starts the payment
-    static bool IsSoldNow();                                   // the latest payment began in the present festival
     static void ActivateMajorGlorySucceed(int32_t id);         // the pass has been paid for
 
     static const std::vector<MajorGloryRewardData>& ShowRewardList();  // column by column, three places each

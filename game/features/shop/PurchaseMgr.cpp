@@ -279,7 +279,10 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
     if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
-    if (!FinishTicket(int32_t(delivery.ticket_id()))) return;
+    const auto ticket = int32_t(delivery.ticket_id());
+    // A payment may be weeks old, unless its receipt has arrived at the first attempt.
+    const bool isLate = !Tickets().pending.contains(ticket) || Tickets().paid.contains(ticket);
+    if (!FinishTicket(ticket)) return;
     LinkServerUI::Close();
     auto goods = int32_t(delivery.product_id());
     switch (delivery.recharge_type()) {
@@ -287,11 +290,11 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             return PaidShop::Deliver(goods);
         case RECHARGE_TYPE_FESTIVAL:
             CountPass(goods);
-            // When the festival of this pass is over, all rewards of the pass come by mail. If another one has begun
-            // since the payment, the server says whether the player has its pass.
+            // When the festival of this pass is over, all rewards of the pass come by mail. If another one may have
+            // begun since the payment, the server says whether the player has its pass.
             if (!MajorFestivalsModel::MayBeOn()) return;
             MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
-            if (!MajorFestivalGloryModel::IsSoldNow()) MonthlyActivityModel::AgainRequestServerGameData();
+            if (isLate) MonthlyActivityModel::AgainRequestServerGameData();
             return;
         case RECHARGE_TYPE_ACTIVITY:
             return ActivityTaskUIModel::ActivityRechargeSuccess(goods);

@@ -433,6 +433,8 @@ TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
         MailModel::RequestMailList();
         game.Step(0.1);
         const size_t letters = MailModel::MailDataList().size();
+        MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(1);  // goes on with the payment of the first festival
+        game.Step(1);
         game.server.TakeReceipt(receipt);
         MailModel::RequestMailList();
         game.Step(0.1);
