@@ -24,12 +24,16 @@ namespace {
 
 struct State : Owner {
     int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
-    float runTime = 0;  // seconds on the festival's islands that are not stored yet
     Event<int32_t> levelChanged, integralChanged;
     PaidRequest levelPurchase;
     std::map<std::string_view, engine::Sprite> ofJanuary;
 };
 PerGame<State> S;
+
+struct Player {
+    float runTime = 0;  // seconds on the festival's islands that are not stored yet
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // Gives the festival's pictures the colours and emblem of the month. A month without a picture of its own uses that of
 // January.
@@ -136,11 +140,11 @@ const NonObjectData* MajorFestivalsModel::FreeTickets()
     return TableDataMgr::GetSingleNonObjectData(DirectModificationDataID::ActivityTicket);
 }
 
-void MajorFestivalsModel::CountRunTime() { S().runTime += Time::Delta(); }
+void MajorFestivalsModel::CountRunTime() { P().runTime += Time::Delta(); }
 
 void MajorFestivalsModel::SaveRunTime()
 {
-    float& unsaved = S().runTime;
+    float& unsaved = P().runTime;
     if (unsaved <= 1) return;
     PlayerProfile::SaveKeyMajorFestivalsRunTime(PlayerProfile::LoadKeyMajorFestivalsRunTime() +
                                                 std::exchange(unsaved, 0.f));
