@@ -47,6 +47,11 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
     });
     // Rewards or tickets may have been used in the panel that has closed.
     UIMgr::Event_UIHide().Add(this, [this](UIBase*) { RefreshHighlights(); });
+    MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType) {
+        if (!UIMgr::IsOpen(Name())) return;
+        UIMgr::BackwardToUI(this);  // closes the windows that were opened from this one
+        Hide();
+    });
 }
 
 void MajorFestivalsEntranceUICtrl::OnShow()

@@ -1,6 +1,7 @@
 #include "game/features/festivals/MonsterMergeActivityUI.h"
 
 #include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -10,6 +11,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
@@ -116,6 +118,9 @@ void MonsterMergeActivityUI::OnCreate()
         for (size_t i = 0; i < std::min(tasks.size(), itemList.size()); i++) {
             if (tasks[i].rewardLevel == level) itemList[i]->ReciveOver(tasks[i]);
         }
+    });
+    MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType) {
+        if (UIMgr::IsOpen(Name())) Hide();
     });
 }
 

@@ -149,6 +149,18 @@ TEST(Festivals, TakeThePlayerHomeWhenTheyEndedWhileTheConnectionWasAway)
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
 }
 
+TEST(Festivals, CloseTheirWindowsWhenTheyEndedWhileTheConnectionWasAway)
+{
+    Festival game;
+    game.Show(UIDef::MajorFestivalsEntranceUI);
+    game.Tap("MajorFestivalsEntranceUI/easterEnterButton");
+    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    MonthlyActivityModel::LoadGameDataFromServer();
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalGloryRewardUI)) << "the server would refuse a claim";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsEntranceUI));
+}
+
 TEST(Festivals, CollectedLightsLeadToTheNextIsland)
 {
     Festival game;
