@@ -88,9 +88,11 @@ Color Recoloured(const Color& color, const Recolour& change)
 
 TexturePart Recoloured(const Texture& texture, const Rect& part, const Recolour& change)
 {
+    // The width or height of a mirrored part is negative.
+    const Vec2 begin = part.Min(), end = part.Max();
     // The part may begin and end within a pixel, so all pixels that it touches are copied.
-    int x = int(std::floor(part.x)), y = int(std::floor(part.y));
-    int width = int(std::ceil(part.x + part.width)) - x, height = int(std::ceil(part.y + part.height)) - y;
+    int x = int(std::floor(std::min(begin.x, end.x))), y = int(std::floor(std::min(begin.y, end.y)));
+    int width = int(std::ceil(std::max(begin.x, end.x))) - x, height = int(std::ceil(std::max(begin.y, end.y))) - y;
     Variant& variant = S().variants[{Life(&texture), texture.Revision(), x, y, width, height, change}];
     if (!variant.texture) {
         Picture picture = texture.Pixels().Cut(x, y, width, height);

@@ -290,6 +290,8 @@ TEST_F(Pixels, LooksChangeWhatIsShown)
     view->SetValue("_Hue", 240);
     EXPECT_EQ(At(-5, 5), blue);
     EXPECT_EQ(view->Number("_Hue", 0), 240);
+    view->SetFlip(true, true);
+    EXPECT_EQ(At(5, 5), green);
 }
 
 TEST_F(Pixels, ARoundHoleLeavesTheRestCovered)
