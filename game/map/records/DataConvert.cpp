@@ -181,9 +181,9 @@ void DataConvert::MonsterLayDown(const MapObject& monster, const MapObject* onGr
 {
     if (!OnIsland()) return;
     const MapObject* laidDown = onGrid ? onGrid : ball;
+    const Point place = onGrid ? onGrid->StaticPos() : monster.InstantPos();
     Debug::LogFormat("{0},ID:({1})放下:{2},坐标:{3}", monster.KnownAs(), monster.Id(),
-                     laidDown ? laidDown->KnownAs() : "没有生成战利品球",
-                     (laidDown ? laidDown : &monster)->InstantPos().ToString());
+                     laidDown ? laidDown->KnownAs() : "没有生成战利品球", place.ToString());
     GameProto::Monster_lay_down_event event;
     *event.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
     if (onGrid) *event.add_add_object() = GetAddObjData(*onGrid);

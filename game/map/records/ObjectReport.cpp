@@ -34,6 +34,7 @@ ObjectReport::ObjectReport(ObjectReport&&) noexcept = default;
 
 void ObjectReport::StartAddObjectUpdate(const MapObject& data, bool addSelf)
 {
+    if (Debug::Enabled()) first = Describe(data);
     if (!OnIsland() || !data.IsGroundObject()) return;
     Remove(data);
     if (addSelf) Add(data);
