@@ -192,7 +192,7 @@ TEST(World, EveryTextAndSoundThatCodeAndPanelsUseExists)
     }
 }
 
-// Players also win objects for their island there, which would otherwise be lost.
+// At the festival, players also win objects for their island. Without a row, these are lost.
 TEST(World, TheFestivalsTableHasAllObjectsOfTheIsland)
 {
     TestGame game;
