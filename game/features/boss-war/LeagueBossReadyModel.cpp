@@ -106,6 +106,7 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
         return LeagueBossUIModel::LoadServerData();
     }
     LeagueWarReport::Forget();
+    P().attackCount++;  // the next price must be right before the bosses are loaded again
     LeagueWarModel::SetBossLevelData(boss, attack.gems);
     if (UIMgr::IsOpen(UIDef::MainUI)) UIMgr::BackwardToUI(UIDef::MainUI);  // other panels would cover the fight
     fight();

@@ -143,6 +143,7 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
 {
     Attack();
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10) << "the next attack seems free for a while";
     driver->Tap("LeagueBossUI/exitButton");
     driver->Step(1);
     driver->Tap("LeagueBossUI/confirmButton");
