@@ -3,6 +3,7 @@
 #include "game/core/ComponentPool.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/ui/LayerDef.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
@@ -55,6 +56,8 @@ void TipFlyMgr::AddTipFly(const TipFlyMessage& message, Kind kind)
 
 void TipFlyMgr::LateUpdate()
 {
+    // Time stands still while the player waits for a connection, and icons in flight would lie over the notice.
+    tipFlyCanvas->SetActive(!UIMgr::IsOpen(UIDef::AutoReconnectUI) && !UIMgr::IsOpen(UIDef::ReConnectUI));
     std::vector<Waiting> now = std::exchange(S().tipList, {});
     std::erase_if(now, [](const Waiting& one) { return !one.icon; });
     int followers = 0;
