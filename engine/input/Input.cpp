@@ -18,7 +18,6 @@ struct State {
     std::bitset<4> buttons;
     Vec2 place;
     Event<const InputEvent&> key;
-    Event<> pointerDown;
 };
 PerGame<State> S;
 
@@ -35,7 +34,6 @@ void HandlePointer(const InputEvent& event)
     s.buttons[size_t(event.button)] = down;
     if (down) {
         if (!presses || Pointers::Down(event.button, event.place)) Gestures::Down(event.button, event.place);
-        if (presses) Guard("A touch", [&] { s.pointerDown.Raise(); });
     } else {
         if (presses) Pointers::Up(event.button, event.place);
         Gestures::Up(event.button, event.place);
@@ -105,6 +103,5 @@ bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
 bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)]; }
 Vec2 Input::PointerPlace() { return S().place; }
 Event<const InputEvent&>& Input::Event_Key() { return S().key; }
-Event<>& Input::Event_PointerDown() { return S().pointerDown; }
 
 }  // namespace engine

@@ -20,7 +20,6 @@ public:
 
     // Raised when a key goes down or up, and again while it is held, unless a text field uses the key.
     static Event<const InputEvent&>& Event_Key();
-    static Event<>& Event_PointerDown();  // raised whenever the left mouse button or a finger has gone down
 };
 
 }  // namespace engine

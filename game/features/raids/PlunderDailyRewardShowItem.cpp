@@ -1,6 +1,6 @@
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 
-#include "engine/input/Input.h"
+#include "engine/input/Gestures.h"
 #include "game/purse/ComUtil.h"
 
 FIELDS(PlunderDailyRewardShowItem, Component, showImage1, showImage2, mapObjectImage, countText)
@@ -17,7 +17,7 @@ void Put(Image* image, std::string_view name)
 
 void PlunderDailyRewardShowItem::Created()
 {
-    engine::Input::Event_PointerDown().Add(this, [this] {
+    engine::Gestures::Event_FingerDown().Add(this, [this](const engine::Gesture&) {
         if (!engine::Pointers::AreOn(*node)) node->SetActive(false);
     });
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// The balloon over a step of a progress bar that shows the reward. A touch anywhere else closes it, and also does what
-// it does there.
+// The balloon over a step of a progress bar that shows the reward. A touch beside the balloon closes it, and still
+// reaches what lies there.
 class PlunderDailyRewardShowItem : public Component {
 public:
     void Bind(Binder& binder) override;
