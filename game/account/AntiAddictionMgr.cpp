@@ -54,7 +54,7 @@ struct State : Owner {
     Clock clock = Clock::None;
     double seconds = 0;      // played in the trial or today, including earlier starts of the game
     int32_t recordHour = 0;  // full hours played for which a notice has been shown
-    int64_t day = 0;         // the day of the login, in Beijing; `seconds` goes on counting for it after midnight
+    std::string day;         // the day of the login, in Beijing; `seconds` goes on counting for it after midnight
 
     Request verification;
 };
@@ -81,8 +81,6 @@ bool IsHoliday()
     return std::ranges::any_of(TableDataMgr::Get<LegalHoliday>().All(),
                                [&](const LegalHoliday* row) { return row->holiday == today; });
 }
-
-int64_t Today() { return (TimerMgr::GetMillisecond() / 60000 + beijing) / (24 * 60); }
 
 int32_t SecondsOfToday()
 {
@@ -154,7 +152,7 @@ void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
         s.unhealthyGameTime = IsNight();
         s.isHoliday = IsHoliday();
         s.seconds = SecondsOfToday();
-        s.day = Today();
+        s.day = GetBeiJingDay();
         if (Minor()) UIMgr::ShowUI(UIDef::UnderageTipUI);
     }
     if (isTiming) StartTiming();
@@ -198,7 +196,7 @@ void AntiAddictionMgr::Save()
 {
     auto seconds = int32_t(S().seconds + Time::nearly);
     if (S().clock == Clock::Trial) MinorNotes::SaveExperienceTime(seconds);
-    if (S().clock == Clock::Day && S().day == Today()) MinorNotes::SaveAddictedTime(seconds);
+    if (S().clock == Clock::Day && S().day == GetBeiJingDay()) MinorNotes::SaveAddictedTime(seconds);
 }
 
 bool AntiAddictionMgr::CheckPurchaseAmount(float price)
