@@ -5,10 +5,10 @@
 #include "engine/assets/Record.h"
 #include "engine/core/Log.h"
 
-// Remembers something that the player has paid for and that has no result yet, such as a fight with a boss. Its feature
-// calls Note before the fight begins and Forget once the result has been reported. If the game ends in between, the
-// feature finds the note at the next login and finishes the matter, so it counts exactly once. There is at most one
-// note of each name.
+// Remembers something that is not settled with the server yet, such as an attack on a boss. Its feature calls Note when
+// the matter begins or changes, and Forget when nothing is left to finish. If the game ends in between, the feature
+// finds the note at the next login and finishes the matter, so it counts exactly once. There is at most one note of
+// each name.
 //     constexpr Unfinished<Attack> attack("boss attack");  // any record
 template <class T>
 class Unfinished;

@@ -35,6 +35,7 @@ constexpr int32_t raidDarkness = 1;  // id of the DeadLandData for land that rai
 void WakeEntity(MapObject& entity, MapGrid& cell)
 {
     if (!entity.isEntity || !entity.IsPurified()) return;
+    // Unlike all later waits, the one after a cure stays below the interval's upper bound.
     const SpawnEventData* spawn = TableDataMgr::GetSingleSpawnEventData(entity.Id());
     if (spawn && spawn->interval.size() == 2) {
         const int32_t wait = engine::Random::Shared().Int(spawn->interval[0], spawn->interval[1]);
