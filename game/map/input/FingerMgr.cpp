@@ -11,7 +11,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -92,7 +91,6 @@ bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
 {
     using enum PlunderInProgressUIState;
     if (InRaid() && PlunderInProgressModel::PlunderProgressState() == BattlePeriod) return false;
-    if (object.fight && object.fight->IsOn()) return false;
     if (object.BasicData().area.empty()) return true;
     return std::all_of(object.staticMapGridList.begin(), object.staticMapGridList.end(),
                        [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });

@@ -37,8 +37,8 @@ public:
 
     // Whether the finger is on the user interface. With `isDragging`, signs over the map do not count.
     static bool ReturnIsTouchOnUGUI(bool isDragging);
-    // Whether the player may use the object: all its cells are cured, and it is in no running fight. During the battle
-    // of a raid the player can use nothing on the map.
+    // Whether the player may use the object: all its cells are cured. During the battle of a raid the player can use
+    // nothing on the map.
     static bool JugeObjectStateInGrid(const MapObject& object);
 
     bool disableGesture = false;
