@@ -31,7 +31,10 @@ void EvolutionActivityUICtrl::OnCreate()
         if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
     });
     monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });
-    BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t, int32_t) { RefreshButton(); });
+    BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t, int32_t) {
+        EvolutionModel::EvolutionStateChange();
+        RefreshButton();
+    });
 }
 
 void EvolutionActivityUICtrl::OnShow()

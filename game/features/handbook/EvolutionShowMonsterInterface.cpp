@@ -3,7 +3,6 @@
 #include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
@@ -23,7 +22,6 @@ void EvolutionShowMonsterInterface::Created()
     EnvloveButton->click.Add(this, &EvolutionShowMonsterInterface::OnEnvloveButtonClick);
     resultButton->click.Add(this, [this] { MapObjectMsgUI::Open(evolutionData.addItem.id); });
     EvolutionModel::Event_EvolutionTipStatus().Add(this, &EvolutionShowMonsterInterface::EvloveButtonStatusChange);
-    BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t, int32_t) { EvloveButtonStatusChange(); });
     EvolutionModel::Event_EvolutionOver().Add(this, &EvolutionShowMonsterInterface::EvolutionOver);
 }
 
