@@ -178,17 +178,16 @@ void RaidVerdict::GiveUp()
         CutOffRaid::Save();
     }
     EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
+    if (wasFought) {
+        for (const auto& [id, count] : kept->haul) {
+            fight.collectedIds.insert(fight.collectedIds.end(), size_t(count), id);
+        }
+    }
     Plunder_event event = Question(fight);
     Plunder_check_data& data = *event.mutable_check_data();
     data.set_start_time(uint64_t(kept->exit.startTime));
     data.set_my_trophy(kept->exit.myTrophy);
-    if (wasFought) {
-        for (const auto& [id, count] : kept->haul) {
-            data.mutable_col_list()->Resize(data.col_list_size() + count, uint32_t(id));
-        }
-    } else {
-        data.clear_ai_flag();
-    }
+    if (!wasFought) data.clear_ai_flag();
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
