@@ -77,9 +77,6 @@ void VeliskWrapContent::InitializeWrapContent()
     row = std::max(row, 1);
     column = std::max(column, 1);
     supportChangeSize = (IsHorizontal() ? row : column) < 2;
-    for (Curve* curve : {&galleryItemScaleCurve, &galleryItemAlphaCurve}) {
-        if (curve->Empty()) *curve = Curve{{0, 1}};  // always 1
-    }
     if (itemTemplate && itemTemplate->Get<VeliskWrapContentItem>()) {
         PlaceTemplate();
         itemTemplate->SetActive(false);

@@ -84,7 +84,7 @@ public:
     int32_t grid = 0;
     bool useGalleryMode = false;  // rows shrink and fade with their distance from the middle of the view
     bool jugeDrag = false;        // rows are updated only after scrolling by about 1 % of the list
-    Curve galleryItemScaleCurve, galleryItemAlphaCurve;
+    Curve galleryItemScaleCurve{{0, 1}}, galleryItemAlphaCurve{{0, 1}};  // always 1, unless the template sets them
 
 private:
     bool IsHorizontal() const { return direction <= ScrollDirection::RightToLeft; }

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"

@@ -51,6 +51,7 @@ Routine AskAgain()
 void ShowLogin() { UIMgr::IsOpen(UIDef::LoginUI) ? UIMgr::BackwardToUI(UIDef::LoginUI) : GameMgr::EndGame(); }
 
 constexpr int32_t unreachableText = 30700010, unreadableAnswerText = 30700011;
+constexpr int32_t newsTitle = 20000029;
 constexpr int32_t updateTitle = 30500001, updateText = 30500002, updateButtonText = 30500003;
 
 void Fail(int32_t text, const std::string& detail)
@@ -77,7 +78,7 @@ void ShowUrgentAnnouncement(const Json& status)
     Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
     auto content = status.Get<std::string>(L10NMgr::Choose("Cn_announce", "En_announce"), "");
     if (auto* panel = UIMgr::ShowUI<UrgentAnnouncementUICtrl>(UIDef::UrgentAnnouncementUI)) {
-        panel->SetContent(L10NMgr::GetText(Words::News), content, GameControl::RequestGameControl);
+        panel->SetContent(L10NMgr::GetText(newsTitle), content, GameControl::RequestGameControl);
     }
 }
 

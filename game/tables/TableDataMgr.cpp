@@ -6,7 +6,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
-#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableFile.h"
 
 namespace {

@@ -3,10 +3,8 @@
 
 // The ids of texts that are shown in several places. Ids of other texts are written where they are used.
 struct Words {
-    static constexpr int32_t News = 20000029;
     static constexpr int32_t WordNotAllowed = 20200006;
     static constexpr int32_t WrongPassword = 20400012;
-    static constexpr int32_t Continue = 21300005;
     static constexpr int32_t Start = 21700006;
     static constexpr int32_t Cancel = 22200003;
     static constexpr int32_t Yes = 22200004;

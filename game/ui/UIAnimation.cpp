@@ -240,9 +240,7 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
     currentState = state;
     SetUIDelay(0);
     node->Get<Group>()->blocksTouches = state == UIAnimationEnum::Appear;
-    if (state == UIAnimationEnum::Hide) {
-        hasMask = false;
-    } else {
+    if (state == UIAnimationEnum::Appear) {
         SetUIEase(UIMgr::AppearCurve());
         node->SetActive(true);
         node->SetScale(0.1f);

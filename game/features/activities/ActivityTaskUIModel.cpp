@@ -8,7 +8,6 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/account/LoginUIModel.h"
-#include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/GameControl.h"
 #include "game/core/Debug.h"

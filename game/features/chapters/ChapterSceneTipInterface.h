@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/Names.h"
 
-class CountdownObject;
-
 // The base of all dialogs in a chapter. The run pauses while a dialog is open.
 class ChapterSceneDialog : public Component {
 public:

@@ -29,8 +29,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum PlunderInProgressUIState;

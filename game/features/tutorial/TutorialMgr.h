@@ -3,8 +3,6 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/grid/Point.h"
 
-class MapObject;
-class UIBase;
 struct Deed;
 
 // Connects the tutorial with the game. It unlocks sections, moves some of them on when something happens in the game,

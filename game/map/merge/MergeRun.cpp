@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
@@ -35,9 +34,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using engine::Format;
 using engine::Ref;
-using engine::ToText;
 
 namespace {
 
