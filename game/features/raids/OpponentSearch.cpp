@@ -59,3 +59,5 @@ void OpponentSearch::Cancel()
     request.Forget();
     if (progress) progress->isOver = true;
 }
+
+bool OpponentSearch::IsUnderWay() const { return progress && !progress->isOver; }

@@ -21,6 +21,7 @@ public:
     // the search has been shown for two seconds.
     void SetSeen();
     void Cancel();  // found is not called any more
+    bool IsUnderWay() const;
 
 private:
     struct Progress;

@@ -115,7 +115,7 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 
 void StartPlunder(int32_t player)
 {
-    if (!OnIsland() || WorldWarMgr::IsOpen()) return;  // a raid may begin while the opponent's card is open
+    if (!PlunderArenaUIModel::CanBegin()) return;  // a raid may begin while the opponent's card is open
     if (!PlunderUIModel::HasAttackers()) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
@@ -184,6 +184,7 @@ bool PlunderArenaUIModel::CanBeChallenged(const LeaderboardData& other)
 }
 
 int32_t PlunderArenaUIModel::ChallengeCost() { return ConstValueMgr::Constant(1404); }
+bool PlunderArenaUIModel::CanBegin() { return OnIsland() && !WorldWarMgr::IsOpen() && !PlunderUIModel::IsSearching(); }
 
 void PlunderArenaUIModel::PlunderBattleStart(int32_t player)
 {

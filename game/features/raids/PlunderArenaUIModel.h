@@ -39,5 +39,6 @@ public:
     // Only players above this one can be challenged. A player without a place can challenge everybody.
     static bool CanBeChallenged(const LeaderboardData& other);
     static int32_t ChallengeCost();  // in gems
+    static bool CanBegin();          // false away from the island, in a fight, and while a raid is being sought
     static void PlunderBattleStart(int32_t player);
 };

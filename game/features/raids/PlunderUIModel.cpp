@@ -401,6 +401,7 @@ void PlunderUIModel::ContinueRaid()
 
 void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }
 void PlunderUIModel::CancelSearch() { S().lobbySearch.Cancel(); }
+bool PlunderUIModel::IsSearching() { return S().lobbySearch.IsUnderWay(); }
 
 void PlunderUIModel::ForgetOpponent()
 {

@@ -3,9 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/social/AvatarComponent.h"
@@ -32,8 +30,7 @@ static constexpr std::string_view Default_League_Name = "----";
 bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, bool canChallenge)
 {
     auto answered = [canChallenge](const OtherPlayersModel::Card* player) {
-        const bool canBegin = OnIsland() && !WorldWarMgr::IsOpen();
-        if (canChallenge && !canBegin) return;  // a duel must not begin during another fight
+        if (canChallenge && !PlunderArenaUIModel::CanBegin()) return;
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // the card replaces the bubble
         auto* card = player ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;

@@ -497,9 +497,10 @@ TEST(Raid, AndADuelNeverBeginTogether)
     game.Show("PlunderUI");
     game.driver->Tap(game.driver->PlaceOf("PlunderUI/plunderButton"));
     duel();
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "two opponents are sought at once";
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI); }));
     game.Step(3);
-    duel();  // from a card that opened during the search
+    duel();  // from a card that is still open
     game.Step(3);
     EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderBattleUI));
