@@ -321,4 +321,20 @@ TEST_F(ChapterRoad, ReadingTheStoryAgainShowsTheHintsAgain)
     EXPECT_TRUE(Visible("ChapterTipHandObject"));
 }
 
+TEST_F(ChapterRoad, AHintWaitsOnlyWhenSomethingLeavesTheIsland)
+{
+    for (int32_t won : {1, 2}) ChapterModel::ChapterDBDataDict().At(won)->pass_count = 1;
+    Choose(3);
+    SetOut();
+    Step(10);
+    ASSERT_TRUE(Visible("ChapterTipHandObject"));
+    constexpr Point free{6, 4};
+    MapMgr::AddMapObjectOnGrid(free, 20101);
+    Step(0.1);
+    EXPECT_TRUE(Visible("ChapterTipHandObject")) << "the player has done nothing";
+    MapMgr::RemoveMapObjectEntity(free);
+    Step(0.1);
+    EXPECT_FALSE(Visible("ChapterTipHandObject"));
+}
+
 }  // namespace
