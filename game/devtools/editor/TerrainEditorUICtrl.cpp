@@ -338,27 +338,28 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
         if (painter->layoutType == EditoryLayoutType::SealLock) editInterface->SelectElement(painter->sealLockId);
         return ShowChosen();
     }
-    startsBox = brushStyle == BrushStyle::BoxUp;
-    if (!startsBox) Press(chosen);
+    if (brushStyle != BrushStyle::BoxUp) return Press(cell, chosen);
+    boxStart = cell;
 }
 
-void TerrainEditorUICtrl::Press(ScriptableTool& tool)
+void TerrainEditorUICtrl::Press(Point cell, ScriptableTool& tool)
 {
     bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&toolbar->Chosen());
-    painter->Press(CellUnderPointer(), tool, erases);
+    painter->Press(cell, tool, erases);
     lineGridPoint = {-1, -1};
 }
 
 void TerrainEditorUICtrl::OnDrag(FingerMgrOperation, const engine::Gesture& gesture)
 {
-    if (std::exchange(startsBox, false) && gesture.fingers == 1) Press(toolbar->Box());
+    auto start = std::exchange(boxStart, std::nullopt);
+    if (start && gesture.fingers == 1) Press(*start, toolbar->Box());
     if (gesture.phase == engine::Gesture::Phase::Updated || !painter->IsPainting()) return;
     Debug::Log(gesture.phase == engine::Gesture::Phase::Started ? "编辑开始" : "编辑结束");
 }
 
 void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
 {
-    startsBox = false;
+    boxStart.reset();
     painter->Release();
     mapUtil->ClearLineList();
     lineGridPoint = {-1, -1};

@@ -64,7 +64,7 @@ private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
-    void Press(ScriptableTool& tool);
+    void Press(Point cell, ScriptableTool& tool);
     Point CellUnderPointer() const;
     void ShowCell(const MapGridGameData& record);
     void MoveByKeys() const;
@@ -90,7 +90,7 @@ private:
     Toggle *isEditorToggle = nullptr, *isCopyToggle = nullptr;
     Point lineGridPoint{-1, -1};
     BrushStyle brushStyle = BrushStyle::None;
-    bool startsBox = false;  // with the next drag; a mere click draws no box
+    std::optional<Point> boxStart;  // the pressed cell, where a drag begins a box; a mere click draws none
 
     // ---- which layers are shown, and in which colours
     Node* showSettingObject = nullptr;

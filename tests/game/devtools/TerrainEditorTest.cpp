@@ -157,8 +157,8 @@ TEST(TerrainEditor, OnlyADragDrawsABox)
     editor.Choose("brushStyleDropDown", "拉涂");
     editor.Click(1, 1);
     EXPECT_EQ(editor.Saved(), isle);
-    editor.driver.Drag(editor.PlaceOf(0, 0), editor.PlaceOf(1, 1));
-    EXPECT_EQ(editor.Saved(), With(isle, "~ . 1\n  . . .\n  . . ~\n\nkey", "~ . 1\n  1 1 .\n  1 1 ~\n\nkey"));
+    editor.driver.Drag(editor.PlaceOf(0, 0), editor.PlaceOf(2, 2), 0.05);
+    EXPECT_EQ(editor.Saved(), With(isle, "~ . 1\n  . . .\n  . . ~\n\nkey", "~ 1 1\n  1 1 1\n  1 1 ~\n\nkey"));
 }
 
 TEST(TerrainEditor, AsksBeforeUnsavedWorkIsLost)
