@@ -493,6 +493,8 @@ void LoginUIModel::StartLoadGameData()
 void LoginUIModel::StartGame()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
+    // The program may have ended before a new player's first name was reported.
+    if (PlayerData::UserName().empty()) PlayerModel::ModifyName(GetRandomName(), 0);
     if (ChapterModel::PriorityLoadChapter()) return ChapterModel::ChapterBeforeTheGameStartsToContinue();
     if (!PlayerProfile::LoadFristLoadBaseCamp()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_LOAD_BASE_CAMP);

@@ -105,6 +105,19 @@ TEST(Login, ANewGuestWhoseConnectionBreaksPlaysUnderTheProposedName)
     EXPECT_EQ(PlayerData::UserName(), proposed);
 }
 
+TEST(Login, ANewGuestWhoseFirstNameWasNeverReportedGetsOneAtTheNextStart)
+{
+    Program program;
+    program.UntilTheLoginIsOffered();
+    program.driver->Tap("LoginUI/guestBtn");
+    for (int frame = 0; frame < 100 && !LoginUIModel::UserAccount().userID; frame++) program.driver->Step(0.03);
+    ASSERT_NE(LoginUIModel::UserAccount().userID, 0);
+    ASSERT_EQ(PlayerData::UserName(), "");
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_NE(PlayerData::UserName(), "");
+}
+
 TEST(Login, ANewGuestsAccountIsKeptWhileAnotherPlayerSignsIn)
 {
     Program program;
