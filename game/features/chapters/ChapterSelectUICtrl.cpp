@@ -39,7 +39,6 @@ void ChapterSelectUICtrl::OnCreate()
     // The list does not clip its rows, so that chapters also fill very wide screens.
     selectContent->node->Get<engine::Mask>()->SetOn(false);
     selectContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
-        row->GetOrAdd<Group>();  // the list uses it to fade the rows at its sides
         row->Get<ChapterItem>()->Event_SelectObject.Add(this, [this](ChapterItem& one) { EventChapterBeSelect(one); });
     });
     selectContent->Rows<ChapterItem>([this](ChapterItem& row, int32_t index) {
