@@ -84,6 +84,7 @@ void ChapterBillingSelectRewardInterface::InitData()
 {
     node->SetActive(true);
     continueButton->node->SetActive(true);
+    continueButton->Rest();  // the player may still be tapping the last page's button, which was in the same place
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();

@@ -373,6 +373,20 @@ TEST(Chapters, AreLostWithTheLastLivingCell)
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
 }
 
+TEST(Chapters, ImpatientPlayersKeepTheirFreeCards)
+{
+    Chapter game(1);
+    game.Win();
+    while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
+    game.Step(2);
+    Vec2 button = game.driver->PlaceOf("ChapterBillingPageUI/generalInterface/continueButton");
+    for (int taps = 0; taps < 3; taps++) {
+        game.driver->Tap(button);
+        game.Step(0.4);
+    }
+    EXPECT_TRUE(game.Visible("ChapterBillingPageUI/selectRewardInterface/continueButton")) << "the cards were given up";
+}
+
 TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
 {
     Chapter game(1);
