@@ -109,6 +109,8 @@ TEST(Harvest, EndsAsSoonAsTheSourceMerges)
     ObjectDrop::AnimationOverCheckMerge(*game.At(2, 0));  // as if this source had just been put there
     EXPECT_FALSE(worker.harvester.IsCollecting());
     EXPECT_EQ(game.At(0, 0)->currentMergeState, MergeState::MergeAnimation);
+    game.SendTo(worker, 0, 0);
+    EXPECT_EQ(worker.CurrentStatus(), StatusName::Idle) << "a dragon sets out for a source that is about to disappear";
 }
 
 TEST(Harvest, UsedUpSourcesDisappearAndNothingIsLostWithoutRoom)
