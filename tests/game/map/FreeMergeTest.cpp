@@ -38,10 +38,11 @@ struct Dragons : SmallMap {
         }
         return *dragons[0];
     }
-    void Hold(MapObject& dragon, engine::Vec2 toFromCentre)
+    // `height`: how far above its place the finger takes the dragon
+    void Hold(MapObject& dragon, engine::Vec2 toFromCentre, float height = 0.3f)
     {
         const auto& camera = CameraGestureMgr::Instance()->gameCamera;
-        engine::Vec3 grip(0, 0.3f);
+        engine::Vec3 grip(0, height);
         driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + grip),
                      camera->WorldToScreen(Centre() + engine::Vec3(toFromCentre) + grip));
     }
@@ -87,6 +88,16 @@ TEST(FreeMerge, AllNewDragonsTakeTheNameOfTheDraggedOne)
         EXPECT_EQ(Dragons::Names(grown), expected);
         EXPECT_EQ(game.NamesAtTheServer(), expected);
     }
+}
+
+TEST(FreeMerge, TheNewDragonAppearsWhereTheOthersHaveMet)
+{
+    Dragons game;
+    game.Hold(game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}}), {0, 0}, 0.9f);
+    game.driver->Release();
+    game.Step(0.6);
+    ASSERT_EQ(Dragons::Names(grown), Names{"a"});
+    EXPECT_EQ(MapMgr::ActiveMonsterList()[0]->InstantPos(), Point(1, 1)) << "the dragon appears below the finger";
 }
 
 TEST(FreeMerge, AFourthDragonStaysAndCanMergeAgain)
