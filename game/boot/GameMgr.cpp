@@ -29,6 +29,7 @@
 #include "game/devtools/LogUtil.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeItem.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
@@ -464,6 +465,7 @@ void GameMgr::EndGame(bool isWorthSaving)
     isWorthSaving ? SaveGame() : MapMgr::ClearMap();
     PrepareBeforeReloadGameData();
     UIMgr::HideAllUI();  // also removes the map, which belongs to its screen
+    ChapterModel::SetChapterStatus(ChapterState::None);
     TimerMgr::ClearAllTimer();
     GlobalVariable::SetGameState(GameState::LoginModel);
     UIMgr::ShowUI(UIDef::LoginUI);

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -268,6 +269,23 @@ TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     game.Step(3);
     EXPECT_GT(ChapterModel::TimerCount(), seconds);
+}
+
+TEST(Chapters, OfferNoMoreTimeToThePlayerWhoLogsInNext)
+{
+    Chapter game(1);
+    game.Row<LevelData>(1).challengeLevel = true;
+    game.Row<LevelData>(1).challengeLevel1 = 100;
+    PlayerData::SetCurrentGem(0);
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
+    game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
+    GameMgr::EndGame();
+    MapMgr::OpenBaseCamp();
+    game.Show("ShopUI");
+    UIMgr::HideUI(UIDef::ShopUI);  // a dialog about the earlier player's run would crash
+    EXPECT_FALSE(ChapterModel::IsRunning());
 }
 
 TEST(Chapters, OfferMoreTimeAgainUntilThePlayerOpensTheShopForSomethingElse)
