@@ -124,8 +124,11 @@ void AddActivities(List& list)
 {
     for (const auto& activities :
          {ActivityTaskUIModel::UntimedActivityData(), ActivityTaskUIModel::ResidentActivityData()}) {
-        for (const auto& one : activities)
-            list.Add("activity {0}: {1}", one->Id(), Codec::ToJson(*one->data, Codec::Json::Diagnostic));
+        for (const auto& one : activities) {
+            auto record = *one->data;
+            if (one->isPersonality) record.clear_end_time();  // such an offer's time begins anew with each login
+            list.Add("activity {0}: {1}", one->Id(), Codec::ToJson(record, Codec::Json::Diagnostic));
+        }
     }
     list.Add("check-ins: {0} days, {1} can be made up for, {2} gems saved, {3} rewards to take",
              CheckActivityModel::CumulativeCheckDays(), CheckActivityModel::SupplementCount(),
