@@ -14,6 +14,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -421,6 +422,7 @@ std::string CarelessPlayer::ChangesAfterRestart()
         LimitedTimePackageModel::LoadGameDataFromServer();
         if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // as opening that shop does
         QitianleModel::RequestQitianleTaskData();  // otherwise progress whose answer was lost shows after a login only
+        CheckActivityModel::Requset_CheckActivityData();  // a lost answer would come only within a minute
         ComeHome();
         return engine::text::Split(Belongings() + (isReading ? TextsOfPanels(*driver) : ""), '\n');
     };
