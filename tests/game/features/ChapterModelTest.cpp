@@ -34,6 +34,17 @@ public:
         while (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) Step(0.1);
     }
 
+    // In chapter 1, as a challenge of 100 seconds. The player has no gems, so buying more time opens the shop.
+    void GoToTheShopForMoreTime()
+    {
+        Row<LevelData>(1).challengeLevel = true;
+        Row<LevelData>(1).challengeLevel1 = 100;
+        PlayerData::SetCurrentGem(0);
+        Tap("ChapterSceneUI/backBaseCampButton");
+        Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
+        Tap("ChapterSceneUI/addTimeInterface/buyButton");
+    }
+
     LocalChapterInfo& Record() { return *ChapterModel::CurrentChapterInfo(); }
     void Win() { ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess); }
 };
@@ -252,12 +263,7 @@ TEST(Chapters, QuickTapsOnTheIslandDoNotAnswerTheOfferOfMoreTime)
 TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
 {
     Chapter game(1);
-    game.Row<LevelData>(1).challengeLevel = true;
-    game.Row<LevelData>(1).challengeLevel1 = 100;
-    PlayerData::SetCurrentGem(0);
-    game.Tap("ChapterSceneUI/backBaseCampButton");
-    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
-    game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
+    game.GoToTheShopForMoreTime();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
     int32_t seconds = ChapterModel::TimerCount();
     game.Show("ItemInfoUI");
@@ -274,12 +280,7 @@ TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
 TEST(Chapters, OfferNoMoreTimeToThePlayerWhoLogsInNext)
 {
     Chapter game(1);
-    game.Row<LevelData>(1).challengeLevel = true;
-    game.Row<LevelData>(1).challengeLevel1 = 100;
-    PlayerData::SetCurrentGem(0);
-    game.Tap("ChapterSceneUI/backBaseCampButton");
-    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
-    game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
+    game.GoToTheShopForMoreTime();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
     GameMgr::EndGame();
     MapMgr::OpenBaseCamp();
