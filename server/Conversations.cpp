@@ -84,8 +84,13 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
 
 Listener::Conversation conversations::Play(GameServer& server)
 {
-    return [&server, tool = ServerTool(), session = GameServer::Session(),
+    return [&server, tool = ServerTool(), session = GameServer::Session(), start = std::string(),
             isOver = false](const std::string& arrived) mutable {
+        // A web page can make the player's browser send messages to this port, but not as the first bytes.
+        constexpr size_t flagEnd = 4 + MsgHeader::FLAG.size();
+        start += arrived.substr(0, flagEnd - start.size());
+        if (start.size() == flagEnd && !start.ends_with(MsgHeader::FLAG))
+            throw std::runtime_error("This is no client of the game");
         std::string answers;
         for (const MsgData& message : tool.Decode(arrived)) {
             if (isOver) throw std::runtime_error("A report is missing");  // closes the connection

@@ -330,6 +330,15 @@ TEST(GameServer, BindsNoOutsideAccountThatHasAnIsland)
     EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK, outside).user_id(), owner.user_id());
 }
 
+// A web page can make the player's browser send a request to this port, with messages in its body.
+TEST(GameServer, ClosesTheConnectionOfABrowser)
+{
+    GameServer server(":memory:");
+    auto talk = conversations::Play(server);
+    talk("");
+    EXPECT_THROW(talk("POST / HTTP/1.1\r\n\r\n"), std::runtime_error);
+}
+
 TEST(GameServer, StoresThePictureOfAnOutsideAccount)
 {
     GameServer server(":memory:");
