@@ -36,6 +36,8 @@ static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& 
                                {{"@account", event->account()}, {"@password", event->password()}});
         if (known.Size() == 0) return answer.set_status(LOGIN_STATUS_ACCOUNT_PASSWROD_ERR);
     } else if (request.cmd == eCTS_LOGIN_CHECK) {
+        // Guests are stored with an empty id, so it would let anybody in as one of them.
+        if (event->platform().empty()) return answer.set_status(LOGIN_STATUS_ERROR_PLATFORM);
         known = database.Query("SELECT * FROM accounts WHERE type = @type AND platform_uid = @uid",
                                {{"@type", event->type()}, {"@uid", event->platform()}});
     }

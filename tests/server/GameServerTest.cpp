@@ -330,6 +330,14 @@ TEST(GameServer, BindsNoOutsideAccountThatHasAnIsland)
     EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK, outside).user_id(), owner.user_id());
 }
 
+// Guests have no id at an outside platform, so an empty one fits all of them.
+TEST(GameServer, AsksGuestsForTheirPassword)
+{
+    GameServer server(":memory:");
+    Client{server}.Register();
+    EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK).status(), LOGIN_STATUS_ERROR_PLATFORM);
+}
+
 // A web page can make the player's browser send a request to this port, with messages in its body.
 TEST(GameServer, ClosesTheConnectionOfABrowser)
 {
