@@ -48,13 +48,13 @@ bool IsSameGuest(const AccountData& one, const AccountData& other)
 // False when the disk has no room for the file.
 bool WriteGuests(const std::vector<AccountData>& guests)
 {
+    // Closes the whole folder to other users of this machine. It also holds the database of the server, which knows all
+    // passwords, and they could read a single file as long as it is written.
+    std::error_code failed;
+    std::filesystem::permissions(Files::Persistent(), std::filesystem::perms::owner_all, failed);
     std::string lines;
     for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
-    if (!Files::Write(GuestFile(), lines)) return false;
-    using std::filesystem::perms;
-    std::error_code failed;
-    std::filesystem::permissions(GuestFile(), perms::owner_read | perms::owner_write, failed);
-    return true;
+    return Files::Write(GuestFile(), lines);
 }
 
 std::optional<AccountData> ReadAccount(const std::string& text)

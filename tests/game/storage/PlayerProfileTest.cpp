@@ -107,6 +107,8 @@ TEST(PlayerProfile, KeepsGuestsOfTheSameNameFromDifferentServersApart)
     EXPECT_EQ(PlayerProfile::LoadGuests(), (std::vector{one, other}));
     PlayerProfile::SaveGuestAccountData(renewed, one);
     EXPECT_EQ(PlayerProfile::LoadGuests(), (std::vector{renewed, other}));
+    EXPECT_EQ(std::filesystem::status(engine::Files::Persistent()).permissions(), std::filesystem::perms::owner_all)
+        << "other users of this machine can read the passwords";
 }
 
 TEST(PlayerProfile, AllowsThreeMythicRewardsADay)
