@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/core/Debug.h"
+#include "game/net/ReplyRule.h"
 
 using engine::ByteReader;
 using engine::Files;
@@ -15,13 +16,22 @@ namespace {
 constexpr std::string_view SendCacheFile = "{0}/Sended_{1:D8}.dat";
 constexpr std::string_view UnsendCacheFile = "{0}/UnSend.dat";
 
+// Whether the command can be that of a report: the server answers each report with a status. The login would wait
+// forever for the answer to another command.
+bool IsReport(int32_t cmd)
+{
+    const ReplyRule* answer = ReplyRule::Find(cmd + 1);
+    return answer && answer->type;
+}
+
 // Reads one message from either kind of file: cmd, flow, length, body. A missing body is stored as an empty one.
+// Returns nullopt if the file is damaged.
 std::optional<MsgData> ReadRecord(ByteReader& file)
 {
     auto cmd = file.Number<int32_t>();
     auto flow = file.Number<int32_t>();
     auto length = file.Number<int32_t>();
-    if (!length || *length < 0) return {};
+    if (!length || *length < 0 || !IsReport(*cmd)) return {};
     auto body = file.Take(size_t(*length));
     if (!body) return {};
     return MsgData{*cmd, *flow, std::string(*body)};

@@ -97,6 +97,16 @@ TEST(Start, KeptReportsAreDroppedWhenTheAccountWasUsedOnAnotherDevice)
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
 }
 
+TEST(Start, ADamagedReportDoesNotStopTheLogin)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    constexpr int32_t unknown = 0;
+    SentMessages(Files::Persistent(Format("Cache/{0}", PlayerData::UserID()))).Save({unknown, 10'000, {}});
+    program.Start();
+    program.UntilTheIslandStands();
+}
+
 TEST(Start, QuittingKeepsTheLandHealedSoFar)
 {
     Program program;
