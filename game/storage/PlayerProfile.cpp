@@ -125,7 +125,9 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const Account
 {
     std::vector<AccountData> guests = LoadGuests();
     SaveStringValue(KeyGuestAccount, engine::ToJson(value));
-    auto isThisGuest = [&](const AccountData& one) { return IsSameGuest(one, before) || IsSameGuest(one, value); };
+    auto isThisGuest = [&](const AccountData& one) {
+        return IsSameGuest(one, value) || (IsSameGuest(one, before) && one.userID == value.userID);
+    };
     auto known = std::ranges::find_if(guests, isThisGuest);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;

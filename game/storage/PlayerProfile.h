@@ -28,8 +28,9 @@ public:
     static constexpr const char* KeyThirdpartyAccount = "KeyThirdpartyAccount";
     static void SaveThirdpartyAccount(const AccountData& value);
     static std::optional<AccountData> LoadThirdpartyAccount();
-    // Stores the guest in place of `before`, his old entry, whose password the server may have changed. False when the
-    // disk has no room.
+    // Stores the guest in place of `before`, his old entry, whose password the server may have changed. If the server
+    // has answered with another player, the old entry stays: only its password leads back to that guest's island.
+    // False when the disk has no room.
     static bool SaveGuestAccountData(const AccountData& value, const AccountData& before);
     static std::optional<AccountData> LoadGuestAccountData();
     // The name of the last account whose name and password the player has typed.

@@ -231,6 +231,28 @@ TEST(Login, AGuestWhomTheServerDeniesOnceGetsHisIslandBack)
     }
 }
 
+TEST(Login, AGuestGetsHisIslandBackAfterAStrangeServerHasNamedAnotherAccount)
+{
+    using namespace GameProto;
+    Program program;
+    program.UntilTheIslandStands();
+    const int32_t guest = PlayerData::UserID();
+    for (Platform_type type : {PLATFORM_TYPE_GUEST_ANDRIOD, PLATFORM_TYPE_FACEBOOK}) {
+        Login_response strange;
+        strange.set_status(LOGIN_STATUS_LOGIN_SUCCESS);
+        strange.set_type(type);
+        strange.set_user_id(4711);
+        strange.set_account("stranger");
+        program.server->Reply(strange);
+        program.Start();
+        program.Until([] { return LoginUIModel::UserAccount().userID == 4711; });
+        program.Start();
+        if (type == PLATFORM_TYPE_FACEBOOK) CloseTheError(program);
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), guest) << "the guest's name and password are lost, " << type;
+    }
+}
+
 TEST(Login, AGuestGetsHisIslandBackAfterABan)
 {
     Program program;
