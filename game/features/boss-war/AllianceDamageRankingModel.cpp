@@ -6,7 +6,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
+#include "game/net/Request.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -89,18 +89,18 @@ void AllianceDamageRankingModel::RequestPlayerDamageRankData(int32_t bossLevel)
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_RANK);
     event.set_attack_level(uint32_t(bossLevel));
-    auto answered = [bossLevel](int32_t, const NetMgr::Message* reply, bool isSucceed) {
-        if (isSucceed) ShowAttacks(bossLevel, static_cast<const Alliance_boss_level_response&>(*reply));
+    auto answered = [bossLevel](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) ShowAttacks(bossLevel, reply);
     };
-    NetMgr::Send(eCTS_ALLIANCE_LEVEL_BOSS, &event, Alive(&S(), answered));
+    Request().Send<Alliance_boss_level_response>(&S(), eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 void AllianceDamageRankingModel::RequestAllianceDamageRankData()
 {
-    auto answered = [](int32_t, const NetMgr::Message* reply, bool isSucceed) {
-        if (isSucceed) ShowAlliances(static_cast<const Alliance_rank_response&>(*reply));
+    auto answered = [](const Alliance_rank_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) ShowAlliances(reply);
     };
-    NetMgr::Send(eCTS_RANK_REQUEST_ALLIANCE_RANK, nullptr, Alive(&S(), answered));
+    Request().Send<Alliance_rank_response>(&S(), eCTS_RANK_REQUEST_ALLIANCE_RANK, nullptr, answered);
 }
 
 const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return P().bosses[bossLevel]; }

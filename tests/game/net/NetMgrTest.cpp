@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/boss-war/AllianceDamageRankingModel.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -189,6 +190,19 @@ TEST_F(NetMgrTest, ARequestIsSentOnlyOnceAtATime)
     EXPECT_EQ(losses, 2);
     EXPECT_TRUE(NetMgr::IsGameInDoubt());
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
+}
+
+TEST_F(NetMgrTest, ARankingIgnoresAnAnswerOfAnotherKind)
+{
+    Login();
+    server->Heard = [&](const MsgData& request) {
+        MsgData other{eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, request.flow, {}};
+        listener->SendToAll(conversations::Frame(other));
+    };
+    AllianceDamageRankingModel::RequestPlayerDamageRankData(1);
+    AllianceDamageRankingModel::RequestAllianceDamageRankData();
+    Frames(3);
+    EXPECT_TRUE(AllianceDamageRankingModel::AlliaceDamageRankList().empty());
 }
 
 TEST_F(NetMgrTest, PushesReachTheirRegisteredCallback)
