@@ -171,7 +171,7 @@ void ExchangeActivityModel::IntializeGameData(const Large_festival_event_data& d
         PlayerProfile::ClearExchangeActivityCompleteTime();
     }
     PlayerProfile::SaveExchangeActivityEndTime(s.endTimestamp);
-    s.receivedID = int32_t(data.exchange().received_index());
+    s.receivedID = std::max(int32_t(data.exchange().received_index()), 0);
     s.currentScore = int32_t(data.exchange().score());
     s.scoreConfig = ReadItems(data.exchange().score_reward_config());
     s.rewardConfig = ReadItems(data.exchange().task_reward_config());

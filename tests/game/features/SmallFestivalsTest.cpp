@@ -94,6 +94,15 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     EXPECT_EQ(kept.exchange().task_list(0).status(), FESTIVAL_TASK_STATUS_COMPLETE);
 }
 
+TEST(SmallFestivals, AnImpossibleNumberOfTakenRewardsCountsAsNone)
+{
+    Festival game(18, {"..."});
+    Large_festival_event_data data = game.AtTheServer();
+    data.mutable_exchange()->set_received_index(UINT32_MAX);
+    ExchangeActivityModel::IntializeGameData(data);
+    EXPECT_EQ(ExchangeActivityModel::ReceivedID(), 0);
+}
+
 TEST(SmallFestivals, AStallIsServedThoughThePlayerLeavesTheIslandMeanwhile)
 {
     Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
