@@ -19,6 +19,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/Request.h"
+#include "game/purse/CommonRewardData.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -88,7 +89,9 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
 {
     ClearServerRecordData();
     S().serverRecordTask.assign(task.begin(), task.end());
-    for (const GameProto::Common_item& item : shop) S().serverRecordShop[int32_t(item.id())] = int32_t(item.count());
+    for (const GameProto::Common_item& item : shop) {
+        S().serverRecordShop[int32_t(item.id())] = int32_t(CommonRewardData(item).Pieces());
+    }
     if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
     if (S().goods) return;
     // Land saved by an older version has no list of goods, but everything that was bought is already on it.

@@ -41,10 +41,10 @@ MajorFestivalsLotteryModel::Won Receive(const Event_use_ticket_play_lotter_respo
     std::vector<CommonRewardData> rewards;
     MajorFestivalsLotteryModel::Won won;
     for (const Event_item_data& item : reply.list()) {
-        for (uint32_t piece = 0; piece < item.count(); piece++) {
+        rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
+        for (size_t piece = rewards.back().Pieces(); piece > 0; piece--) {
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, item.id());
         }
-        rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
         won.push_back(
             {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});
     }

@@ -182,9 +182,9 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     PlayerProfile::SaveActivityEndTime(start);
 
     State& s = S();
-    s.festivalsLevel = int32_t(data.level());
-    s.integral = int32_t(data.score());
     s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1;
+    s.festivalsLevel = std::min(int32_t(data.level()), s.maxLevel);
+    s.integral = int32_t(data.score());
     s.gloryMonth = int32_t(data.glory_activity_month());
     UsePicturesOf(s.gloryMonth);
     MajorFestivalsLotteryModel::InitData(data);

@@ -69,7 +69,8 @@ void DistributeReward()
     Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
     for (const auto& [id, count] : rewards) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-        for (int32_t i = 0; row && i < count; i++) {
+        const size_t pieces = row ? CommonRewardData(id, count).Pieces() : 0;
+        for (size_t i = 0; i < pieces; i++) {
             std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(view), *row);
             MapObject* placed = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
             if (!placed) {

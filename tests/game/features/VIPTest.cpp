@@ -39,6 +39,20 @@ TEST(VIP, GiftsOfTheServerArriveOnce)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the gift appeared again when the map was rebuilt";
 }
 
+TEST(VIP, AnImpossibleNumberOfGiftsDoesNotStopTheGame)
+{
+    SmallMap game({"...", "...", "..."});
+    GameProto::Login_data reply;
+    GameProto::Common_item& item = *reply.mutable_vip_data()->mutable_reward_data()->add_list();
+    item.set_id(egg);
+    item.set_count(INT32_MAX);
+    VIPModel::RegistrationEvent();
+    game.server.Reply(reply);
+    VIPModel::InitDataFromServer();
+    game.Step(0.1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 9);
+}
+
 TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)
 {
     SmallMap game({"...", "...", "..."});
