@@ -87,9 +87,9 @@ struct State {
 };
 engine::PerGame<State, engine::Ends::First> S;
 
-std::string ForLog(const google::protobuf::Message* message)
+std::string ForLog(const google::protobuf::Message* message, size_t most = SIZE_MAX)
 {
-    return message ? Codec::ToJson(*message, Codec::Json::Log) : "null";
+    return message ? Codec::ToJson(*message, Codec::Json::Log, most) : "null";
 }
 
 void ResetHeartbeat(State& s)
@@ -116,7 +116,7 @@ Received Decode(MsgTool& msgTool, const std::string& bytes)
             Debug::Log(Format("NetMgr 收到了编号：{0} 的心跳", data.flow));
             continue;
         }
-        std::string text = ForLog(message.get());
+        std::string text = ForLog(message.get(), 4 * MAX_MESSAGE_LENGTH);  // a letter has at most four bytes
         if (engine::text::Length(text) > MAX_MESSAGE_LENGTH) {
             text = engine::text::Cut(text, 0, MAX_MESSAGE_LENGTH) + " 太长，已截断";
         }

@@ -75,7 +75,7 @@ std::optional<std::string> MendTexts(std::string_view bytes, const Descriptor* t
 
 class JsonWriter {
 public:
-    explicit JsonWriter(Codec::Json form) : form(form) {}
+    JsonWriter(Codec::Json form, size_t most) : form(form), most(most) {}
 
     void Record(const Message& message)
     {
@@ -85,7 +85,7 @@ public:
         }
         out += '{';
         const char* comma = "";
-        for (int i = 0; i < type->field_count(); ++i) {
+        for (int i = 0; i < type->field_count() && out.size() < most; ++i) {
             const FieldDescriptor* field = type->field(i);
             if (!Shown(message, field)) continue;
             out += std::exchange(comma, ",");
@@ -137,7 +137,7 @@ private:
             return absent ? void(out += "null") : Value(message, field, -1);
         }
         out += '[';
-        for (int i = 0; i < fields.FieldSize(message, field); ++i) {
+        for (int i = 0; i < fields.FieldSize(message, field) && out.size() < most; ++i) {
             if (i) out += ',';
             Value(message, field, i);
         }
@@ -218,7 +218,8 @@ private:
         out += '"';
     }
 
-    Codec::Json form;
+    const Codec::Json form;
+    const size_t most;
 };
 
 }  // namespace
@@ -234,9 +235,9 @@ bool Codec::ParseInto(std::string_view bytes, Message& message)
 
 std::string Codec::Encode(const Message& message) { return message.SerializeAsString(); }
 
-std::string Codec::ToJson(const Message& message, Json form)
+std::string Codec::ToJson(const Message& message, Json form, size_t most)
 {
-    JsonWriter writer(form);
+    JsonWriter writer(form, most);
     writer.Record(message);
     return writer.out;
 }

@@ -83,7 +83,7 @@ TEST(MsgTool, ReadsOnAfterDamagedFrames)
 TEST(MsgTool, RefusesFramesThatAreTooLong)
 {
     Wire wire;
-    EXPECT_THROW(wire.Decode(Crafted(INT32_MAX, "")), MsgTool::Oversized);
+    for (int32_t length : {16 << 20, INT32_MAX}) EXPECT_THROW(wire.Decode(Crafted(length, "")), MsgTool::Oversized);
 }
 
 TEST(MsgTool, ClearDropsTheIncompleteFrameOfAnEarlierConnection)
