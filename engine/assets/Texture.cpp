@@ -40,6 +40,10 @@ Texture::Texture(std::string name, std::string bytes) : Asset(std::move(name)), 
     auto stated = Picture::SizeOf(this->bytes);
     if (!stated) throw std::runtime_error(this->name + " is no picture");
     size = *stated;
+    // Otherwise the magenta rectangle that is shown instead would fill the memory.
+    if (int64_t(size.width) * size.height > PictureLimits().pixels) {
+        throw std::runtime_error(this->name + " is too large");
+    }
 }
 
 Texture::Texture(std::string name, Picture picture)

@@ -17,7 +17,7 @@ namespace engine {
 // freed.
 class Texture : public Asset {
 public:
-    Texture(std::string name, std::string bytes);  // throws when it is no picture
+    Texture(std::string name, std::string bytes);  // throws when it is no picture or too large
     Texture(std::string name, Picture picture);
 
     int Width() const { return size.width; }

@@ -145,6 +145,13 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
     EXPECT_EQ(gem->texture->Pixels().At(0, 0), red);
 }
 
+TEST(Sprites, APictureThatStatesAnImpossibleSizeIsRefused)
+{
+    std::string png = Picture(1, 1).ToPng();
+    png[17] = png[21] = 1;  // 65537 x 65537 pixels
+    EXPECT_THROW(engine::Texture("test", png), std::runtime_error);
+}
+
 TEST(Sprites, FreedPixelsAreDecodedAgain)
 {
     engine::Game game;
