@@ -22,7 +22,7 @@ struct Hash {
         auto add = [&](size_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
         add(size_t(key.x) << 32 | size_t(uint32_t(key.y)));
         add(size_t(key.width) << 32 | size_t(uint32_t(key.height)));
-        add(size_t(key.change.hue * 16) << 32 | size_t(key.change.saturation * 1024) << 16 |
+        add(size_t(int64_t(key.change.hue * 16)) << 32 | size_t(key.change.saturation * 1024) << 16 |
             size_t(key.change.value * 1024));
         return hash ^ hash >> 32;
     }
