@@ -230,8 +230,10 @@ void SleepBuilding::RequestServer_SkipSleepTime()
 
 void SleepBuilding::CacheBuildingGameData(const MapObjectGameData& record)
 {
+    // Twice the sleep time, because VIP may have shortened it since the dragon lay down.
+    const int64_t latest = TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 2000ll;
     saved = record.sleeper_List;
-    sleepTimeMillisecond = record.sleep_TimeStamp;
+    sleepTimeMillisecond = std::min(record.sleep_TimeStamp, latest);  // an impossible time may have been saved
 }
 
 std::vector<MonsterIDData> SleepBuilding::SleeperIds() const
@@ -260,10 +262,11 @@ Monsters SleepBuilding::GetRecoverMonsters() const
 {
     int64_t now = TimerMgr::GetMillisecond();
     if (sleepTimeMillisecond == nobody || now < sleepTimeMillisecond) return {};
-    int64_t count = (now - sleepTimeMillisecond) / (GetSleepTimeSecond() * 1000ll) + 1;
+    // Unsigned, because an impossible time may have been saved.
+    size_t count = (uint64_t(now) - uint64_t(sleepTimeMillisecond)) / (uint64_t(GetSleepTimeSecond()) * 1000) + 1;
     Monsters awake;
     std::ranges::copy_if(SleeperList(), std::back_inserter(awake), IsTired);
-    if (int64_t(awake.size()) > count) awake.resize(size_t(count));
+    if (awake.size() > count) awake.resize(count);
     return awake;
 }
 

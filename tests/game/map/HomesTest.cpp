@@ -7,7 +7,6 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/SkipTimeUICtrl.h"
-#include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -161,7 +160,7 @@ TEST(SleepBuilding, AllDragonsWhoseTimeIsUpWakeAfterTheGameStoodStill)
     Homes game;
     auto sleepers = game.Sleepers({0, 0, 0});
     int64_t away = int64_t(game.Tent().sleepBuilding.SecondsLeft()) + 70;
-    NetAPI::TakeServerTime(std::to_string(TimerMgr::GetMillisecond() + away * 1000));
+    TimerMgr::SetMillisecond(TimerMgr::GetMillisecond() + away * 1000);
     game.Step(3);
     EXPECT_TRUE(IsAwake(sleepers[0]));
     EXPECT_TRUE(IsAwake(sleepers[1]));
@@ -205,8 +204,9 @@ TEST(SleepBuilding, DragonsWhoseTimeIsUpAreAwakeAtTheNextLogin)
         std::vector<int32_t> strengths;
         int64_t next;  // seconds until the next dragon wakes up, or -1
     };
-    for (const Case& one :
-         {Case{-5, {0, 0}, 5}, Case{0, {6, 0}, 60}, Case{150, {6, 6, 6, 0}, 30}, Case{150, {6}, -1}}) {
+    constexpr int64_t impossible = -(int64_t(1) << 50);
+    for (const Case& one : {Case{-5, {0, 0}, 5}, Case{0, {6, 0}, 60}, Case{150, {6, 6, 6, 0}, 30}, Case{150, {6}, -1},
+                            Case{impossible, {0}, 120}}) {
         SCOPED_TRACE(one.late);
         Homes game;
         MapObjectGameData home{.id = tent, .x = 0, .y = 1};
