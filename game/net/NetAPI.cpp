@@ -77,7 +77,11 @@ void NetAPI::RequestTimeStamp(std::function<void()> callback)
 void NetAPI::TakeServerTime(const std::string& timestamp)
 {
     auto server = engine::text::ToInt64(timestamp);
-    if (!server) return NetMgr::CloseConnect("the server's time is no number");
+    // With an impossible clock the game would save times that trouble every later start.
+    constexpr int64_t year2020 = 1'577'836'800'000, year2038 = 1000ll * INT32_MAX;
+    if (!server || *server < year2020 || *server > year2038) {
+        return NetMgr::CloseConnect("the server's time is impossible");
+    }
     Debug::Log("TimerMgr", "获得服务器时间戳：" + timestamp);
     TimerMgr::SetMillisecond(*server);
     if (auto callback = std::exchange(S().getTimestampCallback, {})) callback();

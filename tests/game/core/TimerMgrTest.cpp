@@ -101,8 +101,10 @@ TEST(TimerMgr, TimersFollowTheServersClock)
     SetServerClock(noon + 10000);
     game.Step(0.01);
     EXPECT_FALSE(TimerMgr::IsTimerOpen(id));
-    NetAPI::TakeServerTime("tomorrow");
-    EXPECT_GE(TimerMgr::GetMillisecond(), noon + 10000);
+    for (const char* impossible : {"tomorrow", "0", "987654", "9223372036854775807"}) {
+        NetAPI::TakeServerTime(impossible);
+        EXPECT_EQ(TimerMgr::GetMillisecond() / 1000, noon / 1000 + 10) << impossible;
+    }
 }
 
 TEST(TimerMgr, DelayedActionsRunInTheirOrderAndNeverInTheFrameThatAddsThem)

@@ -11,7 +11,6 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/net/NetAPI.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -321,7 +320,7 @@ TEST(LimitShop, HasNewGoodsEveryDay)
     PlayerData::SetCurrentGold(5000);
     LimitShopData yesterday = ShopUIModel::LimitDataDic().begin()->second;
     EXPECT_TRUE(ShopUIModel::BuyGoods(yesterday));
-    NetAPI::TakeServerTime(std::to_string(TimerMgr::GetMillisecond() + 24 * 3600'000));
+    TimerMgr::SetMillisecond(TimerMgr::GetMillisecond() + 24 * 3600'000);
     EXPECT_NE(ShopUIModel::GetLimitShopTime(), "00:00:00");
     EXPECT_FALSE(ShopUIModel::BuyGoods(yesterday));
     for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {
