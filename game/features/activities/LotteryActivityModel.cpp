@@ -29,7 +29,7 @@ std::optional<Win> Receive(const Act_activity_data_response& reply)
     const auto wheel =
         Codec::Payload<Activity_roulette_data>(reply.data().any_data()).value_or(Activity_roulette_data());
     auto place = int32_t(reply.index());
-    if (place >= wheel.item_data_list_size()) {
+    if (place < 0 || place >= wheel.item_data_list_size()) {
         Debug::LogError("轮盘抽奖返回的奖品不存在");
         return {};
     }
@@ -50,7 +50,7 @@ CommonRewardData LotteryActivityModel::Price(const Activity_roulette_data& wheel
 {
     const int32_t last = wheel.cost_list_size() - 1;
     return last < 0 ? CommonRewardData()
-                    : CommonRewardData(wheel.cost_list(std::min(int32_t(wheel.roulette_count()), last)));
+                    : CommonRewardData(wheel.cost_list(std::clamp(int32_t(wheel.roulette_count()), 0, last)));
 }
 
 bool LotteryActivityModel::Draw(const ActivityTaskData& activity,

@@ -127,6 +127,20 @@ TEST_F(Wheel, StandsStillAfterALostAnswer)
     EXPECT_EQ(Balls(), 0u);
 }
 
+TEST_F(Wheel, ReadsNeitherPrizeNorPriceBeforeTheFirst)
+{
+    auto turned = wheel->Payload<Activity_roulette_data>();
+    turned.set_roulette_count(UINT32_MAX);
+    Act_activity_data_response reply;
+    reply.set_type(RECEIVE_ACTIVITY_RESPONSE_SUCCESS);
+    reply.set_index(UINT32_MAX);
+    *reply.mutable_data() = *wheel->data;
+    reply.mutable_data()->mutable_any_data()->PackFrom(turned);
+    game.server.Reply(reply);
+    game.Tap("LotteryActivityPanel/lotteryButton");
+    EXPECT_EQ(Balls(), 0u);
+}
+
 TEST_F(Wheel, StopsAtOnceForTheLastPrize)
 {
     auto record = *wheel->data;
