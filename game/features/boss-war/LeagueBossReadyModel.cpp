@@ -160,7 +160,7 @@ void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response& reply)
 {
     State& s = S();
-    P().attackCount = int32_t(reply.attack_count());
+    P().attackCount = std::max(int32_t(reply.attack_count()), 0);
     CheckPending(reply.data());
     // In a round without attacks, the timer of the last round still runs out and requests the bosses.
     const int32_t former = std::exchange(s.attackRefreshTime, 0);
