@@ -67,7 +67,7 @@ void Program::StartServer()
     listener = std::make_unique<Listener>(uint16_t(port), [this] {
         return
             [this, talk = conversations::FromAfar(conversations::Play(*server), distance)](const std::string& arrived) {
-                underWay += talk(arrived);
+                underWay += forges ? forges(talk(arrived)) : talk(arrived);
                 if (losesAnswers) underWay.clear();
                 return isSlow ? "" : std::exchange(underWay, "");
             };
@@ -113,7 +113,7 @@ void Program::UntilTheIslandStands()
         if (driver->Visible("LoginUI/guestBtn")) driver->Tap("LoginUI/guestBtn");
         if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
     }
-    ASSERT_FALSE(LoginUIModel::IsFirstLogin());
+    if (!forges) ASSERT_FALSE(LoginUIModel::IsFirstLogin());  // a changed answer may prevent the login
 }
 
 void Program::Until(const std::function<bool()>& holds)

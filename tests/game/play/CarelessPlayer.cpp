@@ -92,7 +92,7 @@ void CarelessPlayer::OpenServer()
     server->Heard = [this](const MsgData& report) { noticed += FaultsOfReport(report); };
 }
 
-void CarelessPlayer::StartAgain()
+void CarelessPlayer::StartProgram()
 {
     played += engine::Time::Milliseconds();
     Start();
@@ -100,6 +100,11 @@ void CarelessPlayer::StartAgain()
     engine::Time::SetLocal(Now(), int32_t(seed % 24) * 60 - 600);
     engine::Random::Shared().Seed(hands.random());
     RandomMgr::SetSetPrevious(int32_t(hands.random()));
+}
+
+void CarelessPlayer::StartAgain()
+{
+    StartProgram();
     Arrive();
 }
 

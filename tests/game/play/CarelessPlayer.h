@@ -58,8 +58,9 @@ public:
     void Wait(double seconds) { driver->Step(seconds); }
 
     void OpenServer();
-    void StartAgain();  // restarts the program, and goes to the island
-    void Arrive();      // logs in and goes to the island
+    void StartProgram();  // as after a power cut
+    void Arrive();        // logs in and goes to the island
+    void StartAgain();    // both of these
     // Lets many merges bring a special ball, which sells one more of the merged object for gems. Such balls are rare
     // otherwise. Call it again in the festival, which has its own table of merges.
     static void MakeSpecialBallsCommon();
