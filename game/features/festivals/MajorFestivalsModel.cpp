@@ -5,6 +5,7 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
@@ -177,9 +178,13 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
     const GameProto::Large_festival_event_data& data = response.data();
     auto start = int32_t(data.open_data().start_time());
-    if (PlayerProfile::LoadActivityEndTime() < start)
-        PlayerProfile::DeleteMajorfestivalData();  // of an earlier festival
-    PlayerProfile::SaveActivityEndTime(start);
+    // Only this device has the land, so an impossible start must not delete it.
+    constexpr int64_t year = 366 * 86400;
+    if (std::abs(start - int64_t(TimerMgr::GetSeconds())) < year) {
+        if (PlayerProfile::LoadActivityEndTime() < start)
+            PlayerProfile::DeleteMajorfestivalData();  // of an earlier festival
+        PlayerProfile::SaveActivityEndTime(start);
+    }
 
     State& s = S();
     s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1;

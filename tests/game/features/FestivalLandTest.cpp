@@ -268,6 +268,22 @@ TEST_F(FestivalLand, IsKeptWhileTheServerDoesNotSayWhatIsOn)
     EXPECT_EQ(Count(light), lights);
 }
 
+TEST_F(FestivalLand, IsKeptWhenTheServerStatesAnImpossibleStart)
+{
+    using namespace GameProto;
+    Enter();
+    GoHome();
+    const auto sound =
+        AskServer<Response_large_festival_event_data>(*server, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA);
+    for (uint64_t start : {0, INT32_MAX}) {
+        auto strange = sound;
+        strange.mutable_data()->mutable_open_data()->set_start_time(start);
+        MajorFestivalsModel::RequestCallBack(strange);
+        MajorFestivalsModel::RequestCallBack(sound);
+        EXPECT_TRUE(MajorFestivalsChapterModel::IsCache()) << start;
+    }
+}
+
 TEST_F(FestivalLand, HasAWindWithGifts)
 {
     Enter();
