@@ -1,5 +1,6 @@
 #include "game/features/raids/PlunderSettlementUI.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -310,5 +311,5 @@ void PlunderSettlementUI::ShowBar(float value, int32_t width)
 {
     float filled = width > 0 ? std::clamp(value / float(width), 0.f, 1.f) : 1;
     Anchored.set(*sliderImage, {filled * 296.6f - 397.9f, 9});
-    sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", int32_t(value), width));
+    sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", engine::Trunc32(value), width));
 }
