@@ -119,13 +119,14 @@ void AnimMgr::PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Lab
 void AnimMgr::PlaySlotMachineAnimation(int32_t start, int32_t end, const std::array<Reel, 3>& reels)
 {
     constexpr float secondsPerStep = 0.07f;
+    start = std::max(start, end - 1000);  // an impossible number would roll for years
     int32_t unit = 100;
     for (const Reel& reel : reels) {
         // The first reel shows all hundreds, so that numbers above 999 are right, too.
         auto digit = [unit](int32_t count) { return unit == 100 ? count : count % 10; };
         reel.present->SetText(engine::ToText(digit(start / unit)));
         std::vector<int32_t> digits;
-        for (int32_t count = start / unit + 1; count <= end / unit; count++) digits.push_back(digit(count));
+        for (int32_t count = start / unit; count < end / unit;) digits.push_back(digit(++count));
         const float seconds = secondsPerStep * float(end - start);
         PlaySlotMachineAnimation(digits, reel.present, reel.next, seconds / float(digits.size()));
         unit /= 10;
