@@ -40,6 +40,7 @@ void Program::Start()
         HttpAnswer answer = conversations::Ask(web, request);
         if (!request.body.empty()) listener->SendUnasked();
         if (!damaged.empty() && path.ends_with(damaged)) answer.bytes.back() ^= 1;
+        if (forgesPage) answer.bytes = forgesPage(std::move(answer.bytes));
         fetched += path.substr(path.rfind('/') + 1) + " ";
         return answer;
     });

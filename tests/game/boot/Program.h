@@ -26,7 +26,8 @@ struct Program {
     std::string damaged;        // the page that arrives damaged
     std::string fetched;        // the names of all pages that were requested
     std::string packaged = engine::Files::Packaged();
-    std::function<std::string(std::string)> forges;  // changes the bytes that the game server sends
+    std::function<std::string(std::string)> forges;      // changes the bytes that the game server sends
+    std::function<std::string(std::string)> forgesPage;  // changes the pages of the web server
 
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
 

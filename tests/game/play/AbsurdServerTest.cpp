@@ -87,6 +87,22 @@ std::string Forge(const std::string& bytes, uint32_t every, CarelessPlayer& play
     return forged;
 }
 
+// Makes one word or number absurd in about one of `every` web pages.
+std::string ForgePage(std::string page, uint32_t every, CarelessPlayer& player)
+{
+    if (page.empty() || player.Dice(every)) return page;
+    constexpr std::string_view edges = "\",:|[]{}\n\r";
+    size_t begin = page.find_last_of(edges, player.Dice(uint32_t(page.size()))) + 1;
+    size_t end = std::min(page.find_first_of(edges, begin), page.size());
+    const bool isQuoted = begin > 0 && page[begin - 1] == '"' && page[end] == '"';
+    if (isQuoted && player.Dice(2)) begin--, end++;
+    const std::string absurd[] = {"", "null", "[]", "-1", std::to_string(INT64_MAX), std::string(100'000, '7')};
+    const std::string& value = absurd[player.Dice(std::size(absurd))];
+    std::cout << "The web server sends " << value.substr(0, 20) << " instead of " << page.substr(begin, end - begin)
+              << std::endl;
+    return page.replace(begin, end - begin, value);
+}
+
 }  // namespace
 
 // Players of a server that now and then sends an absurd value. The game may do anything but crash, stand still or fill
@@ -100,13 +116,14 @@ TEST_P(AbsurdServers, LeaveTheGamePlayable)
     for (int round = 0; round < 6 && !HasFailure(); round++) {
         const uint32_t every = player.Dice(12) + 2;
         player.forges = [&](const std::string& bytes) { return Forge(bytes, every, player); };
+        player.forgesPage = [&](std::string page) { return ForgePage(std::move(page), every, player); };
         if (player.Dice(2)) player.StartProgram();
         for (int time = 0; time < 4; time++) {
             player.ComeHome();  // away from what the last errors have opened
             // The game catches exceptions, but some acts call it directly.
             engine::Guard("an act", [&] { player.Play(6); });
         }
-        player.forges = {};
+        player.forges = player.forgesPage = {};
         engine::Log::TakeKept();  // the game has caught these exceptions
         std::cout << "The server is sound again" << std::endl;
         player.StartProgram();
