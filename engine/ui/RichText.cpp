@@ -96,8 +96,9 @@ RichText RichText::Read(std::string_view utf8)
         if (letters[i] == plainMark) {
             if (++i == letters.size()) break;
         } else if (letters[i] == '<') {
-            size_t end = letters.find(U'>', i);
-            if (end != letters.npos && ReadTag(text::Encode(letters.substr(i + 1, end - i - 1)), open, text)) {
+            size_t end = letters.find_first_of(U"<>", i + 1);
+            if (end != letters.npos && letters[end] == '>' &&
+                ReadTag(text::Encode(letters.substr(i + 1, end - i - 1)), open, text)) {
                 i = end;
                 continue;
             }

@@ -384,6 +384,12 @@ TEST(RichText, ReadsTagsAndLeavesTheRestAsText)
     EXPECT_EQ(text::Encode(plain), name);
 }
 
+// If each "<" were a reason to search the rest of the text, this would take minutes.
+TEST(RichText, ReadsAMillionBracketsAtOnce)
+{
+    EXPECT_EQ(RichText::Read(std::string(1'000'000, '<') + ">").letters.size(), 1'000'001u);
+}
+
 TEST(Labels, TellWhichLinkWasTapped)
 {
     TestGame game;
