@@ -10,6 +10,7 @@
 #include "game/core/ResMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
@@ -267,6 +268,23 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
     for (const MergeEventData* rule : TableDataMgr::GetAllMergeEventDatas()) {
         EXPECT_TRUE(inChains.contains(rule->id)) << "no ChainTypeData has " << rule->id;
     }
+}
+
+TEST(World, TheHandbookCanBeCompleted)
+{
+    TestGame game;
+    std::set<int32_t> cards, balls;
+    for (const ChainTypeData* chain : TableDataMgr::GetAllChainTypeDatas())
+        cards.insert(chain->illustrationList.begin(), chain->illustrationList.end());
+    for (GameState map : {GameState::MainSceneMode, GameState::EventTemplate}) {
+        GlobalVariable::SetGameState(map);
+        for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
+            EXPECT_TRUE(!row->chainScore || cards.contains(row->id)) << row->id << " has points, but no card";
+            balls.insert(TrophyBallMgr::GetTrophyBallID(row->id));
+        }
+    }
+    for (int32_t ball : TrophyBallMgr::trophyBallID)
+        EXPECT_TRUE(!cards.contains(ball) || balls.contains(ball)) << "no object comes in the loot ball " << ball;
 }
 
 TEST(World, TheCellsOfTheIslandAreConsistent)
