@@ -8,6 +8,7 @@
 #include "engine/core/Format.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -350,8 +351,14 @@ TEST(World, TasksLeadFromOneToTheNext)
 
     auto ofIsland = std::ranges::count(TableDataMgr::GetAllTaskDatas(), 0, &TaskData::level);
     auto adventures = std::ranges::count_if(TableDataMgr::GetAllLevelDatas(), [](auto* row) { return row->id > 0; });
-    EXPECT_EQ(TableDataMgr::GetSingleConstValue(805)->value, ofIsland + 3 * adventures)
+    const int64_t stars = ofIsland + 3 * adventures;
+    EXPECT_EQ(TableDataMgr::GetSingleConstValue(805)->value, stars)
         << "ConstValue 805 is not the number of stars that can be won";
+    auto canBeEarned = [&](const auto* row) {
+        return row->unlockType != UserInforModel::Unlock_TaskStartCount || row->needCount <= stars;
+    };
+    EXPECT_TRUE(std::ranges::all_of(TableDataMgr::GetAllHeadIconDatas(), canBeEarned)) << "an avatar needs more stars";
+    EXPECT_TRUE(std::ranges::all_of(TableDataMgr::GetAllHeadBoxDatas(), canBeEarned)) << "a frame needs more stars";
 }
 
 TEST(World, TheTutorialLeadsFromStepToStep)
