@@ -34,6 +34,6 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     scoreTitleText->SetText(Format(" / {0}", needed));
     scoreValueText->node->area->SetPivot({1, 0.5f});  // so that it swells to the left, away from the other text
     Anchored.x.set(*scoreValueText->node, needed ? besideLimit : alone);
-    RollTo(reached, seconds);
+    RollTo(reached, needed ? seconds : 0);  // a number that still rolls would replace the words
     if (!needed) scoreValueText->SetText(L10NMgr::GetText(Words::LevelMax));
 }

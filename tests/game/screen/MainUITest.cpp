@@ -7,6 +7,7 @@
 #include "game/map/MapMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/screen/MainUICtrl.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
@@ -59,6 +60,13 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
     game.Step(0.1);
     EXPECT_LE(std::stoi(game.Text("MainUI/scoreValueText")), 3)
         << "the counter of the new level does not begin at its start";
+}
+
+TEST_F(MainScreen, AtTheLastLevelTheBarShowsNoExperience)
+{
+    PlayerData::SetCurrentExp(10'000'000);
+    game.Step(1);
+    EXPECT_EQ(game.Text("MainUI/scoreValueText"), L10NMgr::GetText(Words::LevelMax));
 }
 
 TEST_F(MainScreen, ItsHintIsDrawnAboveOnlyTheFirstLesson)
