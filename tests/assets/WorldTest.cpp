@@ -3,6 +3,7 @@
 #include <regex>
 #include <set>
 
+#include "engine/assets/Asset.h"
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Format.h"
@@ -11,7 +12,9 @@
 #include "game/features/social/UserInforModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
+#include "game/features/vip-tasks/TaskGameData.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/MapDataCache.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
@@ -359,6 +362,21 @@ TEST(World, TasksLeadFromOneToTheNext)
     };
     EXPECT_TRUE(std::ranges::all_of(TableDataMgr::GetAllHeadIconDatas(), canBeEarned)) << "an avatar needs more stars";
     EXPECT_TRUE(std::ranges::all_of(TableDataMgr::GetAllHeadBoxDatas(), canBeEarned)) << "a frame needs more stars";
+}
+
+TEST(World, ChaptersHaveTheDeadLandThatTheirTasksAskFor)
+{
+    TestGame game;
+    for (const LevelData* chapter : TableDataMgr::GetAllLevelDatas()) {
+        if (chapter->taskList.empty()) continue;
+        const auto map = engine::FromJson<MapDataCache>(ResMgr::Load<engine::TextAsset>(chapter->fileName)->text);
+        auto dead = std::ranges::count_if(map.playerDataList, [](auto& cell) { return cell.purificationLevel > 0; });
+        for (int32_t id : chapter->taskList) {
+            const TaskData* task = TableDataMgr::GetSingleTaskData(id);
+            bool isToHeal = TaskType(task->targetType) == TaskType::PurifyTerrain;
+            EXPECT_TRUE(!isToHeal || task->count <= dead) << "TaskData " << id;
+        }
+    }
 }
 
 TEST(World, TheTutorialLeadsFromStepToStep)
