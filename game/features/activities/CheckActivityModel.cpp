@@ -206,10 +206,11 @@ void CheckStageGameData::SetStatus(RewardStatus value)
 void CheckActivityModel::Requset_CheckActivityData()
 {
     constexpr int64_t day = int64_t(secondsOfDay) * 1000;
+    constexpr int64_t serverFirst = 5000;  // a delay, so that the new day has begun at the server too
     Player& p = P();
     if (TimerMgr::IsTimerOpen(S().refreshTimer)) TimerMgr::CloseOneTimer(S().refreshTimer);
-    S().refreshTimer =
-        TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
+    S().refreshTimer = TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day + serverFirst,
+                                                             Requset_CheckActivityData);
 
     // The lists stay empty until the reply comes, because it would list a reward that was claimed meanwhile as
     // unclaimed.

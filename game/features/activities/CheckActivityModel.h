@@ -51,14 +51,14 @@ private:
 
 // What players get for coming back every day. New players get welcome gifts on their first days. Later there is a
 // calendar of check-ins, with a further present (a stage) after some of them. The server decides which of the two the
-// player has and what is in it. It is asked again at each midnight of its clock.
+// player has and what is in it. It is asked again just after each midnight of its clock.
 class CheckActivityModel {
 public:
     static void Requset_CheckActivityData();
     static void InitializeGameData(const GameProto::Response_get_check_activity& data);
     static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // replaces only the stages
     static engine::Event<>& Event_LoadGameDataOver();
-    static int32_t RefreshTimer();  // id of the timer that runs until midnight
+    static int32_t RefreshTimer();  // id of the timer that runs until that request
 
     static const std::vector<std::shared_ptr<NoviceWelfareGameData>>& NoviceList();
     // Seven entries a week, the first one a Monday. Those before the calendar's first day are null.

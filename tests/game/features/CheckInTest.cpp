@@ -203,9 +203,19 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
     Load();
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
     now++;
-    game.Step(1.2);
+    game.Step(6.2);
     EXPECT_EQ(Model::CurrentCheckIndex(), 1);
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
+}
+
+TEST_F(CheckIns, GoOnAfterTheLastWelcomeGiftThoughTheServersMidnightComesLater)
+{
+    now = monday + 7 * day - 2;
+    Load();
+    game.Step(3);  // it is midnight here, but not yet at the server
+    now += 2;
+    game.Step(4);
+    EXPECT_TRUE(Model::JudgeCanCheck()) << "there is nothing to check in for until the next midnight";
 }
 
 // A player who reaches the last stage asks for new stages. The request at midnight may come at the same time.
