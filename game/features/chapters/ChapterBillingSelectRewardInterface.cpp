@@ -118,7 +118,8 @@ void ChapterBillingSelectRewardInterface::DrawChest()
     if (!isOwn) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_RECIEVE_CHEST, kind);
     boxItem->ShowPurchased();
-    Run(CollectChest((*slot)->node));
+    // A VIP level may open more slots than the page has pictures for.
+    if (slot != chapterChest->slotImages.end()) Run(CollectChest((*slot)->node));
 }
 
 // The chest is in its slot already. This only shows it flying there.

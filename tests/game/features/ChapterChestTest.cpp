@@ -4,11 +4,13 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/AllActivityUICtrl.h"
+#include "game/features/chapters/ChapterBillingSelectRewardInterface.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/PlayerRows.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
 
@@ -140,6 +142,18 @@ TEST_F(ChapterChests, FindRoomOnlyInOpenSlots)
     for (int32_t slot = 0; slot < 3; slot++) Win(1);
     EXPECT_FALSE(ChapterChestModel::ChestSlotIsEmpty());
     EXPECT_FALSE(ChapterChestModel::CreateNewChest(1));
+}
+
+TEST_F(ChapterChests, FillEverySlotThatAVipLevelOpens)
+{
+    Row<VIPData>(0).chestField = 6;  // one more than the page with the prizes shows
+    Enter();
+    for (int i = 0; i < 5; i++) Win(1);
+    MapMgr::SetCurrentChapterIndex(1);
+    Show("ChapterBillingPageUI");
+    driver->Find("ChapterBillingPageUI/selectRewardInterface")->Get<ChapterBillingSelectRewardInterface>()->InitData();
+    Step(2);
+    EXPECT_EQ(At(5), State::Lock);
 }
 
 }  // namespace
