@@ -29,14 +29,11 @@ bool HasRewardsToTake(const Mail_data& letter)
 
 bool IsThere(const Mail_data& letter, int64_t now) { return int64_t(letter.display_time()) <= now; }
 
-// Gives the player a letter's rewards, but only once.
+// Adds a letter's rewards to the answer, but only once. The caller gives the player all of them together.
 template <class Answer>
-void Claim(Mail_data& letter, Visit& visit, Answer& answer)
+void Claim(Mail_data& letter, const Visit& visit, Answer& answer)
 {
-    if (HasRewardsToTake(letter)) {
-        SavedGame::Give(visit.game, letter.reward_list());
-        answer.mutable_list()->MergeFrom(letter.reward_list());
-    }
+    if (HasRewardsToTake(letter)) answer.mutable_list()->MergeFrom(letter.reward_list());
     letter.set_status(MAIL_STATUS_RECEIVED);
     letter.set_expire_time(std::min(letter.expire_time(), uint64_t(visit.now + keptFor)));
 }
@@ -129,6 +126,7 @@ void Read(Visit& visit, const Update_status_read_event& event)
 void Take(Visit& visit, const Received_mail_event& event, Received_mail_response& answer)
 {
     WithLetter(visit, event.identity(), [&](Mail_data& letter) { Claim(letter, visit, answer); });
+    SavedGame::Give(visit.game, answer.list());
 }
 
 void TakeAll(Visit& visit, Received_all_mail_response& answer)
@@ -138,6 +136,7 @@ void TakeAll(Visit& visit, Received_all_mail_response& answer)
             if (IsThere(letter, visit.now)) Claim(letter, visit, answer);
         }
     });
+    SavedGame::Give(visit.game, answer.list());  // in one loot ball, as the client does
 }
 
 void Delete(Visit& visit, const Delete_mail_event& event)

@@ -3,11 +3,15 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/MailModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBall.h"
+#include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
 
@@ -195,6 +199,29 @@ TEST_F(Mail, RewardsOfTwoLettersCanBeRequestedAtOnce)
     }
     Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
+}
+
+TEST_F(Mail, ObjectsOfAllLettersComeInOneLootBall)
+{
+    Enter();  // the welcome letter holds objects, and so does the one about a beaten boss
+    Join_alliance_event join;
+    join.set_alliance_id(901);
+    AskServer<Join_alliance_response>(server, NetAPIDef::eCTS_ALLIANCE_JOIN, join);
+    Alliance_boss_level_event attack;
+    attack.set_attack_level(1);
+    attack.set_attack_value(1'000'000);
+    for (auto part : {ACT_BOSS_LEVEL_TYPE_ATTACK, ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT}) {
+        attack.set_type(part);
+        AskServer<Alliance_boss_level_response>(server, NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, attack);
+    }
+    MailModel::RequestMailList();
+    Step(0.1);
+    ASSERT_EQ(MailModel::UnReciveMailCount(), 2);
+    MailModel::RequestServerRecieveAllMail();
+    Step(0.1);
+    TrophyBallSpacing::AllTrophyBallList()[0]->node->Get<TrophyBall>()->OnTrophyBallClick();
+    Step(0.1);
+    EXPECT_EQ(DifferenceAtTheServer(server), "") << "the server has other loot balls, so it refused to open this one";
 }
 
 TEST_F(Mail, ThePopupAddsUpGemsOnly)
