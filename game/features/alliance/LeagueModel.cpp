@@ -305,6 +305,7 @@ void LeagueModel::ExitLeague()
     PlayerData::SetLeagueId(0);
     ResetTechnology();
     SetDisplayLevelUp(false);
+    if (!HasRecommendations()) ClientRequest_RecommendList();  // members do not load them at the login
 }
 
 int32_t LeagueModel::CreateExpend() { return ConstValueMgr::Constant(302); }

@@ -167,6 +167,16 @@ TEST_F(Alliance, IsFoundByItsName)
     EXPECT_TRUE(Visible("LeagueUI/searchScrollView/leagueName")) << "the result of the search under way is lost";
 }
 
+TEST_F(Alliance, RecommendsOthersToAPlayerWhoLeavesIt)
+{
+    Found();
+    LeagueModel::LoadGameDataFromServer();  // as at the next login
+    Step(0.1);
+    LeagueModel::LeaveLeague();
+    Step(0.1);
+    EXPECT_TRUE(LeagueModel::HasRecommendations()) << "the page is empty";
+}
+
 TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
 {
     Found();
