@@ -37,7 +37,8 @@ struct Raider {
     int32_t wins = 0, visitors = 0;
     std::vector<int32_t> stages;  // the day's rewards that have been taken
     int64_t week = 0;             // the arena's week in which the player was last here
-    int32_t lastWeek = -1;        // the trophies at the end of that week, until the player has been shown them; else -1
+    int32_t weekEnd = 0;          // the trophies at the end of the week before
+    int32_t lastWeek = -1;        // the same until the player has been shown what he lost then; else -1
     std::vector<uint32_t> met;    // opponents that the player has met, the latest last
     std::vector<uint32_t> open;   // opponents whom the player may still raid: several, because an answer may get lost
     uint32_t enemy = 0;           // the opponent of the last raid that was settled
@@ -45,7 +46,7 @@ struct Raider {
 
     bool MayRaid(uint32_t id) const { return std::ranges::find(open, id) != open.end(); }
 };
-RECORD(Raider, streak, today, wins, visitors, stages, week, lastWeek, met, open, enemy)
+RECORD(Raider, streak, today, wins, visitors, stages, week, weekEnd, lastWeek, met, open, enemy)
 
 const Season& TheSeason() { return Neighbours::TheSeason(); }
 
@@ -82,6 +83,7 @@ void BeginWeek(Visit& visit, Raider& raider, int64_t week)
     Login_data& game = visit.game;
     bool isFirst = raider.week == 0;
     raider.week = week;
+    raider.weekEnd = int32_t(Trophies(game));
     if (!isFirst) RewardTheWeek(visit);
     const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(int32_t(Trophies(game)));
     const RankData* next = grade ? TableDataMgr::GetSingleRankData(grade->dropSegment) : nullptr;
@@ -90,26 +92,31 @@ void BeginWeek(Visit& visit, Raider& raider, int64_t week)
     game.mutable_essential_data()->set_trophy(uint32_t(next->needScore));
 }
 
+int64_t ThisWeek(const Visit& visit) { return visit.now / (TheSeason().days * day); }
+
+Raider RecordOf(Visit& visit)
+{
+    auto stored =
+        visit.database.Query("SELECT raider, verdict FROM raiders WHERE user = @user", {{"@user", visit.user}});
+    if (!stored.Size()) return {};
+    Raider raider = engine::FromJson<Raider>(stored[0][0].Text());
+    raider.verdict = stored[0][1].Text();
+    if (raider.verdict.empty() && raider.enemy) raider.open.push_back(std::exchange(raider.enemy, 0));
+    return raider;
+}
+
 // Calls `work` with the player's record as a raider, and stores the record afterwards.
 template <class Work>
 void WithRaider(Visit& visit, Work work)
 {
-    auto stored =
-        visit.database.Query("SELECT raider, verdict FROM raiders WHERE user = @user", {{"@user", visit.user}});
-    Raider raider;
-    if (stored.Size()) {
-        raider = engine::FromJson<Raider>(stored[0][0].Text());
-        raider.verdict = stored[0][1].Text();
-        if (raider.verdict.empty() && raider.enemy) raider.open.push_back(std::exchange(raider.enemy, 0));
-    }
+    Raider raider = RecordOf(visit);
     if (raider.today != visit.now / day) {
         raider.today = visit.now / day;
         raider.wins = raider.visitors = 0;
         raider.stages.clear();
         visit.game.mutable_plunder_data()->set_free_count(uint32_t(TheSeason().freeRaidsADay));
     }
-    int64_t week = visit.now / (TheSeason().days * day);
-    if (raider.week != week) BeginWeek(visit, raider, week);
+    if (raider.week != ThisWeek(visit)) BeginWeek(visit, raider, ThisWeek(visit));
     work(raider);
     visit.database.Run("REPLACE INTO raiders (user, raider, verdict) VALUES (?, ?, ?)", visit.user,
                        engine::ToJson(raider), raider.verdict);
@@ -392,16 +399,21 @@ void Arena(Visit& visit, Plunder_rank_response& answer)
         reward.set_reward_id(uint32_t(row->id));
         *reward.mutable_data_list() = RewardsOf(*row);
     }
-    std::vector<const Neighbour*> leaders;
-    for (const Neighbour& one : Neighbours::All()) leaders.push_back(&one);
-    std::ranges::partial_sort(leaders, leaders.begin() + std::min<ptrdiff_t>(3, ptrdiff_t(leaders.size())),
-                              std::greater(), &Neighbour::trophies);
-    for (size_t i = 0; i < std::min<size_t>(3, leaders.size()); i++) {
-        Rank_info& info = *week.add_info_list();
-        info.set_user_id(leaders[i]->id);
-        info.set_score(uint32_t(leaders[i]->trophies));
-        *info.mutable_player_data() = leaders[i]->Shown();
-    }
+    std::vector<Rank_info> leaders;
+    auto add = [&](uint32_t user, int32_t trophies, const Player_data& player) {
+        Rank_info& info = leaders.emplace_back();
+        info.set_user_id(user);
+        info.set_score(uint32_t(trophies));
+        *info.mutable_player_data() = player;
+    };
+    for (const Neighbour& one : Neighbours::All()) add(one.id, one.trophies, one.Shown());
+    // Until the player's new week has begun, he still has the trophies of the last one.
+    const Raider raider = RecordOf(visit);
+    const int32_t weekEnd = raider.week == ThisWeek(visit) ? raider.weekEnd : int32_t(Trophies(visit.game));
+    add(visit.user, weekEnd, visit.game.player_data());
+    std::ranges::stable_sort(leaders, std::greater(), &Rank_info::score);
+    leaders.resize(std::min<size_t>(leaders.size(), 3));
+    for (Rank_info& leader : leaders) *week.add_info_list() = std::move(leader);
 }
 
 // ---- what raids mean for the player's own island

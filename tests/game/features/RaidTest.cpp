@@ -384,6 +384,28 @@ TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
     EXPECT_EQ(rewards(), 1);
 }
 
+TEST(Raid, NamesThePlayerAmongLastWeeksBest)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000, week = 7 * 24 * 3600'000;
+    server.Now = [&] { return now; };
+    Raider raider{server};
+    raider.LogIn();
+    GameProto::Update_material_event gift;
+    gift.add_list()->set_data_type(GameProto::MATERIAL_TROPHY);
+    gift.mutable_list(0)->set_count(9000);
+    raider.Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, gift);
+    auto best = [&] {
+        auto arena = raider.Ask<GameProto::Plunder_rank_response>(NetAPIDef::eCTS_PLUNDER_RANK_EVENT);
+        return arena.week().info_list(0).score();
+    };
+    EXPECT_NE(best(), 9000u) << "the player was not here last week";
+    now += week;
+    EXPECT_EQ(best(), 9000u);
+    raider.LogIn();  // now he loses some of them
+    EXPECT_EQ(best(), 9000u);
+}
+
 TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
 {
     Raid game;
