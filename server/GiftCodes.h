@@ -5,7 +5,8 @@
 
 class Players;
 
-// The gift codes that calendar.json lists, some of them for one month only. Each player can use a code once.
+// The gift codes that calendar.json lists, some of them for one month of each year only. Each player can use a code
+// once, and that of a month once a year.
 namespace gift_codes {
 
 // Takes a request {"user_id":"7","code":"..."} and returns the answer for the client. Time in seconds.

@@ -4,6 +4,7 @@
 
 #include <chrono>
 
+#include "engine/core/Date.h"
 #include "engine/core/Text.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
@@ -39,11 +40,13 @@ Result Give(Players& players, int64_t now, uint32_t user, const std::string& cod
     const Json* gift = Find(code);
     if (!gift) return Unknown;
     if (gift->Get<int32_t>("month", MonthOf(now)) != MonthOf(now)) return Over;
+    // The code of a month returns each year and can then be used again, so it is stored with the year.
+    const std::string used = gift->Find("month") ? code + engine::FormatDate(" yyyy", now * 1000) : code;
     Visit visit(players, user, now);
     auto taken = visit.database.Query("SELECT 1 FROM gift_codes WHERE user = @user AND code = @code",
-                                      {{"@user", user}, {"@code", code}});
+                                      {{"@user", user}, {"@code", used}});
     if (taken.Size() > 0) return Taken;
-    visit.database.Run("INSERT INTO gift_codes VALUES (?, ?)", user, code);
+    visit.database.Run("INSERT INTO gift_codes VALUES (?, ?)", user, used);
     google::protobuf::RepeatedPtrField<GameProto::Common_item> items;
     for (const Json& one : gift->At("list").Elements()) {
         GameProto::Common_item& item = *items.Add();

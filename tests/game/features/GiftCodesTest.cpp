@@ -61,9 +61,9 @@ TEST(GiftCodes, TheServerSaysWhatIsWrong)
         int32_t answer;
     };
     const Case cases[] = {
-        {january, me, "NOSUCHCODE", 2}, {january, me, "FIREWORKS", 5},   {february, me, "FIREWORKS", 0},
-        {february, me, "fireworks", 3}, {february, "4711", "MERGE5", 6}, {february, "-1", "MERGE5", 6},
-        {february, me, "' OR 1=1", 2},
+        {january, me, "NOSUCHCODE", 2}, {january, me, "FIREWORKS", 5},        {february, me, "FIREWORKS", 0},
+        {february, me, "fireworks", 3}, {february, "4711", "MERGE5", 6},      {february, "-1", "MERGE5", 6},
+        {february, me, "' OR 1=1", 2},  {february + 365, me, "FIREWORKS", 0},
     };
     for (const Case& one : cases) {
         game.On(one.day);
