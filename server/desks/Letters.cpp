@@ -109,7 +109,11 @@ void List(Visit& visit, Get_mail_list_response& answer)
     check_ins::SendWhatWasSaved(visit);
     WithLetters(visit, [&](const Mail_cache& cache, const Letters& letters) {
         for (const Mail_data& letter : letters) {
-            if (IsThere(letter, visit.now)) *answer.mutable_list()->add_list() = letter;
+            if (!IsThere(letter, visit.now)) continue;
+            Mail_data& shown = *answer.mutable_list()->add_list() = letter;
+            // The client counts the days that are left to a letter from its time. For paid gems, which wait until they
+            // are taken, these days begin anew.
+            shown.set_time(uint64_t(visit.now - (visit.now - int64_t(letter.time())) % keptFor));
         }
         *answer.mutable_month_record() = cache.month_record();
     });

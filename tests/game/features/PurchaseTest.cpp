@@ -134,8 +134,12 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
         EXPECT_EQ(PlayerData::CurrentGem(), before + 35 + day * 25) << "day " << day;
     }
     now += int64_t(86400'000) * 60;
+    NetAPI::RequestTimeStamp([] {});
     MailModel::RequestMailList();
     game.Step(0.1);
+    game.Show("MailUI");
+    EXPECT_EQ(game.Text("MailUI/expireDateText").find('-'), std::string::npos)
+        << "a letter whose gems still wait says: " << game.Text("MailUI/expireDateText");
     MailModel::RequestServerRecieveAllMail();
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "the gems of some days are missing";
