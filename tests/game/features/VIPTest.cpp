@@ -85,7 +85,7 @@ TEST(VIP, PrivilegesAreComparedWithLevelZero)
                             .reward = {star}};
     game.Row<VIPData>(3) = {.id = 3};
     auto told = VIPModel::VIPPrivilegeDesList(2);
-    std::vector<std::string> expected = {"VIP商店增加1件商品", "每点行动力恢复时间比一小时短16%", "龙的睡眠时间减少28%",
+    std::vector<std::string> expected = {"VIP商店增加1件商品", "行动力恢复得更快", "龙的睡眠时间减少28%",
                                          "金币上限增加1500", "石料上限增加1500"};
     ASSERT_EQ(told.size(), expected.size());
     for (size_t i = 0; i < told.size(); i++) {
