@@ -5,6 +5,7 @@
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIDef.h"
@@ -230,6 +231,16 @@ TEST(VIPShop, SellsNothingThatCostsLessInTheShop)
             if (!isSame || !isTogether || today->currency != offer->currency) continue;
             EXPECT_LE(offer->basePrice, today->basePrice * offer->number) << object;
         }
+    }
+}
+
+TEST(VIPShop, HasOnlyRareGoodsWhenItSaysSo)
+{
+    TestGame game;
+    constexpr int32_t rare = 3, excellentGrade = 7;
+    for (const RandomShopData* offer : TableDataMgr::GetAllRandomShopDatas()) {
+        if (offer->price < excellentGrade) continue;
+        EXPECT_GE(TableDataMgr::GetSingleMapObjectData(std::stoi(offer->index))->rarity, rare) << offer->index;
     }
 }
 
