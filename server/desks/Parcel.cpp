@@ -12,7 +12,7 @@ namespace {
 
 constexpr uint32_t fromLevel = 6;      // the player's level
 constexpr uint32_t lasts = 24 * 3600;  // seconds
-constexpr uint32_t parcel = 1, price = 80, gold = 1, goldCount = 2000, egg = 50102;
+constexpr uint32_t parcel = 1, price = 15, gold = 1, goldCount = 2000, egg = 50102;
 
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS parcels (user INTEGER PRIMARY KEY, since INTEGER, bought INTEGER DEFAULT 0);
