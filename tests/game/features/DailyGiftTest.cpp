@@ -115,6 +115,25 @@ TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
     EXPECT_FALSE(DailyRewardModel::NextRankData());
 }
 
+TEST(DailyGifts, HoldMoreWithEachGrade)
+{
+    TestGame game;
+    auto things = [](const TapEventData& gift) {
+        int32_t sum = 0;  // of the lowest and the highest numbers
+        for (const auto* counts : {&gift.mainOutputCount, &gift.otherOutputCount}) {
+            for (int32_t count : *counts) sum += count;
+        }
+        return sum;
+    };
+    const TapEventData* last = nullptr;
+    for (const RankData* grade : TableDataMgr::GetAllRankDatas()) {
+        const TapEventData* gift = TableDataMgr::GetSingleTapEventData(grade->rankChest);
+        auto loot = [](const TapEventData& gift) { return gift.mainOutputList.defaultLoot->itemIndex; };
+        if (last && loot(*last) == loot(*gift)) EXPECT_GT(things(*gift), things(*last)) << "grade " << grade->id;
+        last = gift;
+    }
+}
+
 // A loot ball keeps only one tap of the gift.
 TEST(DailyGiftWithoutRoom, ComesOutOfItsLootBallWithAllThatItHolds)
 {
