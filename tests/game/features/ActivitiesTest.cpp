@@ -3,14 +3,19 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/map/Deeds.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "server/Calendar.h"
 #include "tests/game/features/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestLog.h"
@@ -48,6 +53,33 @@ Model::Activity Find(ACTIVITY_TYPE type)
         if (activity->data->activity_type() == type) return activity;
     }
     return nullptr;
+}
+
+// What something costs elsewhere, in gold: 100 gold or stone are worth a gem. Things that no shop sells are worth three
+// of the level below.
+double WorthOf(int32_t id)
+{
+    using ID = DirectModificationDataID;
+    if (id == ID::Gold || id == ID::Stone) return 1;
+    if (id == ID::Gem) return 100;
+    const VariableData* currency = TableDataMgr::GetSingleVariableData(id);
+    if (currency) return 100.0 * currency->price.at(0) / currency->lootNum.at(0);
+    for (const ShopData* goods : TableDataMgr::GetAllShopDatas()) {
+        constexpr int32_t ofChapters = 1;
+        if (goods->type != ofChapters && goods->index == id) return goods->price * WorthOf(goods->currency);
+    }
+    for (const RandomShopData* goods : TableDataMgr::GetAllRandomShopDatas()) {
+        if (goods->index != engine::ToText(id)) continue;
+        return double(goods->originalPrice) / goods->number * WorthOf(goods->currency);
+    }
+    return id % 10 == 1 ? 0 : 3 * WorthOf(id - 1);
+}
+
+double WorthOfAll(const std::vector<CommonRewardData>& goods)
+{
+    double worth = 0;
+    for (const CommonRewardData& one : goods) worth += one.rewardCount * WorthOf(one.rewardID);
+    return worth;
 }
 
 }  // namespace
@@ -277,4 +309,40 @@ TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)
     EXPECT_FALSE(Model::GetOneActivity(level));
     EXPECT_EQ(PlayerData::CurrentGem(), gems - 10);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+}
+
+TEST(Activities, SaveAsMuchAsTheySay)
+{
+    TestGame game;
+    auto check = [](const std::string& name, const ActivityOffer& offer) {
+        const double worth = WorthOfAll(offer.goods) / WorthOf(offer.price.rewardID);
+        EXPECT_LT(offer.price.rewardCount, worth) << name << " costs more than the shops ask";
+        EXPECT_LE(offer.originalPrice, worth * 1.05) << name << ": the crossed-out price is higher than in the shops";
+    };
+    for (const RoleExpData* level : TableDataMgr::GetAllRoleExpDatas()) {
+        if (level->rewardList.empty()) continue;
+        ActivityOffer offer{.price = {DirectModificationDataID::Gem, level->originalPrice},
+                            .originalPrice = level->costGem};
+        for (const Item& item : ItemsOf(level->rewardList)) offer.goods.emplace_back(item.id, item.count);
+        check(Format("the offer for level {0}", level->id), offer);
+    }
+    for (const auto& [name, event] : Calendar::Book().At("activities").Members()) {
+        Activity_base_data record;
+        record.set_activity_type(ACTIVITY_TYPE(event.Get<int32_t>("activity_type")));
+        const ActivityKind& kind = ActivityKind::Of(record.activity_type());
+        if (kind.offers) {
+            auto content = kind.payload();
+            Calendar::Read(name, event.At("any_data"), *content);
+            record.mutable_any_data()->PackFrom(*content);
+            for (const ActivityOffer& offer : kind.offers(record)) check(name, offer);
+        }
+        if (!event.Find("discount")) continue;
+        std::vector<CommonRewardData> goods;
+        for (const engine::Json& one : event.At("reward_data_list").Elements()) {
+            goods.emplace_back(one.Get<int32_t>("id"), one.Get<int32_t>("count"));
+        }
+        constexpr double goldForAYuan = 1000;
+        const double saved = 1 - event.Get<double>("price_cn") * goldForAYuan / WorthOfAll(goods);
+        EXPECT_LE(event.Get<double>("discount"), saved + 0.01) << name;
+    }
 }

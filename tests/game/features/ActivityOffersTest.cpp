@@ -229,14 +229,14 @@ TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterAConfirmation)
     UIMgr::CurrentUI()
         ->node->GetWithin<ActivityTagComponent>()
         ->node->GetWithin<engine::ListView>()
-        ->MoveToTargetPosition(4);
+        ->MoveToTargetPosition(5);
     game.Step(0.5);
-    game.Tap("ShopUI/activityTagComponent/row_4/itemButton");
+    game.Tap("ShopUI/activityTagComponent/row_5/itemButton");
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
     game.Tap("MapObjectMsgUI/buy_0");
     game.Step(0.1);
-    EXPECT_EQ(PlayerData::CurrentGem(), gems - 4);
-    EXPECT_EQ(game.Saved().essential_data().diamond(), uint64_t(gems - 4));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - 22);
+    EXPECT_EQ(game.Saved().essential_data().diamond(), uint64_t(gems - 22));
 }
 
 TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
@@ -251,9 +251,9 @@ TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
     game.Tap("AllActivityUI/diamondExchangeActivity/diamondBuyButton");
     game.Step(0.5);
     EXPECT_FALSE(Model::GetOneActivity(4));
-    EXPECT_EQ(PlayerData::CurrentGem(), gems - 19);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - 15);
     const Login_data saved = game.Saved();
-    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(gems - 19));
+    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(gems - 15));
     EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
 }
 
