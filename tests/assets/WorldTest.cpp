@@ -150,6 +150,16 @@ TEST(World, RewardsOfFestivalsExist)
     }
 }
 
+TEST(World, TheDaysRaidsBringTheChestsThatAreShown)
+{
+    TestGame game;
+    for (const PlunderRewardData* stage : TableDataMgr::GetAllPlunderRewardDatas()) {
+        for (const ObjectInfo& info : AllOf(stage->ItemList)) {
+            EXPECT_EQ(info.itemIndex, stage->icon) << "PlunderRewardData " << stage->id;
+        }
+    }
+}
+
 TEST(World, EveryTextHasBothLanguagesWithTheSamePlaceholders)
 {
     TestGame game;
