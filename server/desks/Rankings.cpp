@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/net/NetAPIDef.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Alliances.h"
@@ -58,7 +59,7 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
             for (int32_t dragon : neighbour.dragons) power += PowerOf(uint32_t(dragon));
             return power * (1 + level / 8);  // also counts dragons that are not in the line-up
         case RANK_TYPE_TASK:
-            return level * 5 + neighbour.id % 7;
+            return uint32_t(PlayerModel::TotalTaskStar()) * level / (level + 12) + neighbour.id % 7;
         case RANK_TYPE_SIGN:
             return level * 60 + neighbour.id % 11 * 7;
         case RANK_TYPE_LEVEL:
