@@ -169,12 +169,16 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     EXPECT_EQ(Count(0, 0), 1);
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
 
-    now += 4 * day;  // the fifth day's task asks for ten minutes of play, two times
-    for (int times : {1, 2}) {
-        Load();  // until then no more time is counted
-        engine::Settings::Set("QitianleOnlineTime", 599.9f);
-        play(10);
-        EXPECT_EQ(Count(4, 0), times);
+    now += 4 * day;
+    Load();  // until then no more time is counted
+    engine::Settings::Set("QitianleOnlineTime", 599.9f);
+    play(10);
+    EXPECT_EQ(Count(4, 0), 1);
+    for (const auto& one : Model::DailyItemList()) {
+        for (const auto& task : one.tasks) {
+            EXPECT_TRUE(task->type != Type::Online10Min || task->needCount == 1)
+                << "after ten minutes, task " << task->taskId << " waits until the player visits another map";
+        }
     }
 }
 
