@@ -412,6 +412,13 @@ TEST(GloryPass, BoughtLevelsEndAtTheLast)
     EXPECT_LT(PlayerData::CurrentGem(), 300);
     EXPECT_EQ(Model::FestivalsLevel(), Model::MaxLevel());
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLevelUpUI));
+
+    game.Show(UIDef::MajorFestivalsLevelUpUI);  // as if a pass had brought the last level while the offers were open
+    int32_t gems = PlayerData::CurrentGem();
+    game.Tap("MajorFestivalsLevelUpUI/trans_0/BuyButton");
+    game.Step(1);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "the player has paid for a level that does not exist";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLevelUpUI));
 }
 
 TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
