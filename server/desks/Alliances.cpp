@@ -45,6 +45,8 @@ constexpr int64_t untilRead = 20;  // seconds until a simulated leader accepts a
 // Seconds between simulated players who want to join a player's alliance. They come faster while it has few members.
 constexpr int64_t betweenApplicants = 4 * 3600, inTheBeginning = 60;
 constexpr int32_t fewMembers = 4;
+// Something is no longer possible, which the player could not know. After this status the client goes on.
+constexpr Status TooLate = GAME_COMMON_STATUS_NIL;
 
 // `lived`: the time up to which the simulated members have donated and fought.
 constexpr const char* Tables = R"(
@@ -85,6 +87,17 @@ const AllianceScienceData* RowOf(const Black_tech_data& technology)
 {
     for (const AllianceScienceData* row : TableDataMgr::GetAllAllianceScienceDatas()) {
         if (row->type == technology.type() && row->level == int32_t(technology.level())) return row;
+    }
+    return nullptr;
+}
+
+// The level at which a donation costs so much. It may be a former one, because the player does not learn at once that
+// other members have raised the technology. Null when there is none.
+const AllianceScienceData* OfferOf(const Black_tech_data& technology, int32_t price)
+{
+    for (const AllianceScienceData* row : TableDataMgr::GetAllAllianceScienceDatas()) {
+        bool isKnown = row->type == technology.type() && row->level <= int32_t(technology.level());
+        if (isKnown && std::ranges::find(row->singleCost, price) != row->singleCost.end()) return row;
     }
     return nullptr;
 }
@@ -427,7 +440,7 @@ Status Quit(Visit& visit, const Alliance_quit_event&)
 Status Update(Visit& visit, const Alliance_update_event& event, Alliance_update_response& answer)
 {
     auto league = Led(visit);
-    if (!league) return GAME_COMMON_STATUS_FAILED;
+    if (!league) return TooLate;
     const Alliance_base_data& wanted = event.base_data();
     Alliance_base_data& base = *league->mutable_base_data();
     base.set_alliance_icon(wanted.alliance_icon());
@@ -443,7 +456,7 @@ Status Update(Visit& visit, const Alliance_update_event& event, Alliance_update_
 Status Agree(Visit& visit, const Alliance_agree_apply_event& event, Alliance_agree_apply_response& answer)
 {
     auto league = Led(visit);
-    if (!league || IsFull(*league)) return GAME_COMMON_STATUS_FAILED;
+    if (!league || IsFull(*league)) return TooLate;
     uint32_t user = event.user_id();
     bool hasApplied = visit.database
                           .Scalar("SELECT COUNT(*) FROM applications WHERE user = @user AND alliance = @id",
@@ -462,7 +475,7 @@ Status Agree(Visit& visit, const Alliance_agree_apply_event& event, Alliance_agr
 Status Refuse(Visit& visit, const Alliance_delete_apply_event& event, Alliance_delete_apply_response& answer)
 {
     auto league = Led(visit);
-    if (!league) return GAME_COMMON_STATUS_FAILED;
+    if (!league) return TooLate;
     visit.database.Run("DELETE FROM applications WHERE alliance = ? AND (? OR user = ?)",
                        league->base_data().alliance_id(), event.delete_all_apply(), event.user_id());
     *answer.mutable_apply_list() = Shown(visit, *league).apply_list();
@@ -472,7 +485,7 @@ Status Refuse(Visit& visit, const Alliance_delete_apply_event& event, Alliance_d
 Status Appoint(Visit& visit, const Alliance_appoint_leader_event& event, Alliance_appoint_leader_response& answer)
 {
     auto league = Led(visit);
-    if (!league || !MemberOf(*league, event.user_id())) return GAME_COMMON_STATUS_FAILED;
+    if (!league || !MemberOf(*league, event.user_id())) return TooLate;
     league->mutable_base_data()->set_leader_id(event.user_id());
     Save(visit, *league);
     *answer.mutable_base_data() = league->base_data();
@@ -482,10 +495,8 @@ Status Appoint(Visit& visit, const Alliance_appoint_leader_event& event, Allianc
 Status Kick(Visit& visit, const Alliance_kickout_user_event& event, Alliance_kickout_user_response& answer)
 {
     auto league = Led(visit);
-    if (!league || event.user_id() == visit.user || !MemberOf(*league, event.user_id())) {
-        return GAME_COMMON_STATUS_FAILED;
-    }
-    RemoveMember(visit, *league, event.user_id());
+    if (!league || event.user_id() == visit.user) return TooLate;
+    if (MemberOf(*league, event.user_id())) RemoveMember(visit, *league, event.user_id());
     *answer.mutable_user_list() = ShownMembers(visit, *league);
     return GAME_COMMON_STATUS_SUCCESS;
 }
@@ -496,10 +507,9 @@ Status DonateFor(Visit& visit, const Alliance_donate_event& event, Alliance_dona
 {
     auto league = Find(visit, visit.game.player_data().alliance_id());
     Alliance_user_data* member = league ? MemberOf(*league, visit.user) : nullptr;
-    if (!member) return GAME_COMMON_STATUS_FAILED;
-    const AllianceScienceData* row = RowOf(TechnologyOf(*league, event.black_type()));
-    bool isPrice = row && std::ranges::find(row->singleCost, int32_t(event.count())) != row->singleCost.end();
-    if (!isPrice) return GAME_COMMON_STATUS_FAILED;
+    if (!member) return TooLate;
+    const AllianceScienceData* row = OfferOf(TechnologyOf(*league, event.black_type()), int32_t(event.count()));
+    if (!row) return GAME_COMMON_STATUS_FAILED;
     if (purse::Held(visit.game, row->currency) < event.count()) return GAME_COMMON_STATUS_LESS_MATERIAL;
     purse::AddMaterial(visit.game, row->currency, -int64_t(event.count()));
     Donate(*league, *member, event.black_type(), event.count());

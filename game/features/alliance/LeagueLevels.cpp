@@ -90,6 +90,8 @@ void LeagueLevels::Donate(int32_t type, size_t offer, std::function<void(int32_t
     event.set_count(uint64_t(price.rewardCount));
     auto answered = [type, price, donated = std::move(donated)](const Alliance_donate_response& reply,
                                                                 Outcome outcome) {
+        // The leader may have sent the player away meanwhile.
+        if (outcome == Outcome::No) LeagueModel::ClientRequest_OwnerLeagueData();
         if (outcome != Outcome::Yes) return;
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
         const int32_t levelBefore = TechnologyLevel(type);

@@ -317,6 +317,7 @@ bool LeagueModel::HasBeenSent(int32_t leagueId) { return S().appliedTo.contains(
 
 void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
 {
+    if (!IsAllianceMember(userId)) return;  // he has gone since the menu beside him was opened
     Alliance_kickout_user_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_kickout_user_response& reply, Outcome outcome) {
@@ -330,6 +331,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
 
 void LeagueModel::AppointLeader(int32_t userId)
 {
+    if (!IsAllianceMember(userId)) return;
     Alliance_appoint_leader_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_appoint_leader_response& reply, Outcome outcome) {

@@ -218,6 +218,24 @@ TEST_F(Alliance, DonationsRaiseItsTechnology)
         << "the hearts are not part of the window, so they would stay when it closes";
 }
 
+TEST_F(Alliance, TakesADonationAtThePriceThatTheMemberSees)
+{
+    Found();
+    Tap("LeagueUI/confirmButton");
+    dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
+    const AllianceScienceData row = *LeagueModel::GetTechnologyTableData(BLACK_TECH_TYPE_ATTACK, 0);
+    Alliance_donate_event gift;
+    gift.set_black_type(BLACK_TECH_TYPE_ATTACK);
+    gift.set_count(uint64_t(row.singleCost[1]));
+    // The technology rises at the server, while the window still shows its first level.
+    for (int32_t given = 0; given < row.cost; given += row.singleCost[1])
+        Ask<Alliance_donate_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_DONATE, gift);
+    Tap("LeagueUI/attackSection/donateButton_0");
+    Step(0.5);
+    EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the player out";
+    EXPECT_EQ(LeagueModel::AttackLevel(), 1);
+}
+
 TEST_F(Alliance, SellsItsGoodsOnce)
 {
     Found();
@@ -295,7 +313,7 @@ TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
     Ask<Alliance_appoint_leader_response>(me, eCTS_ALLIANCE_APPOINT_LEADER, appoint);
     Alliance_kickout_user_event kick;
     kick.set_user_id(me);
-    EXPECT_EQ(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_FAILED)
+    EXPECT_NE(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_SUCCESS)
         << "a member who does not lead could send a player away";
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 }
@@ -409,6 +427,65 @@ TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
         driver->Drag(middle, middle + Vec2{0, way});
         Step(0.5);
     }
+}
+
+TEST_F(Alliance, LeaderMayAcceptMoreApplicantsAtOnceThanThereIsRoomFor)
+{
+    Found();
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    std::vector<uint32_t> guests;
+    for (int32_t i = 0; i < LeagueModel::MaxMember(); i++)  // with the leader this is one too many
+        Ask<Game_common_response>(guests.emplace_back(Guest()), eCTS_ALLIANCE_APPLY, apply);
+    for (uint32_t guest : guests) LeagueModel::AgreeApply(int32_t(guest));
+    Step(0.5);
+    EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the leader out";
+    EXPECT_EQ(int32_t(LeagueModel::MemberList().size()), LeagueModel::MaxMember());
+}
+
+TEST_F(Alliance, LeaderMayTurnToAMemberWhoHasJustLeft)
+{
+    Found();
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    uint32_t guest = Guest();
+    Ask<Game_common_response>(guest, eCTS_ALLIANCE_APPLY, apply);
+    LeagueModel::AgreeApply(int32_t(guest));
+    Step(0.5);
+    ASSERT_TRUE(LeagueModel::IsAllianceMember(int32_t(guest)));
+    Ask<Game_common_response>(guest, eCTS_ALLIANCE_QUIT, Alliance_quit_event());
+    LeagueModel::AppointLeader(int32_t(guest));
+    LeagueModel::ClientRequest_KickoutPlayer(int32_t(guest));
+    Step(0.5);
+    EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the leader out";
+    EXPECT_TRUE(LeagueModel::IsLeader());
+    EXPECT_FALSE(LeagueModel::IsAllianceMember(int32_t(guest)));
+}
+
+TEST_F(Alliance, PlayerWhoWasSentAwayLearnsItWhenHeDonates)
+{
+    Found();
+    Tap("LeagueUI/confirmButton");
+    dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
+    auto me = uint32_t(PlayerData::UserID()), guest = Guest();
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    Ask<Game_common_response>(guest, eCTS_ALLIANCE_APPLY, apply);
+    Alliance_agree_apply_event agree;
+    agree.set_user_id(guest);
+    Ask<Alliance_agree_apply_response>(me, eCTS_ALLIANCE_AGREE_APPLY, agree);
+    Alliance_appoint_leader_event appoint;
+    appoint.set_user_id(guest);
+    Ask<Alliance_appoint_leader_response>(me, eCTS_ALLIANCE_APPOINT_LEADER, appoint);
+    Alliance_kickout_user_event kick;
+    kick.set_user_id(me);
+    Ask<Alliance_kickout_user_response>(guest, eCTS_ALLIANCE_KICKOUT, kick);
+    int32_t gold = PlayerData::CurrentGold();
+    Tap("LeagueUI/attackSection/donateButton_0");
+    Step(0.5);
+    EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the player out";
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    EXPECT_FALSE(LeagueModel::LeaguePlayer());
 }
 
 TEST_F(Alliance, FillsItsShopForANewMember)
