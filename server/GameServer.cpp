@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Log.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "server/Accounts.h"
@@ -127,7 +128,11 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
         SetStatus(*answer, session.user ? Serve(session.user, request, *answer) : No);
     }
     if (players.ReadsEnglish(session.user)) EnglishNames::Translate(*answer);
-    if (session.user && rule->judge(answer.get()).rejected.empty()) Count(players, session.user, Now() / 1000, request);
+    const std::string rejected = rule->judge(answer.get()).rejected;
+    if (session.user && rejected.empty()) Count(players, session.user, Now() / 1000, request);
+    if (session.user && !rejected.empty())
+        engine::Log::Warning(engine::Format("The server refuses player {0} the message 0x{1:X}: {2}", session.user,
+                                            request.cmd, rejected));
     if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // the answer already holds all news
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};
 }

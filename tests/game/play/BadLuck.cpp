@@ -182,6 +182,7 @@ void WindowCloses(Player& player)
 void MachineSleeps(Player& player)
 {
     int64_t slept = player.LetHoursPass();
+    player.hasSlept = true;
     engine::Time::SetLocal(engine::Time::LocalMilliseconds() + slept, engine::Time::ZoneMinutes());
     PlayOn(player);
 }

@@ -20,12 +20,16 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderDailyRewardItem.h"
 #include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
@@ -383,6 +387,19 @@ void SkipATask(Player& player)
 
 // ---- away from the island
 
+// Mostly the one that the player has won most often, because a chapter gives its extra reward only after several wins.
+int32_t ChooseChapter(Player& player)
+{
+    int32_t chosen = int32_t(player.Dice(12)) + 1, most = 0;
+    if (player.Dice(3) == 0) return chosen;
+    for (const auto& [index, chapter] : ChapterModel::ChapterDBDataDict()) {
+        if (chapter->pass_count <= most) continue;
+        most = chapter->pass_count;
+        chosen = index;
+    }
+    return chosen;
+}
+
 void EnterChapter(Player& player, int32_t chapter)
 {
     UIMgr::HideUI(UIDef::MainUI);
@@ -490,6 +507,16 @@ void GoOnARaid(Player& player)
     if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);
 }
 
+// Raids an opponent of an earlier raid once more.
+void RaidAgain(Player& player)
+{
+    OpenRaidsWithAllDragons(player);
+    player.TapOneOf({"battlePlaybackUIButton"});
+    player.Wait(0.5);
+    if (player.Dice(2)) player.TapOneOf({"defenceRecordButton"});
+    if (player.TapOneOf({"attackAgainButton"})) player.Wait(3 + player.Dice(100) / 10.0);
+}
+
 void DuelAnotherPlayer(Player& player)
 {
     OpenRaidsWithAllDragons(player);
@@ -510,10 +537,10 @@ void FightForTheAlliance(Player& player)
         return void(player.TapOneOf({"donateButton_1", "donateButton_0"}));
     }
     LineUpAll<LeagueBossReadyModel>();
-    for (const char* way : {"LeagueUI/joinedTab_3/button", "LeagueUI/bossItemButton", "LeagueUI/conserveButton",
-                            "LeagueUI/costGemButton"}) {
-        player.TapAt(way);
-        player.Wait(1);
+    player.TapAt("LeagueUI/joinedTab_3/button");
+    player.Wait(1);
+    for (auto step : {"bossItemButton", "conserveButton", "costGemButton"}) {
+        if (player.TapOneOf({step})) player.Wait(1);
     }
     player.Wait(player.Dice(80) / 10.0);
 }
@@ -522,8 +549,22 @@ void DrawFromTheLottery(Player& player)
 {
     UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
     player.Wait(1);
-    player.TapOneOf({"lotteryOneButton"});
+    if (player.Dice(2) && player.TapOneOf({"buyTicketButton"})) {
+        player.Wait(0.5);
+        player.TapOneOf({player.Dice(2) ? "buyTwoButton" : "buyThreeButton"});
+        player.Wait(player.Dice(30) / 10.0);
+        player.TapOneOf({"closeTicketButton"});
+    }
+    player.TapOneOf({player.Dice(2) ? "lotteryOneButton" : "lotteryTenButton"});
     player.Wait(player.Dice(60) / 10.0);
+}
+
+void EnterTheNextIsland(Player& player)
+{
+    TapResponse::Event_PortalBeClick().Raise();
+    player.Wait(0.5);
+    player.TapOneOf({"nextChapterOKButton"});
+    player.Wait(player.Dice(40) / 10.0);
 }
 
 void DefeatAllOpponents(Player& player)
@@ -688,14 +729,28 @@ constexpr CarelessAct acts[] = {
     {"evolve", 1, Evolve, IsIslandOpen},
     {"take rewards of the handbook", 1, TakeRewardsOfTheHandbook, IsIslandOpen},
     {"buy in the alliance", 1, BuyInTheAlliance, [] { return IsIslandOpen() && LeagueModel::LeaguePlayer(); }},
-    {"serve a stall", 1, ServeAStall, IsIslandOpen},
-    {"take rewards of the wishes", 1, [](Player&) { ExchangeActivityModel::ReceiveScoreReward([] {}); }, IsIslandOpen},
-    {"take rewards of the nursery", 1,
+    {"serve a stall", 6, ServeAStall,
+     [] { return IsIslandOpen() && MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM); }},
+    {"take rewards of the wishes", 4, [](Player&) { ExchangeActivityModel::ReceiveScoreReward([] {}); },
+     [] {
+         return IsIslandOpen() && MonthlyActivityModel::GetState(MonthlyActivityType::Exchange) &&
+                ExchangeActivityModel::CanReceiveID() > ExchangeActivityModel::ReceivedID();
+     }},
+    {"take rewards of the nursery", 6,
      [](Player& player) { MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t(player.Dice(3))); },
-     [] { return IsIslandOpen() && !MonsterMergeActivityModel::MonsterMergeDataList().empty(); }},
+     [] {
+         return IsIslandOpen() && MonthlyActivityModel::GetState(MonthlyActivityType::Task) &&
+                std::ranges::any_of(MonsterMergeActivityModel::MonsterMergeDataList(), &MonsterMergeData::CanReceive);
+     }},
     {"take rewards of the seven days", 1, TakeRewardsOfSevenDays, IsIslandOpen},
-    {"take today's reward for raids", 1,
-     [](Player& player) { PlunderDailyRewardModel::Receive(int32_t(player.Dice(3)) + 1); }, IsIslandOpen},
+    {"take today's reward for raids", 6,
+     [](Player& player) { PlunderDailyRewardModel::Receive(int32_t(player.Dice(3)) + 1); },
+     [] {
+         auto waits = [](int32_t stage) {
+             return PlunderDailyRewardModel::StateOf(stage) == PlunderRewardState::WAIT_RECEIVE;
+         };
+         return IsIslandOpen() && std::ranges::any_of(std::array{1, 2, 3}, waits);
+     }},
     {"unlock or open a chest", 2, UnlockOrOpenAChest, IsIslandOpen},
     {"buy an offer for money", 1, BuyAnOfferForMoney, CanPay},
     {"buy the festival's pass", 1,
@@ -704,8 +759,7 @@ constexpr CarelessAct acts[] = {
     {"type a gift code", 1, TypeAGiftCode, Player::IsAtHome},
     {"visit wheel and market", 1, VisitWheelAndMarket, Player::IsAtHome},
 
-    {"enter a chapter", 2, [](Player& player) { EnterChapter(player, int32_t(player.Dice(12)) + 1); },
-     Player::IsAtHome},
+    {"enter a chapter", 2, [](Player& player) { EnterChapter(player, ChooseChapter(player)); }, Player::IsAtHome},
     {"enter a chapter with a time limit", 3, EnterAChallenge, Player::IsAtHome},
     {"run out of time", 10, RunOutOfTime, IsClockRunning},
     {"buy time", 6, BuyTime, IsClockRunning},
@@ -715,6 +769,8 @@ constexpr CarelessAct acts[] = {
      [] { return ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess; }},
     {"play on another device", 1, PlayOnAnotherDevice, IsMapOpen},
     {"go on a raid", 2, GoOnARaid, Player::IsAtHome},
+    {"raid an opponent again", 2, RaidAgain,
+     [] { return Player::IsAtHome() && !PlunderBattleCombatRecordModel::PlunderHistoryAttackList().empty(); }},
     {"duel another player", 2, DuelAnotherPlayer, Player::IsAtHome},
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},
     {"find an alliance", 2, FindAnAlliance, [] { return Player::IsAtHome() && !LeagueModel::LeaguePlayer(); }},
@@ -727,6 +783,8 @@ constexpr CarelessAct acts[] = {
     {"visit the festival", 4, VisitTheFestival,
      [] { return Player::IsAtHome() && MajorFestivalsModel::IsActivityOpen(); }},
     {"draw from the lottery", 3, DrawFromTheLottery, IsFestivalOpen},
+    {"enter the next island of the festival", 4, EnterTheNextIsland,
+     [] { return IsFestivalOpen() && MajorFestivalsChapterModel::CanEnterNext(); }},
     {"buy levels of the festival", 2, BuyLevelsOfTheFestival, IsFestivalOpen},
     {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
      IsFestivalOpen},

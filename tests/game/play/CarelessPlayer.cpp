@@ -40,6 +40,7 @@
 #include "tests/game/play/Belongings.h"
 #include "tests/game/play/LateStart.h"
 #include "tests/game/play/Ledger.h"
+#include "tests/TestLog.h"
 
 using engine::Format;
 
@@ -388,6 +389,11 @@ std::string CarelessPlayer::Faults()
     };
     // A second try, because the last report may still have been under way.
     bool isSame = differences().empty() || differences().empty();
+    // After a refusal the game is loaded anew, so nothing else would show it.
+    const std::string refusal = Format("The server refuses player {0} ", PlayerData::UserID());
+    const std::vector<engine::LogLine>& log = TestLog::Lines();
+    for (bool counts = !std::exchange(hasSlept, false); logRead < log.size(); logRead++)
+        if (counts && log[logRead].text.starts_with(refusal)) noticed += log[logRead].text + "\n";
     std::string found = std::exchange(noticed, "") + LastingMapFaults();
     // The bars wait until the player has closed the notice of a gift.
     if (!WrongBars(*driver).empty()) ComeHome();

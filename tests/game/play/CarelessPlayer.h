@@ -72,6 +72,8 @@ public:
     std::string HowToRepeat() const;  // the command that repeats this player, and all that the player has done
     std::string story;                // all that the player has done, one line for each act
     std::string noticed;              // faults that were noticed since the last call of Faults, one line for each
+    // Whether the player has slept since then. What he asks for may have ended meanwhile, so the server may refuse it.
+    bool hasSlept = false;
 
 private:
     std::string LastingMapFaults();
@@ -79,6 +81,7 @@ private:
     int64_t firstDay = 0;   // ms since 1970: when the player's first day begins
     int64_t played = 0;     // ms that earlier runs of the program took
     int64_t startedOn = 0;  // days from 1970 until the program's last start
+    size_t logRead = 0;     // lines of the log
     uint32_t seed;
     bool isNew;
 };

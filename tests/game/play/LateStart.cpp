@@ -81,8 +81,8 @@ void TakeWhatLettersHold(GameServer& server)
     server.Answer(session, {NetAPIDef::eCTS_MESSAGE_RECEIVED_ALL, 1, {}});
 }
 
-// Brings the player to the festival's last island, one level before the last.
-void NearlyEndTheFestival(GameServer& server)
+// Brings the player to one of the festival's islands, one level before the last, which opens the way to all islands.
+void NearlyEndTheFestival(GameServer& server, uint32_t island)
 {
     GameServer::Session session{uint32_t(PlayerData::UserID())};
     auto ask = [&](int32_t cmd, const google::protobuf::Message& question) {
@@ -96,8 +96,8 @@ void NearlyEndTheFestival(GameServer& server)
     light.set_score(50);
     for (int lights = 640; lights > 0; lights--) ask(NetAPIDef::eCTS_EVENT_UPDATE_EXP, light);
     GameProto::Event_enter_level_event next;
-    for (uint32_t island = 1; island < 5; island++) {
-        next.set_next_level(part->data().current_level() + island);
+    for (uint32_t left = 1; left < island; left++) {
+        next.set_next_level(part->data().current_level() + left);
         ask(NetAPIDef::eCTS_EVENT_ENTER_LEVEL, next);
     }
 }
@@ -111,5 +111,5 @@ void PlayForAYear(GameServer& server, uint32_t seed)
     FinishChains(random);
     TakeWhatLettersHold(server);
     FillThePurse();
-    NearlyEndTheFestival(server);
+    NearlyEndTheFestival(server, 1 + seed / 4 % 5);
 }

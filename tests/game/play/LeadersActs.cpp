@@ -18,7 +18,9 @@ namespace {
 
 void Ask(Player& player, GameServer::Session& who, int32_t cmd, const google::protobuf::Message& question)
 {
+    auto heard = std::exchange(player.server->Heard, nullptr);  // which is only for the player's own messages
     player.server->Answer(who, {cmd, 1, Codec::Encode(question)});
+    player.server->Heard = heard;
 }
 
 void AnotherPlayerAppliesOrJoins(Player& player)
@@ -72,6 +74,8 @@ void FindAnAlliance(Player& player)
     }
     UIMgr::ShowUI(UIDef::LeagueUI);
     player.Wait(0.5);
+    if (player.Dice(4) == 0)
+        return Follow(player, {"notjoinedTab_2", "searchInput", "searchButton", "applyButton", "joinButton"});
     founds ? Follow(player, {"notjoinedTab_1", "nameInput", "applyButton", "noticeInput", "createButton"})
            : Follow(player, {"notjoinedTab_0", "applyButton", "refreshButton", "applyButton", "joinButton"});
 }
