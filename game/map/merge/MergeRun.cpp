@@ -123,6 +123,7 @@ void MergeRun::GenerateObject()
     int leftovers = MergeCounts(count).leftovers;
     if (isFree) {
         ReleaseLeftovers(std::exchange(leftovers, 0));
+        if (group.members.empty()) return;  // too few are left for a merge
     } else {
         isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
     }
