@@ -209,6 +209,17 @@ void AnotherPlayerLogsIn(Player& player)
     player.noticed += player.ChangesAfterRestart();
 }
 
+// The player signs out in the settings and logs in again.
+void PlayerSignsOut(Player& player)
+{
+    player.Play(1);
+    if (!player.IsAtHome()) player.ComeHome();
+    UIMgr::ShowUI(UIDef::SettingUI);
+    player.Wait(player.Dice(10) / 10.0);
+    player.TapOneOf({"signOutButton"});
+    player.UntilTheIslandStands();
+}
+
 void ProveIdentity(Player& player, const char* idCard)
 {
     GameServer::Session session{uint32_t(LoginUIModel::UserAccount().userID)};
@@ -280,6 +291,7 @@ constexpr BadLuck all[] = {
     {"the machine sleeps", MachineSleeps},
     {"the clocks drift", ClocksDrift},
     {"another player logs in", AnotherPlayerLogsIn},
+    {"the player signs out", PlayerSignsOut},
     {"the playing time runs out", PlayingTimeRunsOut},
 };
 

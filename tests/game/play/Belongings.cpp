@@ -31,6 +31,7 @@
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIBase.h"
@@ -225,7 +226,9 @@ std::string Belongings()
              PlayerData::AvatarAndAvatarBox(), PlayerData::ChangeNameCount());
     list.Add("daily gift: chest {0}, ready at {1}", DailyRewardModel::Data().boxId,
              DailyRewardModel::Data().finishTime);
-    list.Add("handbook: {0} points", HandbookModel::TotalScore());
+    list.Add("handbook: {0} points", HandbookModel::GetChainScoreValue());
+    for (const MapObject* dragon : MapMgr::GetAllMonster())
+        list.Add("dragon {0}, a {1}, is called {2}", dragon->monsterOnlyId, dragon->Id(), dragon->name);
     for (const auto& line : HandBookRewardModel::HandBookRewardList())
         list.Add("line of the handbook's rewards: {0} taken, {1} not taken", line->recievedList.size(),
                  line->unRecievedList.size());

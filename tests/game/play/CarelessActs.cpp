@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/Names.h"
+#include "engine/ui/Pointer.h"
 #include "game/account/LoginUIModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -25,6 +26,7 @@
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/EvolutionModel.h"
+#include "game/features/handbook/HandbookItem.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -38,6 +40,7 @@
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/shop/SpecialGoodsModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/stamina/StaminaPurchase.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
@@ -101,6 +104,18 @@ std::vector<Button*> ButtonsToTap(const Player& player)
 void TapAButton(Player& player)
 {
     std::vector<Button*> all = ButtonsToTap(player);
+    if (!all.empty()) player.Tap(*all[player.Dice(uint32_t(all.size()))]);
+}
+
+// Taps something in the open panel that is no button, such as a text field, a switch or a card.
+void TapNoButton(Player& player)
+{
+    std::vector<const Node*> all;
+    for (auto* one : UIMgr::CurrentUI()->node->GetAllWithin<engine::PointerHandler>(Node::Hidden::Skip)) {
+        const auto* part = dynamic_cast<const engine::Component*>(one);
+        bool isWanted = one->Takes(engine::Pointer::Kind::Click) && !dynamic_cast<const Button*>(part);
+        if (isWanted && part->node->area) all.push_back(part->node);
+    }
     if (!all.empty()) player.Tap(*all[player.Dice(uint32_t(all.size()))]);
 }
 
@@ -198,10 +213,11 @@ void OpenForGems(Player& player)
     player.TapOneOf({"buyBtn", "buyTreasureButton"});
 }
 
-void SellSomething(Player& player)
+void SellOrDestroySomething(Player& player)
 {
     MapObject* thing = ChooseThing(player);
-    if (thing && ObjectSale::CanPartWith(*thing)) ObjectSale::Sell(*thing);
+    if (!thing || !ObjectSale::CanPartWith(*thing)) return;
+    player.Dice(2) ? ObjectSale::Sell(*thing) : ObjectSale::Destroy(*thing);
 }
 
 // Gives the player what usually takes weeks: gems, chips, crystals, a secret chest, and dragons that can evolve
@@ -230,6 +246,19 @@ void Evolve(Player&)
     }
 }
 
+// Turns over new cards of the handbook.
+void OpenNewCards(Player& player)
+{
+    UIMgr::ShowUI(UIDef::HandbookUI);
+    for (uint32_t taps = player.Dice(30); taps > 0 && UIMgr::IsOpen(UIDef::HandbookUI); taps--) {
+        player.Wait(0.2 + player.Dice(8) / 10.0);
+        player.TapOneOf({"skipButton"});  // leads to a new card
+        auto cards = UIMgr::CurrentUI()->node->GetAllWithin<HandbookItem>(Node::Hidden::Skip);
+        auto waiting = std::ranges::find_if(cards, [](const auto* card) { return card->canClickContent->IsActive(); });
+        if (waiting != cards.end()) player.Tap(*(*waiting)->node);
+    }
+}
+
 void TakeRewardsOfTheHandbook(Player&)
 {
     int32_t count = 0;
@@ -245,12 +274,17 @@ void ServeAStall(Player& player)
     if (stall) ExchangeActivityModel::Serve(*stall, player.Dice(2));
 }
 
-void MergeDragonsFromAfar(Player&)
+void MergeDragonsFromAfar(Player& player)
 {
     MonsterIllustrationMsgModel::InitData(MapMgr::GetAllMonster());
     for (const MapObject* dragon : MapMgr::GetAllMonster()) {
         auto group = MonsterIllustrationMsgModel::GetOneMonsterMergeList(*dragon);
-        if (!group.empty()) return MonsterIllustrationMsgModel::StartMergeMonster(group);
+        if (group.empty()) continue;
+        MonsterIllustrationMsgModel::StartMergeMonster(group);
+        if (player.Dice(3)) return;
+        player.Wait(player.Dice(5) / 10.0);  // a dragon that was selected before can be sold even while it merges
+        if (group[0] && ObjectSale::CanPartWith(*group[0])) ObjectSale::Sell(*group[0]);
+        return;
     }
 }
 
@@ -286,8 +320,16 @@ void ChooseOutcomeOfPayment(Player& player)
 void BuyForMoney(Player& player)
 {
     ChooseOutcomeOfPayment(player);
-    constexpr int32_t products[] = {101, 102};
-    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(products[player.Dice(2)]));
+    auto goods = ShopUIModel::PaidGoodsList();
+    PurchaseMgr::StartPurchase(*goods[player.Dice(uint32_t(goods.size()))]->tableData);
+}
+
+// Buys chips or crystals for gems.
+void BuySpecialGoods(Player& player)
+{
+    using ID = DirectModificationDataID;
+    auto show = [](int32_t id, int32_t count) { ShowWhatCame({{.id = id, .count = count}}); };
+    SpecialGoodsModel::Buy(player.Dice(2) ? ID::Chip : ID::EvolutionaryMaterial, int32_t(player.Dice(3)), show);
 }
 
 // Buys a random activity that costs money, such as land or a full prize pool.
@@ -297,6 +339,34 @@ void BuyAnOfferForMoney(Player& player)
     auto all = ActivityTaskUIModel::UntimedActivityData();
     std::erase_if(all, [](const auto& one) { return !ActivityKind::Of(one->data->activity_type()).isForMoney; });
     if (!all.empty()) ActivityTaskUIModel::Event_RechargeOneActivity(*all[player.Dice(uint32_t(all.size()))]);
+}
+
+// Today's check-in, one for a missed day, or the reward of a stage.
+void CheckIn(Player& player)
+{
+    using Model = CheckActivityModel;
+    uint32_t kind = player.Dice(3);
+    if (kind == 2) return Model::ReceiveCheckStageReward(int32_t(player.Dice(5)), ShowRewards);
+    Model::DailyCheck(kind ? Model::GetSupplementDay() : Model::CurrentCheckIndex(), ShowRewards);
+}
+
+void SortLetters(Player& player)
+{
+    UIMgr::ShowUI(UIDef::MailUI);
+    constexpr std::string_view buttons[] = {"mailButton", "recieveCurrentMailButton", "recieveAllMaillButton",
+                                            "deleteCurrentMailButton", "deleteAllMailButton"};
+    for (uint32_t taps = player.Dice(8) + 2; taps > 0; taps--) {
+        player.Wait(player.Dice(10) / 10.0);
+        if (!player.TapOneOf({"yesButton"})) player.TapOneOf({buttons[player.Dice(std::size(buttons))]});
+    }
+}
+
+void TakeAnotherName(Player& player)
+{
+    UIMgr::ShowUI(UIDef::ModifyNameUI);
+    player.Wait(0.5);
+    if (player.TapAt("ModifyNameUI/inputFiled")) player.driver->Type(engine::Format("岛{0}", player.Dice(30)));
+    player.TapOneOf({"freeButton", "paidButton"});
 }
 
 void TypeAGiftCode(Player& player)
@@ -651,6 +721,7 @@ void UseTheOpenPanel(Player& player)
 {
     for (uint32_t taps = player.Dice(12) + 4; taps > 0; taps--) {
         player.Wait(player.Dice(12) / 10.0);
+        if (player.Dice(4) == 0 && UIMgr::CurrentUI()) TapNoButton(player);
         std::vector<Button*> all = ButtonsToTap(player);
         std::erase_if(all, [](const Button* one) {
             bool isInside = UIMgr::CurrentUI() && one->node->IsWithin(UIMgr::CurrentUI()->node);
@@ -704,7 +775,7 @@ constexpr CarelessAct acts[] = {
     {"tap anything", 4, TapAnything, IsMapOpen},
     {"tap a loot ball", 3, TapALootBall, IsMapOpen},
     {"open something for gems", 3, OpenForGems, IsMapOpen},
-    {"sell something", 1, SellSomething, IsIslandOpen},
+    {"sell or destroy something", 1, SellOrDestroySomething, IsIslandOpen},
     {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandOpen},
 
     {"tire the dragons", 1, TireTheDragons, IsIslandOpen},
@@ -717,17 +788,19 @@ constexpr CarelessAct acts[] = {
     {"buy as a VIP", 1, BuyAsAVip, IsIslandOpen},
     {"exchange something", 1, ExchangeSomething, IsIslandOpen},
     {"buy the parcel", 1, BuyTheParcel, IsIslandOpen},
-    {"check in", 1,
-     [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex(), ShowRewards); },
-     IsIslandOpen},
+    {"buy special goods", 1, BuySpecialGoods, IsIslandOpen},
+    {"check in", 2, CheckIn, IsIslandOpen},
     {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(ShowRewards); },
      IsIslandOpen},
     {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive({}); }, IsIslandOpen},
     {"take the rewards of letters", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandOpen},
+    {"sort letters", 2, SortLetters, Player::IsAtHome},
+    {"take another name", 1, TakeAnotherName, Player::IsAtHome},
     {"skip a task", 1, SkipATask, IsIslandOpen},
     {"get rare goods", 1, GetRareGoods, IsIslandOpen},
     {"evolve", 1, Evolve, IsIslandOpen},
-    {"take rewards of the handbook", 1, TakeRewardsOfTheHandbook, IsIslandOpen},
+    {"open new cards of the handbook", 2, OpenNewCards, Player::IsAtHome},
+    {"take rewards of the handbook", 2, TakeRewardsOfTheHandbook, IsIslandOpen},
     {"buy in the alliance", 1, BuyInTheAlliance, [] { return IsIslandOpen() && LeagueModel::LeaguePlayer(); }},
     {"serve a stall", 6, ServeAStall,
      [] { return IsIslandOpen() && MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM); }},

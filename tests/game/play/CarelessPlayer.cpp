@@ -51,11 +51,9 @@ constexpr int64_t minute = 60000, hour = 60 * minute, day = 24 * hour;  // ms
 // Each seed gets one of these. Players on the last island have already played for a year.
 constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25", "Map_BaseCamp@59"};
 
-Vec2 MiddleOf(const Button& button)
+Vec2 MiddleOf(const Node& element)
 {
-    return Canvas::Of(*button.node)
-        ->GetCamera()
-        ->WorldToScreen(button.node->ToWorld(button.node->area->Local().Middle()));
+    return Canvas::Of(element)->GetCamera()->WorldToScreen(element.ToWorld(element.area->Local().Middle()));
 }
 
 }  // namespace
@@ -79,7 +77,9 @@ CarelessPlayer::CarelessPlayer(uint32_t seed, bool isNew) : hands(seed), seed(se
     OpenServer();
     StartAgain();
     ComeHome();
-    if (isNew || seed % std::size(islands) + 1 < std::size(islands)) return;
+    if (isNew) return;
+    if (seed % 3 == 0) HaveComeAMonthAgo(*server);
+    if (seed % std::size(islands) + 1 < std::size(islands)) return;
     PlayForAYear(*server, seed);
     StartAgain();
     ComeHome();
@@ -195,16 +195,18 @@ std::vector<Button*> CarelessPlayer::ButtonsWithinReach() const
         const Canvas* canvas = Canvas::Of(*one->node);
         if (!one->interactable || !Group::Over(*one->node).interactable) continue;
         if (!one->node->area || !canvas || !canvas->GetCamera()) continue;
-        auto hits = engine::Pointers::Hits(MiddleOf(*one));
+        auto hits = engine::Pointers::Hits(MiddleOf(*one->node));
         if (!hits.empty() && hits[0]->node->IsWithin(one->node)) all.push_back(one);
     }
     return all;
 }
 
-void CarelessPlayer::Tap(const Button& button)
+void CarelessPlayer::Tap(const Button& button) { Tap(*button.node); }
+
+void CarelessPlayer::Tap(const Node& element)
 {
-    story += Format("    {0} on {1}\n", button.node->Name(), TopPanel());
-    driver->Tap(MiddleOf(button));
+    story += Format("    {0} on {1}\n", element.Name(), TopPanel());
+    driver->Tap(MiddleOf(element));
 }
 
 bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)

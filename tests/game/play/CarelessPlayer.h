@@ -51,6 +51,7 @@ public:
     static std::string TopPanel();  // the name of the panel in front, such as MainUI
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }  // a random number below `sides`
     void Tap(const engine::Button& button);
+    void Tap(const engine::Node& element);
     // Taps a button with the first of these names that is within reach.
     bool TapOneOf(std::initializer_list<std::string_view> names);
     bool TapAt(const std::string& path);  // taps the node if it is visible

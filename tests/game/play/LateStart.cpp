@@ -81,28 +81,46 @@ void TakeWhatLettersHold(GameServer& server)
     server.Answer(session, {NetAPIDef::eCTS_MESSAGE_RECEIVED_ALL, 1, {}});
 }
 
+std::optional<MsgData> Ask(GameServer& server, int32_t cmd, const google::protobuf::Message& question)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    return server.Answer(session, {cmd, 1, Codec::Encode(question)});
+}
+
+void CollectLights(GameServer& server, int lights)
+{
+    GameProto::Event_update_score_event light;
+    light.set_score(50);
+    for (; lights > 0; lights--) Ask(server, NetAPIDef::eCTS_EVENT_UPDATE_EXP, light);
+}
+
 // Brings the player to one of the festival's islands, one level before the last, which opens the way to all islands.
 void NearlyEndTheFestival(GameServer& server, uint32_t island)
 {
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
-    auto ask = [&](int32_t cmd, const google::protobuf::Message& question) {
-        return server.Answer(session, {cmd, 1, Codec::Encode(question)});
-    };
-    auto answer = ask(NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, GameProto::Game_common_response());
+    auto answer = Ask(server, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, GameProto::Game_common_response());
     auto part = Codec::Parse<GameProto::Response_large_festival_event_data>(answer->data.value_or(""));
     if (part->status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
 
-    GameProto::Event_update_score_event light;
-    light.set_score(50);
-    for (int lights = 640; lights > 0; lights--) ask(NetAPIDef::eCTS_EVENT_UPDATE_EXP, light);
+    CollectLights(server, 640);
     GameProto::Event_enter_level_event next;
     for (uint32_t left = 1; left < island; left++) {
         next.set_next_level(part->data().current_level() + left);
-        ask(NetAPIDef::eCTS_EVENT_ENTER_LEVEL, next);
+        Ask(server, NetAPIDef::eCTS_EVENT_ENTER_LEVEL, next);
     }
 }
 
 }  // namespace
+
+void HaveComeAMonthAgo(GameServer& server)
+{
+    auto now = server.Now;
+    for (int64_t days : {31, 24, 17}) {  // on one of them a festival was on
+        server.Now = [now, days] { return now() - days * 86400000; };
+        Ask(server, NetAPIDef::eCTS_GET_SIGNIN_DATA, GameProto::Game_common_response());
+        CollectLights(server, 10);
+    }
+    server.Now = now;
+}
 
 void PlayForAYear(GameServer& server, uint32_t seed)
 {
