@@ -145,6 +145,7 @@ void ServerIsNewer(Player& player)
         if (isAsking) AnswerAsANewerServer(*player.server, request);
         isAsking = false;
     };
+    player.mayBeRefused = true;
     player.StartAgain();
     player.Play(int(player.Dice(6)) + 2);
     player.server->Heard = heard;
@@ -182,7 +183,7 @@ void WindowCloses(Player& player)
 void MachineSleeps(Player& player)
 {
     int64_t slept = player.LetHoursPass();
-    player.hasSlept = true;
+    player.mayBeRefused = true;
     engine::Time::SetLocal(engine::Time::LocalMilliseconds() + slept, engine::Time::ZoneMinutes());
     PlayOn(player);
 }

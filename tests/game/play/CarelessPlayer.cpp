@@ -79,6 +79,7 @@ CarelessPlayer::CarelessPlayer(uint32_t seed, bool isNew) : hands(seed), seed(se
     ComeHome();
     if (isNew) return;
     if (seed % 3 == 0) HaveComeAMonthAgo(*server);
+    logRead = TestLog::Lines().size();  // the server may have refused a part of that
     if (seed % std::size(islands) + 1 < std::size(islands)) return;
     PlayForAYear(*server, seed);
     StartAgain();
@@ -394,7 +395,7 @@ std::string CarelessPlayer::Faults()
     // After a refusal the game is loaded anew, so nothing else would show it.
     const std::string refusal = Format("The server refuses player {0} ", PlayerData::UserID());
     const std::vector<engine::LogLine>& log = TestLog::Lines();
-    for (bool counts = !std::exchange(hasSlept, false); logRead < log.size(); logRead++)
+    for (bool counts = !std::exchange(mayBeRefused, false); logRead < log.size(); logRead++)
         if (counts && log[logRead].text.starts_with(refusal)) noticed += log[logRead].text + "\n";
     std::string found = std::exchange(noticed, "") + LastingMapFaults();
     // The bars wait until the player has closed the notice of a gift.

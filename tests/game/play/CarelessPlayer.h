@@ -73,8 +73,9 @@ public:
     std::string HowToRepeat() const;  // the command that repeats this player, and all that the player has done
     std::string story;                // all that the player has done, one line for each act
     std::string noticed;              // faults that were noticed since the last call of Faults, one line for each
-    // Whether the player has slept since then. What he asks for may have ended meanwhile, so the server may refuse it.
-    bool hasSlept = false;
+    // Whether the server has had a reason to refuse something since then: the player may have asked for what had ended
+    // while he slept, or for what only a newer server knows.
+    bool mayBeRefused = false;
 
 private:
     std::string LastingMapFaults();
