@@ -44,9 +44,11 @@ void MajorFestivalsLevelUpUICtrl::Refresh()
 
 void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
+    auto isLast = [] { return MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel(); };
+    if (isLast()) return Hide();  // points or a pass may have brought the last level while the offers were open
     if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    auto bought = [this] {
-        if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) Hide();
+    auto bought = [this, isLast] {
+        if (isLast()) Hide();
     };
     MajorFestivalsModel::BuyLevels(offer, Alive(this, bought));
 }

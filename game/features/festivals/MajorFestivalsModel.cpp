@@ -107,8 +107,6 @@ void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
 
 void MajorFestivalsModel::BuyLevels(const PassportLevelData& offer, std::function<void()> bought)
 {
-    // The offers may still be open when points or a pass have just brought the last level.
-    if (FestivalsLevel() >= MaxLevel()) return bought();
     GameProto::Event_increase_level_event event;
     event.set_id(uint32_t(offer.id));
     event.set_diamond_count(uint32_t(offer.costGem));

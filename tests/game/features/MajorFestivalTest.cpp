@@ -413,12 +413,15 @@ TEST(GloryPass, BoughtLevelsEndAtTheLast)
     EXPECT_EQ(Model::FestivalsLevel(), Model::MaxLevel());
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLevelUpUI));
 
-    game.Show(UIDef::MajorFestivalsLevelUpUI);  // as if a pass had brought the last level while the offers were open
-    int32_t gems = PlayerData::CurrentGem();
-    game.Tap("MajorFestivalsLevelUpUI/trans_0/BuyButton");
-    game.Step(1);
-    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "the player has paid for a level that does not exist";
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLevelUpUI));
+    for (int32_t gems : {300, 0}) {
+        PlayerData::SetCurrentGem(gems);
+        game.Show(UIDef::MajorFestivalsLevelUpUI);  // as if a pass had brought the last level meanwhile
+        game.Tap("MajorFestivalsLevelUpUI/trans_0/BuyButton");
+        game.Step(1);
+        EXPECT_EQ(PlayerData::CurrentGem(), gems) << "the player has paid for a level that does not exist";
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::ShopUI)) << "the player is to buy gems for a level that does not exist";
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLevelUpUI));
+    }
 }
 
 TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
