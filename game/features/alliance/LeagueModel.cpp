@@ -335,6 +335,7 @@ void LeagueModel::AppointLeader(int32_t userId)
     Alliance_appoint_leader_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_appoint_leader_response& reply, Outcome outcome) {
+        if (outcome == Outcome::No) ClientRequest_OwnerLeagueData();  // the member may have left
         if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         S().baseData.emplace(reply.base_data());
         for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
@@ -353,6 +354,7 @@ void LeagueModel::AgreeApply(int32_t userId)
     event.set_user_id(uint32_t(userId));
     auto answered = [userId](const Alliance_agree_apply_response& reply, Outcome outcome) {
         constexpr int32_t newMemberText = 25700011, isInAnotherAllianceText = 25700003;
+        if (outcome == Outcome::No) ClientRequest_OwnerLeagueData();  // others may have taken the last places
         if (outcome != Outcome::Yes) return;
         if (LeaguePlayer()) RemoveApplicant(userId, reply.user_list());
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;

@@ -448,18 +448,19 @@ TEST_F(Alliance, LeaderMayTurnToAMemberWhoHasJustLeft)
     Found();
     Apply_alliance_event apply;
     apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
-    uint32_t guest = Guest();
-    Ask<Game_common_response>(guest, eCTS_ALLIANCE_APPLY, apply);
-    LeagueModel::AgreeApply(int32_t(guest));
-    Step(0.5);
-    ASSERT_TRUE(LeagueModel::IsAllianceMember(int32_t(guest)));
-    Ask<Game_common_response>(guest, eCTS_ALLIANCE_QUIT, Alliance_quit_event());
-    LeagueModel::AppointLeader(int32_t(guest));
-    LeagueModel::ClientRequest_KickoutPlayer(int32_t(guest));
-    Step(0.5);
-    EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the leader out";
-    EXPECT_TRUE(LeagueModel::IsLeader());
-    EXPECT_FALSE(LeagueModel::IsAllianceMember(int32_t(guest)));
+    for (auto* turn : {&LeagueModel::AppointLeader, &LeagueModel::ClientRequest_KickoutPlayer}) {
+        uint32_t guest = Guest();
+        Ask<Game_common_response>(guest, eCTS_ALLIANCE_APPLY, apply);
+        LeagueModel::AgreeApply(int32_t(guest));
+        Step(0.5);
+        ASSERT_TRUE(LeagueModel::IsAllianceMember(int32_t(guest)));
+        Ask<Game_common_response>(guest, eCTS_ALLIANCE_QUIT, Alliance_quit_event());
+        turn(int32_t(guest));
+        Step(0.5);
+        EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the leader out";
+        EXPECT_TRUE(LeagueModel::IsLeader());
+        EXPECT_FALSE(LeagueModel::IsAllianceMember(int32_t(guest))) << "the leader still sees a member who has left";
+    }
 }
 
 TEST_F(Alliance, PlayerWhoWasSentAwayLearnsItWhenHeDonates)
