@@ -113,7 +113,9 @@ void List(Visit& visit, Get_mail_list_response& answer)
             Mail_data& shown = *answer.mutable_list()->add_list() = letter;
             // The client counts the days that are left to a letter from its time. For paid gems, which wait until they
             // are taken, these days begin anew.
-            shown.set_time(uint64_t(visit.now - (visit.now - int64_t(letter.time())) % keptFor));
+            const bool waits = letter.expire_time() == always;
+            const int64_t age = (visit.now - int64_t(letter.time())) % keptFor;
+            shown.set_time(waits ? uint64_t(visit.now - age) : letter.expire_time() - keptFor);
         }
         *answer.mutable_month_record() = cache.month_record();
     });

@@ -143,6 +143,12 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     MailModel::RequestServerRecieveAllMail();
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "the gems of some days are missing";
+    UIMgr::HideUI("MailUI");
+    MailModel::RequestMailList();
+    game.Step(0.1);
+    for (const MailData& letter : MailModel::MailDataList())
+        EXPECT_EQ(letter.sendTime, now / 1000)
+            << "a letter that has just been taken stays for 15 days, but says another number";
 }
 
 TEST(Purchase, ArrivesOnceWhereverItWasInterrupted)
