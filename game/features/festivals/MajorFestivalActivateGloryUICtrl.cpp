@@ -105,7 +105,7 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
     UIBase::OnShow();
     levelBefore = MajorFestivalsModel::FestivalsLevel();
     constexpr int32_t twoKindsOfGlory = 31200032, whatBothGive = 31200033, twoMoreRewards = 31200058,
-                      thirtyPercentOff = 31200062, priceBefore = 31200063;
+                      percentSaved = 31200062, priceBefore = 31200063;
     const int32_t allRewards = MajorFestivalsModel::GetTextID(31200060);
     const int32_t allRewardsAndTenLevels = MajorFestivalsModel::GetTextID(31200061);
     const std::pair<Label*, int32_t> words[] = {
@@ -118,7 +118,7 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
         {advancedGloryDes, twoMoreRewards},
         {advancedRewardDes, allRewardsAndTenLevels},
         {oldPrice, priceBefore},
-        {discount, thirtyPercentOff},
+        {discount, percentSaved},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
     normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));

@@ -63,10 +63,10 @@ Vec2 PlaceOfDragon(int32_t objectType)
 
 void MajorFestivalsLotteryUI::OnCreate()
 {
-    constexpr int32_t luckyDraw = 31200022, drawsBringGifts = 31200023, thisMonthOnly = 31200024, drawOnce = 31200025,
-                      drawTen = 31200026;
+    constexpr int32_t luckyDraw = 31200022, drawsBringGifts = 31200023, prizesOfTheMonth = 31200024,
+                      drawOnce = 31200025, drawTen = 31200026;
     const std::pair<Label*, int32_t> words[] = {
-        {festivalsLotteryTitleText, luckyDraw}, {limitedText, thisMonthOnly}, {desTitleText, drawsBringGifts},
+        {festivalsLotteryTitleText, luckyDraw}, {limitedText, prizesOfTheMonth}, {desTitleText, drawsBringGifts},
         {lotteryOneDesText, drawOnce},          {lotteryTenDesText, drawTen},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
