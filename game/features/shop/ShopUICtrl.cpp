@@ -47,7 +47,7 @@ const std::vector<ShopUICtrl::Page>& ShopUICtrl::Pages()
 
 namespace {
 
-constexpr int32_t newGoodsInText = 28700022;
+constexpr int32_t timeLeftText = 28700022;
 
 // Buildings are sold on the island only. In a chapter or festival, the same tab leads to the goods of that place.
 ShopTag PageHere(ShopTag tag)
@@ -115,7 +115,7 @@ void ShopUICtrl::Update()
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
     activityRefreshTime->SetText(Format("{0}<color=#914477FF><size=26>{1}</size></color>",
-                                        L10NMgr::GetText(newGoodsInText),
+                                        L10NMgr::GetText(timeLeftText),
                                         TimeUtil::ConvertSecondsToDateTimeString(left)));
 }
 
