@@ -118,8 +118,8 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
 {
     const LotteryData* table = Model::Table();
     if (!table || table->grandPrize.size() < 3) return;
-    const int32_t tenBringAGreatPrize = MajorFestivalsModel::GetTextID(31200027);
-    tenDesText->SetText(L10NMgr::GetText(tenBringAGreatPrize));
+    const int32_t tenBringAGoodPrize = MajorFestivalsModel::GetTextID(31200027);
+    tenDesText->SetText(L10NMgr::GetText(tenBringAGoodPrize));
     const Prize prizes[] = {
         {leftMapObjectIconButton, leftRewardNameText, leftRewardLevelText, leftRaityImage, 160},
         {mindMapObjectIconButton, mindRewardNameText, mindRewardLevelText, mindRaityImage, 180},
