@@ -19,12 +19,12 @@ constexpr int32_t tapCoinsText = 24500003;
 constexpr int32_t mergeCoinsText = 24500004;
 constexpr int32_t sellThingsText = 24500005;
 constexpr int32_t forEggsText = 24500007;
-constexpr int32_t forBuildingsText = 24500008;
+constexpr int32_t forStoneStorehousesText = 24500008;
 constexpr int32_t stoneText = 24600001;
 constexpr int32_t breakRocksText = 24600003;
 constexpr int32_t mergeRocksText = 24600004;
 constexpr int32_t forHousesText = 24600006;
-constexpr int32_t forStorehousesText = 24600007;
+constexpr int32_t forGoldStorehousesText = 24600007;
 constexpr int32_t whereToFindItText = 24500002;
 constexpr int32_t whatItIsForText = 24500006;
 
@@ -46,14 +46,14 @@ const Item* Find(PlayerDataType currency)
          PlayerData::GoldCeiling,
          goldText,
          {tapCoinsText, mergeCoinsText, sellThingsText},
-         {forEggsText, forBuildingsText}},
+         {forEggsText, forStoneStorehousesText}},
         {PlayerDataType::CurrentStone,
          "icon_stone_big",
          PlayerData::CurrentStone,
          PlayerData::StoneCeiling,
          stoneText,
          {breakRocksText, mergeRocksText},
-         {forHousesText, forStorehousesText}},
+         {forHousesText, forGoldStorehousesText}},
     };
     auto found = std::ranges::find(items, currency, &Item::currency);
     return found == std::end(items) ? nullptr : found;
