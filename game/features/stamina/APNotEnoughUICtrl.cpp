@@ -13,7 +13,7 @@ FIELDS(APNotEnoughUICtrl, APOfferUI)
 namespace {
 
 constexpr int32_t tooFewPointsText = 22100001;
-constexpr int32_t restOrFillUpText = 22100002;
+constexpr int32_t restOrBuyText = 22100002;
 constexpr int32_t pointsComeBackText = 22100003;
 
 struct State {
@@ -29,7 +29,7 @@ void APNotEnoughUICtrl::OnCreate()
 {
     APOfferUI::OnCreate();
     titleText->SetText(L10NMgr::GetText(tooFewPointsText));
-    describeText->SetText(L10NMgr::GetText(restOrFillUpText));
+    describeText->SetText(L10NMgr::GetText(restOrBuyText));
     tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
 }
 
