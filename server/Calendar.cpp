@@ -65,6 +65,12 @@ std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
     return all;
 }
 
+std::vector<Calendar::Entry> Calendar::StillAt(std::string_view kind, int64_t now)
+{
+    auto all = At(kind, now);
+    return all.empty() ? At(kind, now - mayBeLate) : all;
+}
+
 std::optional<GameProto::Festival_Data> Calendar::Festival(int64_t now)
 {
     constexpr int64_t announced = 86400;

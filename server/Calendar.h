@@ -22,7 +22,13 @@ public:
         int64_t start = 0, end = 0;
     };
     static std::vector<Entry> At(std::string_view kind, int64_t now);  // all of this kind that are on
-    static const engine::Json& Book();                                 // the whole calendar.json
+
+    // Seconds in which the server still accepts what players do in something that is over. Their clocks may be a little
+    // behind, and their requests take time.
+    static constexpr int64_t mayBeLate = 10;
+    static std::vector<Entry> StillAt(std::string_view kind, int64_t now);  // when none is on, those that are just over
+
+    static const engine::Json& Book();  // the whole calendar.json
     // Turns a record of the calendar into a message. Throws a JsonError that names the record and its fault.
     static void Read(const std::string& name, const engine::Json& from, google::protobuf::Message& to);
 

@@ -9,7 +9,9 @@ namespace festivals {
 Part::Part(Visit& visit) : visit(visit)
 {
     auto festival = Calendar::Festival(visit.now);
-    if (!festival || int64_t(festival->start_time()) > visit.now) return;
+    auto isNotOn = [&] { return !festival || int64_t(festival->start_time()) > visit.now; };
+    if (isNotOn()) festival = Calendar::Festival(visit.now - Calendar::mayBeLate);
+    if (isNotOn()) return;
     isOn = true;
     auto kept = visit.database.Query("SELECT data FROM festivals WHERE user = @user AND start = @start",
                                      {{"@user", visit.user}, {"@start", festival->start_time()}});

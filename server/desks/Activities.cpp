@@ -82,7 +82,7 @@ std::vector<Activity_base_data> All(Visit& visit)
 {
     std::vector<Activity_base_data> all;
     for (const char* kind : kinds) {
-        for (const Calendar::Entry& entry : Calendar::At(kind, visit.now)) {
+        for (const Calendar::Entry& entry : Calendar::StillAt(kind, visit.now)) {
             all.push_back(Kept(visit, IdOf(entry)).value_or(Describe(entry)));
         }
     }
@@ -100,7 +100,7 @@ std::optional<Activity_base_data> Find(Visit& visit, uint32_t id)
 
 bool IsOn(const Visit& visit, const std::optional<Activity_base_data>& record)
 {
-    return record && int64_t(record->end_time()) > visit.now;
+    return record && int64_t(record->end_time()) + Calendar::mayBeLate > visit.now;
 }
 
 int32_t Keep(Visit& visit, const Activity_base_data& record)
@@ -221,7 +221,7 @@ int32_t Evolve(Visit& visit, const Evolve_monster_request& request, Act_activity
 
 int32_t Spin(Visit& visit, Act_activity_data_response& answer)
 {
-    auto wheels = Calendar::At("roulette", visit.now);
+    auto wheels = Calendar::StillAt("roulette", visit.now);
     if (wheels.empty()) return No;
     Activity_base_data record = *Find(visit, IdOf(wheels.front()));
     auto wheel = *Codec::Payload<Activity_roulette_data>(record.any_data());

@@ -326,7 +326,7 @@ void festivals::SendWhatWasLeft(Visit& visit)
     auto parts = visit.database.Query("SELECT start, data FROM festivals WHERE user = @user", {{"@user", visit.user}});
     for (const auto& kept : parts) {
         auto part = Codec::Parse<Large_festival_event_data>(kept[1].Text());
-        if (!part || int64_t(part->open_data().end_time()) > visit.now) continue;
+        if (!part || int64_t(part->open_data().end_time()) + Calendar::mayBeLate > visit.now) continue;
         google::protobuf::RepeatedPtrField<Common_item> rewards;
         for (const CommonRewardData& reward : Unclaimed(*part)) {
             Common_item& item = EntryOf(rewards, uint32_t(reward.rewardID));

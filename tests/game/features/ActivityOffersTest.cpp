@@ -77,6 +77,19 @@ TEST(ActivityOffers, ClientAndServerBookWhatWasBought)
     }
 }
 
+TEST(ActivityOffers, CanStillBeBoughtWhenTheyHaveJustEndedAtTheServer)
+{
+    for (ACTIVITY_TYPE type : {ACTIVITY_MARKET, ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_BASIC_DATA_EXCHANGE}) {
+        SCOPED_TRACE(ACTIVITY_TYPE_Name(type));
+        Buyer game;
+        game.server.Now = [before = game.server.Now] { return before() + 86400'000; };
+        const Model::Activity activity = Find(type);
+        Exchange::RequestBuyItem(activity->Id(), 0, Exchange::Offers(*activity).at(0));
+        game.Step(0.1);
+        EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the player out";
+    }
+}
+
 TEST(ActivityOffers, EachOpensAPageOnWhichThereIsSomethingToTap)
 {
     Buyer game;

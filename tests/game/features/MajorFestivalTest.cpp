@@ -377,6 +377,19 @@ TEST(FestivalLottery, SellsTicketsAndGivesPrizesForDrawsAndStages)
     EXPECT_TRUE(game.Visible("getObjectUI/confirmButton")) << "a player who leaves early does not see what was won";
 }
 
+TEST(FestivalLottery, SellsTicketsThoughTheFestivalHasJustEndedAtTheServer)
+{
+    Festival game(Festival::fifthOfJanuary + 10 * Festival::day - 20);
+    PlayerData::SetCurrentGem(100);
+    game.Show(UIDef::MajorFestivalsLotteryUI);
+    game.server.Now = [before = game.server.Now] { return before() + 20'000; };
+    game.Tap("MajorFestivalsLotteryUI/buyTicketButton");
+    game.Tap("MajorFestivalsLotteryUI/buyOneButton");
+    game.Step(0.5);
+    EXPECT_LT(PlayerData::CurrentGem(), 100);
+    EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the player out";
+}
+
 TEST(GloryPass, UnclaimedRewardsComeByLetterWhenTheFestivalIsOver)
 {
     Festival game;
@@ -384,7 +397,7 @@ TEST(GloryPass, UnclaimedRewardsComeByLetterWhenTheFestivalIsOver)
     game.CollectLights(10);
     game.Step(4);
     game.GoHome();
-    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    game.server.Now = [before = game.server.Now] { return before() + 11 * Festival::day * 1000; };
     for (int visit = 0; visit < 2; visit++) {  // the second login must not bring the letter again
         MonthlyActivityModel::LoadGameDataFromServer();
         MailModel::RequestMailList();
@@ -436,7 +449,7 @@ TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
 
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
 {
-    for (int64_t days : {10, 31}) {  // after 10 days no festival is on, after 31 the next one
+    for (int64_t days : {11, 31}) {  // after 11 days no festival is on, after 31 the next one
         Festival game;
         game.EnterIsland();
         game.CollectLights(10);
