@@ -3,6 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/screen/selection/ObjectSale.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
@@ -109,6 +110,33 @@ TEST(FreeMerge, AFourthDragonStaysAndCanMergeAgain)
     for (const MapObject* one : MapMgr::ActiveMonsterList()) {
         EXPECT_TRUE(one->isCanBeSelected);
         EXPECT_EQ(one->currentMergeState, MergeState::CanMerge);
+    }
+}
+
+TEST(FreeMerge, GoesOnWithoutADragonThatIsSoldMeanwhile)
+{
+    struct Case {
+        size_t together;
+        Names young, grown;
+    };
+    for (const auto& [together, stay, born] :
+         {Case{3, {"b", "c"}, {}}, Case{4, {}, {"b"}}, Case{5, {"e"}, {"b"}}, Case{6, {}, {"b", "b"}}}) {
+        Dragons game;
+        std::vector<std::pair<std::string, engine::Vec2>> merged = {
+            {"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}, {"d", {0, 0.3f}}, {"e", {0, -0.3f}}, {"f", {0, 0}}};
+        merged.resize(together);
+        MapObject& sold = game.Add(merged);
+        game.Hold(sold, {0, 0});
+        game.driver->Release();
+        game.Step(0.2);
+        ASSERT_EQ(sold.currentMergeState, MergeState::MergeAnimation);
+        ObjectSale::Sell(sold);
+        game.Step(1);
+        EXPECT_EQ(Dragons::Names(young), stay);
+        EXPECT_EQ(Dragons::Names(grown), born);
+        EXPECT_EQ(game.NamesAtTheServer().size(), stay.size() + born.size());
+        for (const MapObject* one : MapMgr::ActiveMonsterList())
+            EXPECT_EQ(one->currentMergeState, MergeState::CanMerge);
     }
 }
 
