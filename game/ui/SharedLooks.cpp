@@ -24,7 +24,7 @@ Color ColorOf(const Color (&colors)[rarities], int32_t rarity, std::string_view 
     return {0, 0, 0, 1};
 }
 
-constexpr int32_t allRoles = 23500008, helper = 23500009, defender = 23500010, attacker = 23500011,
+constexpr int32_t allRoles = 23500008, allRound = 23500009, defender = 23500010, attacker = 23500011,
                   harvester = 23500012, builder = 23500013;
 constexpr int32_t commonRarity = 23400002;  // "Common"; the texts of the higher rarities follow
 
@@ -33,7 +33,7 @@ struct Role {
     const char* sprite;
 };
 // In the order of MonsterType.
-constexpr Role roles[] = {{allRoles, "monster_both"}, {helper, "monster_equal"},    {harvester, "monster_collect"},
+constexpr Role roles[] = {{allRoles, "monster_both"}, {allRound, "monster_equal"},  {harvester, "monster_collect"},
                           {builder, "monster_build"}, {attacker, "monster_attack"}, {defender, "monster_defend"}};
 
 const Role* RoleOf(MonsterType type) { return size_t(type) < std::size(roles) ? &roles[size_t(type)] : nullptr; }
