@@ -204,7 +204,7 @@ void AnotherPlayerLogsIn(Player& player)
     player.losesAnswers = false;
     player.Wait(0.1);  // otherwise the title screen would receive the last key that was pressed
     bool isGuest = !LoginUIModel::IsThirdpartyAccount();
-    DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";
+    DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"https://faces.example/7", "name":"阿雅"})" : "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     player.Arrive();
     player.noticed += player.ChangesAfterRestart();

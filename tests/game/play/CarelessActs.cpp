@@ -25,6 +25,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/handbook/EvolutionActivityUICtrl.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/HandbookItem.h"
 #include "game/features/handbook/HandBookRewardModel.h"
@@ -41,6 +42,7 @@
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/shop/SpecialGoodsModel.h"
+#include "game/features/social/AvatarItem.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/stamina/StaminaPurchase.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
@@ -49,6 +51,8 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
+#include "game/map/loot/Deliver.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/net/NetAPIDef.h"
@@ -246,6 +250,26 @@ void Evolve(Player&)
     }
 }
 
+bool IsEvolution(const ActivityTaskUIModel::Activity& one)
+{
+    return one->data->activity_type() == GameProto::ACTIVITY_EVOLVE_MONSTER;
+}
+
+// Evolves a dragon in an activity. The player first gets the dragons and crystals that this takes.
+void EvolveInAnActivity(Player& player)
+{
+    auto all = ActivityTaskUIModel::UntimedActivityData();
+    AllActivityUICtrl::OpenActivity((*std::ranges::find_if(all, IsEvolution))->Id());
+    player.Wait(1);
+    if (!player.TapOneOf({"envolveButton"})) return;
+    const EvolutionMonsterShowInterfaceData& offer = EvolutionActivityUICtrl::ShowData();
+    for (const Item& one : offer.biologicalList)
+        Deliver(std::vector(size_t(one.count), one.id), TrophyBallMgr::PlaceInView());
+    for (const Item& one : offer.materailList) BackpackModel::BackPackAddNoCheck(one.id, one.count, {}, 0);
+    player.Wait(1);
+    if (player.TapOneOf({"EnvloveButton"})) player.Wait(player.Dice(30) / 10.0);
+}
+
 // Turns over new cards of the handbook.
 void OpenNewCards(Player& player)
 {
@@ -367,6 +391,23 @@ void TakeAnotherName(Player& player)
     player.Wait(0.5);
     if (player.TapAt("ModifyNameUI/inputFiled")) player.driver->Type(engine::Format("岛{0}", player.Dice(30)));
     player.TapOneOf({"freeButton", "paidButton"});
+}
+
+// Wears another portrait, and then the picture of the linked account, which is the last in the list.
+void ChoosePortraits(Player& player)
+{
+    UIMgr::ShowUI(UIDef::UserInforUI);
+    player.Wait(0.5);
+    player.TapOneOf({"changeAvatarButton"});
+    for (float notches : {100.f, -100.f}) {
+        player.Wait(0.5);
+        player.driver->Wheel({800, 375}, notches);
+        player.Wait(0.5);
+        auto all = Scene::Root()->GetAllWithin<AvatarItem>(Node::Hidden::Skip);
+        auto linked = std::ranges::find_if(all, [](const auto* one) { return one->thirdPartyIcon->node->IsActive(); });
+        linked == all.end() ? void(player.TapOneOf({"itemButton"})) : player.Tap(*(*linked)->itemButton);
+        player.TapOneOf({"confirmButton"});
+    }
 }
 
 void TypeAGiftCode(Player& player)
@@ -796,9 +837,12 @@ constexpr CarelessAct acts[] = {
     {"take the rewards of letters", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandOpen},
     {"sort letters", 2, SortLetters, Player::IsAtHome},
     {"take another name", 1, TakeAnotherName, Player::IsAtHome},
+    {"choose portraits", 3, ChoosePortraits, [] { return Player::IsAtHome() && LoginUIModel::IsThirdpartyAccount(); }},
     {"skip a task", 1, SkipATask, IsIslandOpen},
     {"get rare goods", 1, GetRareGoods, IsIslandOpen},
     {"evolve", 1, Evolve, IsIslandOpen},
+    {"evolve in an activity", 4, EvolveInAnActivity,
+     [] { return IsIslandOpen() && std::ranges::any_of(ActivityTaskUIModel::UntimedActivityData(), IsEvolution); }},
     {"open new cards of the handbook", 2, OpenNewCards, Player::IsAtHome},
     {"take rewards of the handbook", 2, TakeRewardsOfTheHandbook, IsIslandOpen},
     {"buy in the alliance", 1, BuyInTheAlliance, [] { return IsIslandOpen() && LeagueModel::LeaguePlayer(); }},
@@ -846,8 +890,8 @@ constexpr CarelessAct acts[] = {
      [] { return Player::IsAtHome() && !PlunderBattleCombatRecordModel::PlunderHistoryAttackList().empty(); }},
     {"duel another player", 2, DuelAnotherPlayer, Player::IsAtHome},
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},
-    {"find an alliance", 2, FindAnAlliance, [] { return Player::IsAtHome() && !LeagueModel::LeaguePlayer(); }},
-    {"lead the alliance", 3, LeadTheAlliance, [] { return Player::IsAtHome() && LeagueModel::LeaguePlayer(); }},
+    {"find an alliance", 4, FindAnAlliance, [] { return Player::IsAtHome() && !LeagueModel::LeaguePlayer(); }},
+    {"lead the alliance", 6, LeadTheAlliance, [] { return IsIslandOpen() && LeagueModel::LeaguePlayer(); }},
     {"defeat all opponents", 6, DefeatAllOpponents, IsFightOn},
     {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
     {"search for another opponent to raid", 1, [](Player& player) { player.TapOneOf({"nextPlayerButton"}); },
@@ -858,6 +902,9 @@ constexpr CarelessAct acts[] = {
     {"draw from the lottery", 3, DrawFromTheLottery, IsFestivalOpen},
     {"enter the next island of the festival", 4, EnterTheNextIsland,
      [] { return IsFestivalOpen() && MajorFestivalsChapterModel::CanEnterNext(); }},
+    {"skip a task of the festival", 3, SkipATask, IsFestivalOpen},
+    {"open a special ball of the festival", 12, OpenForGems,
+     [] { return IsFestivalOpen() && MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_SPECIAL_BALL); }},
     {"buy levels of the festival", 2, BuyLevelsOfTheFestival, IsFestivalOpen},
     {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
      IsFestivalOpen},

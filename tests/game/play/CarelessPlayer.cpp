@@ -134,7 +134,7 @@ void CarelessPlayer::MakeSpecialBallsCommon()
         const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->targetID);
         if (!target || target->detachGrid) continue;
         MergeEventData& common = kept.emplace_back(*row);
-        common.specialTriggerRate = 2000;
+        common.specialTriggerRate = InFestival() ? 10000 : 2000;
         common.specialNeedDiamond = std::max(row->specialNeedDiamond, 1);
         table.Replace(row->id, &common);
     }

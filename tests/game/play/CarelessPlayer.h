@@ -62,8 +62,8 @@ public:
     void StartProgram();  // as after a power cut
     void Arrive();        // logs in and goes to the island
     void StartAgain();    // both of these
-    // Lets many merges bring a special ball, which sells one more of the merged object for gems. Such balls are rare
-    // otherwise. Call it again in the festival, which has its own table of merges.
+    // Lets many merges, and all in the festival, bring a special ball, which sells one more of the merged object for
+    // gems. Such balls are rare otherwise. Call it again in the festival, which has its own table of merges.
     static void MakeSpecialBallsCommon();
     int64_t Now() const;  // ms since 1970
     // Lets up to 30 hours pass, and returns them in ms. Often it is shortly before midnight then.

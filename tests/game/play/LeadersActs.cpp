@@ -23,6 +23,21 @@ void Ask(Player& player, GameServer::Session& who, int32_t cmd, const google::pr
     player.server->Heard = heard;
 }
 
+// A new member beats the alliance's present boss, which is the only one that the server lets him attack. After three
+// bosses the alliance rises a level.
+void BeatTheBoss(Player& player, GameServer::Session& member)
+{
+    GameProto::Alliance_boss_level_event attack;
+    attack.set_attack_value(1'000'000'000);
+    for (int32_t level = 1; level <= LeagueModel::MaxBossLevel(); level++) {
+        attack.set_attack_level(uint32_t(level));
+        for (auto step : {GameProto::ACT_BOSS_LEVEL_TYPE_ATTACK, GameProto::ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT}) {
+            attack.set_type(step);
+            Ask(player, member, eCTS_ALLIANCE_LEVEL_BOSS, attack);
+        }
+    }
+}
+
 void AnotherPlayerAppliesOrJoins(Player& player)
 {
     GameServer::Session guest;
@@ -33,6 +48,7 @@ void AnotherPlayerAppliesOrJoins(Player& player)
     GameProto::Join_alliance_event join;
     join.set_alliance_id(apply.alliance_id());
     Ask(player, guest, eCTS_ALLIANCE_JOIN, join);
+    BeatTheBoss(player, guest);
 }
 
 // Only if the alliance is led by another real player, and not by a simulated one.
@@ -98,7 +114,8 @@ void LeadTheAlliance(Player& player)
          "modifyButton"},
         {"editButton", "conditionButton", "itemButton", "applyButton", "modifyButton"},
         {"avatarButton", "kickoutButton", "avatarButton", "kickoutButton"},
-        {"avatarButton", "appointButton", "confirmButton", "editButton", "modifyButton"},
+        {"applyListButton", "agreeButton", "closeButton", "avatarButton", "appointButton", "avatarButton",
+         "appointButton", "confirmButton", "editButton", "modifyButton"},
         {"joinedTab_1", "donateButton_1", "donateButton_0", "donateButton_0", "joinedTab_0"},
         {"quitButton", "confirmButton", "notjoinedTab_0", "joinButton"},
     };
