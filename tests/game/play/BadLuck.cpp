@@ -216,7 +216,8 @@ void PlayerSignsOut(Player& player)
     player.Play(1);
     if (!player.IsAtHome()) player.ComeHome();
     UIMgr::ShowUI(UIDef::SettingUI);
-    player.Wait(player.Dice(10) / 10.0);
+    // At least a moment, or the title screen would receive the last key that was pressed.
+    player.Wait(0.1 + player.Dice(10) / 10.0);
     player.TapOneOf({"signOutButton"});
     player.UntilTheIslandStands();
 }
