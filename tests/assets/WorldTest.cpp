@@ -294,6 +294,8 @@ TEST(World, TheHandbookCanBeCompleted)
         GlobalVariable::SetGameState(map);
         for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
             EXPECT_TRUE(!row->chainScore || cards.contains(row->id)) << row->id << " has points, but no card";
+            EXPECT_TRUE(!row->canSelect || !row->illustration || cards.contains(row->id))
+                << row->id << " shows the button of the handbook, but has no card";
             balls.insert(TrophyBallMgr::GetTrophyBallID(row->id));
         }
     }
