@@ -86,7 +86,7 @@ bool IsMapOpen() { return !MapMgr::MapGrids().empty() && !IsWaiting() && !InRaid
 bool IsIslandOpen() { return OnIsland() && IsMapOpen() && UIMgr::IsOpen(UIDef::MainUI); }
 bool CanPay() { return IsIslandOpen() && PurchaseMgr::CanStartPurchase(); }
 
-bool IsFestivalOpen() { return InFestival() && IsMapOpen(); }
+bool IsFestivalOpen() { return InFestival() && IsMapOpen() && MajorFestivalsModel::IsActivityOpen(); }
 
 // ---- in any panel
 
