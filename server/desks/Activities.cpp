@@ -78,22 +78,24 @@ std::optional<Activity_base_data> Kept(Visit& visit, uint32_t id)
 // The kinds of rows in the calendar that are activities.
 constexpr const char* kinds[] = {"roulette", "market", "sale", "pool", "trade", "evolution"};
 
-std::vector<Activity_base_data> All(Visit& visit)
+std::vector<Activity_base_data> All(Visit& visit, int64_t then)
 {
     std::vector<Activity_base_data> all;
     for (const char* kind : kinds) {
-        for (const Calendar::Entry& entry : Calendar::StillAt(kind, visit.now)) {
+        for (const Calendar::Entry& entry : Calendar::At(kind, then)) {
             all.push_back(Kept(visit, IdOf(entry)).value_or(Describe(entry)));
         }
     }
     return all;
 }
 
-// Null for an activity that is not on, unless the player has taken part in it.
+// Null for an activity that is not on, unless it is just over or the player has taken part in it.
 std::optional<Activity_base_data> Find(Visit& visit, uint32_t id)
 {
-    for (Activity_base_data& record : All(visit)) {
-        if (record.only_id() == id) return std::move(record);
+    for (int64_t then : {visit.now, visit.now - Calendar::mayBeLate}) {
+        for (Activity_base_data& record : All(visit, then)) {
+            if (record.only_id() == id) return std::move(record);
+        }
     }
     return Kept(visit, id);
 }
@@ -120,7 +122,7 @@ bool IsOpenLand(const Visit& visit, const Activity_base_data& record)
 
 void List(Visit& visit, Get_all_activity_data_response& answer)
 {
-    for (Activity_base_data& record : All(visit)) {
+    for (Activity_base_data& record : All(visit, visit.now)) {
         if (!IsOpenLand(visit, record)) *answer.add_data() = std::move(record);
     }
 }

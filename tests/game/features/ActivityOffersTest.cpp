@@ -79,9 +79,13 @@ TEST(ActivityOffers, ClientAndServerBookWhatWasBought)
 
 TEST(ActivityOffers, CanStillBeBoughtWhenTheyHaveJustEndedAtTheServer)
 {
-    for (ACTIVITY_TYPE type : {ACTIVITY_MARKET, ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_BASIC_DATA_EXCHANGE}) {
+    constexpr int anotherFollows = 8;  // an activity of the same kind begins on the 9th
+    for (auto [type, day] : {std::pair(ACTIVITY_MARKET, allAtOnce),
+                             {ACTIVITY_DIAMOND_EXCHANGE, allAtOnce},
+                             {ACTIVITY_BASIC_DATA_EXCHANGE, allAtOnce},
+                             {ACTIVITY_DIAMOND_EXCHANGE, anotherFollows}}) {
         SCOPED_TRACE(ACTIVITY_TYPE_Name(type));
-        Buyer game;
+        Buyer game(day);
         game.server.Now = [before = game.server.Now] { return before() + 86400'000; };
         const Model::Activity activity = Find(type);
         Exchange::RequestBuyItem(activity->Id(), 0, Exchange::Offers(*activity).at(0));
