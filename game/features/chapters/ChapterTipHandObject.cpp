@@ -1,6 +1,7 @@
 #include "game/features/chapters/ChapterTipHandObject.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/motion/Skeleton.h"
 #include "game/map/MapMgr.h"

@@ -1,5 +1,7 @@
 #include "game/map/fights/BulletBase.h"
 
+#include <numbers>
+
 #include "engine/core/Random.h"
 #include "engine/motion/Particles.h"
 #include "engine/scene/Layers.h"
