@@ -4,8 +4,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
-#include "engine/motion/Property.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
 
@@ -95,6 +93,5 @@ void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& ball)
     }
     Entry(ball).place = place;
     if (place.centre == before) return;
-    Vec3 target = ball.node->Position() + Vec3(place.centre - before);
-    Tweens::To(ball.node, Position, target, ADJUST_TROPHY_BALL_MOVE_TIME);
+    ball.SlideTo(ball.node->Position() + Vec3(place.centre - before), ADJUST_TROPHY_BALL_MOVE_TIME);
 }
