@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Skeleton.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SeallockUnlockEffect.h"
@@ -51,7 +52,7 @@ void AnimMgr::InSituMovement(MapObject& object, Vec3 targetPos, float movementRa
     Vec3 place = object.node->Position();
     Vec3 leaning = place + (targetPos - place).Unit() * movementRange;
     object.SlideTo(leaning, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
-    object.SwellTo(1.2f, 0.5f).Ease(Ease::OutCubic).Loops(-1, Loop::BackAndForth);
+    object.SwellTo(MergeMgr::SCALE_RATE, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
 }
 
 void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& itemList)
