@@ -7,7 +7,7 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/grid/MapCells.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
 #include "game/tables/CommonRows.h"
@@ -33,7 +33,7 @@ void Roll(const MapObject& mapObject, const NonObjectData& row)
     }
     std::optional<Currency> currency = Currency::Find(row.id);
     if (!currency || !currency->isInBackpack) return;
-    BackpackModel::BackPackArticleAdd(row.id, count, MapMgr::GetWorldPosByPointCenter(mapObject.StaticPos()),
+    BackpackModel::BackPackArticleAdd(row.id, count, MapCells::GetWorldPosByPointCenter(mapObject.StaticPos()),
                                       mapObject.Id());
 }
 

@@ -13,7 +13,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
@@ -58,7 +58,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-bool IsOff() { return MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || !InFestival(); }
+bool IsOff() { return MapBuild::IsMapInitialzeLoading() || MapBuild::IsMapClearing() || !InFestival(); }
 
 int32_t LevelOf(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandData->id : 0; }
 

@@ -6,7 +6,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/widgets/FoldingPlaque.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
@@ -36,7 +37,7 @@ void MapObjectDetail::Created()
     backButton->click.Add(this, [this] { FoldingPlaque::Turn(content, directionIcon); });
     destroyButton->click.Add(this, &MapObjectDetail::OnDestroyButtonClick);
     handbookButton->click.Add(this, &MapObjectDetail::OnHandbookButtonClick);
-    MapMgr::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
+    MapRegistry::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
         if (removed == selectedMapObject.Get()) ShowItemDetailInformation(nullptr);
     });
     ShowItemDetailInformation(nullptr);
@@ -77,5 +78,5 @@ void MapObjectDetail::OnDestroyButtonClick()
     if (InFestival()) Debug::Log("在关卡中删除物品的按钮被点击");
     if (!selectedMapObject) return;
     VFXMgr::PlayBatterballVFX(selectedMapObject->node->WorldPosition(), "MapEffect");
-    MapMgr::RemoveMapObjectEntity(*selectedMapObject);
+    MapPlacing::RemoveMapObjectEntity(*selectedMapObject);
 }
