@@ -9,7 +9,8 @@ public:
     static void SaveWindOutputData();
     static void MapMgrInitializeLoadFinishHandler();  // a map has been built: starts its wind, if it has one
 
-    static void RemoveWindGameData();  // stops the wind of the map in play and forgets its next wave
-    static void Pause();               // gifts that would come during a pause are lost
+    // Stops the wind of the map in play and forgets its next wave. If that was saved, the next login brings it back.
+    static void RemoveWindGameData();
+    static void Pause();  // gifts that would come during a pause are lost
     static void Resume();
 };

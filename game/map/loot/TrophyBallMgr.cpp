@@ -29,7 +29,7 @@ constexpr int32_t baseCamp = 0;  // value of MapBuild::CurrentChapterIndex on th
 struct State {
     Records baseCampTrophyBallList;
     Dict<int32_t, Records> chapterEmptyBallDic;
-    Dict<int32_t, std::vector<Vec3>> ballPos;  // by chapter; each list in the order of the records
+    Dict<int32_t, std::vector<Vec3>> ballPos;  // by chapter; see BallPos
 };
 PerGame<State> S;
 

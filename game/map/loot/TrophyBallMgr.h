@@ -47,7 +47,7 @@ public:
 
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
-    // Where the balls float: by chapter, each list in the order of the records.
+    // Where the balls floated when the player last dragged one: by chapter, each list in the order of the records then.
     static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();
     static void ClearLevelData(int32_t chapterIndex);  // does nothing for the island
 

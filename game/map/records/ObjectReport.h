@@ -30,7 +30,7 @@ public:
     void Add(const MapObject& object);        // an object on its cells, or a dragon
     void AddFloating(const MapObject* ball);  // a loot ball with its contents; null adds nothing
 
-    std::string Summary() const;                  // one line for each change, for the developers' log
+    std::string Summary() const;                  // a line for each change but merged dragons, for the developers' log
     void Log(GuideLog_MapObjectType what) const;  // writes the changes to the log of new players; Send does so too
 
     // Sends nothing off the island, or if nothing was added or removed. `action` is an Object_act_type.

@@ -10,8 +10,9 @@ class MapObject;
 
 // Saves the festival's map in a database of its own while it is played: each cell with its object, and every dragon.
 // Changes are noted as they happen and written together ten times a second, with the values of that moment. On other
-// maps, and while a map is built or cleared, nothing is noted. The game never reads this database. Its developers do,
-// when a player reports a problem with the festival.
+// maps, and while a map is built or cleared, nothing is noted. Only the first festival map is saved as a whole: on
+// later ones, cells that have not changed still show an earlier map. The game never reads this database. Its developers
+// do, when a player reports a problem with the festival.
 class SaveInTime : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
