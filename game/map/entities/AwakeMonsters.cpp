@@ -143,7 +143,7 @@ void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingR
 
 // ---- after the player was away
 
-// The places of monsters are not saved. So all that are awake begin at the first house, or at the map's corner.
+// The places of monsters are not restored. So all that are awake begin at the first house, or at the map's corner.
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();

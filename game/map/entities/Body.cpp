@@ -33,7 +33,8 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1;
 
-// Draws one kind of object and adds its id several times: a random number within the range `count`.
+// Draws one kind of object and adds its id several times: a random number from the range `count`, but never its upper
+// end unless both ends are equal.
 void Draw(const OutputData& items, const std::vector<int32_t>& count, std::vector<int32_t>& ids)
 {
     const MapObjectData* row = count.size() == 2 ? items.GetOutputResult() : nullptr;

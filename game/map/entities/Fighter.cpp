@@ -119,7 +119,7 @@ void Fighter::ShootWaitStatusEnter()
     shotsFired = 0;
 }
 
-// Fires at most one shot a frame.
+// Fires at most one shot a frame, until the time is over (see Fight::FiresEveryShot).
 void Fighter::ShootWaitStatusUpdate()
 {
     if (!HasTarget()) return;

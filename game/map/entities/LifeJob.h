@@ -23,7 +23,8 @@ public:
     void Dead();  // the object disappears now, as if its time were up
 
     int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // seconds left; 0 for objects that last
-    float Progress() const { return 1 - timer.TimeLeft() / whole; }     // the part of its life that is over, 0 to 1
+    // How much of the shortest life of its kind is over, up to 1. Below 0 while more time than that is left.
+    float Progress() const { return 1 - timer.TimeLeft() / whole; }
 
     JobTimer timer{[this] { SurvivalTimeFinish(); }};
 
@@ -33,5 +34,5 @@ private:
     void DisappearAnimationFinish();
 
     MapObject& object;
-    float whole = 1;  // seconds of the whole life time
+    float whole = 1;  // seconds of the shortest life of its kind
 };

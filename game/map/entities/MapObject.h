@@ -159,7 +159,7 @@ public:
     EntityAnimation animation{*this};
     ObjectTip tip{*this};
 
-    void Step();  // called by MapRegistry once a frame
+    void Step();  // called once a frame by MapRegistry, or by the war in which the object fights
     // Pause and resume the object's timed jobs, and with `all` also what it is doing. Both kinds of pause may overlap:
     // the jobs resume only when neither is left.
     void MapObejctTimeout(bool all);
@@ -190,16 +190,16 @@ public:
     MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
     Fight* fight = nullptr;              // the raid or war in which it takes part, or null
-    int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 for all others
+    int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 in chapters, and for all others
     int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
     int32_t mergeOrigin = 0;             // the id of the object in a special ball
     int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
     int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
     std::string name;                    // the name that the player gave a monster
 
-    // ---- movements of its node. At most one tween moves the node and one changes its size; a new one ends the one
-    // before. Never end all tweens of the node: other code may wait for the end of its own tween. Only the return to
-    // the pool ends them all.
+    // ---- movements of its node. SlideTo and SwellTo each end their own last tween before they begin a new one. Never
+    // end all tweens of the node: other code may wait for the end of its own tween. Only the return to the pool ends
+    // them all.
     engine::Tween SlideTo(engine::Vec3 place, float seconds);
     void StopSliding() { sliding.Kill(); }
     engine::Tween SwellTo(float size, float seconds);  // the object keeps facing the same side

@@ -30,8 +30,8 @@ public:
     static MapObject* GetOneMapObjectToCollect();
     static MapObject* GetOneMapObjectToCollect(engine::Vec3 worldPos);  // the nearest, not a random one
 
-    // The monster to send to the target: one that is on its way there already, or else one whose state comes first in
-    // `order`. Monsters in other states, and those that the player has already sent somewhere, are left alone.
+    // The monster to send to the target: one that is on its way to harvest there already, or else one whose state comes
+    // first in `order`. Monsters in other states, and those that the player has already sent somewhere, are left alone.
     static MapObject* FirstToCall(const std::vector<MapObject*>& monsters, std::span<const StatusName> order,
                                   const MapObject& target);
     static MapObject* GetOneMonsterForDoubleClick(const MapObject& target);

@@ -14,7 +14,7 @@ enum class PurificationPowerSourceType {
 };
 
 // Life power cures dead land. It leaves objects as orbs that fly to dead cells; some hit an evil monster instead. What
-// a cell does not need flies on in new orbs, and without dead land the power becomes experience.
+// a cell does not need flies on in new orbs. Without dead land the power becomes experience, except in festivals.
 class Purification {
 public:
     // Sends off an orb, the map object `id`, with `powerValue` points. It looks for dead land around `point`.

@@ -34,6 +34,6 @@ private:
     MapObject& object;
     const SpawnEventData* row = nullptr;
     int32_t currentCount = 0, maxCount = 0;
-    float derivativeTime = 0;  // seconds from the last production to the next
+    float derivativeTime = 0;  // seconds of the present countdown; after a restart, those that were left of it
     engine::Ref<DerivativeProgressbar> bar;
 };

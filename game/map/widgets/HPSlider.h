@@ -7,7 +7,7 @@ public:
     static Ref<HPSlider> Show(MapObject& target);  // in the colour of friend or foe
     void SetValueWithAniamtion(int64_t current, int64_t total);
 
-    static int GetLineCount(int64_t total);  // number of segments, ten at most, each for a round number of points
+    static int GetLineCount(int64_t total);  // number of equal segments, ten at most
 
     void Bind(Binder& binder) override;
 

@@ -3,8 +3,8 @@
 
 class MapObject;
 
-// The bar over an object with a limited lifetime: how much of it has passed, and how much is left. Hidden until the
-// lifetime begins, which it does only on cured land.
+// The bar over an object with a limited lifetime, and the time that is left. The bar stays empty until that is no more
+// than the shortest life of this kind of object. Hidden until the lifetime begins, which it does only on cured land.
 class SurvivalSlider : public Component {
 public:
     void Bind(Binder& binder) override;

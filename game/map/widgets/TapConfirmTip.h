@@ -4,7 +4,7 @@
 class MapObject;
 
 // The button that confirms a tap on an object which must not be used by mistake, for players who want to be asked.
-// There is only one such button, and a touch anywhere else hides it.
+// There is only one such button, and the next touch of the map hides it.
 class TapConfirmTip : public Component {
 public:
     static void ShowClickConfirmButton(MapObject& object, std::function<void(MapObject&)> confirmed);
