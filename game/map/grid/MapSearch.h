@@ -12,8 +12,9 @@ class MapSearch {
 public:
     using Cells = std::vector<MapGrid*>;
 
-    // The nearest place for an object, in a spiral around a cell. Cells of `mapGridList` count as free, even if an
-    // object stands on them. Cells of `ignoreList` are never used.
+    // The nearest place for an object, in a spiral around a cell, or around (0, 0) if the point is off the map. Of the
+    // cells that a large object would cover there, only the first is tried as its anchor. Cells of `mapGridList` count
+    // as free, even if an object stands on them. Cells of `ignoreList` are never used.
     enum class Near { Point, Same };  // Same: begins at the nearest object of the same kind, if there is one
     static Cells GetPlacableGrids(Point point, const MapObjectData& gridData, const Cells& ignoreList = {},
                                   const Cells& mapGridList = {}, Near near = Near::Point);
@@ -29,6 +30,6 @@ public:
     // ---- while an object is dragged: it may be over any land that is not locked, whatever stands there
     static Cells IsLegalMovement(Point point, Point area);
     // The place one step from `stayChange`, the object's last cell, towards `inputPoint`: along x or, if the object
-    // does not fit there, along y.
+    // does not fit there, along y. If both cells have the same x, the object stays.
     static Cells IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area);
 };

@@ -61,7 +61,7 @@ std::vector<MergeData> GetMergeData(const MergeEventData& rule)
         if (bonus) results.emplace_back(bonus->id, RANDOM_ACTION_MERGE_NORMAL);
     }
     if (OnIsland() || InFestival()) {
-        // Rules without special balls draw too, so that every merge uses up one random number here.
+        // Rules without special balls draw too, so that every call uses up one random number here.
         int32_t draw = int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE));
         if (rule.specialTriggerRate >= 1 && rule.specialTriggerRate >= draw) {
             results.emplace_back(rule.targetID, RANDOM_ACTION_MERGE_SPECIAL, rule.specialNeedDiamond);

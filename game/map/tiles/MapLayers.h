@@ -22,6 +22,6 @@ public:
     TileObjectRenderer* entityRenderer = nullptr;
     TileObjectRenderer* sealLockRenderer = nullptr;
 
-    void ResizeMap(int32_t width, int32_t height);  // drops all tiles
+    void ResizeMap(int32_t width, int32_t height);  // drops all tiles, unless the size stays the same
     void Reset();                                   // empties all cells
 };
