@@ -4,7 +4,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
-// An action or event on the map that tasks, activities and festivals count. Building or clearing a map causes none.
+// An action or event on the map that tasks, activities and festivals count. The objects of a map that is built or
+// cleared cause none. Land that raiders darkened does, for it dies while the island is built.
 struct Deed {
     enum What {
         Created,           // a new object appeared, whatever made it

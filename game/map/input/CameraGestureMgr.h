@@ -25,7 +25,7 @@ public:
     static engine::Event<engine::Vec3>& Event_CameraMoved();  // passes the distance
     static engine::Event<float>& Event_CameraScaled();        // passes the change of the camera's size
 
-    static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // initial camera size on all maps but the island
+    static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // initial camera size in chapters and festivals
 
     // Sets the limits for a map: the camera's smallest size (the closest view) and the rectangle that the view must not
     // leave.

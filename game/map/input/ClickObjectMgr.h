@@ -12,7 +12,8 @@ public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
 
-    // Raised when a finger goes down: its place, and the object that is chosen now, or null.
+    // Raised when a finger goes down, and when a drag begins or ends. Passes the finger's place if it is on an object,
+    // and the object that is chosen now, or null.
     static engine::Event<engine::Vec2, MapObject*>& Event_ClickObject();
     static engine::Event<engine::Vec2, MapObject*>& Event_ClickObjectInPeriodTimeLiftUp();  // a tap, before its effect
 

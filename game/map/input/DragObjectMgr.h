@@ -22,6 +22,6 @@ public:
     static void DragMove(engine::Vec2 finger);
     static void DragEnd(engine::Vec2 finger);
 
-    // Called when a cell is about to die: an object that is held over it is put down first.
+    // Called when a cell is about to die: an object that is held over it is put down first if no other stands there.
     static void BecomesDeathTrapCauseDragEnd(const MapGrid& cell);
 };

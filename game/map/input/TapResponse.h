@@ -8,7 +8,7 @@ class MapObject;
 class TapResponse {
 public:
     static void ClickInPeriodTimeLiftUp(MapObject& object);
-    static engine::Event<>& Event_PortalBeClick();  // the player tapped the portal to the festival
+    static engine::Event<>& Event_PortalBeClick();  // the player tapped the gate to the festival's next island
 
     // Sends a free dragon to the object, to build, fight or harvest there.
     static void DoubleClick(MapObject& object);

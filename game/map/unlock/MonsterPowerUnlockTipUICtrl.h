@@ -3,7 +3,7 @@
 
 struct MapUnlockData;
 
-// The panel that explains how much dragon power an area needs, and what else.
+// The panel that explains how much dragon power an area needs, and how the player gets more of it.
 class MonsterPowerUnlockTipUICtrl : public UIBase {
 public:
     static void Open(const MapUnlockData& area);
