@@ -68,6 +68,7 @@ void Particles::Make()
 
 void Particles::Advance(double seconds)
 {
+    if (seconds <= 0) return;  // else a pass that has just begun would burst in each frame while game time stands still
     const float step = float(seconds);
     for (One& one : all) {
         one.age += step;

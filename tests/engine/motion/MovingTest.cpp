@@ -173,6 +173,7 @@ TEST(Moving, ParticlesLiveTheirTime)
     stage.Frames(100, 0.01);
     EXPECT_EQ(smoke->Count(), 0u);
     smoke->Play();
+    stage.Frames(3, 0);  // game time stands still
     stage.Frames(1, 0.01);
     EXPECT_EQ(smoke->Count(), 5u);
     smoke->Clear();
