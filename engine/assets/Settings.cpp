@@ -73,7 +73,7 @@ Values ReadWhatIsLeft(Database& database)
 }
 
 // Reads the settings from a copy in a temporary folder. SQLite writes even when it only reads, which fails on a full
-// disk or in a folder without permission to write. Returns nullopt if the files themselves cannot be read.
+// disk or in a folder without permission to write. Returns nullopt if the copy cannot be made or read.
 std::optional<Values> ReadCopy(const std::string& path, Values (*read)(Database&))
 {
     ScratchFolder folder;
@@ -135,7 +135,11 @@ struct State {
     void Mend(const std::string& path, const std::string& why)
     {
         database.reset();
-        values.merge(ReadCopy(path, ReadWhatIsLeft).value_or(Values()));
+        auto left = ReadCopy(path, ReadWhatIsLeft);
+        // If nothing is known of the old settings, the new file would be empty, and the player no longer logged in.
+        isReadable = left || (isReadable && !values.empty());
+        if (!isReadable) return;
+        values.merge(left.value_or(Values()));
         unsaved = values;
         const std::string mended = path + ".mended";
         std::string fault;

@@ -218,6 +218,14 @@ TEST(Settings, DamagedOnesAreNotLostOnAFullDisk)
     getrlimit(RLIMIT_FSIZE, &before);
     rlimit full{rlim_t(engine::Files::Size(path)), before.rlim_max};
     auto old = std::signal(SIGXFSZ, SIG_IGN);
+    // With even less room, the settings cannot be copied to read them.
+    rlimit fuller{full.rlim_cur / 2, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &fuller);
+    {
+        engine::Game game;
+        begin();
+        EXPECT_FALSE(Settings::IsReadable());
+    }
     setrlimit(RLIMIT_FSIZE, &full);
     {
         engine::Game game;
