@@ -104,7 +104,7 @@ std::string Driver::Dump() const
 {
     std::string all;
     auto add = [&](auto&& self, const Node& node, std::string indent) -> void {
-        if (!node.IsActive()) return;
+        if (!IsShown(node)) return;
         all += indent + node.Name();
         if (auto* label = node.Get<Label>()) all += " \"" + label->Text() + "\"";
         all += '\n';
