@@ -143,7 +143,7 @@ void SdlPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> v
                                (b.place.y - a.place.y) * (c.place.x - a.place.x));
         float read = std::abs((b.picture.x - a.picture.x) * (c.picture.y - a.picture.y) -
                               (b.picture.y - a.picture.y) * (c.picture.x - a.picture.x));
-        from = Whole(*texture, shown > 0 ? std::sqrt(read / shown) : 1);
+        from = CopyOf(*texture, shown > 0 ? std::sqrt(read / shown) : 1);
         SDL_SetTextureBlendMode(from, Mode(multiplied, blend));
     } else {
         SDL_SetRenderDrawBlendMode(renderer, Mode(multiplied, blend));
@@ -160,7 +160,7 @@ void SdlPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> v
     SDL_RenderGeometry(renderer, from, corners.data(), int(corners.size()), indices.data(), int(indices.size()));
 }
 
-SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
+SDL_Texture* SdlPainter::CopyOf(const Texture& texture, float pixelsEach)
 {
     int level = pixelsEach >= 4 ? 2 : pixelsEach >= 2 ? 1 : 0;
     Levels& levels = textures[KeyOf(texture)];
