@@ -87,7 +87,7 @@ Skeleton::Play& Skeleton::Set(int track, std::string_view move, bool loop)
         Log::Warning(Format("the skeleton {0} has no move {1}", data, move));
     }
     tracks[track] = play;
-    TakePose();
+    ResetPose();  // the old move may have moved parts that the new one leaves alone
     return *play;
 }
 

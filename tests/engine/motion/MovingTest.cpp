@@ -115,6 +115,11 @@ TEST(Moving, MountedNodesFollowTheirPart)
     skeleton->ClearTracks();
     skeleton->ResetPose();
     EXPECT_EQ(mouth->Position(), Vec3(2, 0));
+
+    skeleton->Set(0, "attack", false);
+    stage.Frames(50, 0.01);
+    skeleton->Set(0, "idle", true);
+    EXPECT_EQ(mouth->Position(), Vec3(2, 0)) << "the attack that was cut short still moves the dragon";
 }
 
 TEST(Moving, AnAnimatorKeepsTheTimeOfItsStates)
