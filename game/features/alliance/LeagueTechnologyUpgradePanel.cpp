@@ -1,5 +1,6 @@
 #include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
 
+#include "engine/motion/Particles.h"
 #include "game/audio/SoundMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueTechnologySection.h"
@@ -37,4 +38,5 @@ Routine LeagueTechnologyUpgradePanel::Celebrate()
     SoundMgr::PlayTechnologyUpgrade();
     co_await RealSeconds(1);
     particle->SetActive(true);
+    particle->Get<engine::Particles>()->Play();  // by itself the effect begins only once
 }

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/motion/Particles.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -216,6 +217,16 @@ TEST_F(Alliance, DonationsRaiseItsTechnology)
     EXPECT_EQ(Saved().essential_data().coin(), uint64_t(PlayerData::CurrentGold()));
     EXPECT_TRUE(Visible("LeagueUI/VFX_Donate/hearts"))
         << "the hearts are not part of the window, so they would stay when it closes";
+
+    const auto* sparkles = driver->Find("leagueTechnologyUpgradePanel/particle")->Get<engine::Particles>();
+    EXPECT_TRUE(Until([&] { return sparkles->IsPlaying(); }));
+    Step(2);
+    Tap("leagueTechnologyUpgradePanel/confirmButton");
+    while (LeagueModel::AttackLevel() == 1 && !HasFailure()) {
+        Tap("LeagueUI/attackSection/donateButton_1");
+        Step(0.5);
+    }
+    EXPECT_TRUE(Until([&] { return sparkles->IsPlaying(); })) << "only the first rise has sparkles";
 }
 
 TEST_F(Alliance, TakesADonationAtThePriceThatTheMemberSees)
