@@ -40,6 +40,8 @@ void ChapterBillingChallengeInterface::OpenInterface()
     node->SetActive(true);
     SetDouble(false);
     continueButton->interactable = true;
+    for (Tween& pulse : pulses) pulse.Kill();
+    pulses.clear();
     const int32_t prize = ChapterModel::StagePrize();
     for (size_t i = 0; i < rewardObjectImages.size(); i++) {
         Node* picture = rewardObjectImages[i]->node;
@@ -88,7 +90,7 @@ Routine ChapterBillingChallengeInterface::ShowSecondPrize()
         Sequence pulse;
         pulse.Wait(0.3f);
         AppendSteps(pulse, picture->node, Scale, {{1.3f, 0.75f}, {1, 0.75f}});
-        pulse.Loops(-1);
+        pulses.push_back(pulse.Loops(-1));
         VFXMgr::PlayGetObject(picture->node->WorldPosition());
         VFXMgr::PlayShowObject(picture->node->WorldPosition(), uiCanvas->Order() + 1);
     }

@@ -22,4 +22,6 @@ private:
     void Double();
     void SetDouble(bool isDoubled);
     Routine ShowSecondPrize();
+
+    std::vector<Tween> pulses;  // of the prizes, once they are doubled
 };

@@ -283,6 +283,14 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     GoHome();
     EXPECT_EQ(DifferenceAtTheServer(server), "");
+
+    Choose(challenge);
+    SetOut();
+    Step(8);
+    Win();
+    Step(0.5);
+    EXPECT_EQ(driver->Find("ChapterBillingPageUI/prize/reward_0")->Scale(), Vec3(1, 1, 1))
+        << "the next prize still pulses like the doubled one";
 }
 
 TEST_F(ChapterRoad, GoodsBoughtInAChapterStayInTheChapter)
