@@ -37,7 +37,7 @@ public:
     static bool Exists(std::string_view name);
     static std::vector<std::string> Names();
 
-    // From now on the atlas of a sprite is decoded on another thread as soon as the sprite is looked up, so that it is
+    // From now on the atlas of a sprite is decoded on another thread when the sprite is first looked up, so that it is
     // ready when the sprite is drawn.
     static void DecodeAhead();
 

@@ -32,7 +32,7 @@ public:
     static void StopAll();
 
     // For tests, in a game without sound device: the names of the clips that a device would have made audible so far,
-    // in the order in which they began.
+    // in the order in which they became audible.
     static const std::vector<std::string>& Heard();
 
 private:

@@ -31,7 +31,7 @@ public:
 
     void Tap(std::string_view path);
     void Tap(Vec2 screen);
-    void Type(std::string_view text);  // into the text field that has the focus
+    void Type(std::string_view text);  // into the text field that has the focus; does nothing if there is none
     void Press(Key key);
     void Wheel(Vec2 screen, float notches);
     void Drag(Vec2 from, Vec2 to, double seconds = 0.3);

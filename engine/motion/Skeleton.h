@@ -57,7 +57,7 @@ public:
     Play* Track(int track) const;  // null when nothing was set there
     void ClearTracks() { tracks.clear(); }
     void ClearTrack(int track) { tracks.erase(track); }
-    void ResetPose();  // the pose of the figure without any move
+    void ResetPose();  // after ClearTracks, shows the figure as it is without any move
 
     Event<const std::string&> happened;   // raised at each named moment of a move, with the moment's name
     Event<const std::string&> completed;  // raised at the end of each pass of a move, with the move's name

@@ -67,7 +67,7 @@ public:
     };
     static Tween Shake(Node* target, float seconds, const Shaking& shaking);
 
-    // Moves the target from where it stands through all points, along a smooth line at even speed.
+    // Moves the target from where it stands through all points, along a smooth line. Only the ease changes the speed.
     static Tween Path(Node* target, const Axes3<Node, Vec3>& position, std::vector<Vec3> points, float seconds);
 
     // Shows a text letter by letter. Each letter appears at its final place; tags take no time.

@@ -29,7 +29,7 @@ public:
 
 protected:
     float DrawDelay() const;
-    void Play(Tween tween, float delay) const;  // gives the tween all settings above
+    void Play(Tween tween, float delay) const;  // gives the tween the delay and the settings for eases and loops
 };
 
 }  // namespace engine

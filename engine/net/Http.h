@@ -26,7 +26,7 @@ struct HttpRequest {
     std::string body;         // of a POST
     std::vector<Part> parts;  // instead of the body: sent as multipart/form-data
     std::string saveTo;       // a file for a successful answer; it is replaced only when the answer is complete
-    int64_t limit = 4 << 20;  // the request fails if its answer, decompressed, has more bytes than this
+    int64_t limit = 4 << 20;  // the request fails if a server's answer, decompressed, has more bytes than this
 };
 
 struct HttpAnswer {

@@ -12,7 +12,7 @@ public:
 
     SharedEvent<SocketServer&, std::shared_ptr<Socket>> ConnectionRequested;
 
-    // Listens on every address of this machine, or only on the given one. Port 0 stands for any free port.
+    // Listens on every IPv4 address of this machine, or only on the given one. Port 0 stands for any free port.
     void Listen(uint16_t port, const std::string& address = "0.0.0.0");
     // For handlers of ConnectionRequested: takes the connection and stops listening.
     void Accept(std::shared_ptr<Socket> client);

@@ -20,7 +20,7 @@ struct Recipe {
     std::string badge;      // a small picture at the upper right corner
     std::string face;       // a picture in the middle
     std::string base;       // soil, stone or gold under the foot
-    float size = 0;         // the longer side in world units; 0 for what only panels show
+    float size = 0;         // the longer side in world units; 0 keeps the size of the source
     float hover = 0;        // how far above the ground, in world units
     Paint paint;
     std::optional<float> color;  // another hue for the main colour
