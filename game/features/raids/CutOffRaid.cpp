@@ -36,7 +36,7 @@ std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
 void CutOffRaid::Load()
 {
     CutOffRaid raid;
-    // If the data is damaged, the raid is dropped, but the login continues.
+    // If a part of the data is damaged, this part and those after it are dropped, but the login continues.
     engine::Guard("the raid that was cut off", [&] {
         const auto rows = LocalCache::LoadTable("plunder_army_data");
         if (!rows.Size()) Debug::Log("缓存中数据为Null");

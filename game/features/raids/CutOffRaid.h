@@ -14,7 +14,8 @@ struct AbnormalExit {
 };
 
 // The raid under way as it is stored on this device, from the first look at the opponent until its haul has been given.
-// When the game ends during a raid, the player keeps this haul, but cannot escape a defeat either.
+// When the game ends before the fight does, the player can give the raid up, which brings this haul and a defeat, or
+// begin it anew, which drops the haul.
 struct CutOffRaid {
     enum class End { None, Fought, GivenUp };
 

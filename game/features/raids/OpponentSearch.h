@@ -10,7 +10,7 @@ class Plunder_response;
 
 // Asks the server for an opponent and passes the reply to `found`, at the earliest after about two seconds, so that the
 // player sees the search. A notice shows it, unless the caller has an animation of its own (`hasNotice`). If the reply
-// is lost, `found` gets an empty one.
+// is lost, `found` gets an empty one at once. If the lobby has opened or closed meanwhile, `found` is not called.
 class OpponentSearch {
 public:
     using Found = std::function<void(const GameProto::Plunder_response&, Outcome)>;

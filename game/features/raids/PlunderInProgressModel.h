@@ -86,7 +86,8 @@ public:
     static void SettleChallenge(int32_t stars);
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
-    // Seconds that are left, and how much of the present period is over, from 0 to 1.
+    // Seconds that are left, and how close the defenders are to the next step of waking up, from 0 to 1. While the
+    // player looks around and from the battle on, the latter is 0.
     static engine::Event<int32_t, float>& Event_UpdatePlunderInProgressUITime();
     static engine::Event<int32_t>& Event_UpdateScore();  // with the number of stars before the change
     static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // the source, the item's id and the count

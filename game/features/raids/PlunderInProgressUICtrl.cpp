@@ -152,7 +152,7 @@ void PlunderInProgressUICtrl::Update()
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     // Stops following the dragon when another animation moves the camera elsewhere.
     if (camera->IsCameraMoving()) return Follow(nullptr);
-    int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // dragons of higher levels hover higher
+    int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // of the view over the dragon, in steps
     camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(height)));
 }
 

@@ -6,7 +6,7 @@ class Skeleton;
 }
 
 // The result of a raid or a duel: stars, trophies and grade, with buttons to the loot and to the report of the fight.
-// The buttons react only when everything has been shown.
+// The buttons react once all of this is there, before the trophies fly to the grade.
 class PlunderSettlementUI : public UIBase {
 public:
     enum class OpenMode { Raid, Arena };

@@ -19,7 +19,7 @@ public:
     static void Ask(EndedFight fight);
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
 
-    static void TakeUp();  // at each login: settles fights that were cut off and gives their haul
+    static void TakeUp();  // at each login: settles fights that were over before, and gives their haul
     static void GiveUp();  // lets the server settle the raid that was cut off as it stands
 
     static engine::Event<const EndedFight&>& Event_PlunderResult();

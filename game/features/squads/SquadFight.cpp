@@ -95,7 +95,8 @@ Fight::Bonus SquadFight::BonusOf(const MapObject& fighter) const
 
 // ---- the course of the fight
 
-// The fighters of a side begin one after another, so that they do not all strike at the same moment.
+// If the rules have pauses, the fighters of a side begin one after another, so that they do not all strike at the same
+// moment.
 void SquadFight::Begin()
 {
     if (isOn) return Debug::Log("正在战斗中");
