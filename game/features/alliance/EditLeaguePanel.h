@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
 
-// The dialog in which a leader changes everything about the alliance except its name.
+// The dialog in which a leader changes the alliance's badge, its notice, and who may join.
 class EditLeaguePanel : public LeagueForm {
 public:
     void Bind(Binder& binder) override;

@@ -7,7 +7,7 @@ class FindLeaguePanel : public Component {
 protected:
     void Listen(LeagueItem& row);
     virtual void ShowRows() = 0;    // draws the rows again, after the player has applied to one of them
-    virtual void FindOthers() = 0;  // asks the server for a new list, when this one turns out to be out of date
+    virtual void FindOthers() = 0;  // replaces the list, when it turns out to be out of date
 
 private:
     void SayThatItHasChanged();

@@ -6,7 +6,8 @@ class EditLeagueIconPanel;
 struct LeagueBaseData;
 
 // The base of the forms for founding and for editing an alliance: badge, notice, and who may join. Each input is
-// written into a draft in LeagueModel at once, so it is still there when the player closes the form and comes back.
+// written into a draft in LeagueModel at once, so a founder still finds it after closing the form. A leader finds it
+// only until the server sends the alliance again.
 class LeagueForm : public Component {
 public:
     void Bind(Binder& binder) override;

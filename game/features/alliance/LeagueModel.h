@@ -12,8 +12,8 @@ class Alliance_response_data;
 }
 
 // The player's alliance with its members and applicants. For a player without one: the alliances that he could join,
-// and the draft of one that he could found. The server keeps all of it; this class asks it for each change and then
-// raises the events below.
+// and the draft of one that he could found. The server keeps all of it but the draft; this class asks it for each
+// change and then raises the events below.
 class LeagueModel : public LeagueLevels {
 public:
     static void LoadGameDataFromServer();

@@ -9,7 +9,7 @@ class Alliance_shop_data;
 }
 struct LeagueShopData;
 
-// The shop that each member of an alliance has, mostly for alliance coins. Its goods are drawn at random on this device
+// The shop that each member of an alliance has, for alliance coins. Its goods are drawn at random on this device
 // and kept by the server. Each can be bought once. They are replaced every week for free, or at once for a fee.
 class LeagueShopModel {
 public:

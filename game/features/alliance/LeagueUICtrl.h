@@ -55,7 +55,7 @@ private:
 
     NotJoinedLabel notjoinedLabel = NotJoinedLabel::Recommend;
     JoinedLabel joinedLabel = JoinedLabel::Member;
-    // When the player joins while the window is closed, he is welcomed as soon as he opens it, unless the connection
-    // broke meanwhile. The id of the welcome text, or 0.
+    // When the player joins after closing the window, he is welcomed as soon as he opens it again, unless the
+    // connection broke meanwhile. The id of the welcome text, or 0.
     int32_t delayedWelcome = 0;
 };
