@@ -3,8 +3,8 @@
 
 struct AvatarData;
 
-// An avatar or a frame that the player can choose, locked until the player has earned it. The lock of one that was
-// earned since the player last looked at it opens with an animation.
+// An avatar or a frame that the player can choose, locked until the player has earned it. When the player first looks
+// at one that was earned since the login, its lock opens with an animation.
 class AvatarChoice : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

@@ -21,7 +21,7 @@ constexpr int32_t REFRESH_TIME = 3600;  // seconds
 constexpr int32_t INIT_RANK = -1;
 
 // Where a ranking's previous ranks are stored: `table` has those of all listed players, and `ownColumn` of the table
-// player_rank has the player's own.
+// player_rank has the player's own, which is set only for raids.
 struct RankTable {
     RANK_TYPE type;
     const char *table, *ownColumn;

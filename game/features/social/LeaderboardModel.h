@@ -54,7 +54,7 @@ public:
     static const std::vector<Entry>& RankDic(RANK_TYPE type);
     static Entry MyRankData(RANK_TYPE type);        // null before the server's first answer
     static int32_t GetCurrentRank(RANK_TYPE type);  // 0 before the server's first answer
-    static bool InitFinish(RANK_TYPE type);         // the server has answered since the login
+    static bool InitFinish(RANK_TYPE type);         // the server has answered since the login; never true for raids
     static std::string GetCountDownTime();          // the time until the next request
     static engine::Event<RANK_TYPE>& Event_RefreshRank();
 };

@@ -38,7 +38,8 @@ public:
     static void DeleteMailData();  // deletes all letters without rewards to take
 
     static int32_t UnReadMailCount();
-    // How many letters were not received yet when they were fetched, with rewards or without. 0 once all were taken.
+    // How many letters were not received yet when they were fetched, with rewards or without. 0 once all were taken
+    // together; taking a single letter changes nothing.
     static int32_t UnReciveMailCount();
 
     // Days for which a monthly card is still valid after today, also when its letters are deleted. nullopt if the

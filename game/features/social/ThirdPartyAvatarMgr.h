@@ -7,8 +7,8 @@ namespace engine {
 struct Sprite;
 }
 
-// Pictures of players from their outside accounts. Each is fetched once, scaled down, cut to a circle and stored on the
-// device.
+// Pictures of players from their outside accounts. Each is fetched once, scaled and stored on the device, and cut to a
+// circle when it is shown.
 class ThirdPartyAvatarMgr {
 public:
     using Callback = std::function<void(const std::shared_ptr<const engine::Sprite>& picture)>;

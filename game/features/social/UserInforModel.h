@@ -21,7 +21,7 @@ struct AvatarData {
     int32_t describeID = 0;
     int32_t currentCount = 0;
     bool isUnlocked = false;
-    bool isNew = false;  // unlocked, but the player has not seen its lock open yet
+    bool isNew = false;  // unlocked since the login, but the player has not seen its lock open yet
 };
 
 // The avatars and frames that the player has unlocked, and the progress in unlocking the others. PlayerData holds those
@@ -58,7 +58,8 @@ public:
     static void Wear(int32_t avatarID, int32_t frameID);
 
     // ---- the picture of the player's outside account
-    // Called when a player registers with an outside account: its picture becomes the avatar once the game is loaded.
+    // Called when a player registers with an outside account. The picture of a WeChat account becomes the avatar once
+    // the game is loaded.
     static void RecordThirdPartyAccountRegister();
     static void ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo);
     static engine::Event<>& Event_RefreshAvatarList();
