@@ -167,7 +167,7 @@ bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
     return true;
 }
 
-// Adds the stars that the player did not have yet. Each task of a chapter gives its star only once.
+// Adds stars only if the player has completed more of the chapter's tasks in this run than in any run before.
 static void KeepStars(LocalChapterInfo& chapter, int32_t stars)
 {
     if (chapter.str_count >= stars) return;

@@ -128,7 +128,7 @@ std::vector<const LevelData*> ChapterRecords::CurPassChapterList()
     return chapters;
 }
 
-// Challenges need not be won to unlock others, with the exception of chapter 4.
+// Challenges need not be won to unlock others, unless the challenge is chapter 4. At present that is an ordinary one.
 Record ChapterRecords::FirstToPass()
 {
     constexpr int32_t neededChallenge = 4;

@@ -53,7 +53,7 @@ public:
     // Shared, because a panel keeps the record that it shows.
     using Record = std::shared_ptr<LocalChapterInfo>;
 
-    // The chapter in play; null on the island.
+    // The chapter in play, or the one selected in the list of chapters; null on the island.
     static const LevelData* CurrentLevelData();
     static Record CurrentChapterInfo();
 

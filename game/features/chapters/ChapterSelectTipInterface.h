@@ -41,7 +41,7 @@ class ChapterStageRewardTip : public ChapterItemTip {
 public:
     void Bind(Binder& binder) override;
     void FirstEnabled() override;
-    void InitData(int32_t objectId);  // the stage reward of the chapter in play
+    void InitData(int32_t objectId);  // the stage reward of the selected chapter
 
     Node* light3 = nullptr;
 };

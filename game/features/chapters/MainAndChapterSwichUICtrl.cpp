@@ -28,7 +28,8 @@ void MainAndChapterSwichUICtrl::OnShow()
     UIBase::OnShow();
     engine::Random& random = engine::Random::Shared();
     GameState mode = GlobalVariable::GameState();
-    // When the player comes from one of these states, every second hint is about raids.
+    // In these states every second hint is about raids. The state is already that of the map being loaded, so only the
+    // developers' test map shows such hints.
     bool mayShowRaidHint =
         mode == GameState::LoginModel || mode == GameState::ChooseLevelMode || mode == GameState::TestChapter;
     bool isTip = !mayShowRaidHint || random.Int(0, 100) < 50;
