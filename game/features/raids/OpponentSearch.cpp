@@ -21,7 +21,7 @@ struct OpponentSearch::Progress {
 bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found,
                           bool hasNotice)
 {
-    if (request.IsUnderWay()) return false;
+    if (IsUnderWay()) return false;
     progress = std::make_shared<Progress>();
     // A player who has left the lobby during the search may be in another fight, so the result is dropped.
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);

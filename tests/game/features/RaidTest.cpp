@@ -29,6 +29,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/panels/LinkServerUI.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/proto/Codec.h"
@@ -563,6 +564,19 @@ TEST(Raid, KeepsItsOpponentWhenThePriceOfAnotherWasSpentDuringTheSearch)
     game.Step(5);
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(PlayerData::CurrentGold(), 0);
+}
+
+TEST(Raid, FindsOneOpponentAtATimeThoughTheNoticeOfTheSearchCloses)
+{
+    Raid game;
+    game.Start();
+    const engine::Vec2 next = game.driver->PlaceOf("PlunderInProgressUI/nextPlayerButton");
+    game.driver->Tap(next);
+    game.Step(1);
+    LinkServerUI::Close();  // as when the goods of an earlier purchase arrive
+    game.driver->Tap(next);
+    game.Step(5);
+    EXPECT_EQ(Model::NextCount(), 1) << "the player has paid for a second search";
 }
 
 TEST(Raid, TheArenaKnowsItsRankingAlsoWhenTheGameBeginsInAChapter)
