@@ -25,7 +25,7 @@ FIELDS(ChapterSceneCheckPassingTaskInterface, ChapterSceneDialog, desText, count
 FIELDS(ChapterSceneTipInterface, Component, addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface,
        checkTaskInterface)
 
-constexpr int32_t soCloseText = 21900002;
+constexpr int32_t littleLongerText = 21900002;
 constexpr int32_t moreTimeText = 22000002;
 constexpr int32_t continueForSecondsText = 21900003;
 constexpr int32_t moreSecondsText = 22000003;
@@ -72,7 +72,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType
     bool hasFailed = type == ChapterSceneAddTimeType::ChallengeFaile;
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
-    desText->SetText(L10NMgr::GetText(hasFailed ? soCloseText : moreTimeText));
+    desText->SetText(L10NMgr::GetText(hasFailed ? littleLongerText : moreTimeText));
     buyText->SetText(
         Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));

@@ -104,8 +104,8 @@ void PlunderArenaRandItem::OnAllianceIconButtonClick()
 // Opens the window about the opponent, from which the duel begins.
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
-    constexpr int32_t notAboveText = 29500036;
-    if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
+    constexpr int32_t noDuelText = 29500036;
+    if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDuelText));
     if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::DuelsOpen));
     PlayerDetailedInforUICtrl::AskFor(data->UserID(), true);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float Camera_Plunder_Enter_Battle_Size = 5.5f, Camera_Dragon_Dead_Size = 3;
 constexpr int32_t alarmed = 0, confused = 1;
-constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
+constexpr int32_t noDefendersText = 29300028, sendDragonsText = 29300031;
 
 // When the player wants something collected, the dragon whose state comes first in this list is sent there.
 constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect, StatusName::MoveToBuild,
@@ -127,7 +127,7 @@ Routine PlayPlunderReadyFightAnimation()
         Think(raiders, alarmed);
         Think(defenders, alarmed);
     } else {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defenders.empty() ? noDefendersText : nobodyThereText));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defenders.empty() ? noDefendersText : sendDragonsText));
     }
     co_await Seconds(lookingTime);
     Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
