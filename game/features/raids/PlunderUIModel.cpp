@@ -401,7 +401,7 @@ void PlunderUIModel::ContinueRaid()
 
 void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }
 void PlunderUIModel::CancelSearch() { S().lobbySearch.Cancel(); }
-bool PlunderUIModel::IsSearching() { return S().lobbySearch.IsUnderWay(); }
+bool PlunderUIModel::IsSearching() { return S().lobbySearch.IsUnderWay() || S().noticedSearch.IsUnderWay(); }
 
 void PlunderUIModel::ForgetOpponent()
 {

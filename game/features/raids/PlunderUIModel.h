@@ -61,7 +61,7 @@ public:
     static void RequestPlunderData(std::function<void()> failed);
     static void SetSearchSeen();             // the search was visible long enough: the next reply is used at once
     static void CancelSearch();              // drops the search that the lobby has begun
-    static bool IsSearching();               // until that search has ended
+    static bool IsSearching();               // a search that leads from the island into a raid is under way
     static void ForgetOpponent();            // the next search is not for the one whom the player has only looked at
     static void TakeRevenge(int32_t enemy);  // from the history of raids
 

@@ -590,12 +590,14 @@ TEST(Raid, TheArenaKnowsItsRankingAlsoWhenTheGameBeginsInAChapter)
 
 TEST(Raid, OpensNoCardForADuelInTheMiddleOfIt)
 {
-    for (bool hasBegun : {false, true}) {
+    enum { OnTheIsland, SeekingRevenge, InARaid };
+    for (auto when : {OnTheIsland, SeekingRevenge, InARaid}) {
         Raid game;
-        if (hasBegun) game.Start();
+        if (when == SeekingRevenge) PlunderUIModel::TakeRevenge(int32_t(Neighbours::All()[1].id));
+        if (when == InARaid) game.Start();
         PlayerDetailedInforUICtrl::AskFor(int32_t(Neighbours::All()[0].id), true);
         game.Step(1);
-        EXPECT_EQ(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI), !hasBegun);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI), when == OnTheIsland) << when;
     }
 }
 
