@@ -220,7 +220,8 @@ bool CanPayNext(const PlunderUIModel::Price& price)
 void GoToNextOpponent(const Plunder_response& found, const std::function<void()>& arrived)
 {
     if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
-    if (!PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
+    bool looksAround = PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::ObservationPeriod;
+    if (!looksAround || !PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
     if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // he has spent the money during the search
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);

@@ -566,17 +566,19 @@ TEST(Raid, KeepsItsOpponentWhenThePriceOfAnotherWasSpentDuringTheSearch)
     EXPECT_EQ(PlayerData::CurrentGold(), 0);
 }
 
-TEST(Raid, FindsOneOpponentAtATimeThoughTheNoticeOfTheSearchCloses)
+TEST(Raid, PaysForNoIslandTooManyWhenTheNoticeOfTheSearchCloses)
 {
-    Raid game;
-    game.Start();
-    const engine::Vec2 next = game.driver->PlaceOf("PlunderInProgressUI/nextPlayerButton");
-    game.driver->Tap(next);
-    game.Step(1);
-    LinkServerUI::Close();  // as when the goods of an earlier purchase arrive
-    game.driver->Tap(next);
-    game.Step(5);
-    EXPECT_EQ(Model::NextCount(), 1) << "the player has paid for a second search";
+    for (auto [tapped, paid] : {std::pair("nextPlayerButton", 1), {"startPlunderButton", 0}}) {
+        Raid game;
+        game.Start();
+        const engine::Vec2 then = game.driver->PlaceOf(std::string("PlunderInProgressUI/") + tapped);
+        game.driver->Tap("PlunderInProgressUI/nextPlayerButton");
+        game.Step(1);
+        LinkServerUI::Close();  // as when the goods of an earlier purchase arrive
+        game.driver->Tap(then);
+        game.Step(5);
+        EXPECT_EQ(Model::NextCount(), paid) << tapped;
+    }
 }
 
 TEST(Raid, TheArenaKnowsItsRankingAlsoWhenTheGameBeginsInAChapter)
