@@ -49,9 +49,10 @@ public:
     static void RequestReward(bool glory, std::function<void(const std::vector<ShowObjectData>&)> received);
 
     static bool HaveRewardToReceive();
-    static int32_t GetNormalRedPoint();                               // how many free rewards can be claimed
-    static int32_t GetGloryRedPoint();                                // the same in the glory lane
-    static const PassportData* GetCurrentSpecialReward(int32_t day);  // next level after `day` with great rewards
+    static int32_t GetNormalRedPoint();  // how many free rewards can be claimed
+    static int32_t GetGloryRedPoint();   // the same in the glory lane
+    // The next level after `day` with great rewards. For the last level, that level itself.
+    static const PassportData* GetCurrentSpecialReward(int32_t day);
 
     static engine::Event<>& Event_ActivateMajorFestivalRewardReceive();
     static engine::Event<int32_t>& Event_ActivateMajorFestivalGlorySucceed();  // with the id of the pass

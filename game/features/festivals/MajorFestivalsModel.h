@@ -18,8 +18,8 @@ class Response_large_festival_event_data;
 class MajorFestivalsModel {
 public:
     static bool IsActivityOpen();
-    // Like IsActivityOpen, but also true while a request about festivals is under way, so that the festival's map can
-    // still be opened and saved.
+    // Like IsActivityOpen, but also true while a request about festivals is under way and after one that failed, so
+    // that the festival's map can still be opened and saved.
     static bool MayBeOn();
 
     static int32_t Integral();  // points towards the next level

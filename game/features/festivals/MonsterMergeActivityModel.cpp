@@ -31,7 +31,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    std::vector<Deed> uncounted;  // new dragons to count once the server has said which festival is on
+    std::vector<Deed> uncounted;  // new dragons to count once the festival's data has arrived
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -93,7 +93,7 @@ void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data&
     CountAll();
 }
 
-// Only merges of first-level dragons bring the egg, and never merges of that egg itself.
+// Only merges of eggs, the first level of each dragon, bring the extra egg, and never merges of that egg itself.
 int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(merged);

@@ -20,8 +20,8 @@ struct MonsterMergeData {
     int32_t GetRewardCount() const;
 };
 
-// The dragon nursery, a festival. While it is on, merges of dragons now and then bring an extra egg, and new dragons
-// count for three tasks.
+// The dragon nursery, a festival. While it is on, merges of dragon eggs now and then bring an extra egg, and new
+// dragons count for three tasks.
 class MonsterMergeActivityModel {
 public:
     static void RequestCallBack(const GameProto::Large_festival_event_data& data);

@@ -46,13 +46,13 @@ class MonthlyActivityModel {
 public:
     using Type = MonthlyActivityType;
 
-    static void LoadGameDataFromServer();      // at a login
+    static void LoadGameDataFromServer();      // at a login, and after a break of the connection
     static void AgainRequestServerGameData();  // asks the server which festival is on
 
     static bool GetState(Type type);
     static bool HaveActivityIsOpen();
     static bool IsAsked();                                  // the server is being asked about festivals
-    static bool IsKnown();                                  // the server has said which festival is on, or that none is
+    static bool IsKnown();                                  // the latest requests about festivals have succeeded
     static const MonthlyActivityBaseData* Find(Type type);  // null when the server has not named this one
     static int32_t GetAcitivtyOverSec();                    // seconds until the present festival ends; 0 without one
     static InteractingStatus CurrentStatus();
