@@ -211,7 +211,7 @@ void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
     NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event, Alive(&S(), answered));
 }
 
-// The id or the level of the merged objects that the pool counts, 0 for pools that count something else.
+// The id or the level of the objects made by merges that the pool counts, 0 for pools that count something else.
 int32_t TargetOf(const Activity_prize_pool_data& pool)
 {
     if (pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_ID) return int32_t(pool.merge_article_id());

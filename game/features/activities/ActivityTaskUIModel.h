@@ -86,7 +86,8 @@ public:
 
     // ---- red dots
     static int32_t GetActivityShowMount();  // how many of the server's activities the player has not looked at
-    static bool HaveActivity();             // an activity is new since the list was last opened
+    // An activity that the player has not looked at was loaded since the list was last opened.
+    static bool HaveActivity();
     static void LookAtList();
     static void LookAt(ActivityTaskData& activity);
     static bool ShowLottryRedDot();  // from the first login of each day until the tab of market and wheel is tapped

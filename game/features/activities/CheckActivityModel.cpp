@@ -58,7 +58,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
 
-// The index of today, from 0, in a plan of `days` days. `end` is a time on the last day.
+// The index of today, from 0, in a plan of `days` days. `end` is the last second of the last day.
 int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - TimerMgr::GetSeconds()) / secondsOfDay; }
 
 void LoadNoviceDays(const Response_get_check_activity& data)

@@ -28,7 +28,7 @@ public:
     std::vector<Label*> dateDayTexts;
     VeliskSlider* checkStageProgress = nullptr;
     std::vector<CheckStageItem*> checkStageList;
-    Node* stageRewardPreview = nullptr;  // shows the rewards of the tapped stage
+    Node* stageRewardPreview = nullptr;  // shows the first reward of a tapped stage that is not reached yet
     CheckStageRewardItem* previewItem = nullptr;
 
     Image* todayImage = nullptr;

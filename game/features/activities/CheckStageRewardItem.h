@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 #include "game/purse/CommonRewardData.h"
 
-// One of the rewards in the preview of a stage.
+// The reward in the preview of a stage.
 class CheckStageRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;

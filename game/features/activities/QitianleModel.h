@@ -44,7 +44,7 @@ struct QitianleUI_TaskItemData {
     std::string GetDesText() const;
 };
 
-// A stage: the present for a number of points that were earned on one day.
+// A stage: the present for a number of points from the tasks of one day.
 struct QitianleStageReward {
     int32_t needActivePoint = 0;
     CommonRewardData reward;
