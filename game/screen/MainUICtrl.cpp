@@ -290,8 +290,8 @@ void MainUICtrl::Update()
     if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }
 
-// The button to the chapters gets its red dot only once: when no dragon is awake and the player has stamina for a
-// chapter. The next call hides the dot.
+// The button to the chapters gets its red dot only once: when no dragon is awake and the player has any stamina. The
+// next call hides the dot.
 void MainUICtrl::RefreshChapterButton()
 {
     bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty();

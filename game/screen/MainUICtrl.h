@@ -40,7 +40,7 @@ public:
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
     Node* chapterRedDot = nullptr;
-    Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while their buttons have a badge
+    Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while their buttons have a badge with a number
     Canvas* hint = nullptr;                                 // reminds beginners how to merge
 
     // The menu that folds out of a button.

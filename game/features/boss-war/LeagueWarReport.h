@@ -24,13 +24,13 @@ struct BossAttack {
     bool operator==(const BossAttack&) const = default;
 };
 
-// Reports the damage of each attack to the server until it confirms it, and then gives the player his rewards. This
-// happens once for each attack, even if the connection or the game ends in between.
+// Reports the damage of each attack until the server answers, and then gives the player his rewards, even if the boss
+// was dead by then. This happens once for each attack, even if the connection or the game ends in between.
 class LeagueWarReport {
 public:
     static void Note(const BossAttack& attack);  // stores an attack that is requested or has to wait
     static void Forget();                        // the fight begins, or the server has refused the attack
-    // At each login: resumes all reports that the server has not confirmed. Returns the attack that was requested but
+    // At each login: resumes all reports that the server has not answered. Returns the attack that was requested but
     // not begun, or nullopt.
     static std::optional<BossAttack> TakeUp();
 

@@ -79,7 +79,7 @@ void ObjectSale::Sell(MapObject& object)
 void ObjectSale::Destroy(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
-    // Otherwise a working dragon would move on, which stops the animation that makes it vanish.
+    // Otherwise a working dragon would walk on while it vanishes.
     if (object.IsMonster()) object.SwitchStatusToIdle();
     VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
     object.Vanish([&object] {
