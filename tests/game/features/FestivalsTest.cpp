@@ -65,6 +65,15 @@ TEST(Festivals, BeginAndEndOnTime)
     EXPECT_EQ(told, Type::Exchange);
 }
 
+TEST(Festivals, AreOverWhenTheServerStillOpensThemInTheirLastMoment)
+{
+    Calendar game;
+    game.Say(-10, -1);
+    Model::LoadGameDataFromServer();
+    game.Step(2);
+    EXPECT_FALSE(Model::GetState(Type::Exchange));
+}
+
 TEST(Festivals, AreAnnouncedOnTheIslandOnly)
 {
     for (bool isLineBroken : {false, true}) {
