@@ -23,7 +23,7 @@ class Part {
 public:
     explicit Part(Visit& visit) : visit(visit)
     {
-        auto all = Calendar::At("seven_days", visit.now);
+        auto all = Calendar::StillAt("seven_days", visit.now);
         if (all.empty()) return;
         entry = all.front();
         isOn = true;

@@ -100,7 +100,8 @@ Status TakeStage(Visit& visit, const Merge_reward_event& event, Large_festival_e
 
 Game_common_status Hunt(Visit& visit, const Easter_egg_event& event, Easter_egg_response& answer)
 {
-    auto hunts = Calendar::At("eggs", visit.now);
+    const bool isClaim = event.type() == EASTER_EGG_ACT_TYPE_GET_REWARD;
+    auto hunts = isClaim ? Calendar::StillAt("eggs", visit.now) : Calendar::At("eggs", visit.now);
     if (hunts.empty()) return GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN;
     const Calendar::Entry& hunt = hunts.front();
     auto found = visit.database.Query("SELECT user FROM eggs WHERE user = @user AND start = @start",
@@ -109,7 +110,7 @@ Game_common_status Hunt(Visit& visit, const Easter_egg_event& event, Easter_egg_
     Calendar::Read(hunt.name, Calendar::Book().At("easter_eggs").At(hunt.name), answer);
     answer.set_start_time(uint64_t(hunt.start));
     answer.set_end_time(uint64_t(hunt.end));
-    if (event.type() != EASTER_EGG_ACT_TYPE_GET_REWARD) return GAME_COMMON_STATUS_SUCCESS;
+    if (!isClaim) return GAME_COMMON_STATUS_SUCCESS;
 
     visit.database.Run("INSERT INTO eggs (user, start) VALUES (?, ?)", visit.user, hunt.start);
     SavedGame::Give(visit.game, answer.reward().list());

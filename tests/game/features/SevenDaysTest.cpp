@@ -118,6 +118,16 @@ TEST_F(SevenDays, PointsAndPresentsAreTakenWhileOthersAreStillDue)
     EXPECT_TRUE(today.stageRewards[0].isRecieve && today.stageRewards[1].isRecieve);
 }
 
+TEST_F(SevenDays, PointsAreTakenThoughTheEventHasJustEndedAtTheServer)
+{
+    for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
+    game.Step(0.2);
+    now = firstDay + 7 * day + 5;
+    for (const auto& task : Model::DailyItemList()[0].tasks) Model::RequestFinishTask(*task, [](bool) {});
+    game.Step(0.2);
+    EXPECT_GT(Model::CurScore(), 0);
+}
+
 TEST_F(SevenDays, EachTaskStandsInTheListOnceThoughOneIsDoneMeanwhile)
 {
     game.Show(UIDef::QitianleUI);
