@@ -8,8 +8,8 @@ class Alliance_response_data;
 }
 class Visit;
 
-// What other desks need of the alliances. The stored record of an alliance holds only the id and the donations of each
-// member; Shown adds everything else that players see of each other.
+// What other desks need of the alliances. The stored record of an alliance holds only the id, the donations and the
+// joining time of each member; Shown adds everything else that players see of each other.
 namespace alliances {
 
 std::optional<GameProto::Alliance_response_data> Find(Visit& visit, uint32_t id);

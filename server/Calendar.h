@@ -23,8 +23,8 @@ public:
     };
     static std::vector<Entry> At(std::string_view kind, int64_t now);  // all of this kind that are on
 
-    // Seconds in which the server still accepts what players do in something that is over. Their clocks may be a little
-    // behind, and their requests take time.
+    // Seconds in which the server still accepts what players do in a festival or an activity that is over. Their clocks
+    // may be a little behind, and their requests take time.
     static constexpr int64_t mayBeLate = 10;
     static std::vector<Entry> StillAt(std::string_view kind, int64_t now);  // when none is on, those that are just over
 

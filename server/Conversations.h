@@ -15,9 +15,9 @@ std::string Frame(const MsgData& message);  // the bytes of a message that the s
 // Listener::SendUnasked after each frame.
 Listener::Conversation FromAfar(Listener::Conversation talk, const double& seconds);
 
-// The web server's port: the few pages that a client asks for before it connects to the game server. They name the game
-// server's port, and offer the archives in the folder `updates` as an update. What a client sends to a page goes to
-// `post`.
+// The web server's port: the few pages that a client asks for, most of them before it connects to the game server. They
+// name the game server's port, and offer the archives in the folder `updates` as an update. What a client sends to a
+// page goes to `post`.
 using Post = std::function<std::optional<std::string>(std::string_view page, std::string_view body)>;
 Listener::Conversation Web(int32_t gamePort, std::string updates, Post post = {});
 // Answers a web request of the same process, without a socket.

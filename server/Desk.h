@@ -15,7 +15,7 @@ constexpr int32_t Yes = 1, No = 100;
 struct Subject {
     std::vector<std::pair<int32_t, Desk>> desks;
     const char* tables = "";
-    void (*pulse)(Visit&) = nullptr;  // called every few seconds while a player is connected
+    void (*pulse)(Visit&) = nullptr;  // called with each heartbeat of a player, every 15 seconds
 };
 
 // Each subject is defined in the file of its name.
@@ -27,7 +27,7 @@ extern const Subject Activities, Alliances, Bosses, Chapters, CheckIns, Dragons,
 // Makes a desk of a plain function. The function takes the visit or only the player's game, then the request, the
 // answer to be filled, or both. It returns the status; a function that returns nothing always succeeds.
 //     void Rename(Login_data& game, const Monster_rename_event& event)
-//     Game_common_status Join(Visit& visit, const Join_alliance_request& request, Join_alliance_response& answer)
+//     Game_common_status Join(Visit& visit, const Join_alliance_event& event, Join_alliance_response& answer)
 template <class Result, class Who, class Request, class... Answer>
 Desk On(Result (*function)(Who&, const Request&, Answer&...));
 template <class Result, class Who, class Answer>

@@ -6,7 +6,7 @@
 
 namespace festivals {
 
-// A player's progress in the large festival. False as a condition while no festival is on.
+// A player's progress in the festival that is on, large or small. False as a condition while none is on.
 class Part {
 public:
     explicit Part(Visit& visit);

@@ -18,7 +18,7 @@ struct Neighbour {
     int32_t alliance = 0;          // 0: none
     std::vector<int32_t> dragons;  // ids of the dragons in the line-up
     int32_t handbookBonus = 0;     // in 1/100000
-    std::string map;               // the island's map; empty for neighbours to whom no raiders are sent
+    std::string map;               // the island's map; empty for neighbours whom no search for opponents finds
     std::vector<int32_t> online;   // the hour (UTC) at which the daily visit begins, and its length in hours
     double attacks = 0;            // attacks a day on the alliance's bosses
     double donations = 0;          // donations a day for the alliance's technology

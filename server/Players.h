@@ -13,7 +13,7 @@ class Login_data;
 }
 
 // What the server stores of each player: the saved game, the time of the last visit, and messages that wait for the
-// player. Only a Visit changes it.
+// player. Only a Visit changes the first two and adds messages.
 class Players {
 public:
     using Game = GameProto::Login_data;

@@ -198,7 +198,7 @@ void Apply(Visit& visit, League& league, int64_t turn)
                        visit.now);
 }
 
-// Carries out what the simulated members have done since the last call. Returns true when somebody has applied or
+// Carries out what the simulated members have done since the last call. Returns true when somebody may have applied or
 // joined.
 bool Live(Visit& visit, League& league)
 {

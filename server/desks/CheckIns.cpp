@@ -36,7 +36,7 @@ const Welcomed newcomers[] = {
     {{50201, 3}, 30, 15},  // dawn eggs
 };
 
-// The rewards of the 28 days: enough objects for a merge, currencies, and an egg at the end of each week.
+// The rewards of the 28 days: objects to merge, currencies, and an egg at the end of each week.
 const Reward calendar[] = {
     {ID::Gold, 150}, {20101, 3}, {ID::Stone, 150}, {20201, 3}, {ID::Gem, 5},  {10201, 3}, {50101, 1},
     {ID::Gold, 200}, {20301, 3}, {ID::Stone, 200}, {20501, 3}, {ID::Gem, 5},  {10501, 3}, {50301, 1},

@@ -134,7 +134,7 @@ int64_t PowerOf(const Neighbour& raider)
     return power + power * raider.handbookBonus / 100000;
 }
 
-// The strength of an opponent that suits the player's squad. After a defeat it is lower.
+// The strength of an opponent that suits the player's squad. It is lower unless the player has won the last raid.
 int64_t StrengthOf(const Login_data& game, const Raider& raider)
 {
     Neighbour squad{.handbookBonus = int32_t(game.army_data().handbook_bonus())};
