@@ -7,8 +7,8 @@
 #include "engine/scene/Component.h"
 
 // Enforces the rules for minors. A player who has not proved his identity may play for a trial time only. Minors may
-// play neither at night nor for longer than some hours a day. Days and nights are those of Beijing, by the server's
-// clock.
+// neither log in at night nor play for longer than some hours a day. Days and nights are those of Beijing, by the
+// server's clock.
 class AntiAddictionMgr : public engine::Component {
 public:
     enum class Generation { Child, Teens, Juvenile, Adults };  // from 0, 8, 16 and 18 years on

@@ -20,7 +20,7 @@ struct LayerSaveData {
 // Moves a creature of the map, with all its effects, to the sorting layer of a panel that shows it, and back again.
 class ModelLayers {
 public:
-    // The order among the model's own drawings stays; the lowest one gets the given order.
+    // The order among the model's own drawings stays; the lowest one gets the given order, or one less for particles.
     static void ChangeRenderLayer(const engine::Node* target, std::string_view layer, int32_t order);
     static int32_t GetLayerIndex(const std::vector<std::string>& layers, std::string_view layer);  // also 0 when absent
 

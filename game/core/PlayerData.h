@@ -18,7 +18,7 @@ class SqlTable;
 // limit. Features change currencies and counters through PlayerModel, which knows the limits.
 class PlayerData {
 public:
-    static int32_t UserID();  // 0 while nobody is logged in
+    static int32_t UserID();  // of the player who was logged in last; 0 before the first login and after signing out
     static void SetUserID(int32_t id);
 
     static const std::string& UserName();

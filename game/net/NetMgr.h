@@ -11,7 +11,7 @@ class Message;
 }
 
 // What the game was doing, or what went wrong, when the connection ended. GameMgr decides by this how the game goes on.
-// The value is set while the connection still stands.
+// The value is usually set while the connection still stands.
 enum class DisconnectStatus {
     BeforeLogin,
     Login,
@@ -38,7 +38,8 @@ public:
     static void Init();
     static void Update();  // twice a frame
 
-    static void StartConnect(const std::string& host, int32_t port);  // Event_CompleteConnect or OnDisconnected follows
+    // Event_CompleteConnect or OnDisconnected follows, but neither if the host's name is unknown.
+    static void StartConnect(const std::string& host, int32_t port);
     static void CloseConnect(const std::string& reason);
     static engine::SocketState GetClientState();
     static bool IsLoggedIn();  // on this connection
@@ -50,7 +51,7 @@ public:
     // none, the result is -1. Features that need the answer use a Request instead.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
-    static bool IsWaitingFor(int32_t msgID);  // whether neither its callback nor `lost` has run yet
+    static bool IsWaitingFor(int32_t msgID);  // whether its answer can still come, or its callback is about to run
     static void Forget(int32_t msgID);        // neither its callback nor `lost` will run
     static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // replaces an earlier callback
 
@@ -62,7 +63,7 @@ public:
     static bool KeepsReports();  // whether a report made now would reach the server
 
     // Call it after a login, with the number of the last report that the server has applied. The later ones are sent
-    // again; Event_AllCacheDataSended is raised once the server has confirmed them.
+    // again; if there are any, Event_AllCacheDataSended is raised once the server has confirmed them.
     static void InitCache(int32_t uid, int32_t msgIDFromServer);
     static bool IsAllCachedDataSended();
     static engine::Event<>& Event_AllCacheDataSended();

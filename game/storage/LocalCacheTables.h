@@ -18,6 +18,6 @@ struct LocalTable {
 
     std::string CreateText() const;  // SQL that creates the table unless it exists
     // Recreates the table if another version of the game has created it with other columns. Its rows keep the columns
-    // that both versions have.
+    // that both versions have, but are dropped if this version adds a column of texts.
     void BringUpToDate(engine::Database& database) const;
 };

@@ -10,7 +10,7 @@ struct AccountData;
 // Small values that the game remembers from one start to the next: settings, counters, what has happened once, and the
 // account to log in with. They are stored in engine::Settings with encrypted keys and values, and are on the disk when
 // their Save function returns. Only the chapters' records, which are long, and the large festival's running time are
-// stored unencrypted.
+// stored unencrypted; the latter waits for the next save.
 class PlayerProfile {
 public:
     // A missing or damaged text reads as empty. A missing or damaged number or flag gets the default value, which is
@@ -159,7 +159,7 @@ public:
         return LoadIntValue("KeyChapterGetDiamondBuyRawaredCount");
     }
     // The threshold of combat power (500, 1000 ... 100000) that the player reaches for the first time with this value,
-    // or -1.
+    // or -1. The first value above 0 counts as 500 at least.
     static int32_t CombatPowerValueSectionChange(int32_t changeValue);
 
     // ---- festivals

@@ -11,7 +11,7 @@ struct AllianceScienceData {
     int32_t type = 0;  // 1: attack, 2: hit points
     int32_t level = 0;
     int32_t currency = 0;
-    int32_t cost = 0;                 // number of donations needed for the next level
+    int32_t cost = 0;                 // the sum of donations needed for the next level
     std::vector<int32_t> singleCost;  // the price of one donation, and that of ten at once
     int32_t attackIncrease = 0;
     int32_t hpIncrease = 0;

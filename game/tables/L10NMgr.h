@@ -59,7 +59,7 @@ public:
 
     // Empty when there is no such text. Fill {0} and the like with engine::Format.
     static const std::string& GetText(int32_t id);
-    static std::string Level(int32_t level);  // "Level 7"
+    static std::string Level(int32_t level);  // "Lv.7"
     static std::vector<std::string> InAllLanguages(int32_t id);
     // Returns the argument itself, for fields of tables that hold a text instead of its id.
     static std::string GetText(std::string textKey) { return textKey; }

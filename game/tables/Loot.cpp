@@ -30,7 +30,7 @@ const MapObjectData* Take(const ObjectInfo& info, Action action)
 bool Hits(const ObjectInfo& info, Action action)
 {
     const bool isKnown = info.itemType == Object || info.itemType == LootRow;
-    // The server repeats these draws, so the client must draw exactly as many numbers. For an entry of unknown type, a
+    // The same seed gives the same game only if as many numbers are drawn as ever. For an entry of unknown type, a
     // number is drawn only when there is no action.
     if (!action) return int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE)) < info.rate && isKnown;
     auto result = info.itemType == LootRow ? RANDOM_RESULT_LOOT_ID : RANDOM_RESULT_OBJECT_ID;
