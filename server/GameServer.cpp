@@ -165,6 +165,7 @@ void GameServer::Reply(const Message& answer) { scripted.emplace_back(answer.New
 
 std::vector<MsgData> GameServer::News(const Session& session)
 {
+    if (session.login != latestLogin[session.user]) return {};  // the player has logged in on another device since
     auto waiting = players.news.extract(session.user);
     return waiting ? std::move(waiting.mapped()) : std::vector<MsgData>();
 }

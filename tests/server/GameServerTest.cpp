@@ -138,6 +138,18 @@ TEST(GameServer, RefusesAClientAfterALoginElsewhere)
     auto answer = server.Answer(first.session, {eCTS_GAMESER_UPDATE_MATERIAL, 2, Codec::Encode(Diamonds(1))});
     EXPECT_EQ(answer->cmd, sSTC_GAMESER_LINK_ERROR);
     EXPECT_EQ(second.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(1)), 1);
+
+    RechargeProto::Create_ticket_request purchase;
+    purchase.mutable_info()->set_type(RechargeProto::RECHARGE_TYPE_NORMAL);
+    purchase.mutable_info()->set_value(100);
+    purchase.mutable_info()->set_identifier(31);
+    auto ticket = second.Ask<RechargeProto::Create_ticket_response>(eCTS_CREATE_TICKET, purchase);
+    RechargeProto::Web_verification_request proof;
+    proof.set_ticket_id(engine::ToText(ticket.ticket_id()));
+    proof.set_receipt(DesktopNative::Receipt(ticket.ticket_message(), "welcome_6"));
+    server.TakeReceipt(Codec::Encode(proof));
+    EXPECT_TRUE(server.News(first.session).empty()) << "the first client has taken the news of the goods";
+    EXPECT_FALSE(server.News(second.session).empty());
 }
 
 TEST(GameServer, AnswersEveryMessageWithSuccess)
