@@ -208,6 +208,16 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
 }
 
+TEST_F(CheckIns, GiveAStagesPresentThoughTheNextCalendarHasJustBegunAtTheServer)
+{
+    for (int64_t last = 32; last < 35; last++) {
+        GoTo(last);
+        Take(Model::DailyCheck, Model::CurrentCheckIndex());
+    }
+    now = monday + 35 * day;
+    EXPECT_GT(Take(Model::ReceiveCheckStageReward, 0), 0u);
+}
+
 TEST_F(CheckIns, GoOnAfterTheLastWelcomeGiftThoughTheServersMidnightComesLater)
 {
     now = monday + 7 * day - 2;
