@@ -182,9 +182,13 @@ void UIMgr::BackwardToUI(UIBase* panel)
     }
     // An error stays open until the player has confirmed it, and the notice of a lost connection until the game is
     // connected again.
-    auto top = [] {
-        bool stays = IsTop(UIDef::NetErrorUI) || IsTop(UIDef::ReConnectUI) || IsTop(UIDef::AutoReconnectUI);
-        return stays ? CurrentUI()->PreviousUI() : CurrentUI();
+    auto stays = [](const std::string& name) {
+        return name == UIDef::NetErrorUI || name == UIDef::ReConnectUI || name == UIDef::AutoReconnectUI;
+    };
+    auto top = [stays] {
+        UIBase* highest = CurrentUI();
+        while (highest && stays(highest->Name())) highest = highest->PreviousUI();
+        return highest;
     };
     while (top() && top() != panel) HideUI(top());
 }

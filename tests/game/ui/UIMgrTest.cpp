@@ -100,6 +100,10 @@ TEST_F(UIMgrTest, GoesBackToAnOpenPanelOnly)
         EXPECT_EQ(error->PreviousUI(), a);
         error->Hide();
     }
+    UIMgr::ShowUI(UIDef::NetErrorUI);
+    UIMgr::ShowUI(UIDef::ReConnectUI);
+    UIMgr::BackwardToUI("a");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "an error closed because another notice lay over it";
     UIMgr::HideAllUI();
     EXPECT_EQ(UIMgr::CurrentUI(), nullptr);
 }
