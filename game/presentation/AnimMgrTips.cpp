@@ -115,8 +115,8 @@ void AnimMgr::PlayOpensAtLevelTip(int32_t level)
 
 void AnimMgr::PlayBoughtTip()
 {
-    constexpr int32_t itIsYoursText = 24300002;
-    PlayThirdLevelTip(L10NMgr::GetText(itIsYoursText));
+    constexpr int32_t dealText = 24300002;
+    PlayThirdLevelTip(L10NMgr::GetText(dealText));
 }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)

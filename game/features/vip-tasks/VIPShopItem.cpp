@@ -79,9 +79,9 @@ void VIPShopItem::Refresh()
     levelText->SetText(thing ? L10NMgr::Level(thing->level) : "");
     iconMount->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
 
-    bool isExcellent = row.price >= firstShine;
-    shine->node->SetActive(isExcellent && !data.isBuy);
-    if (isExcellent) shine->SetColor(shines[std::min(size_t(row.price - firstShine), std::size(shines) - 1)]);
+    bool hasRays = row.price >= firstShine;
+    shine->node->SetActive(hasRays && !data.isBuy);
+    if (hasRays) shine->SetColor(shines[std::min(size_t(row.price - firstShine), std::size(shines) - 1)]);
 
     buyButton->node->SetActive(!data.isBuy);
     sellOut->SetActive(data.isBuy);
