@@ -4,7 +4,7 @@
 class TutorialUIDataEditor;
 struct TutorialUIData;
 
-// Arranges the tutorial's steps in the running game. F8 blocks the game's touches and lets the right mouse button drag
+// Arranges the tutorial's steps in the running game. F8 keeps touches from the map and lets the left mouse button drag
 // the hole in the mask, the hands and the captain. Keys change the step that was moved last: 1 to 6 set its type, 7
 // makes the hole round or square, and 0 lets the player touch the rest of the screen or not. F8 again asks whether to
 // write the step into the layouts of assets/guide. A new step first needs a line there, or else it is not shown.

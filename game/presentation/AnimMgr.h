@@ -44,7 +44,7 @@ public:
     static void PlayFirstLevelTipFromUI(const std::string& content, Vec3 position, Callback callback = {});
     static void PlayFirstLevelTipFromUI(const std::string& content, Vec3 position, const FirstLevelTip::Look& look,
                                         Callback callback = {});
-    // "-20" with the currency's icon, over the price that the player has just paid. type: an id of a currency.
+    // "-20" with the currency's icon, over the price that the player has just paid. type: gold, stone or gems.
     static void PlayCurrencyDecreaseAnimation(int32_t type, Vec3 position, int32_t count, Callback callback = {});
     static void PlaySecondLevelTip(const std::string& des);
     static void PlayThirdLevelTip(const std::string& des);

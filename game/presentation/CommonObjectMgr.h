@@ -19,7 +19,8 @@ public:
     static SecondlevelTipUI* SecondLevelTip();
     static ThirdLevelTipUI* ThirdLevelTip();
     static GetObjectUICtrl* GetObjectCtrl();  // the popup that shows rewards
-    // Removes all tips and the popup without calling their callbacks, and forgets the panels of AddUIToList.
+    // Removes the popup and all tips except those of fights, without calling their callbacks, and forgets the panels of
+    // AddUIToList.
     static void ClearTip();
 
     // A queue of panels that open one after another, each when the one before it is closed. While the popup of rewards

@@ -13,7 +13,7 @@ public:
     void Enabled() override;
     void Update() override;
     void Disabled() override;
-    void Play();        // does nothing while it already plays
+    void Play();        // works once, and again only after the node was hidden
     void ShowRadius();  // for editing panels: draws circles where the pictures begin and end
 
     float Duration = 1;  // seconds of one cycle, StartDelay included

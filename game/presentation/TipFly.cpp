@@ -38,7 +38,7 @@ Tween TipFly::PlayTipFlyAnimation(float delayTime)
     Sequence flight;
     flight.Wait(delayTime).Call(this, [this] { node->SetActive(true); });
     if (isGem) {
-        constexpr float fewest = 6, most = 129;  // gems for the smallest and for the widest burst
+        constexpr float fewest = 6, most = 129;  // icons in the smallest and in the widest burst
         float far = engine::Lerp(100, 300, engine::Clamp01((float(data.count) - fewest) / (most - fewest)));
         flight.Append(Tweens::To(node, Anchored, start + random.InDisc() * far, 0.75f)
                           .Ease(settings.gemBurst_Curve)

@@ -11,7 +11,7 @@ struct Point;
 // Plays the visual effects of map and panels, such as sparkles, smoke and trails. Each effect is a template in
 // assets/ui/effects.ui, and its nodes are pooled. Most effects end by themselves with their particles. The others last
 // until their Remove function or Clear is called. A map object can have only one lasting effect at a time: as long as
-// it has one, no other begins.
+// it has one, no other begins, except a trail.
 class VFXMgr : public Component {
 public:
     // ---- on the map

@@ -19,6 +19,7 @@ public:
     void PlayFlyInAnimationFromMap(const MapObject& mapObject, int32_t changeCount);
     // For a map object that may be gone already: its id, which chooses the icon, and the place where it stood.
     void PlayFlyInAnimationFromMap(int32_t objectId, Vec3 place, int32_t changeCount);
+    // In spite of the name, startPos is a place on the user interface.
     void PlayFlyInAnimationFromMap(const std::string& iconName, Vec3 startPos, int32_t changeCount);
     virtual void PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount);
 

@@ -41,7 +41,9 @@ public:
     // Raised by each ChangePlayerData with its arguments, before the limits are applied.
     static engine::Event<PlayerDataType, int32_t>& Event_CurrencyChange();
 
-    // Changes the amount and reports it to the server. dataType is a MATERIAL_TYPE, actType an AFFECT_MATERIAL_TYPE.
+    // Changes gold, stone, gems or experience, and reports the change to the server. Only the island gives experience:
+    // in a chapter it becomes points of the chapter, which are not reported. dataType is a MATERIAL_TYPE, actType an
+    // AFFECT_MATERIAL_TYPE.
     static void ChangePlayerDataSendServer(int32_t dataType, int32_t actType, int32_t count);
     static void Request_UpdatePlayerData(int32_t dataType, int32_t actType, int32_t count);  // only reports
 

@@ -38,7 +38,7 @@ public:
     static SpritePtr GetCountryIcon(LanguageTypeEnum type);
 
     // Things that cannot be used now are grey. GetGreyMaterial is for the `look` of an engine::Drawing;
-    // ChangeALLTextMaterial sets it on, or removes it from, all images below a node.
+    // ChangeALLTextMaterial sets it on, or removes it from, all visible images below a node.
     static std::shared_ptr<const engine::Look> GetGreyMaterial();
     static void ChangeALLTextMaterial(const engine::Node* node, bool grey);
 };

@@ -48,7 +48,7 @@ public:
     UIAnimation& SetAlphaAnimtionTime(float seconds) { return SetTime(ChangeEnum::Alpha, seconds); }
 
     UIAnimation& SetMaskEnable(bool on);
-    // These also switch the mask on.
+    // These also switch the mask on, unless SetMaskEnable has switched it off.
     UIAnimation& SetMaskSprite(std::shared_ptr<const Sprite> sprite);
     UIAnimation& SetMaskColor(const Color& color);
     UIAnimation& SetMaskClickCallBack(std::function<void()> call);  // also for later animations

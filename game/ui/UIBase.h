@@ -6,7 +6,7 @@
 
 // The base class of panels: the game's windows, from a whole screen to a small question. UIMgr makes a panel from the
 // template of its name when it is first shown, and keeps it for the next time. OnShow, OnHide and
-// OnBecameTopCauseByOtherUIClose raise the panel's events, so an override has to call the base class.
+// OnBecameTopCauseByOtherUIClose raise the panel's events, unless an override leaves out the call of the base class.
 class UIBase : public engine::BindableComponent {
 public:
     void Bind(Binder& binder) override;

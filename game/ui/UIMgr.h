@@ -9,7 +9,8 @@ class UIBase;
 // Manages all panels: makes a panel when it is first shown, keeps it for reuse, and knows which panels are open. The
 // one that was opened last is the top. The usual way to open a panel:
 //     if (auto* confirm = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI)) confirm->SetContentText(text);
-// Names are those of UIDef. ShowUI returns a panel that is already on top as it is, without calling OnShow.
+// Names are those of UIDef. ShowUI returns a panel that is already on top as it is, without calling OnShow, unless
+// the panel is shrinking away.
 class UIMgr : public Component {
 public:
     static UIBase* CurrentUI();  // the top panel, null when none is open

@@ -21,7 +21,7 @@ public:
 
     // Logs the faults of a map: objects that overlap or reach over its edge, and cells with an invalid kind of ground.
     static void LogFaults(const MapDataCache& map);
-    // Shows another map, and forgets the undo history. The map appears half a second later, its colours after one more.
+    // Shows another map, and forgets the undo history. The map appears half a second later, its colours after 1.5 s.
     void Open(MapDataCache opened);
     bool HasAppeared() const { return hasAppeared; }  // until then, tools would take the map for empty
     void Close();

@@ -15,9 +15,9 @@ namespace GameProto {
 class Sign_data;
 }
 
-// The handbook: all things that the player has ever had on the island. It consists of groups, their chains, and a card
-// for each thing in a chain. When the player gets a thing for the first time, its card waits to be opened. Open cards
-// give score, and those of dragons make all dragons stronger.
+// The handbook: all things that the player has ever had on the island or in a chapter. It consists of groups, their
+// chains, and a card for each thing in a chain. When the player gets a thing for the first time, its card waits to be
+// opened. Open cards give score, and those of dragons make all dragons stronger.
 class HandbookModel {
 public:
     using Group = std::shared_ptr<Handbook_GroupData>;

@@ -26,7 +26,7 @@ public:
     static void LoadGameDataFromCache();  // as the last full save left it
     static void SaveAllShopData();
 
-    // ---- what is offered, sorted by the task stars that unlock it
+    // ---- what is offered. Eggs, buildings and chests are sorted by the task stars that unlock them
     static List EggShopList();
     static List BuildingShopList();            // buildings and chests
     static List GetCurrentLevelShop();         // what the chapter in play sells

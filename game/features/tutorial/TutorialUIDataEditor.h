@@ -11,8 +11,8 @@ class TutorialResponse;
 struct TutorialTableData;
 
 // Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
-// where to drag, and the captain's words. All of this lies over all panels. Only a step with a hole is hidden and waits
-// while a panel is open, because the button that closes the panel lies outside the hole.
+// where to drag, and the captain's words. All of this lies over ordinary panels. Only a step with a hole is hidden and
+// waits while a panel is open, because the button that closes the panel lies outside the hole.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -35,7 +35,7 @@ public:
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
     Node* onMap = nullptr;            // parent of the hole in the dark overlay; scaled with the canvas height
-    Node* fullScreenClick = nullptr;  // catches all touches while a step without a hole blocks the game
+    Node* fullScreenClick = nullptr;  // catches touches until a step appears, or while one with no hole blocks the game
     TutorialHighlightTip* tutorialHighlightPanel = nullptr;
     FingerAnimation* fingerAnimation = nullptr;
     TutorialResponse* tutorialResponse = nullptr;

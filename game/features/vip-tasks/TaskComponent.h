@@ -5,8 +5,8 @@
 
 class TaskGameData;
 
-// The button that leads to the tasks, on the main screen and in chapters, with a star for each task. Progress appears
-// beside it for a moment.
+// The button that leads to the tasks, on the main screen, in chapters and in the festival, with a star for each task.
+// Progress appears beside it for a moment.
 class TaskComponent : public Component {
 public:
     void Bind(Binder& binder) override;
