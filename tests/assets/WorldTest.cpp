@@ -290,10 +290,14 @@ TEST(World, TheHandbookCanBeCompleted)
     std::set<int32_t> cards, balls;
     for (const ChainTypeData* chain : TableDataMgr::GetAllChainTypeDatas())
         cards.insert(chain->illustrationList.begin(), chain->illustrationList.end());
+    std::map<int32_t, int32_t> points;  // by rarity
     for (GameState map : {GameState::MainSceneMode, GameState::EventTemplate}) {
         GlobalVariable::SetGameState(map);
         for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
             EXPECT_TRUE(!row->chainScore || cards.contains(row->id)) << row->id << " has points, but no card";
+            if (row->chainScore) points.try_emplace(row->rarity, row->chainScore);
+            EXPECT_TRUE(!row->chainScore || row->chainScore == points[row->rarity])
+                << row->id << " gives other points than the handbook promises for its rarity";
             EXPECT_TRUE(!row->canSelect || !row->illustration || cards.contains(row->id))
                 << row->id << " shows the button of the handbook, but has no card";
             balls.insert(TrophyBallMgr::GetTrophyBallID(row->id));
