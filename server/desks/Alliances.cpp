@@ -298,7 +298,8 @@ void TellApplicants(Visit& visit, const League& league)
 
 // ---- finding an alliance
 
-// Lists alliances to join. Every client asks for this after its login, which tells the server the player's language.
+// Lists alliances to join. Players without an alliance ask for this at each login, which tells the server their
+// language. Members keep the one of their last such login.
 void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_alliance_response& answer)
 {
     visit.database.Run("REPLACE INTO languages VALUES (?, ?)", visit.user, event.language());
