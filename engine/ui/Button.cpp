@@ -37,14 +37,9 @@ bool Button::Takes(Pointer::Kind kind) const
 
 void Button::OnPointer(const Pointer& pointer)
 {
+    if (pointer.kind == Pointer::Kind::Up) return Release(false);  // also if the button was switched off meanwhile
     if (!interactable || !Group::Over(*node).interactable) return;
-    if (pointer.kind == Pointer::Kind::Down) {
-        Press();
-    } else if (pointer.kind == Pointer::Kind::Up) {
-        Release(false);
-    } else {
-        Click();
-    }
+    pointer.kind == Pointer::Kind::Down ? Press() : Click();
 }
 
 void Button::Click()
@@ -64,20 +59,21 @@ void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }
 
 void Button::Press()
 {
-    if (!pressed && !motion.Running()) restingScale = node->Scale();  // else the button is still growing back to it
-    pressed = true;
+    if (!std::exchange(shrunk, true)) restingScale = node->Scale();
     motion.Kill();
     motion = Tweens::To(node, Scale, restingScale * 0.95f, 0.08f).RealTime();
 }
 
 void Button::Release(bool atOnce)
 {
-    if (!std::exchange(pressed, false)) return;
+    if (!shrunk) return;
     motion.Kill();
     if (atOnce) {
         node->SetScale(restingScale);
+        shrunk = false;
     } else {
         motion = Tweens::To(node, Scale, restingScale, 0.15f).Ease(Ease::OutBack).RealTime();
+        motion.OnComplete(this, [this] { shrunk = false; });
     }
 }
 

@@ -41,7 +41,7 @@ private:
 
     Tween motion;
     Vec3 restingScale;
-    bool pressed = false;
+    bool shrunk = false;    // from the press until the button has grown back to restingScale
     double restsUntil = 0;  // in real time
 };
 

@@ -16,6 +16,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/VeliskSlider.h"
+#include "game/core/SceneObjectPool.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
@@ -299,6 +300,31 @@ TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
     }
     game.Step(0.5);
     EXPECT_NEAR(buy->Scale().x, 1, 0.001);
+}
+
+TEST(Widgets, AButtonGrowsBackEvenIfItIsSwitchedOffOrReturnsToItsPool)
+{
+    TestGame game;
+    Templates::Read("panel Sign class=Canvas layer=UI order=30000\n  btn open 0 0 200 100\n", "test");
+    SceneObjectPool pool("Sign");
+    Node* sign = pool.GetInstance();
+    auto* open = sign->Find("open")->Get<Button>();
+    game.Step(0.1);
+    Vec2 place = game.driver->PlaceOf("Sign/open");
+    game.driver->Hold(place, place, 0.1);
+    EXPECT_LT(open->node->Scale().x, 0.96);
+    open->interactable = false;
+    game.driver->Release();
+    game.Step(0.5);
+    EXPECT_EQ(open->node->Scale().x, 1);
+
+    open->interactable = true;
+    open->click.Add([&] { pool.RecycleInstance(sign); });
+    game.driver->Hold(place, place, 0.1);
+    game.driver->Release();
+    EXPECT_FALSE(sign->IsActive());
+    game.Step(0.5);
+    EXPECT_EQ(open->node->Scale().x, 1);
 }
 
 TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened)
