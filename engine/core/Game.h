@@ -7,7 +7,7 @@ namespace engine {
 // destroyed first.
 enum class Ends {
     First,       // what would still call into the game: connections, requests, posted actions, routines, tweens
-    WithScene,   // the nodes, whose last calls may still use every manager
+    WithScene,   // the nodes, whose destructors may still use every manager
     Last,        // everything else
     WithPlayer,  // what belongs to one player: like Last, but also when another player logs in
 };

@@ -18,7 +18,7 @@ class Node;
 //   Update, LateUpdate   every frame, while active
 //   Disabled      each time the component ceases to be active
 //   Destroyed     once, before the component goes
-// An exception is logged and ends only the call that threw it.
+// The end of the game calls neither of the last two. An exception is logged and ends only the call that threw it.
 class Component : public Owner {
 public:
     virtual void Bind(Binder&) {}
