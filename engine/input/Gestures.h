@@ -15,7 +15,7 @@ struct Gesture {
     enum class Phase { Started, Updated, Ended };
 
     Phase phase = Phase::Started;
-    int fingers = 0;        // how many are down, without the one that has just gone up
+    int fingers = 0;        // how many are down; in Event_FingerUp without the one that has just gone up
     Vec2 place;             // the middle between the fingers; when one goes down or up, its own place
     Vec2 moved;             // since the last update
     float pinched = 0;      // how much further apart two fingers are than at the last update, in pixels
@@ -23,8 +23,8 @@ struct Gesture {
 };
 
 // Turns the movements of fingers into gestures. Touches on panels and buttons become gestures, too; the game has to
-// ignore those that it does not want. Every gesture that has started also ends, even if the window loses the focus. A
-// drag ends before Event_FingerUp.
+// ignore those that it does not want. Every touch, drag and pinch that has started also ends, even if the window loses
+// the focus. A drag ends before Event_FingerUp.
 class Gestures {
 public:
     static Event<const Gesture&>& Event_FingerDown();

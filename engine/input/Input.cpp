@@ -87,7 +87,7 @@ void Input::Handle(const InputEvent& event)
         case InputEvent::Kind::FocusLost:
             return Cancel();
         default:
-            return;  // GameLoop handles all others
+            return;  // GameLoop and Window handle all others
     }
 }
 

@@ -108,7 +108,7 @@ public:
     }                                                  \
     static const engine::ClassName className##Class(#Class, engine::MakerOf<Class>());
 
-// In the class's .cpp file: ACTIONS(MailCtrl, OnClaimAllClick, OnDeleteClick).
+// In the class's .cpp file: ACTIONS(UIBase, Hide), with a comma before each further method.
 #define ACTIONS(Class, ...) \
     static const engine::ActionName actions##Class[] = {ENGINE_EACH(ENGINE_ACTION, Class, __VA_ARGS__)};
 #define ENGINE_ACTION(Class, method) engine::ActionName(#method, &Class::method),

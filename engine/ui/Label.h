@@ -39,8 +39,8 @@ public:
 
     Event<const std::string&> linkClicked;
 
-    // The letters and their positions. Callers may move letters; this lasts until the text, its colour or the label's
-    // size changes.
+    // The letters and their positions. Callers may move letters; this lasts until the label places them anew, for
+    // example because the text or the window's size has changed.
     struct Letter {
         const Texture* texture = nullptr;      // null for a space
         const Texture* edgeTexture = nullptr;  // null without an outline

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Bends the text of its label along a curve, as on a banner. The letters stay bent until the text changes.
+// Bends the text of its label along a curve, as on a banner. The letters stay bent until the label places them anew.
 //     txt title 0 4 330 50 style=title class=RichTextCurve VertexCurve=0:0;0.5:1;1:0 CurveScale=12
 class RichTextCurve : public Component {
 public:

@@ -26,7 +26,8 @@ public:
 
     float Value() const { return value; }  // the value that was set, which the bar may not have reached yet
     void SetValue(float value);
-    void SetValueWithOutAnimation(float value);  // an earlier SetValue still raises Event_OnAnimationCompleted
+    // For values up to 1. An earlier SetValue still raises Event_OnAnimationCompleted.
+    void SetValueWithOutAnimation(float value);
     float GetCurrentValue() const { return currentValue; }  // the value that the bar shows now
     void Pause() { isPlaying = false; }
     void Play() { isPlaying = true; }

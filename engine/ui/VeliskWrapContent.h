@@ -20,8 +20,8 @@ enum class MoveDirection { Forward, Backward };
 
 // A list or grid that shows any number of data rows with as many row objects as fit into view. The owner says how many
 // rows there are and fills each one when it is asked to:
-//     content->Rows<MailItem>([](MailItem& row, int index) { row.SetData(MailModel::Mails()[index]); });
-//     content->RefreshWrapContent(MailModel::Mails().size(), true);
+//     content->Rows<MailItem>([](MailItem& row, int index) { row.Show(MailModel::MailDataList()[index], false); });
+//     content->RefreshWrapContent(MailModel::MailDataList().size(), true);
 // A list that is shown again is still scrolled to where the player left it.
 class VeliskWrapContent : public Component {
 public:
