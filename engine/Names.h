@@ -1,6 +1,7 @@
 #pragma once
-// The engine's names that game code uses without engine::, together with their headers. All others are written with
-// engine::, such as engine::Random, engine::Log and engine::Files, so that the reader sees where they belong.
+// The engine's names that game code uses without engine::, together with their headers. All others, such as
+// engine::Random, are written with engine:: or named by a using-declaration of the .cpp file, so that the reader sees
+// where they belong.
 #include "engine/assets/Sprite.h"
 #include "engine/core/Dict.h"
 #include "engine/core/Event.h"

@@ -28,8 +28,7 @@ public:
     // Replaces the device's clock and time zone for the running game. The clock goes on from the given time.
     static void SetLocal(int64_t milliseconds, int32_t zoneMinutes);
 
-    // From now on every frame advances game time by exactly 1 / framesPerSecond, however long the frame takes; 0 ends
-    // this.
+    // From now on every frame counts for game time as exactly 1 / framesPerSecond, however long it takes; 0 ends this.
     static void CaptureRate(int framesPerSecond);
 
     // Each begins the next frame. A measured frame takes its length from the machine's clock, but advances game time by
