@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/assets/Asset.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Format.h"
@@ -26,10 +27,12 @@
 #include "game/tables/PlayerRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/ShopRows.h"
+#include "game/tables/TableFile.h"
 #include "game/tables/TaskRows.h"
 #include "game/tables/TextDataSet.h"
 #include "tests/assets/GreedyMerger.h"
 #include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 using engine::Format;
 using engine::JsonShape;
@@ -95,6 +98,21 @@ std::set<std::string> Placeholders(const std::string& text)
 }
 
 }  // namespace
+
+TEST(World, AllTablesExistAndAreValid)
+{
+    TestGame game;
+    for (int name = 0; name <= int(TableDataName::WordBlockListTable); name++) {
+        std::string file = TableFile::Name(TableDataName(name));
+        auto text = engine::Resources::Load<engine::TextAsset>("tables/" + file);
+        ASSERT_TRUE(text) << file;
+        // With the space, the table is read again even if an earlier test has read it and logged its errors.
+        auto table = TableFile::Parse(TableDataName(name), text->text + " ");
+        ASSERT_TRUE(table) << file;
+        EXPECT_FALSE(table->IsEmpty()) << file;
+    }
+    for (const auto& line : TestLog::Lines()) EXPECT_LT(line.level, engine::LogLevel::Error) << line.text;
+}
 
 TEST(World, LootLeadsToObjectsAndNeverInCircles)
 {

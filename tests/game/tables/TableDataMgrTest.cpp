@@ -1,6 +1,5 @@
 #include "game/tables/TableDataMgr.h"
 
-#include "engine/assets/Resources.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -18,21 +17,6 @@ const Table<Row>& Parse(TableDataName name, std::string_view json)
 }
 
 }  // namespace
-
-TEST(TableDataMgr, AllTablesExistAndAreValid)
-{
-    TestGame game;
-    TableDataMgr::LoadAllData();
-    for (int name = 0; name <= int(TableDataName::WordBlockListTable); name++) {
-        std::string file = TableFile::Name(TableDataName(name));
-        auto text = engine::Resources::Load<engine::TextAsset>("tables/" + file);
-        ASSERT_TRUE(text) << file;
-        auto table = TableFile::Parse(TableDataName(name), text->text);
-        ASSERT_TRUE(table) << file;
-        EXPECT_FALSE(table->IsEmpty()) << file;
-    }
-    for (const auto& line : TestLog::Lines()) EXPECT_LT(line.level, engine::LogLevel::Error) << line.text;
-}
 
 TEST(TableDataMgr, LogsTheErrorsOfARowAndReadsTheOthers)
 {
