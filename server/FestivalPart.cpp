@@ -1,12 +1,14 @@
 #include "server/FestivalPart.h"
 
+#include <network.pb.h>
+
 #include "game/proto/Codec.h"
 
 using namespace GameProto;
 
 namespace festivals {
 
-Part::Part(Visit& visit) : visit(visit)
+Part::Part(Visit& visit) : data(std::make_unique<Large_festival_event_data>()), visit(visit)
 {
     auto festival = Calendar::Festival(visit.now);
     auto isNotOn = [&] { return !festival || int64_t(festival->start_time()) > visit.now; };
@@ -15,13 +17,15 @@ Part::Part(Visit& visit) : visit(visit)
     isOn = true;
     auto kept = visit.database.Query("SELECT data FROM festivals WHERE user = @user AND start = @start",
                                      {{"@user", visit.user}, {"@start", festival->start_time()}});
-    if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), data);
+    if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), *data);
     if (kept.Size() == 0) Begin(*festival);
 }
 
+Part::~Part() = default;
+
 Large_festival_event_status Part::Keep()
 {
-    Keep(visit, data);
+    Keep(visit, *data);
     return LARGE_FESTIVAL_EVENT_STATUS_SUCCESS;
 }
 
@@ -33,16 +37,16 @@ void Part::Keep(Visit& visit, const Large_festival_event_data& part)
 
 void Part::Begin(const Festival_Data& festival)
 {
-    data.set_glory_activity_month(festival.month());
-    data.set_current_level(10000 + 100 * festival.month() + 1);
-    data.mutable_reward_record();
-    data.mutable_open_data()->set_start_time(festival.start_time());
-    data.mutable_open_data()->set_end_time(festival.end_time());
-    data.mutable_open_data()->set_type(festival.festival_type());
-    *data.mutable_exchange() = festival.exchange();
-    *data.mutable_merge() = festival.merge();
+    data->set_glory_activity_month(festival.month());
+    data->set_current_level(10000 + 100 * festival.month() + 1);
+    data->mutable_reward_record();
+    data->mutable_open_data()->set_start_time(festival.start_time());
+    data->mutable_open_data()->set_end_time(festival.end_time());
+    data->mutable_open_data()->set_type(festival.festival_type());
+    *data->mutable_exchange() = festival.exchange();
+    *data->mutable_merge() = festival.merge();
     for (auto level : {MERGE_MONSTER_LEVEL_1, MERGE_MONSTER_LEVEL_2, MERGE_MONSTER_LEVEL_3}) {
-        data.mutable_merge()->add_merge_data()->set_level(level);
+        data->mutable_merge()->add_merge_data()->set_level(level);
     }
 }
 

@@ -1,8 +1,13 @@
 #pragma once
-#include <network.pb.h>
+#include <memory>
 
 #include "server/Calendar.h"
 #include "server/Visit.h"
+
+namespace GameProto {
+class Large_festival_event_data;
+enum Large_festival_event_status : int;
+}  // namespace GameProto
 
 namespace festivals {
 
@@ -10,14 +15,15 @@ namespace festivals {
 class Part {
 public:
     explicit Part(Visit& visit);
+    ~Part();
     GameProto::Large_festival_event_status Keep();
     // Stores a player's progress, also in a festival that is over.
     static void Keep(Visit& visit, const GameProto::Large_festival_event_data& part);
 
     explicit operator bool() const { return isOn; }
-    GameProto::Large_festival_event_data* operator->() { return &data; }
+    GameProto::Large_festival_event_data* operator->() { return data.get(); }
 
-    GameProto::Large_festival_event_data data;
+    const std::unique_ptr<GameProto::Large_festival_event_data> data;
 
 private:
     void Begin(const GameProto::Festival_Data& festival);

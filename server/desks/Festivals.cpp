@@ -79,7 +79,7 @@ Status TellPart(Visit& visit, Response_large_festival_event_data& answer)
 {
     Part part(visit);
     if (!part) return NotOn;
-    *answer.mutable_data() = part.data;
+    *answer.mutable_data() = *part.data;
     return part.Keep();
 }
 
@@ -92,8 +92,8 @@ Status Score(Visit& visit, const Event_update_score_event& event, Large_festival
     if (!part) return NotOn;
     if (event.score() > brightest) return Refused;
     uint32_t score = part->score() + event.score(), level = part->level();
-    for (const auto* row = LevelRow(part.data, level); row && level < HighestLevel() && score >= uint32_t(row->needExp);
-         row = LevelRow(part.data, level)) {
+    for (const auto* row = LevelRow(*part.data, level);
+         row && level < HighestLevel() && score >= uint32_t(row->needExp); row = LevelRow(*part.data, level)) {
         score -= uint32_t(row->needExp);
         level++;
     }
@@ -180,7 +180,7 @@ Status Claim(Visit& visit, const Event_get_reward_event& event, Large_festival_e
     if (glory && part->glory_type() == NOT_HAS_GLORY_MEDAL) return LARGE_FESTIVAL_EVENT_STATUS_HAS_NOT_GLORY;
     if (range.begin_index() != before + 1) return LARGE_FESTIVAL_EVENT_STATUS_REWARD_BEGIN_ERROR;
     if (range.end_index() > part->level()) return LARGE_FESTIVAL_EVENT_STATUS_REWARD_END_ERROR;
-    Give(visit, part, LaneRewards(part.data, glory, range.begin_index(), range.end_index()));
+    Give(visit, part, LaneRewards(*part.data, glory, range.begin_index(), range.end_index()));
     glory ? record.set_glory_index(range.end_index()) : record.set_normal_index(range.end_index());
     return part.Keep();
 }
