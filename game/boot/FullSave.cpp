@@ -25,7 +25,7 @@
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/LeafMgr.h"
-#include "game/map/MapBuild.h"
+#include "game/map/MapMgr.h"
 #include "game/map/saves/IslandSaves.h"
 #include "game/map/saves/TrophyBallRows.h"
 #include "game/purse/PlayerModel.h"
@@ -73,7 +73,7 @@ void SaveAllFeatures()
 
 void FullSave::Write()
 {
-    bool isBeingBuilt = OnIsland() && MapBuild::IsMapInitialzeLoading();
+    bool isBeingBuilt = OnIsland() && MapMgr::IsMapInitialzeLoading();
     if (!LocalCache::HasStore() || GlobalVariable::GameState() == GameState::LoginModel || isBeingBuilt) {
         return Debug::Log("LocalCache未初始化，不保存任何数据");
     }

@@ -14,7 +14,6 @@
 #include "game/account/LoginUIModel.h"
 #include "game/features/chapters/ChapterGuide.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -310,7 +309,7 @@ void Cure(int32_t id)
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
     if (changes.empty()) throw Driver::Failure("no object with this id is on dead land");
-    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
 }
 
 }  // namespace

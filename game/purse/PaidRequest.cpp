@@ -1,7 +1,7 @@
 #include "game/purse/PaidRequest.h"
 
 #include "engine/core/Game.h"
-#include "game/map/unlock/SpentGems.h"
+#include "game/map/MapMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
 
@@ -32,7 +32,7 @@ void PaidRequest::GiveBack(const CommonRewardData& price)
     Because because(GemCause::GivenBack);
     Currency::GivePaid(price.rewardID, price.rewardCount);
     // Reloads the total of spent gems, which no longer includes the refund.
-    if (price.rewardID == DirectModificationDataID::Gem) SpentGems::RequestCostDiamondTotal();
+    if (price.rewardID == DirectModificationDataID::Gem) MapMgr::RequestCostDiamondTotal();
 }
 
 GemCause PaidRequest::CauseOfChange() { return S().cause; }

@@ -15,7 +15,7 @@
 #include "game/features/activities/HighPurificationActivityUI.h"
 #include "game/features/activities/RedeemActivityUI.h"
 #include "game/features/activities/RewardPoolActivityUI.h"
-#include "game/map/unlock/MapUnlock.h"
+#include "game/map/MapMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
@@ -35,7 +35,7 @@ namespace {
 bool CanBuy(const Activity_base_data& record)
 {
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
-        return MapUnlock::IsUnlockHighEndArea(int32_t(record.step_id()));
+        return MapMgr::IsUnlockHighEndArea(int32_t(record.step_id()));
     }
     return record.count() < record.max_count();
 }

@@ -24,8 +24,7 @@
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapBuild.h"
-#include "game/map/unlock/MapUnlock.h"
+#include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -275,7 +274,7 @@ void ReceiveEventReward(const Activity_base_data& record)
     LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
-        MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
+        MapMgr::UnlockHighEndArea(int32_t(record.step_id()));
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
     }
@@ -334,10 +333,10 @@ void ActivityTaskUIModel::Init()
     LoadFromCache();
     LevelOffers::Init();
 
-    MapBuild::Event_MapInitialzeLoadFinish().Add(&s, [] {
+    MapMgr::Event_MapInitialzeLoadFinish().Add(&s, [] {
         if (OnIsland()) SendServerToGetAllActivityData();
     });
-    MapUnlock::Event_UnLockHighArea().Add(&s, [](int32_t area) {
+    MapMgr::Event_UnLockHighArea().Add(&s, [](int32_t area) {
         for (const Activity& activity : std::vector(S().lists.activities)) {
             bool isSold = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
             if (isSold && int32_t(activity->data->step_id()) == area) Remove(activity->Id());
@@ -513,6 +512,6 @@ void ActivityTaskUIModel::CheckRechargeArea()
     if (!OnIsland() || MapBuild::IsMapInitialzeLoading()) return;  // only the loaded island tells which land is open
     for (const Activity& activity : UntimedActivityData()) {
         bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-        if (isLand && !MapUnlock::IsUnlockHighEndArea(int32_t(activity->data->step_id()))) Remove(activity->Id());
+        if (isLand && !MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id()))) Remove(activity->Id());
     }
 }

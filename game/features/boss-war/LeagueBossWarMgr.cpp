@@ -6,7 +6,7 @@
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/MapRegistry.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -32,7 +32,7 @@ PerGame<State> S;
 
 MapObject* Build(int32_t id, FightingCamp camp)
 {
-    MapObject* made = MapRegistry::GetInstanceById(id);
+    MapObject* made = MapMgr::GetInstanceById(id);
     if (!made) return nullptr;
     made->ResetMemberVariables();
     S().fight.Join(*made, camp);
@@ -156,7 +156,7 @@ void LeagueBossWarMgr::ClearMonsterInstance()
     for (const Ref<MapObject>& enemy : Fighters(EnemyCamp)) all.push_back(enemy);
     s.fight.Clear();
     for (const Ref<MapObject>& fighter : all) {
-        if (fighter) MapRegistry::RecyleEntityMapObjectToPool(fighter.Get());
+        if (fighter) MapMgr::RecyleEntityMapObjectToPool(fighter.Get());
     }
 }
 

@@ -6,7 +6,7 @@
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/MapRegistry.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/UIUtil.h"
@@ -40,7 +40,7 @@ void ExchangeItem::RemoveIn(int32_t seconds)
 
 void ExchangeItem::RefreshAllActivityItem()
 {
-    for (MapObject* stall : MapRegistry::ObjectList(MapRegistry::ExchangeActivityItemList())) {
+    for (MapObject* stall : MapMgr::ObjectList(MapMgr::ExchangeActivityItemList())) {
         if (auto* item = stall->node->Get<ExchangeItem>()) item->Refresh();
     }
 }

@@ -3,7 +3,7 @@
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/MapBuild.h"
+#include "game/map/MapMgr.h"
 
 FIELDS(FestivalPortal, Component)
 
@@ -23,7 +23,7 @@ void FestivalPortal::OnTake()
 void FestivalPortal::NextChapterChanged(bool isOpen)
 {
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (portalIsOn || !isOpen || !camera || MapBuild::IsMapInitialzeLoading()) return ProtalStatusChange(isOpen);
+    if (portalIsOn || !isOpen || !camera || MapMgr::IsMapInitialzeLoading()) return ProtalStatusChange(isOpen);
     auto arrived = [this] { ProtalStatusChange(true); };
     camera->MoveCamera(node->WorldPosition(), 0.2f, Alive(this, arrived));
 }

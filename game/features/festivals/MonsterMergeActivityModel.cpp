@@ -9,7 +9,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObjectIds.h"
-#include "game/map/MapBuild.h"
+#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -35,7 +35,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-bool IsAtHome() { return OnIsland() && !MapBuild::IsMapInitialzeLoading(); }
+bool IsAtHome() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 bool IsOn() { return MonthlyActivityModel::GetState(MonthlyActivityType::Task) && IsAtHome(); }
 
 void ActivityCanReceive()

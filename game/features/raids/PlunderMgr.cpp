@@ -7,7 +7,6 @@
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/MonsterWork.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/SceneObjectGestureMgr.h"
 #include "game/map/MapMgr.h"
@@ -229,7 +228,7 @@ void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
 MapObject* PlunderMgr::FindOneMonster(const MapObject& source)
 {
     if (!PlunderInProgressModel::MayCollect()) return nullptr;
-    return MonsterWork::FirstToCall(Standing(PlayerCamp), callOrder, source);
+    return MapMgr::FirstToCall(Standing(PlayerCamp), callOrder, source);
 }
 
 void PlunderMgr::PlayFinghtAnimation()

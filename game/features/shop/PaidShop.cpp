@@ -9,7 +9,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/MailModel.h"
-#include "game/map/unlock/MapUnlock.h"
+#include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -51,7 +51,7 @@ void Restore(int32_t id, int32_t purchases)
 void OpenLand(const PurchaseData& row)
 {
     PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, row.vipExp);
-    MapUnlock::UnlockHighEndArea(row.unlock);
+    MapMgr::UnlockHighEndArea(row.unlock);
     if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 

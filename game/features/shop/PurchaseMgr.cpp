@@ -21,7 +21,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/PurchaseRestore.h"
-#include "game/map/unlock/MapUnlock.h"
+#include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
@@ -306,7 +306,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
 // The server opens the first high-end area together with the player's first purchase.
 void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
 {
-    MapUnlock::UnlockHighEndArea(MapUnlock::firstHighEndArea);
+    MapMgr::UnlockHighEndArea(MapMgr::firstHighEndArea);
     if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 

@@ -7,7 +7,6 @@
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetMgr.h"
@@ -299,7 +298,7 @@ TEST_F(ChapterBreaks, AGoalReachedWithoutAConnectionIsWonAfterwards)
     constexpr int32_t flower = 20101;
     while (MapObject* one = MapMgr::GetMapObjectEntityByID(flower)) MapMgr::RemoveMapObjectEntity(*one);
     for (int32_t i = 0; i < chapter.needCount; i++) {
-        auto place = MapSearch::GetPlacableGrids(MapMgr::GetEnptyPlotList().front(), goal);
+        auto place = MapMgr::GetPlacableGrids(MapMgr::GetEnptyPlotList().front(), goal);
         ASSERT_FALSE(place.empty());
         MapMgr::AddMapObjectOnGrid(place[0]->point, goal.id);
     }

@@ -219,7 +219,7 @@ TEST_F(Mail, ObjectsOfAllLettersComeInOneLootBall)
     ASSERT_EQ(MailModel::UnReciveMailCount(), 2);
     MailModel::RequestServerRecieveAllMail();
     Step(0.1);
-    TrophyBallSpacing::AllTrophyBallList()[0]->node->Get<TrophyBall>()->OnTrophyBallClick();
+    MapMgr::AllTrophyBallList()[0]->node->Get<TrophyBall>()->OnTrophyBallClick();
     Step(0.1);
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the server has other loot balls, so it refused to open this one";
 }

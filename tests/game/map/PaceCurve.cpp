@@ -6,7 +6,6 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
-#include "game/map/unlock/SpentGems.h"
 #include "game/net/MsgTool.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/MapObjectRows.h"
@@ -61,7 +60,7 @@ void PaceCurve::Print(int day) const
             "day  level  cured  open  all  power  spent  merges   land  light    moons    trees harvests   merges\n");
     }
     printf("%3d %6d %6d %5d %4zu %6d %6d %7d %6d %6d %8d %8d %8d %8d\n", day, PlayerData::Level(), cured, open,
-           MapMgr::GetAllMonster().size(), MapMgr::BiologicalPower(), SpentGems::CostDiamondTotal(),
+           MapMgr::GetAllMonster().size(), MapMgr::BiologicalPower(), MapMgr::CostDiamondTotal(),
            of(experience, GameProto::ECMT_SYNTHESIS_THINGS), of(experience, GameProto::ECMT_PURIFY_THE_DEAD_GROUND),
            of(experience, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE), of(light, "moons"), of(light, "trees"),
            of(light, "harvests"), of(light, "merges"));

@@ -6,7 +6,6 @@
 
 #include "game/core/PlayerData.h"
 #include "game/map/Deeds.h"
-#include "game/map/grid/LandChanges.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -30,7 +29,7 @@ void CureTheLand()
         cell->SetStatus(MapGridState::UnlockAndCured);
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
-    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
 }
 
 // Gives the player three objects of the highest level, and five of the level below: for all dragons and for some other
