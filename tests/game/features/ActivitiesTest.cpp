@@ -63,6 +63,7 @@ double WorthOf(int32_t id)
     if (id == ID::Gold || id == ID::Stone) return 1;
     if (id == ID::Gem) return 100;
     const VariableData* currency = TableDataMgr::GetSingleVariableData(id);
+    if (currency && currency->price.empty()) throw std::out_of_range(Format("{0} has no price in gems", id));
     if (currency) return 100.0 * currency->price.at(0) / currency->lootNum.at(0);
     for (const ShopData* goods : TableDataMgr::GetAllShopDatas()) {
         constexpr int32_t ofChapters = 1;
