@@ -61,7 +61,7 @@ void TutorialAuthoring::TryTypes()
     }
 }
 
-// Moves the part of a step that was nearest to the pointer when the right mouse button went down.
+// Moves the part of a step that was nearest to the pointer when the left mouse button went down.
 void TutorialAuthoring::Drag()
 {
     auto place = [](const TutorialUIDataEditor& step) {
