@@ -17,7 +17,7 @@
 #include "game/map/unlock/SpentGems.h"
 
 // All operations on the map that is on the screen, be it the island, a chapter, a festival or another player's island.
-// Each base class covers one subject. Code in `game/map` calls an operation by its base class, most other code by
+// Each base class covers one subject. Code in `game/map` calls an operation by its base class, all other code by
 // MapMgr.
 class MapMgr : public engine::Component,
                public MapCells,

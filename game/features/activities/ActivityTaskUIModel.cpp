@@ -509,7 +509,7 @@ bool ActivityTaskUIModel::ResidentActivityRedDotState(const ActivityTaskData& re
 
 void ActivityTaskUIModel::CheckRechargeArea()
 {
-    if (!OnIsland() || MapBuild::IsMapInitialzeLoading()) return;  // only the loaded island tells which land is open
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // only the loaded island tells which land is open
     for (const Activity& activity : UntimedActivityData()) {
         bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
         if (isLand && !MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id()))) Remove(activity->Id());
