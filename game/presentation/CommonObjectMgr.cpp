@@ -35,7 +35,7 @@ void CommonObjectMgr::Created()
         auto& list = S().uiList;
         if (list.empty() || hidden->Name() != list[0].first) return;
         list.erase(list.begin());
-        if (!GetObjectCtrl()->node->IsActive()) ShowFirstOfList();
+        ShowFirstOfList();
     });
 }
 

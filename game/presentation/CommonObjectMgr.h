@@ -23,8 +23,8 @@ public:
     // AddUIToList.
     static void ClearTip();
 
-    // A queue of panels that open one after another, each when the one before it is closed. While the popup of rewards
-    // is open, the queue waits. `open` opens the panel, by default with UIMgr::ShowUI.
+    // A queue of panels. The first waits until no popup of rewards is open; then each opens when the one before it is
+    // closed. `open` opens the panel, by default with UIMgr::ShowUI.
     static void AddUIToList(std::string_view uiName, std::function<void()> open = {});
     static void RemoveUIToList(std::string_view uiName);  // removes the first panel of that name from the queue
 
