@@ -313,7 +313,7 @@ TEST(World, TheHandbookCanBeCompleted)
         GlobalVariable::SetGameState(map);
         for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
             EXPECT_TRUE(!row->chainScore || cards.contains(row->id)) << row->id << " has points, but no card";
-            if (row->chainScore) points.try_emplace(row->rarity, row->chainScore);
+            points.try_emplace(row->rarity, row->chainScore);
             EXPECT_TRUE(!row->chainScore || row->chainScore == points[row->rarity])
                 << row->id << " gives other points than the handbook promises for its rarity";
             EXPECT_TRUE(!row->canSelect || !row->illustration || cards.contains(row->id))
