@@ -25,8 +25,8 @@ private:
 };
 
 // Random numbers for the rules of the game: which objects merging, tapping and harvesting yield. The latest draws with
-// an action are recorded, so that developers can see what led to a result. Everything else uses engine::Random, even
-// most rates and amounts of these rules.
+// an action are recorded, so that developers can see what led to a result. Nearly all other draws use engine::Random,
+// even most rates and amounts of these rules.
 class RandomMgr {
 public:
     static constexpr uint32_t MAX_VALUE = 10000;  // a rate of 10000 is certain
