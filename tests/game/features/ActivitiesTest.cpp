@@ -87,9 +87,9 @@ double WorthOfAll(const std::vector<CommonRewardData>& goods)
 
 TEST(Activities, EachStandsOnItsPageAndGiftCodesComeLast)
 {
-    IslandOnDay game(5);
-    EXPECT_EQ(Kinds(Model::ResidentActivityData()), (std::vector<int>{ACTIVITY_ROULETTE, ACTIVITY_MARKET}));
-    EXPECT_EQ(Kinds(Model::UntimedActivityData()), std::vector<int>{ACTIVITY_OUTSIDE});
+    IslandOnDay game(7);
+    EXPECT_EQ(Kinds(Model::ResidentActivityData()), std::vector<int>{ACTIVITY_MARKET});
+    EXPECT_EQ(Kinds(Model::UntimedActivityData()), (std::vector<int>{ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_OUTSIDE}));
     EXPECT_TRUE(Model::ShowLottryRedDot());
     Model::LookAtResidents();
     EXPECT_FALSE(Model::ShowLottryRedDot());

@@ -88,9 +88,10 @@ TEST(ActivityOffers, CanStillBeBoughtWhenTheyHaveJustEndedAtTheServer)
         Buyer game(day);
         game.server.Now = [before = game.server.Now] { return before() + 86400'000; };
         const Model::Activity activity = Find(type);
-        Exchange::RequestBuyItem(activity->Id(), 0, Exchange::Offers(*activity).at(0));
+        EXPECT_TRUE(Exchange::RequestBuyItem(activity->Id(), 0, Exchange::Offers(*activity).at(0)));
         game.Step(0.1);
         EXPECT_EQ(NetAPI::ErrorText(), "") << "the server has thrown the player out";
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     }
 }
 
@@ -198,7 +199,7 @@ TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesIsNarrowTheNextTime)
     for (int time = 0; time < 2; time++) {
         AllActivityUICtrl::Open(Page::ConsumptionActivity);
         game.Step(0.5);
-        EXPECT_TRUE(game.Visible(page + "row_1/choiceButton"));
+        EXPECT_TRUE(game.Visible(page + "row_0/choiceButton"));
         game.driver->Tap(page + "row_0/choiceButton");
         game.Step(0.3);
         UIMgr::HideUI(UIDef::AllActivityUI);
