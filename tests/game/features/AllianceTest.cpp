@@ -22,7 +22,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// A player of a higher level on a small island, with the same belongings in the client and at the server.
+// A player on a small island, with the same belongings in the client and at the server.
 struct Alliance : testing::Test, SmallMap {
     Alliance() : SmallMap({"......", "......", "......"})
     {
@@ -122,10 +122,10 @@ TEST_F(Alliance, IsFoundedForGems)
 TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
 {
     Show("LeagueUI");
-    std::vector<LeagueBaseData> open, closed;
+    std::vector<LeagueBaseData> open;
     for (const LeagueBaseData* league : LeagueModel::GetRecommendList()) {
         if (!league) continue;
-        (league->needApply ? closed : open).push_back(*league);
+        if (!league->needApply) open.push_back(*league);
         EXPECT_EQ(LeagueModel::GetConditionIndex(*league) > 0, league->conditionValue > 0)
             << "an alliance that asks for trophies would be shown as open to all";
     }
@@ -141,12 +141,19 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
 
     Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_QUIT, Alliance_quit_event());
     LeagueModel::ExitLeague();
-    Own(MATERIAL_DIAMOND, 1);
     Apply_alliance_event apply;
     apply.set_alliance_id(904);
     EXPECT_EQ(Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_APPLY, apply).status(),
               GAME_COMMON_STATUS_FORBID_JOIN)
         << "a player with too few trophies was not refused";
+    Own(MATERIAL_TROPHY, 2000);
+    Join_alliance_event join;
+    join.set_alliance_id(904);
+    EXPECT_EQ(Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join).status(),
+              GAME_COMMON_STATUS_NEED_APPLY);
+    Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_APPLY, apply);
+    Wait(30);
+    EXPECT_EQ(PlayerData::LeagueId(), 904) << "the leader has not accepted the player";
 }
 
 TEST_F(Alliance, IsFoundByItsName)
@@ -323,9 +330,10 @@ TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
     appoint.set_user_id(other);
     Ask<Alliance_appoint_leader_response>(me, eCTS_ALLIANCE_APPOINT_LEADER, appoint);
     Alliance_kickout_user_event kick;
-    kick.set_user_id(me);
+    kick.set_user_id(other);
     EXPECT_NE(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_SUCCESS)
         << "a member who does not lead could send a player away";
+    kick.set_user_id(me);
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 }
 
