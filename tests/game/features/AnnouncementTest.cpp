@@ -61,9 +61,8 @@ TEST(Announcements, OnlyTheLatestCallbackRuns)
 {
     GameWithNews game;
     std::string called;
-    AnnouncementModel::Init([&] { called += "first"; });
-    game.Step(0.1);
     game.answer = HttpAnswer{200, "null"};
+    AnnouncementModel::Init([&] { called += "first"; });
     AnnouncementModel::Init([&] { called += "second"; });
     game.Step(0.1);
     EXPECT_EQ(called, "second");
