@@ -85,9 +85,13 @@ TEST(Chapters, AreWonWhenTheGoalStandsOnLivingLand)
     constexpr int32_t moon = 10105;
     game.Row<LevelData>(1).finishCondition = moon;
     std::vector<Point> free = MapMgr::GetEnptyPlotList();
-    MapMgr::AddMapObjectOnGrid(free.at(0), moon);
+    auto isDead = [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockButDead && !cell->entity; };
+    auto dead = std::ranges::find_if(MapMgr::MapGrids(), isDead);
+    ASSERT_NE(dead, MapMgr::MapGrids().end());
+    for (Point cell : {free.at(0), (*dead)->point}) MapMgr::AddMapObjectOnGrid(cell, moon);
+    game.Step(0.1);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun)
-        << "the chapter was won with one goal object, though two are needed";
+        << "the chapter was won with one goal object on living land, though two are needed";
     ChapterModel::PauseRun();
     MapMgr::AddMapObjectOnGrid(free.at(1), moon);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterPause);
