@@ -107,12 +107,11 @@ TEST_F(CheckIns, SendSavedGemsByLetterWhenThePlayerMissesTheLastDay)
         MailModel::RequestMailList();
         game.Step(0.2);
     }
-    EXPECT_EQ(std::ranges::count_if(MailModel::MailDataList(),
-                                    [&](const MailData& letter) {
-                                        return letter.rewardList.size() == 1 &&
-                                               letter.rewardList[0].rewardCount == saved;
-                                    }),
-              1);
+    std::vector<int32_t> sent;
+    for (const MailData& letter : MailModel::MailDataList()) {
+        if (letter.rewardList.size() == 1) sent.push_back(letter.rewardList[0].rewardCount);
+    }
+    EXPECT_EQ(sent, std::vector{saved});
 }
 
 TEST_F(CheckIns, FollowTheWeek)
