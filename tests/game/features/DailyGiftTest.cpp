@@ -111,6 +111,7 @@ TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
     TapBoat();
     Picture("GiftOfTheHighestGrade");
     Tap("RankChestReceiveUI/closeButton");
+    EXPECT_FALSE(UIMgr::IsOpen("RankChestReceiveUI"));
     EXPECT_EQ(DailyRewardModel::SecondsLeft(), 0);
     EXPECT_FALSE(DailyRewardModel::NextRankData());
 }

@@ -153,6 +153,7 @@ TEST(GemOffers, AMonthCardBeginsWithACelebration)
     TestGame game;
     MonthlyRewardActivationUICtrl::Open("week_card_1");
     game.Step(2.5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonthlyRewardActivationUI));
     game.Picture("MonthlyRewardActivationUI");
     game.Step(2.5);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MonthlyRewardActivationUI));
