@@ -106,6 +106,7 @@ TEST_F(Leaderboard, IsRequestedOnceAnHourHoweverOftenTheGameStarts)
     Step(600);
     LeaderboardModel::RequestAllRankData();
     EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:50:00");
+    Restart();
     NetAPI::TakeServerTime("1709648600000");  // 2 h 23 min 20 s after the first time
     LeaderboardModel::RequestAllRankData();
     EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:36:40");
