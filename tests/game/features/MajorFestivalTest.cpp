@@ -306,14 +306,20 @@ TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
     EXPECT_EQ(MajorFestivalGloryModel::GetGloryRedPoint(), 0);
     game.Show(UIDef::MajorFestivalGloryRewardUI);
     game.Picture("MajorFestivalGloryRewardUI");
+    AntiAddictionMgr::Initialize(true, true);
+    MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(MajorFestivalGloryModel::Normal_Activate_ID);
+    game.Step(1);
+    EXPECT_EQ(MajorFestivalGloryModel::GetGloryRedPoint(), 10);
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-    game.Tap("MajorFestivalGloryRewardUI/receiveNormalButton");
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
-    game.Tap("getObjectUI/confirmButton");
-    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 0);
+    for (const char* lane : {"Normal", "Glory"}) {
+        game.Tap(Format("MajorFestivalGloryRewardUI/receive{0}Button", lane));
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), ++balls) << lane;
+        game.Tap("getObjectUI/confirmButton");
+    }
+    EXPECT_FALSE(MajorFestivalGloryModel::HaveRewardToReceive());
     MonthlyActivityModel::AgainRequestServerGameData();
     game.Step(0.1);
-    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 0);
+    EXPECT_FALSE(MajorFestivalGloryModel::HaveRewardToReceive());
 }
 
 TEST(GloryPass, GivesOneLaneWhileTheOtherIsStillDue)
