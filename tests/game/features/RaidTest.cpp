@@ -50,7 +50,7 @@ using enum PlunderInProgressUIState;
 
 namespace {
 
-// A player of level 10 on his island, with five dragons lined up for attacks.
+// A new player on his island, with five dragons lined up for attacks.
 struct Raid : TestGame {
     Raid()
     {
@@ -177,17 +177,16 @@ TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
     GameServer server(":memory:");
     Raider raider{server};
     raider.LogIn();
-    for (uint32_t trophies = 0; trophies < 100;) {  // alliance 902 takes only players with 100 trophies
-        uint32_t beaten = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id();
-        trophies = raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, beaten, 3).result_data().my_rank().trophy();
-        ASSERT_GT(trophies, 0u);
-    }
-    raider.Join(902);
-    ASSERT_EQ(raider.LogIn().player_data().alliance_id(), 902u);
+    GameProto::Update_material_event gift;  // with so many trophies, most opponents are members of alliance 903
+    gift.add_list()->set_data_type(GameProto::MATERIAL_TROPHY);
+    gift.mutable_list(0)->set_count(1000);
+    raider.Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, gift);
+    raider.Join(903);
+    ASSERT_EQ(raider.LogIn().player_data().alliance_id(), 903u);
     for (int i = 0; i < 10; i++) {
         auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
         ASSERT_EQ(found.state(), GameProto::PLUNDER_WAR_STATE_SUCCESS);
-        EXPECT_NE(found.player_data().alliance_id(), 902u) << found.player_data().name();
+        EXPECT_NE(found.player_data().alliance_id(), 903u) << found.player_data().name();
     }
 }
 
