@@ -100,6 +100,7 @@ TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(standing, 2);
 
     game.Load(saved.game_data().shop_data());
+    PlayerData::SetCurrentGold(1000);
     EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "the shop accepted an offer that the reload had replaced";
     offer = Find(ShopUIModel::BuildingShopList(), basket);
     EXPECT_EQ(offer->buyCount, 2);
@@ -322,7 +323,10 @@ TEST(LimitShop, HasNewGoodsEveryDay)
     EXPECT_TRUE(ShopUIModel::BuyGoods(yesterday));
     TimerMgr::SetMillisecond(TimerMgr::GetMillisecond() + 24 * 3600'000);
     EXPECT_NE(ShopUIModel::GetLimitShopTime(), "00:00:00");
-    EXPECT_FALSE(ShopUIModel::BuyGoods(yesterday));
+    PlayerData::SetCurrentGem(5000);
+    LimitShopData shown = ShopUIModel::LimitDataDic().begin()->second;
+    shown.dateTime = yesterday.dateTime;
+    EXPECT_FALSE(ShopUIModel::BuyGoods(shown)) << "the shop still sells the goods of yesterday";
     for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {
         EXPECT_EQ(goods.buyCount, 0);
         EXPECT_NE(goods.dateTime, yesterday.dateTime);
