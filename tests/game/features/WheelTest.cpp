@@ -100,6 +100,8 @@ TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
     node->SetActive(true);
     game.Step(0.1);
     EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
+    game.Tap("LotteryActivityPanel/lotteryButton");
+    EXPECT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "the wheel did not ask for the chips of the next draw";
 }
 
 TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
@@ -115,7 +117,8 @@ TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
     game.Tap("confirmButton");
     game.Step(0.5);
     EXPECT_EQ(game.Text("ConsumptionActivityUI/needCount"), "x 2");
-    EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), "") << "the countdown of the new list is missing";
+    EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), game.Text("ConsumptionActivityUI/wheelTitle"))
+        << "the countdown of the new list is missing, so its label still shows the name";
 }
 
 TEST_F(Wheel, StandsStillAfterALostAnswer)
