@@ -13,6 +13,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Purse.h"
@@ -37,6 +38,10 @@ struct Buyer : IslandOnDay {
         PlayerData::SetCurrentGold(int32_t(held.coin()));
         PlayerData::SetCurrentStone(int32_t(held.stone()));
         PlayerData::SetCurrentGem(int32_t(held.diamond()));
+        // The land for sale is still locked, else its offer would leave the list.
+        Row<MapUnlockData>(502).area = {4, 0};
+        snapshot.map.playerDataList.back().sealLockId = 101;
+        Build();
     }
     Login_data Saved() { return GameAtTheServer(server); }
 };
@@ -105,6 +110,7 @@ TEST(ActivityOffers, EachOpensAPageOnWhichThereIsSomethingToTap)
         const auto* page = UIMgr::GetUI<AllActivityUICtrl>(UIDef::AllActivityUI)->activityTaskContent;
         const auto buttons = page->activityPanel->node->GetAllWithin<Button>(Node::Hidden::Skip);
         EXPECT_FALSE(buttons.empty()) << activity->data->name_cn();
+        EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), activity->data->name_cn());
     }
 }
 
