@@ -224,8 +224,9 @@ TEST_F(FestivalLand, IsBuiltAgainAfterABreakDuringItsFirstBuild)
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::MajorFestivalsUI);
     listener->HangUp();
-    driver->Step(8);
+    driver->Step(1 / 30.0);  // in the next frame the island would be complete
     Kill();
+    EXPECT_FALSE(MajorFestivalsChapterModel::IsCache()) << "half an island was stored";
     Enter();
     EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 5u);
 }
