@@ -253,7 +253,7 @@ TEST_F(Mail, AWindowListsManyRewardsTogether)
     Step(1);
     Picture("MailWithManyGifts");
     Tap("MailUI/showAllRewardButton");
-    EXPECT_TRUE(UIMgr::IsOpen("PlunderRewardUI"));
+    EXPECT_EQ(Text("PlunderRewardUI/row_2/rewardMountText"), "x4");
 }
 
 TEST_F(Mail, ADoubleTapDeletesOnlyOneLetter)
