@@ -397,7 +397,6 @@ void MainUICtrl::PlayExpandAnimation()
 {
     constexpr float each = 0.07f;
     bool closing = expandContent->IsActive();
-    isMenuClosing = closing;
     expandContent->SetActive(true);
     Tweens::To(expandButtonPos, Rotation, closing ? arrowLeft : arrowRight, each * float(expandContents.size()));
     for (size_t k = 0; k < expandContents.size(); k++) {
@@ -413,9 +412,9 @@ void MainUICtrl::PlayExpandAnimation()
         Tweens::To(entry, Anchored, closing ? folded : open, each).Ease(Ease::Linear).Delay(wait);
         Tween fade = Tweens::To(group, Alpha, closing ? 0 : 1, each).Ease(Ease::Linear).Delay(wait);
         if (k + 1 == expandContents.size()) {
+            if (closing) folding = fade;
             fade.OnComplete(this, [this, closing] {
                 expandContent->SetActive(!closing);
-                isMenuClosing = false;
                 mostLetters = most;
                 PaintBadges();
                 AnalyticsModel::UserDefineEvent(closing ? SelfEvent::MAINUI_CLICK_EXTEND_OFF
@@ -427,7 +426,7 @@ void MainUICtrl::PlayExpandAnimation()
 
 void MainUICtrl::CloseMoreFeatures()
 {
-    if (expandContent->IsActive() && !isMenuClosing) PlayExpandAnimation();  // also while the menu still unfolds
+    if (expandContent->IsActive() && !folding.Running()) PlayExpandAnimation();  // also while the menu still unfolds
 }
 
 void MainUICtrl::HideAll(bool hidden)

@@ -83,8 +83,8 @@ private:
 
     std::vector<Node*> expandContents;    // the entries of the menu
     std::vector<Vec2> expandContentsPos;  // where the menu's button is, then where each entry is
-    bool isMenuClosing = false;
-    int32_t mostLetters = 0;  // the highest number on the badge for letters
+    Tween folding;                        // runs while the menu closes
+    int32_t mostLetters = 0;              // the highest number on the badge for letters
     bool alreadyShowChapterRedDot = false;
     Tween handbookIconAnim, activityIconAnim;
 };

@@ -137,6 +137,13 @@ TEST_F(MainScreen, FoldsItsMenuWhenAPanelOpens)
     game.driver->Tap("MainUI/expandButton");
     game.Show("ConfirmUI");  // while the menu unfolds
     EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
+    UIMgr::HideUI("ConfirmUI");
+    game.Tap("MainUI/expandButton");
+    UIMgr::ShowUI("ConfirmUI");
+    engine::Tweens::KillAll();  // a reload ends the folding halfway
+    UIMgr::HideUI("ConfirmUI");
+    game.Show("ConfirmUI");
+    EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
 }
 
 TEST_F(MainScreen, CanBeHiddenAndShownAgain)
