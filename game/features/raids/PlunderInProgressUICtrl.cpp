@@ -320,10 +320,10 @@ void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source,
     auto arrived = [this, item](TipFly&) {
         collectObjectFG->node->SetActive(true);
         collectObjectImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(item));
-        if (Tweens::IsTweening(collectObjectImage->node)) return;
-        Sequence()
-            .Append(Tweens::To(collectObjectImage->node, Scale, 0.9f, 0.2f))
-            .Append(Tweens::To(collectObjectImage->node, Scale, collectedSize, 0.1f));
+        if (swelling.Running()) return;
+        swelling = Sequence()
+                       .Append(Tweens::To(collectObjectImage->node, Scale, 0.9f, 0.2f))
+                       .Append(Tweens::To(collectObjectImage->node, Scale, collectedSize, 0.1f));
     };
     AnimMgr::PlayTipFlyAnimation({.startPos = source.EntityNode()->WorldPosition(),
                                   .iconName = std::to_string(item),

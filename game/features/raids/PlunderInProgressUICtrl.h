@@ -78,6 +78,7 @@ private:
     Curve starCurve;
 
     Ref<MapObject> fllowMapObject;
+    Tween swelling;         // of the picture of what was collected last
     bool isWarned = false;  // the bar has turned red, because the defenders may wake up soon
     int32_t singleRefresh = 0;
 };
