@@ -26,6 +26,13 @@ void RecommendLeaguePanel::Update()
                              : Format("{0}{1}", ComUtil::Expression_Refresh, L10NMgr::GetText(showOthersText)));
 }
 
+void RecommendLeaguePanel::ShowUI()
+{
+    flip.Kill();
+    for (LeagueItem* row : recommendList) row->content->SetScale(1);  // a reload may have left them folded up
+    ShowRows();
+}
+
 void RecommendLeaguePanel::ShowRows()
 {
     auto leagues = LeagueModel::GetRecommendList();

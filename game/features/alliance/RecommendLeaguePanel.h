@@ -7,7 +7,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
-    void ShowUI() { ShowRows(); }
+    void ShowUI();
 
 protected:
     void ShowRows() override;
