@@ -27,6 +27,7 @@ void DragOutline::InitNoPostion(const Color& color, int32_t order) { Init("selec
 void DragOutline::Init(std::string_view sprite, const Color& color, int32_t order)
 {
     auto* view = node->GetWithin<SpriteView>();
+    view->ClearValues();  // it may have faded away with the last object that it framed
     view->SetSprite(Sprites::Find(sprite));
     view->SetColor(color);
     view->SetOrder(order);

@@ -5,6 +5,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/input/TapResponse.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -61,6 +62,20 @@ TEST_F(Taps, SelectAnObjectAndDeselectIt)
     MapMgr::RemoveMapObjectEntity({0, 1});
     EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), nullptr);
     EXPECT_EQ(Outlines(), 0u);
+}
+
+TEST_F(Taps, FrameAnObjectThoughTheLastOneHasFadedAway)
+{
+    Build({".....", "a....", "....."});
+    MapObject* dragon = MapMgr::CreateMapObject(50102);
+    ClickObjectMgr::ClickObject({}, dragon);
+    AnimMgr::PlayMonsterDeathAnimation(*dragon, 0.2f, {});
+    game->Step(0.5);
+    MapMgr::RecycleEntityMapObject(dragon);
+    Tap({0, 1});
+    ASSERT_EQ(Outlines(), 1u);
+    const auto* frame = engine::Scene::Find<DragOutline>()->node->GetWithin<engine::SpriteView>();
+    EXPECT_EQ(frame->Value("_Color").a, 1);
 }
 
 TEST_F(Taps, AreShortAndDoNotMove)
