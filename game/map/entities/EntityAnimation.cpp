@@ -39,6 +39,7 @@ void EntityAnimation::FindParts()
     if (entityNode) entityPosition = entityNode->Position();
     effectNode = entityNode ? entityNode->Find("EntityVFX") : nullptr;
     tipAnimation = object.node->Find("tipAnimation");
+    if (tipAnimation) tipHeight = tipAnimation->Position().y;
     skeleton = object.node->GetWithin<engine::Skeleton>();
     if (skeleton) skeleton->happened.Add([this](const std::string& moment) { HandleAnimationStateEvent(moment); });
 }
@@ -48,7 +49,7 @@ void EntityAnimation::Reset()
     StopEntityIdleAnimation();
     ResetEntityIdleAnimationInterval();
     if (!tipAnimation || Tweens::IsTweening(tipAnimation)) return;
-    Tweens::To(tipAnimation, Position.y, 1.89f, 0.8f).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
+    Tweens::To(tipAnimation, Position.y, 1.89f, 0.8f).From(tipHeight).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
 }
 
 void EntityAnimation::PlayIdleAnimation()

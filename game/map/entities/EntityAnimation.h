@@ -43,6 +43,7 @@ private:
     engine::Vec3 entityPosition;  // of entityNode, at rest
     engine::Node* effectNode = nullptr;
     engine::Node* tipAnimation = nullptr;
+    float tipHeight = 0;  // of tipAnimation, at rest
     engine::Skeleton* skeleton = nullptr;
     engine::Tween hovering;
     bool isPlaying = false;
