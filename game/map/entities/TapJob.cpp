@@ -139,7 +139,7 @@ void TapJob::ShowCharges()
     Node* entity = object.EntityNode();
     if (!entity) return;
     if (Node* eggs = entity->Find("EggGroup")) {
-        int32_t hidden = int32_t(eggs->Children().size()) - currentCount;
+        int32_t hidden = maxCount > 0 ? int32_t(eggs->Children().size()) - currentCount : 0;
         for (Node* egg : eggs->Children()) egg->SetActive(hidden-- <= 0);
     }
     auto* picture = entity->Get<SpriteView>();

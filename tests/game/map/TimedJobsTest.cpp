@@ -42,6 +42,10 @@ TEST(TimedJobs, NestsAndHeapsShowWhatIsLeftInThem)
     float whole = width();
     game.At(3, 1)->tap.ClickOutPut();
     EXPECT_FLOAT_EQ(width(), whole * 0.75f);
+
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    game.Build();
+    EXPECT_EQ(EggsIn(*game.At(1, 1)), 3u) << "another player's nest looks empty";
 }
 
 TEST(TimedJobs, TapsFillUpWhileThePlayerIsInAChapter)
