@@ -43,6 +43,7 @@ namespace {
 Tween Hop(Node* node, float low, float high)
 {
     node->SetScale(1);
+    Anchored.y.set(*node, low);
     Sequence hops;
     for (float start : {0.f, 0.5f}) {
         hops.Insert(start, Tweens::To(node, Anchored.y, high, 0.15f));
@@ -199,7 +200,7 @@ void MajorFestivalsLotteryUI::PlayAmbientAnimations()
     if (!mindSkeleton->node->IsActive()) prizeHop = Hop(mindMapObjectIconButton->node, 0, 20);
     for (Node* rays : {rotationImage.front(), mindRotationImage.front()}) {
         Tweens::Kill(rays);
-        Tweens::To(rays, engine::Turn::Full, -359, 9).Ease(Ease::Linear).Loops(-1);
+        Tweens::To(rays, engine::Turn::Added, -359, 9).Ease(Ease::Linear).Loops(-1);
     }
     blinking.Stop();
     blinking = Run(BlinkDots());
