@@ -100,4 +100,5 @@ void TerrainEditorContentEditorInterface::OnSearchButtonClick()
 {
     selectDataList = Model::FindObjects(searchInputField->Text());
     objectContent->RefreshWrapContent(int32_t(selectDataList.size()), true);
+    objectContent->MoveToTargetPosition(0);
 }
