@@ -57,11 +57,16 @@ TEST_F(LogTest, ExceptionTellsWhatAndWhereItWasThrown)
 TEST_F(LogTest, AFailingHookIsLoggedAndEndsWithItsGame)
 {
     ExpectException("in the hook");
+    int calls = 0;
     {
         auto inner = std::make_unique<Game>();
-        Log::SetHook([](auto...) { throw 5; });
+        Log::SetHook([&](auto...) {
+            calls++;
+            throw 5;
+        });
         Log::Info("one");
     }
     Log::Info("two");
     EXPECT_TRUE(TestLog::Contains("two"));
+    EXPECT_EQ(calls, 1);
 }
