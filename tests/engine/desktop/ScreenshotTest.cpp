@@ -329,7 +329,7 @@ TEST_F(Pixels, ACameraCanDrawIntoAPictureThatOthersShow)
         {{-20, -20}, {0, 10}, {}}, {{-20, 20}, {0, 0}, {}}, {{20, 20}, {10, 0}, {}}, {{20, -20}, {10, 10}, {}}};
     wall->indices = {0, 1, 2, 0, 2, 3};
     EXPECT_EQ(At(0, 0), red);
-    EXPECT_EQ(At(-15, 0), black);
+    EXPECT_EQ(At(-11, 0), black);  // the second camera would draw a larger square on the screen itself
     EXPECT_EQ(film->Pixels().At(1, 1).a, 0);
 }
 
