@@ -69,6 +69,7 @@ TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
         while (!hasEnded() && std::chrono::steady_clock::now() < end) {
         }
         count = std::ranges::count_if(heard, [](char byte) { return byte != 0; });
+        ASSERT_GT(count, 0);
         from += heard.size();
         Time::BeginFrame(clip->seconds + 1);
     }
