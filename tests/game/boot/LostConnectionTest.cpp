@@ -18,6 +18,7 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
@@ -296,16 +297,19 @@ TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)
 
 TEST_F(LostConnection, AnObjectThatIsBeingDraggedIsNotLost)
 {
-    for (double releasedAfter : {0.2, 1.0, 3.2}) {
+    Point from(9, 6);
+    for (auto [releasedAfter, to] : {std::pair(0.2, Point(8, 6)), {1.0, {8, 5}}, {3.2, {8, 4}}}) {
         SCOPED_TRACE(releasedAfter);
         size_t things = ThingsOnTheIsland().size();
-        driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
+        driver->Hold(OnScreen(from), OnScreen(to), 0.3);
+        ASSERT_TRUE(DragObjectMgr::DragObject());
         listener->HangUp();
         driver->Step(releasedAfter);
         driver->Release();
         driver->Step(5);
         ExpectTheIslandOfTheServer();
         EXPECT_EQ(ThingsOnTheIsland().size(), things);
+        from = to;
     }
 }
 
@@ -363,6 +367,7 @@ TEST_F(LostConnection, ReportsAfterARefusedOneAreDroppedEvenIfTheProgramEnds)
 
 TEST_F(LostConnection, WhenAReportIsMissingTheServersIslandIsLoaded)
 {
+    PlayerData::SetCurrentGem(PlayerData::CurrentGem() + 5);  // the server has not heard of these gems
     listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_ERROR_FLOW, 0, {}}));
     driver->Step(0.5);
     listener->HangUp();
