@@ -303,7 +303,7 @@ TEST(Start, AnUpdateWithUnreadableTablesChangesNothing)
     program.driver->Tap("ConfirmUI/background/yesButton");
     program.UntilTheIslandStands();
     EXPECT_FALSE(ThingsOnTheIsland().empty());
-    EXPECT_FALSE(TableDataMgr::GetAllPurchaseDatas().empty());
+    EXPECT_FALSE(TableDataMgr::GetAllShopDatas().empty());
 }
 
 TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
