@@ -43,6 +43,7 @@ TEST(Title, FadesAwayAndComesBackInFull)
 
     game.Show(UIDef::LoginUI);
     game.Step(1);
+    EXPECT_TRUE(game.Visible(UIDef::LoginUI));
     EXPECT_EQ(Group::Over(*game.driver->Find("LoginUI")).alpha, 1);
     LoginUI::FadeAway();
     game.Step(1);
