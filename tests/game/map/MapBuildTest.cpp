@@ -86,12 +86,14 @@ TEST(MapBuild, GroundHasABorderWhereNoGroundFollows)
 
 TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
 {
-    SmallMap game({"....", "...."});
+    SmallMap game(std::vector<std::string>(11, "..........."));  // too many cells to build them in one frame
     game.snapshot.map.width = 60;
     game.snapshot.map.height = 60;
     MapMgr::LoadMapInitialzeData(game.snapshot);
+    ASSERT_TRUE(MapMgr::IsMapInitialzeLoading());
     game.snapshot.map.width = game.snapshot.map.height = 2;
     game.Build();
+    game.Step(0.1);
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"..", ".."})) << "cells beyond the edge of the map were built";
 }
 
@@ -146,7 +148,8 @@ TEST(MapBuild, ChaptersBeginPausedAndBringTheirEnemies)
     MapMgr::ClearMap();
     GlobalVariable::SetGameState(GameState::LevelModel);
     game.Build();
-    EXPECT_EQ(MapMgr::ZombieList().size(), 2u);
+    ASSERT_EQ(MapMgr::ZombieList().size(), 2u);
+    EXPECT_TRUE(MapMgr::ZombieList()[0]->isTimeStill);
     MapObject& timed = *MapMgr::AddMapObjectOnGrid({1, 1}, bush);
     MapMgr::AllEntityTimerPause();
     game.Step(20);
