@@ -99,9 +99,9 @@ TEST(MapObject, JobsPauseDuringADragAndOnDeadLand)
 {
     BusyMap game;
     MapObject& busy = game.Busy();
-    busy.MapObejctTimeout(true);
     busy.SetDraged(true);
     game.Step(40);
+    busy.MapObejctTimeout(true);
     busy.SetDraged(false);  // the pause from MapObejctTimeout goes on
     game.Step(40);
     EXPECT_EQ(busy.life.SurvivalTime(), 100);
@@ -367,6 +367,12 @@ TEST(MapObject, FestivalGatesOpenWithTheNextChapter)
 TEST(MapObject, AllOfAKindLeaveTheMapAndTheServer)
 {
     SmallMap game({"a.a", "...", "b.a"}, {{'a', plain}, {'b', 20102}});
+    GameProto::Update_object_event report;
+    game.server.Heard = [&](const MsgData& heard) {
+        if (heard.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT) report.ParseFromString(*heard.data);
+    };
     MapMgr::RemoveALLMapObjectByID({plain, 77777});
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"...", "...", "b.."}));
+    game.Step(0.1);
+    EXPECT_EQ(report.remove_coord_size(), 3);
 }
