@@ -40,7 +40,8 @@ TEST(MapRearranging, PutsObjectsWithoutRoomIntoLootBalls)
     MapMgr::SortOutAllGrid();
     size_t standing = 0;
     for (int32_t id : {20101, 20102, 20103}) standing += size_t(MapMgr::GetMapObjectEntityCountByID(id));
-    EXPECT_EQ(standing + Floating().size(), 3u);
+    EXPECT_EQ(standing, 2u);
+    EXPECT_EQ(Floating(), std::vector<int32_t>{20103});
 }
 
 TEST(MapRearranging, ReplacesTheObjectsAtTheServerByThoseOfALog)
