@@ -30,14 +30,14 @@ float PlaceOf(const Node& node) { return node.Position().x; }
 
 const Moment moments[] = {
     {"a breath is deepest half way", [](Node* n) { AnimMgr::PlayBreathAnimation(n, 1.15f, 1); }, 1, ScaleOf, 1.15f},
-    {"and goes on", [](Node* n) { AnimMgr::PlayBreathAnimation(n, 1.15f, 1); }, 4, ScaleOf, 1},
-    {"floating", [](Node* n) { AnimMgr::PlayFloatingAnimation(n, -30, 30, 0.8f); }, 0.8, HeightOf, 0},
+    {"and goes on", [](Node* n) { AnimMgr::PlayBreathAnimation(n, 1.15f, 1); }, 3, ScaleOf, 1.15f},
+    {"floating", [](Node* n) { AnimMgr::PlayFloatingAnimation(n, -30, 30, 0.8f); }, 0.4, HeightOf, -15},
     {"a moving node does not float",
      [](Node* n) {
          AnimMgr::PlayBreathAnimation(n);
          AnimMgr::PlayFloatingAnimation(n, -30, 30, 0.8f);
      },
-     0.8, HeightOf, 0},
+     0.4, HeightOf, 0},
     {"disappearing ends a breath",
      [](Node* n) {
          AnimMgr::PlayBreathAnimation(n);
