@@ -85,6 +85,7 @@ TEST(LocalCache, TablesOfAnotherVersionGetTheNewColumnsAndKeepTheirRows)
 {
     SavedMap game;
     PlayerData::SetUserName("Ann");
+    PlayerData::SetCurrentGem(50);
     FullSave::Write();
     CellRows::CreatMapObjectLocalDataTable();
     Lines cells = Cells();
@@ -189,9 +190,9 @@ TEST(LocalCache, KeepsTheLastCompleteSaveWhenTheNextOneIsInterrupted)
         LocalCache::CloseDBConnection();
         pid_t process = fork();
         if (process == 0) {
-            // Without a camera, FullSave does not write its zoom into the settings file, which the parent process has
-            // open.
-            CameraGestureMgr::Instance()->node->Destroy();
+            // Instance() is null from now on. Without a camera, FullSave does not write its zoom into the settings
+            // file, which the parent process has open.
+            CameraGestureMgr::Instance()->Renew();
             LocalCache::Init(7);
             PlayerData::SetGoldCeiling(2);
             MapMgr::RemoveMapObjectEntity(Point(2, 0));
