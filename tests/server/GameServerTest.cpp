@@ -294,14 +294,14 @@ TEST(GameServer, TakesPricesAndLevelsFromTheTables)
     }
     EXPECT_EQ(client.Game().essential_data().diamond(), before - 10 - 16 - 20);
 
-    game.Row<ConstValue>(405).value = 2;
+    game.Row<ConstValue>(405).value = 3;
     before = client.Game().essential_data().diamond();
     AP_act_event strength;
     strength.set_type(AP_ACT_TYPE_USE_DIAMOND_BUY_AP);
     strength.set_count(6);
     EXPECT_EQ(client.Ask<Game_common_response>(eCTS_GAMESER_ACT_AP, strength).status(), GAME_COMMON_STATUS_SUCCESS);
     EXPECT_EQ(client.Game().game_data().ap_data().ap(), 36u);
-    EXPECT_EQ(client.Game().essential_data().diamond(), before - 12);
+    EXPECT_EQ(client.Game().essential_data().diamond(), before - 18);
 
     const auto& levels = TableDataMgr::GetAllRoleExpDatas();
     client.Report(10, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_EXP, levels[0]->exp + levels[1]->exp + 3));
