@@ -16,7 +16,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/VeliskSlider.h"
-#include "game/core/SceneObjectPool.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
@@ -305,26 +304,27 @@ TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
 TEST(Widgets, AButtonGrowsBackEvenIfItIsSwitchedOffOrReturnsToItsPool)
 {
     TestGame game;
-    Templates::Read("panel Sign class=Canvas layer=UI order=30000\n  btn open 0 0 200 100\n", "test");
-    SceneObjectPool pool("Sign");
-    Node* sign = pool.GetInstance();
-    auto* open = sign->Find("open")->Get<Button>();
-    game.Step(0.1);
+    Templates::Read("panel Sign\n  btn open 0 0 200 100\n", "test");
+    Node* node = game.Show("Sign")->Find("open");
+    auto* open = node->Get<Button>();
     Vec2 place = game.driver->PlaceOf("Sign/open");
     game.driver->Hold(place, place, 0.1);
-    EXPECT_LT(open->node->Scale().x, 0.96);
+    EXPECT_LT(node->Scale().x, 0.96);
     open->interactable = false;
     game.driver->Release();
     game.Step(0.5);
-    EXPECT_EQ(open->node->Scale().x, 1);
+    EXPECT_EQ(node->Scale().x, 1);
 
     open->interactable = true;
-    open->click.Add([&] { pool.RecycleInstance(sign); });
+    open->click.Add([node] {
+        node->SetActive(false);
+        EndLife(node);
+    });
     game.driver->Hold(place, place, 0.1);
     game.driver->Release();
-    EXPECT_FALSE(sign->IsActive());
+    EXPECT_FALSE(node->IsActive());
     game.Step(0.5);
-    EXPECT_EQ(open->node->Scale().x, 1);
+    EXPECT_EQ(node->Scale().x, 1);
 }
 
 TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened)
