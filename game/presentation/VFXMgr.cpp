@@ -271,7 +271,6 @@ void VFXMgr::PlayWaveVFX(Vec3 position)
     auto* skeleton = made ? made->GetWithin<engine::Skeleton>() : nullptr;
     if (!skeleton) return;
     skeleton->node->SetScale(engine::Random::Shared().Float(0.4f, 0.8f));
-    skeleton->ResetPose();
     skeleton->Set(0, "working", false);
 }
 

@@ -73,8 +73,6 @@ void LeagueWarSettlement::OnMonsterActionButtonClick()
 {
     if (std::exchange(isPlayingAttackAnimation, true)) return;
     floatingTweener.Pause();
-    figure->ClearTracks();
-    figure->ResetPose();
     figure->Set(0, "attack", false);
 }
 

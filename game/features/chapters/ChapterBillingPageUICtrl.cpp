@@ -64,7 +64,6 @@ Routine ChapterBillingPageUICtrl::Reveal(bool isWon)
 
     engine::Skeleton* figure = isWon ? skeletonGraphic_Win : skeletonGraphic_Faile;
     (isWon ? skeletonWinMR : skeletonLoseMR)->SetActive(true);
-    figure->ResetPose();
     float length = figure->Set(0, "idle", false).Length();
     co_await Seconds(length);
     if (isWon) VFXMgr::PlayPassChapterVFX(figure->node->WorldPosition() + Vec3(0, 2.5f));

@@ -214,7 +214,6 @@ Routine PlunderSettlementUI::PlayResult()
     auto opened = [this] {
         engine::Skeleton* shown = HasWon() ? winAnimation : loseAnimation;
         shown->node->SetActive(true);
-        shown->ResetPose();
         shown->Set(0, "idle", false);
         if (HasWon()) SoundMgr::PlayAttackWin();
     };

@@ -31,8 +31,6 @@ void MonsterStage::Attack()
     if (isPlayingAttackAnimation) return;
     isPlayingAttackAnimation = true;
     floating.Pause();
-    currentMapObject->ClearTracks();
-    currentMapObject->ResetPose();
     currentMapObject->Set(0, "attack", false).completed.Add(this, &MonsterStage::PlayIdle);
 }
 
