@@ -12,9 +12,8 @@ class MapSearch {
 public:
     using Cells = std::vector<MapGrid*>;
 
-    // The nearest place for an object, in a spiral around a cell, or around (0, 0) if the point is off the map. Of the
-    // cells that a large object would cover there, only the first is tried as its anchor. Cells of `mapGridList` count
-    // as free, even if an object stands on them. Cells of `ignoreList` are never used.
+    // The nearest place for an object, in a spiral around a cell, or around (0, 0) if the point is off the map. Cells
+    // of `mapGridList` count as free, even if an object stands on them. Cells of `ignoreList` are never used.
     enum class Near { Point, Same };  // Same: begins at the nearest object of the same kind, if there is one
     static Cells GetPlacableGrids(Point point, const MapObjectData& gridData, const Cells& ignoreList = {},
                                   const Cells& mapGridList = {}, Near near = Near::Point);

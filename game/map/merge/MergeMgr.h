@@ -33,7 +33,7 @@ public:
     static bool IsObjectTypeEqual(const MapObject* ori, const MapObject* tar);
     static bool CanMerge(int32_t entityID, int32_t checkID);           // by the first one's MergeEventData
     static bool CanMerge(const MapObject* ori, const MapObject* tar);  // false if one of them has been unlocked
-    static bool IsLevelMax(int32_t id);                                // no MergeEventData begins with this kind
+    static bool IsLevelMax(int32_t id);                                // this kind has no MergeEventData
     static bool IsExistSameTypeObject(const std::vector<MapGrid*>& grids, const MapObject* selectObj);
     static bool IsFirstClassDragonEgg(int32_t id);
 

@@ -14,8 +14,7 @@ public:
     static void SaveTrophyballPosition();
     static void SaveBatterballData();
 
-    // Rows that cannot be read are logged and skipped. But after a chapter's row in which the contents of its last ball
-    // are missing, the other chapters are not read either.
+    // Rows that cannot be read are logged and skipped.
     static engine::Dict<int32_t, Records> LoadChapterTrophyball();
     static Records LoadCampTrophyBall();
     static engine::Dict<int32_t, std::vector<engine::Vec3>> LoadTrophyballPosition();
