@@ -99,5 +99,8 @@ void TileObjectRenderer::SetSortingMethodOrder(Node* object, std::string_view so
 {
     if (sortingMethod != SortingMethod::SortingLayer) return;
     int layer = engine::SortingLayers().Number(sortingLayerName);
-    for (auto* picture : object->GetAllWithin<engine::SpriteView>()) picture->SetSortingLayer(layer);
+    // ReOrder restores only parts with a tag. The frame of a selected object has none, and stays below the object.
+    for (SortingOrderTag* tag : object->GetAllWithin<SortingOrderTag>()) {
+        if (auto* picture = tag->node->Get<engine::SpriteView>()) picture->SetSortingLayer(layer);
+    }
 }

@@ -78,6 +78,15 @@ TEST_F(Taps, FrameAnObjectThoughTheLastOneHasFadedAway)
     EXPECT_EQ(frame->Value("_Color").a, 1);
 }
 
+TEST_F(Taps, FrameAnObjectFromBelowThoughAMergePushesItAside)
+{
+    Build({".....", "a....", "....."});
+    Tap({0, 1});
+    MapMgr::MoveMapObject({2, 1}, *game->At(0, 1));
+    const auto* frame = engine::Scene::Find<DragOutline>()->node->GetWithin<engine::SpriteView>();
+    EXPECT_EQ(engine::SortingLayers().Name(frame->SortingLayer()), "Outline");
+}
+
 TEST_F(Taps, AreShortAndDoNotMove)
 {
     Build({"a..", "...", "..."});
