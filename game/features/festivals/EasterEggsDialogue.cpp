@@ -25,6 +25,7 @@ void EasterEggsDialogue::Enabled()
 {
     isOver = false;
     context->SetText("……");
+    nextDialogueButton->node->SetActive(true);
     if (int32_t last = EasterEggsModel::LastLine(Egg())) ShowLine(last);
     wobble = Run(Wobble());
 }

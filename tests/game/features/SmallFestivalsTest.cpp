@@ -264,6 +264,7 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
         if (visit) break;
         game.At(0, 0)->node->SetActive(false);
         game.At(0, 0)->node->SetActive(true);
+        EXPECT_TRUE(game.Visible("bubble/nextDialogueButton"));
     }
     EXPECT_FALSE(game.At(0, 0));
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
