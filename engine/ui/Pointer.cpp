@@ -28,8 +28,8 @@ struct Finger {
     Ref<Node> dragged;  // the node that gets the drag events
     Ref<Node> hovered;
     bool down = false, dragging = false;
-    Ref<Node> meant;          // the element at which the player aimed, see MeantBy
-    double pressedWhen = -1;  // in real time
+    Ref<Node> meant;                           // the element at which the player aimed, see MeantBy
+    double pressedWhen = -1, liftedWhen = -1;  // in real time
 };
 
 struct State {
@@ -113,9 +113,9 @@ Node* MeantBy(Node* hit)
 // double tap can close two windows.
 bool IsStray(const Finger& before, Vec2 place)
 {
-    constexpr double doubleTap = 0.4;  // seconds
+    constexpr double doubleTap = 0.4;  // seconds from the end of the first tap, which is when it has its effect
     constexpr float near = 0.05f;      // as a part of the screen's height
-    if (Time::RealTime() - before.pressedWhen >= doubleTap) return false;
+    if (Time::RealTime() - before.liftedWhen >= doubleTap) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* meant = MeantBy(FrontAt(place));
     if (meant && Canvas::Of(*meant)->ShownAt() >= before.pressedWhen) return true;
@@ -129,11 +129,10 @@ void LetGo(int id, Vec2 place, bool canClick)
     Finger& finger = S().fingers[id];
     if (!finger.down) return;
     finger.down = false;
+    // A drag is no tap, so the next tap cannot be the second one of a double tap.
+    finger.liftedWhen = finger.dragging ? -1 : Time::RealTime();
     Node* hit = finger.hit.Get();
-    if (finger.dragging) {
-        finger.pressedWhen = -1;  // a drag is no tap, so the next tap cannot be the second one of a double tap
-        Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
-    }
+    if (finger.dragging) Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
     Node* clicked = TakerOf(hit, Pointer::Kind::Click);
     Ref<Node> target = clicked;
     Tell(TakerOf(hit, Pointer::Kind::Up), Make(Pointer::Kind::Up, id, finger, place));
@@ -158,8 +157,9 @@ bool Pointers::Down(int id, Vec2 place)
     if (finger.down) Up(id, place);
     bool isStray = IsStray(finger, place);
     Node* hit = FrontAt(place);
-    finger = {.pressedAt = place, .place = place, .hovered = finger.hovered, .down = true};
-    finger.meant = MeantBy(hit);
+    // A player who taps on impatiently still aims at the element of the first tap.
+    Ref<Node> meant = isStray ? finger.meant : Ref<Node>(MeantBy(hit));
+    finger = {.pressedAt = place, .place = place, .hovered = finger.hovered, .down = true, .meant = meant};
     finger.pressedWhen = Time::RealTime();
     if (isStray) return false;
     finger.hit = hit;

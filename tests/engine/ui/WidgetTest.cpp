@@ -327,7 +327,7 @@ TEST(Widgets, AButtonGrowsBackEvenIfItIsSwitchedOffOrReturnsToItsPool)
     EXPECT_EQ(node->Scale().x, 1);
 }
 
-TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened)
+TEST(Widgets, QuickTapsDoNotReachTheWindowThatTheFirstOneOpened)
 {
     TestGame game;
     Templates::Read(
@@ -339,11 +339,13 @@ TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened
     below->GetWithin<Button>()->click.Add(
         [&] { game.Show("Above")->GetWithin<Button>()->click.Add([&] { bought++; }); });
     Vec2 place = game.driver->PlaceOf("Below/open");
-    game.driver->Tap(place);
-    game.Step(0.1);
-    game.driver->Tap(place);
+    for (int tap = 0; tap < 4; tap++) {
+        game.driver->Hold(place, place, 0.2);
+        game.driver->Release();
+        game.Step(0.2);
+    }
     EXPECT_EQ(bought, 0);
-    game.Step(0.5);
+    game.Step(0.3);
     game.driver->Tap(place);
     EXPECT_EQ(bought, 1);
 }
