@@ -185,8 +185,8 @@ void Pointers::Move(int id, Vec2 place)
         const Canvas* canvas = Canvas::Of(*hit);
         float begins = dragBegins * (canvas ? canvas->Scale() : 1);
         if (!finger.dragging && (place - finger.pressedAt).Length() > begins) {
-            finger.dragging = true;
             finger.dragged = TakerOf(hit, Pointer::Kind::BeginDrag);
+            finger.dragging = bool(finger.dragged);  // where nothing can be dragged, a finger that slips still clicks
             Tell(finger.dragged.Get(), Make(Pointer::Kind::BeginDrag, id, finger, place));
         } else if (finger.dragging) {
             Tell(finger.dragged.Get(), Make(Pointer::Kind::Drag, id, finger, place));

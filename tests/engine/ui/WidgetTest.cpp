@@ -87,6 +87,7 @@ TEST(Widgets, ADragCancelsTheClickAndMovesTheViewAroundTheButton)
     TestGame game;
     Templates::Read(
         "panel Scrolling\n"
+        "  btn other 0 200 200 100\n"
         "  scroll view 0 0 200 200\n"
         "    btn one 0 0 180 180\n",
         "test");
@@ -94,7 +95,7 @@ TEST(Widgets, ADragCancelsTheClickAndMovesTheViewAroundTheButton)
     auto* view = panel->GetWithin<ScrollView>();
     view->scrollContent->area->SetSizeDelta({0, 400});
     int clicks = 0;
-    panel->GetWithin<Button>()->click.Add([&] { clicks++; });
+    view->node->GetWithin<Button>()->click.Add([&] { clicks++; });
     Vec2 place = game.driver->PlaceOf("one");
 
     Vec2 before = view->scrollContent->area->Anchored();
@@ -104,6 +105,13 @@ TEST(Widgets, ADragCancelsTheClickAndMovesTheViewAroundTheButton)
     game.driver->Drag(place, place + Vec2{0, 50}, 0.1);
     EXPECT_EQ(clicks, 1);
     EXPECT_GT(view->scrollContent->area->Anchored().y, before.y + 40);
+
+    panel->Find("other")->Get<Button>()->click.Add([&] { clicks++; });
+    place = game.driver->PlaceOf("other");
+    game.driver->Drag(place, place + Vec2{0, 20}, 0.1);
+    EXPECT_EQ(clicks, 2) << "a finger slipped where nothing can be dragged, and the tap was lost";
+    game.driver->Drag(place, place + Vec2{0, 100}, 0.1);
+    EXPECT_EQ(clicks, 2) << "the finger left the button";
 }
 
 TEST(Widgets, ATextBeginsAtItsTopWhenItIsNewOrOpenedAgain)
