@@ -28,7 +28,11 @@ void Button::Created()
     if (!node->Get<Graphic>()) node->Add<Catcher>();  // its whole rectangle can be clicked, whatever is drawn there
 }
 
-void Button::Disabled() { Release(true); }
+void Button::Disabled()
+{
+    motion.Kill();
+    SetSize(1);
+}
 
 bool Button::Takes(Pointer::Kind kind) const
 {
@@ -37,7 +41,7 @@ bool Button::Takes(Pointer::Kind kind) const
 
 void Button::OnPointer(const Pointer& pointer)
 {
-    if (pointer.kind == Pointer::Kind::Up) return Release(false);  // also if the button was switched off meanwhile
+    if (pointer.kind == Pointer::Kind::Up) return Release();  // also if the button was switched off meanwhile
     if (!interactable || !Group::Over(*node).interactable) return;
     pointer.kind == Pointer::Kind::Down ? Press() : Click();
 }
@@ -59,22 +63,30 @@ void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }
 
 void Button::Press()
 {
-    if (!std::exchange(shrunk, true)) restingScale = node->Scale();
-    motion.Kill();
-    motion = Tweens::To(node, Scale, restingScale * 0.95f, 0.08f).RealTime();
+    if (node->Scale() != restingScale * size) {
+        restingScale = node->Scale();
+        size = 1;
+    }
+    Resize(0.95f, 0.08f);
 }
 
-void Button::Release(bool atOnce)
+void Button::Release() { Resize(1, 0.15f).Ease(Ease::OutBack); }
+
+Tween Button::Resize(float to, float seconds)
 {
-    if (!shrunk) return;
     motion.Kill();
-    if (atOnce) {
-        node->SetScale(restingScale);
-        shrunk = false;
-    } else {
-        motion = Tweens::To(node, Scale, restingScale, 0.15f).Ease(Ease::OutBack).RealTime();
-        motion.OnComplete(this, [this] { shrunk = false; });
-    }
+    motion = Tweens::Value(
+                 this, [this] { return size; }, [this](float now) { SetSize(now); }, to, seconds)
+                 .RealTime();
+    return motion;
+}
+
+void Button::SetSize(float to)
+{
+    // A panel may unfold the button or let it breathe meanwhile. Then the panel decides on the scale.
+    if (node->Scale() != restingScale * size) return;
+    size = to;
+    node->SetScale(restingScale * size);
 }
 
 }  // namespace engine

@@ -37,11 +37,13 @@ public:
 
 private:
     void Press();
-    void Release(bool atOnce);
+    void Release();
+    Tween Resize(float to, float seconds);
+    void SetSize(float to);
 
     Tween motion;
     Vec3 restingScale;
-    bool shrunk = false;    // from the press until the button has grown back to restingScale
+    float size = 1;         // as a part of restingScale; smaller while the button is pressed
     double restsUntil = 0;  // in real time
 };
 

@@ -307,6 +307,13 @@ TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
     }
     game.Step(0.5);
     EXPECT_NEAR(buy->Scale().x, 1, 0.001);
+
+    Tweens::To(buy, Scale.y, 1, 0.2f).From(0.5f);
+    game.Step(0.1);
+    game.driver->Hold(place, place, 0.2);
+    game.driver->Release();
+    game.Step(0.5);
+    EXPECT_EQ(buy->Scale().y, 1) << "the button was pressed while it unfolded, and stays flat";
 }
 
 TEST(Widgets, AButtonGrowsBackEvenIfItIsSwitchedOffOrReturnsToItsPool)
