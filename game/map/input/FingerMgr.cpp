@@ -150,7 +150,7 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     State& s = S();
     bool ended = gesture.phase == Gesture::Phase::Ended;
     s.hotSpot = {};
-    s.closeMoreFeatures.Raise();
+    if (s.operation != Operation::None) s.closeMoreFeatures.Raise();  // not if the finger only slipped on a button
     if (InRaid() && !ReturnIsTouchOnUGUI(false)) {
         // In a raid only dragons can be dragged. With any other object below the finger, the map moves.
         MapObject* object = ObjectOf(gesture);

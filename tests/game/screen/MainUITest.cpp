@@ -149,7 +149,9 @@ TEST_F(MainScreen, FoldsItsMenuWhenAPanelOpens)
 TEST_F(MainScreen, CanBeHiddenAndShownAgain)
 {
     Reach(6);
-    game.Tap("MainUI/expandButton");
+    const engine::Vec2 menu = game.driver->PlaceOf("MainUI/expandButton");
+    game.driver->Drag(menu, menu + engine::Vec2(0, 15), 0.1);  // a tap with a finger that slips
+    game.Step(1);
     game.Tap("MainUI/hideAllButton");
     EXPECT_FALSE(game.Visible("MainUI/goldBar"));
     game.Tap("MainUI/showAllButton");
