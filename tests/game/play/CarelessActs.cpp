@@ -194,8 +194,7 @@ void CallADragon(Player& player)
 void TapAnything(Player& player)
 {
     MapObject* thing = ChooseThing(player);
-    if (thing)
-        player.driver->Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(thing->node->WorldPosition()));
+    if (thing) player.Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(thing->node->WorldPosition()));
 }
 
 // Taps a loot ball, a combo ball or a gift that the wind carries past.
@@ -548,7 +547,7 @@ void RunOutOfTime(Player& player)
 
 void BuyTime(Player& player)
 {
-    player.driver->Tap(player.driver->PlaceOf("ChapterSceneUI/countdownObject/button"));
+    player.Tap(player.driver->PlaceOf("ChapterSceneUI/countdownObject/button"));
     player.Wait(player.Dice(10) / 10.0);
     player.TapOneOf({"buyButton"});
 }

@@ -202,12 +202,19 @@ std::vector<Button*> CarelessPlayer::ButtonsWithinReach() const
     return all;
 }
 
+void CarelessPlayer::Tap(Vec2 place)
+{
+    auto tremble = [this] { return float(Dice(7)) - 3; };
+    driver->Hold(place, place + Vec2{tremble(), tremble()}, 0.05 + 0.01 * Dice(26));
+    driver->Release();
+}
+
 void CarelessPlayer::Tap(const Button& button) { Tap(*button.node); }
 
 void CarelessPlayer::Tap(const Node& element)
 {
     story += Format("    {0} on {1}\n", element.Name(), TopPanel());
-    driver->Tap(MiddleOf(element));
+    Tap(MiddleOf(element));
 }
 
 bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)
@@ -227,7 +234,7 @@ bool CarelessPlayer::TapAt(const std::string& path)
 {
     if (!driver->Visible(path)) return false;
     story += Format("    {0}\n", path);
-    driver->Tap(driver->PlaceOf(path));
+    Tap(driver->PlaceOf(path));
     return true;
 }
 
@@ -250,7 +257,7 @@ void CarelessPlayer::LeaveWindow()
         if (!all.empty()) return Tap(*all[Dice(uint32_t(all.size()))]);
     }
     // The captain's words may lie over such a button.
-    if (!TapOneOf({"right", "end"})) driver->Tap(Vec2(1, 1));
+    if (!TapOneOf({"right", "end"})) Tap(Vec2(5, 5));
 }
 
 void CarelessPlayer::ComeHome()

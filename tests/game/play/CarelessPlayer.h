@@ -50,6 +50,7 @@ public:
     void LeaveWindow();             // taps a button that closes a window, or beside a window that has none
     static std::string TopPanel();  // the name of the panel in front, such as MainUI
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }  // a random number below `sides`
+    void Tap(engine::Vec2 place);  // with a finger, which rests for a moment and trembles
     void Tap(const engine::Button& button);
     void Tap(const engine::Node& element);
     // Taps a button with the first of these names that is within reach.

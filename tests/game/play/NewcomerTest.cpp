@@ -57,10 +57,10 @@ void Follow(CarelessPlayer& player, const TutorialUIDataEditor& step, bool isHas
     if (step.move->IsActive()) {
         const FingerAnimation& hand = *step.fingerAnimation;
         const Vec2 from = OnScreen(*hand.node, hand.from);
-        if (player.Dice(2)) player.driver->Tap(from);  // closes what may cover the object
+        if (player.Dice(2)) player.Tap(from);  // closes what may cover the object
         return player.driver->Drag(from, OnScreen(*hand.node, hand.to), 0.5);
     }
-    if (step.indicating->IsActive()) player.driver->Tap(OnScreen(*step.indicating, {}));
+    if (step.indicating->IsActive()) player.Tap(OnScreen(*step.indicating, {}));
 }
 
 // Follows the tutorial's present step. Returns a fault if the next one does not come, or else an empty text.
