@@ -176,12 +176,12 @@ TEST_F(UIMgrTest, ADoubleTapOnACloseButtonReachesOnlyAnotherCloseButtonBehindIt)
 
 TEST_F(UIMgrTest, APanelThatStillShrinksCanBeOpenedAgain)
 {
-    game.Show("MailUI");
-    game.driver->Tap("MailUI/closeButton");
+    game.Show("ModifyNameUI");
+    game.driver->Tap("ModifyNameUI/closeButton");
     game.Step(0.1);
-    UIMgr::ShowUI("MailUI");
+    UIMgr::ShowUI("ModifyNameUI");
     game.Step(1);
-    EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
+    EXPECT_TRUE(UIMgr::IsOpen("ModifyNameUI"));
 }
 
 TEST_F(UIMgrTest, EscapeAsksWhetherToQuitWhateverIsOpen)
