@@ -55,13 +55,17 @@ TEST_F(ItemFrame, CurrenciesHaveTheRarityOfTheirOwnTable)
 
 TEST_F(ItemFrame, AnimatesOnlyOnceHoweverOftenItIsFilled)
 {
-    for (int i = 0; i < 3; i++) frame->RefreshUI(object * 10 + 7, false, true);
+    for (int i = 0; i < 3; i++) {
+        game.Step(0.3);
+        frame->RefreshUI(object * 10 + 7, false, true);
+    }
     // Two animations at once would make the glow jump to and fro. With a single one it grows steadily.
     float before = 0;
     for (int i = 0; i < 20; i++) {
         game.Step(1 / 30.0);
         float now = frame->illuminateImage->GetColor().a;
         EXPECT_GT(now, before);
+        EXPECT_LT(now, before + 0.1f);
         before = now;
     }
     game.Step(2.6);
