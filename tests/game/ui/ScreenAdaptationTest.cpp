@@ -28,4 +28,9 @@ TEST(ScreenAdaptation, KeepsPanelsInTheSafePartOfEveryScreen)
         EXPECT_LT((offsets->upperRight - one.upperRight).Length(), 0.01f) << one.screen.x << " " << one.isNotch;
     }
     EXPECT_FALSE(Util::AdjustUILayoutForNotch({1125, 2436}, true, Portrait));
+
+    TestGame game;
+    engine::Device::Get().screen = {3440, 1440};
+    Templates::Read("panel Wide\n  node edges at=fill class=ScreenAdaptationUtil", "test");
+    EXPECT_NEAR(game.Show("Wide")->Find("edges")->area->OffsetMin().x, 83.83f, 0.01f);
 }
