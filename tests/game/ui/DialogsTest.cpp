@@ -37,7 +37,9 @@ TEST(Dialogs, ConfirmUIClosesBeforeItCallsBack)
     }
     // When the panel opens the next time, its old texts are gone.
     auto* confirm = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
-    EXPECT_EQ(game.Text("ConfirmUI/content"), "");
+    for (const char* text : {"title", "content", "yesText", "noText"}) {
+        EXPECT_EQ(game.Text(std::string("ConfirmUI/") + text), "") << text;
+    }
     confirm->SetNoButtonVisible(false);
     game.Step(1);
     EXPECT_FALSE(game.Visible("ConfirmUI/noButton"));
