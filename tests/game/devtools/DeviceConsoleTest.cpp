@@ -61,7 +61,10 @@ TEST(DeviceConsole, OpensAfterTwoLongPresses)
     engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
     Node* console = game.Show("DeviceConsoleUI");
     for (int i = 0; i < 40; i++) hook(Format("line {0}", i), "Nest::Look", {});
-    for (int press = 0; press < 2; press++) FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
+    for (int press = 0; press < 2; press++) {
+        EXPECT_FALSE(console->FindBelow("consoleMask")->IsActive());
+        FingerMgr::Event_LongPress().Raise(FingerMgrOperation::OperationMap, {});
+    }
     game.Step(1);
     game.Picture("DeviceConsole");
     EXPECT_TRUE(console->FindBelow("consoleMask")->IsActive());
@@ -121,6 +124,7 @@ TEST(UIAnimationBench, PanelsAppearAndDisappearWithTheChosenSettings)
     game.Step(0.2);
     game.Picture("UIAnimationTest");
     EXPECT_GT(bench->FindBelow("tagertPanel")->Scale().x, 0.5);
+    EXPECT_LT(bench->FindBelow("tagertPanel")->Get<engine::Group>()->alpha, 0.5f) << "the chosen time does not count";
     EXPECT_NE(bench->FindBelow("tagertPanel")->Angles().z, 0) << "the panel does not turn while it appears";
 }
 
