@@ -93,6 +93,9 @@ TEST_F(Sounds, MusicAndEffectsAreMutedSeparately)
     SoundMgr::SetMusicMute(true);
     SoundMgr::SetSoundMute(false);
     EXPECT_EQ(New(), (Names{"sfx_merge", "sfx_collect"}));
+    SoundMgr::PlayPlunderBGM();
+    game.Step(2);
+    EXPECT_EQ(New(), Names{}) << "the music plays although it is muted";
 }
 
 TEST_F(Sounds, ButtonsClickAndCloseButtonsHaveASoundOfTheirOwn)
