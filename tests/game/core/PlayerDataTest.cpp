@@ -92,11 +92,12 @@ TEST(PlayerData, StaminaRecoversWhileTheGameIsClosed)
 TEST(PlayerData, LoadingTheGameAgainReplacesTheTimeOfTheNextStaminaPoint)
 {
     TestGame game;
-    const int32_t limit = FirstVip().apLimit;
-    Loaded earlier(limit - 1, 5);
-    Loaded player(limit);
+    Loaded earlier(3, 5);
+    Loaded player(3, 60);
     game.Step(6);
-    EXPECT_EQ(PlayerData::CurrentAP(), limit);
+    EXPECT_EQ(PlayerData::CurrentAP(), 3);
+    game.Step(60);
+    EXPECT_EQ(PlayerData::CurrentAP(), 4);
 }
 
 TEST(PlayerData, StaminaRecoversWhileTheGameStandsStill)
