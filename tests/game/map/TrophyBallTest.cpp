@@ -302,6 +302,7 @@ TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)
     game.Step(1);
     Rows after = game.Land();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 'e') + std::count(after[1].begin(), after[1].end(), 'e'), 1);
+    EXPECT_EQ(game.At(1, 0)->Id(), castle);
     EXPECT_TRUE(Floating().empty());
 }
 
