@@ -132,6 +132,7 @@ TEST_F(UIAnimationTest, PlaysWhileTheGameStandsStill)
     PlayUIAnimation(frame, Appear);
     game.Step(1);
     EXPECT_EQ(frame->Scale().x, 1);
+    EXPECT_GT(Mask()->Get<engine::Image>()->GetColor().a, 0.8f) << "the screen behind the panel stays bright";
 }
 
 TEST_F(UIAnimationTest, WithZeroSecondsThePanelDisappearsAtOnce)
