@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/core/TimerMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
@@ -39,6 +40,7 @@ TEST(L10NMgr, AChosenLanguageIsOnlyStored)
     EXPECT_EQ(L10NMgr::ValidLanguageList(), (std::vector{Chinese, English}));
     L10NMgr::SetGameLanguageType(English);
     EXPECT_EQ(L10NMgr::SavedLanguageType(), English);
+    EXPECT_EQ(PlayerProfile::LoadIntValue("KeyGameLanguageType"), int32_t(English));
     EXPECT_EQ(L10NMgr::GetGameLanguageType(), Chinese);
     EXPECT_EQ(L10NMgr::GetCurrentCountryName(), "简体中文");
 }
