@@ -237,6 +237,7 @@ TEST_F(Merging, ObjectsInTheWayMoveAsideOrIntoALootBall)
     Build({"..aa", "C.as"});  // the three merge on a cell of the castle, which has room nowhere else
     Drop({3, 1}, {1, 1});
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20118), 0);
 }
 
 TEST_F(Merging, ObjectsDroppedIntoTheSeaStayOnTheCoast)
