@@ -76,6 +76,7 @@ TEST(TimerMgr, CallbacksMayOpenAndCloseTimers)
 TEST(TimerMgr, APauseKeepsTheTimeLeftOfEachTimer)
 {
     TestGame game;
+    game.Step(1);
     int calls = 0;
     int32_t id = TimerMgr::OpenOneTimerWithSecond(5, [&] { calls++; });
     TimerMgr::Pause();
