@@ -40,7 +40,6 @@ void EasterEggsDialogue::ShowLine(int32_t text)
 {
     context->SetText(L10NMgr::GetText(text));
     Node* button = nextDialogueButton->node;
-    button->SetActive(true);
     button->SetScale(0.5f);
     button->Get<Group>()->alpha = 0.5f;
     Tweens::To(button, Scale, 1, 0.3f);
