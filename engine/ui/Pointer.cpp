@@ -110,12 +110,14 @@ Node* MeantBy(Node* hit)
 
 // Whether to ignore this touch: it is the second tap of a double tap, and would hit an element that the first tap has
 // shown or uncovered. The player did not aim at that element. But a button that closes the uncovered window works, so a
-// double tap can close two windows.
+// double tap can close two windows. `before` is the last touch that was not ignored.
 bool IsStray(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds from the end of the first tap, which is when it has its effect
+    constexpr double impatience = 1;   // seconds from the start of the first tap; later taps mean the new element
     constexpr float near = 0.05f;      // as a part of the screen's height
-    if (Time::RealTime() - before.liftedWhen >= doubleTap) return false;
+    const double now = Time::RealTime();
+    if (now - before.liftedWhen >= doubleTap || now - before.pressedWhen >= impatience) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* meant = MeantBy(FrontAt(place));
     if (meant && Canvas::Of(*meant)->ShownAt() >= before.pressedWhen) return true;
@@ -155,14 +157,14 @@ bool Pointers::Down(int id, Vec2 place)
     State& s = S();
     Finger& finger = s.fingers[id];
     if (finger.down) Up(id, place);
-    bool isStray = IsStray(finger, place);
+    if (IsStray(finger, place)) {
+        finger.down = true;
+        return false;
+    }
     Node* hit = FrontAt(place);
-    // A player who taps on impatiently still aims at the element of the first tap.
-    Ref<Node> meant = isStray ? finger.meant : Ref<Node>(MeantBy(hit));
-    finger = {.pressedAt = place, .place = place, .hovered = finger.hovered, .down = true, .meant = meant};
+    finger = {.pressedAt = place, .place = place, .hit = hit, .hovered = finger.hovered, .down = true};
+    finger.meant = MeantBy(hit);
     finger.pressedWhen = Time::RealTime();
-    if (isStray) return false;
-    finger.hit = hit;
     for (Node* above = hit; above; above = above->Parent()) {
         if (auto* view = above->Get<ScrollView>()) view->Stop();  // even a very short touch ends the gliding
     }

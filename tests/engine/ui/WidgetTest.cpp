@@ -354,15 +354,15 @@ TEST(Widgets, QuickTapsDoNotReachTheWindowThatTheFirstOneOpened)
     below->GetWithin<Button>()->click.Add(
         [&] { game.Show("Above")->GetWithin<Button>()->click.Add([&] { bought++; }); });
     Vec2 place = game.driver->PlaceOf("Below/open");
-    for (int tap = 0; tap < 4; tap++) {
+    auto tap = [&] {
         game.driver->Hold(place, place, 0.2);
         game.driver->Release();
         game.Step(0.2);
-    }
+    };
+    for (int i = 0; i < 3; i++) tap();
     EXPECT_EQ(bought, 0);
-    game.Step(0.3);
-    game.driver->Tap(place);
-    EXPECT_EQ(bought, 1);
+    tap();
+    EXPECT_EQ(bought, 1) << "the button does nothing as long as the player taps on";
 }
 
 TEST(Widgets, QuickFlicksPushOneCardAwayAfterTheOther)
