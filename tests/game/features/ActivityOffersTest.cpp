@@ -114,6 +114,24 @@ TEST(ActivityOffers, EachOpensAPageOnWhichThereIsSomethingToTap)
     }
 }
 
+TEST(ActivityOffers, OfLandLeaveTheListWhenThatLandIsOpenButNotWithTheIsland)
+{
+    Buyer game;
+    game.Step(0.1);  // the server lists the offers again after each build of the island
+    MapMgr::ClearMap();
+    GlobalVariable::SetGameState(GameState::ChooseLevelMode);
+    game.Show("AllActivityUI");
+    EXPECT_TRUE(Find(ACTIVITY_BUY_RECHARGE_AREA));
+
+    UIMgr::HideUI(UIDef::AllActivityUI);
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    game.snapshot.map.playerDataList.back().sealLockId = 0;
+    game.Build();
+    game.Step(0.1);
+    game.Show("AllActivityUI");
+    EXPECT_FALSE(Find(ACTIVITY_BUY_RECHARGE_AREA));
+}
+
 TEST(ActivityOffers, FullStorehousesTakeWhatWasPaidFor)
 {
     Buyer game(9);
