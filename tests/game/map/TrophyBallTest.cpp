@@ -54,6 +54,13 @@ public:
         Step(1);
     }
 
+    void Flick(const MapObject& ball, Vec3 way)
+    {
+        const Vec3 from = ball.node->WorldPosition() + Vec3(0, 1);
+        driver->Drag(Screen(from), Screen(from + way), 0.1);
+        Step(1);
+    }
+
     // The loot balls that the server has stored, each as the ids of its contents.
     std::vector<Ids> FloatingAtTheServer()
     {
@@ -275,6 +282,17 @@ TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
     game.Step(1);
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) after.push_back(ball->node->Position());
     EXPECT_EQ(after, before);
+}
+
+TEST(TrophyBall, StaysWhereItIsDroppedThoughItStillSlidesAwayFromOthers)
+{
+    Island game({"....", "...."});
+    const Vec3 place = MapMgr::GetWorldPosByPoint({1, 1});
+    TrophyBallMgr::AddTrophyBall(place, {egg});
+    const MapObject& ball = *TrophyBallMgr::AddTrophyBall(place, {stone});
+    const Vec3 way(3, 2);
+    game.Flick(ball, way);
+    EXPECT_LT((ball.node->Position() - place - way).XY().Length(), 0.5f);
 }
 
 TEST(TrophyBall, ABuildingSiteKeepsItsProgressAlthoughAnotherBallIsGone)
