@@ -62,8 +62,7 @@ void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& it
     for (const Ref<MapObject>& item : itemList) {
         Vec2 way = engine::Random::Shared().InDisc();
         Vec2 place = middle.XY() + way.Unit() * (way.Length() + 0.5f);
-        Tweens::To(item->node, engine::WorldPosition.x, place.x, 0.2f);
-        Tweens::To(item->node, engine::WorldPosition.y, place.y, 0.2f);
+        item->SlideTo(Vec3(place, item->node->Position().z), 0.2f);
     }
 }
 

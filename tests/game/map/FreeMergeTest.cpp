@@ -40,12 +40,12 @@ struct Dragons : SmallMap {
         return *dragons[0];
     }
     // `height`: how far above its place the finger takes the dragon
-    void Hold(MapObject& dragon, engine::Vec2 toFromCentre, float height = 0.3f)
+    void Hold(MapObject& dragon, engine::Vec2 toFromCentre, float height = 0.3f, double seconds = 0.3)
     {
         const auto& camera = CameraGestureMgr::Instance()->gameCamera;
         engine::Vec3 grip(0, height);
         driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + grip),
-                     camera->WorldToScreen(Centre() + engine::Vec3(toFromCentre) + grip));
+                     camera->WorldToScreen(Centre() + engine::Vec3(toFromCentre) + grip), seconds);
     }
     void Drag(MapObject& dragon, engine::Vec2 toFromCentre)
     {
@@ -177,6 +177,18 @@ TEST(FreeMerge, DragonsDoNotMergeOutsideTheMap)
     ASSERT_EQ(MapMgr::GetMapGridData(Dragons::Centre() + engine::Vec3(outside)), nullptr);
     game.Drag(game.Add({{"a", {0, 0}}, {"b", outside + aside}, {"c", outside - aside}}), outside);
     EXPECT_EQ(Dragons::Names(young), (Names{"a", "b", "c"}));
+}
+
+TEST(DraggedDragon, StaysWhereItIsDroppedThoughItStillFliesApartFromOthers)
+{
+    Dragons game;
+    MapMgr::CreateMapObject(young)->node->SetPosition(Dragons::Centre());
+    MapObject& dragon = *MapMgr::CreateMapObject(young);
+    dragon.node->SetPosition(Dragons::Centre());
+    game.Hold(dragon, {4, 0}, 0.3f, 0.1);
+    game.driver->Release();
+    game.Step(0.2);
+    EXPECT_NEAR(dragon.node->Position().x, Dragons::Centre().x + 4, 0.5f);
 }
 
 TEST(DraggedDragon, ShowsWhatItCouldDoAtTheObjectBelow)
