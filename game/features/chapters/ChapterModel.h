@@ -76,7 +76,7 @@ public:
     // ---- the end of the run
     static bool IsGoalReached();
     static void CheckGameSucceed();
-    // Chapters that were unlocked since the program started, and whose unlock animation has not been shown yet.
+    // Chapters that a win has just unlocked, and whose unlock animation has not been shown yet.
     static const std::vector<int32_t>& NewlyOpened();
     static void SeeNewlyOpened(int32_t chapter);  // removes the chapter from NewlyOpened
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);

@@ -132,7 +132,8 @@ void TapJob::ClickOutPutTimeOver()
     object.ReportChange(GameProto::OBJECT_ACT_TYPE_TAP);
 }
 
-// A nest shows as many eggs as it has taps left, and heaps become smaller.
+// A nest shows as many eggs as it has taps left, and heaps become smaller. In raids, which have no taps, both look
+// full.
 void TapJob::ShowCharges()
 {
     ShowClickableVFX();

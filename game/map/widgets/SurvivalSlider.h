@@ -3,7 +3,7 @@
 
 class MapObject;
 
-// The bar over an object with a limited lifetime, and the time that is left. The bar stays empty until that is no more
+// The bar over an object with a limited lifetime, and the time that is left. The bar stays empty while that is more
 // than the shortest life of this kind of object. Hidden until the lifetime begins, which it does only on cured land.
 class SurvivalSlider : public Component {
 public:
