@@ -288,9 +288,11 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     SetOut();
     Step(8);
     Win();
-    Step(0.5);
-    EXPECT_EQ(driver->Find("ChapterBillingPageUI/prize/reward_0")->Scale(), Vec3(1, 1, 1))
-        << "the next prize still pulses like the doubled one";
+    for (int look = 0; look < 2; look++) {  // a pulsing prize rests between two pulses, so one look is not enough
+        Step(0.5);
+        EXPECT_EQ(driver->Find("ChapterBillingPageUI/prize/reward_0")->Scale(), Vec3(1, 1, 1))
+            << "the next prize still pulses like the doubled one";
+    }
 }
 
 TEST_F(ChapterRoad, GoodsBoughtInAChapterStayInTheChapter)
