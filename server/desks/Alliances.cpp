@@ -198,8 +198,8 @@ void Apply(Visit& visit, League& league, int64_t turn)
                        visit.now);
 }
 
-// Carries out what the simulated members have done since the last call. Returns true when somebody may have applied or
-// joined.
+// Carries out what the simulated members have done since the last call. Returns true when a simulated player may have
+// applied or joined.
 bool Live(Visit& visit, League& league)
 {
     uint32_t id = league.base_data().alliance_id();

@@ -173,7 +173,7 @@ int32_t CheckIn(Visit& visit, const Recive_check_reward_event& event, Response_c
     if (here < week || event.id_list_size() != 1) return No;
     int64_t index = event.id_list(0);
     if (event.type() == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD) {
-        if (place == 0) begin -= cycle;  // nobody reaches a stage on the first day, so it is the last calendar's
+        if (place == 0) begin -= cycle;  // no stage can be reached on the first day, so this is the previous calendar's
         size_t days = Find(visit, OnTime, begin, cycle).size() + Find(visit, Late, begin, cycle).size();
         if (index >= int64_t(std::size(goals)) || days < goals[index].days) return No;
         if (!Take(visit, Stage, begin + index)) return No;

@@ -9,8 +9,8 @@ class TileMap;
 
 // A drawing tool of the map editor, which changes tiles where the pointer is pressed. Its caller first asks for the
 // region that would be painted, which can also be shown as a preview, and then reports what the pointer does there. All
-// changes from a press to its release are undone as one step. With a null tile the tools clear cells,
-// except Fill, which then does nothing.
+// changes from a press to its release are undone as one step. With a null tile the tools clear cells, except Fill,
+// which then does nothing.
 class ScriptableTool {
 public:
     virtual ~ScriptableTool() = default;

@@ -44,8 +44,8 @@ public:
     // Null at the end of the chain.
     static Task RefreshTheTask(TaskGameData& task);
 
-    // Sets the tasks of a chapter or of the festival; runs by itself when their map is ready. In a resumed game the
-    // tasks go on from their saved progress. Tasks that the server knows as done stay done.
+    // Sets the tasks of a chapter or of the festival. TaskModel calls this itself when their map is ready. In a resumed
+    // game the tasks go on from their saved progress. Tasks that the server knows as done stay done.
     static void ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResumed,
                                const std::vector<int32_t>& doneOnServer = {});
     static void LeaveLevel(bool isKept);  // isKept: the player can resume this game, so its tasks are kept
