@@ -220,6 +220,7 @@ bool CanPayNext(const PlunderUIModel::Price& price)
 void GoToNextOpponent(const Plunder_response& found, const std::function<void()>& arrived)
 {
     if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
+    // The player may have attacked meanwhile, if other code has closed the notice of the search.
     bool looksAround = PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::ObservationPeriod;
     if (!looksAround || !PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
