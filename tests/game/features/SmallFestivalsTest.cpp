@@ -273,6 +273,15 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     EXPECT_FALSE(EasterEggsModel::HaveEaseterEggs());
 }
 
+TEST(SmallFestivals, AnEggGivesItsPresentThoughTheHuntHasJustEndedAtTheServer)
+{
+    Festival game(24, {"..."});
+    game.server.Now = [before = game.server.Now] { return before() + 86400'000; };
+    EasterEggsModel::SendServerClickEgg({0, 0});
+    game.Step(0.5);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+}
+
 TEST(SmallFestivals, OnAFullIslandAnEggComesInABottle)
 {
     Festival game(23, {"a"}, {{'a', 20101}});
