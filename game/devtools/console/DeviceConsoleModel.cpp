@@ -73,7 +73,8 @@ engine::Log::Hook DeviceConsoleModel::LogMessageReceivedThreadedCallBack()
 {
     return [poster = engine::ActionQueue::Engine().MakePoster()](auto condition, auto stackTrace, auto type) {
         std::string calls = stackTrace.empty() ? engine::Log::Stack() : std::string(stackTrace);
-        for (const char* ofTheLog : {"core/Log.", "core/Debug."}) {
+        // Leaves out the log's own calls. Without debug information, a call is listed without its file.
+        for (const char* ofTheLog : {"LogLevel", "Debug::Log", "core/Log.cpp:", "core/Debug."}) {
             calls.erase(0, calls.find('\n', calls.rfind(ofTheLog)) + 1);
         }
         LogCacheData entry{type, std::string(condition), std::move(calls)};

@@ -17,17 +17,19 @@
 
 using Model = DeviceConsoleModel;
 
+void LookAround() { Debug::LogFormat("first"); }
+
 TEST(DeviceConsole, KeepsTheLinesOfEveryThread)
 {
     TestGame game;
     engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
     engine::Log::SetHook(hook);
-    Debug::Log("first");
+    engine::Guard("a look", LookAround);  // nearly all code runs in a Guard
     engine::Log::SetHook(nullptr);
     std::thread([&] { hook("second", "calls", engine::LogLevel::Error); }).join();
     game.Step(0.1);
     ASSERT_EQ(Model::LogCacheList().size(), 2u);
-    EXPECT_TRUE(Model::LogCacheList()[0].stackTrace.starts_with("TestBody")) << Model::LogCacheList()[0].stackTrace;
+    EXPECT_TRUE(Model::LogCacheList()[0].stackTrace.starts_with("LookAround")) << Model::LogCacheList()[0].stackTrace;
     EXPECT_EQ(Model::LogCacheList()[1].condition, "second");
     Model::ClearLog();
     hook("third", "", engine::LogLevel::Log);
