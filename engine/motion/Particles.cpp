@@ -40,7 +40,8 @@ void Particles::Disabled()
 void Particles::Play()
 {
     begun = playing = true;
-    time = due = 0;
+    time = 0;
+    due = burst;
 }
 
 void Particles::Make()
@@ -68,7 +69,6 @@ void Particles::Make()
 
 void Particles::Advance(double seconds)
 {
-    if (seconds <= 0) return;  // else a pass that has just begun would burst in each frame while game time stands still
     const float step = float(seconds);
     for (One& one : all) {
         one.age += step;
@@ -79,14 +79,12 @@ void Particles::Advance(double seconds)
     std::erase_if(all, [](const One& one) { return one.age >= one.lifetime - float(Time::nearly); });
     if (!playing) return;
 
-    if (time == 0) {
-        for (int i = 0; i < burst; i++) Make();
-    }
     due = std::min(due + rate * seconds, double(most));
     for (; due >= 1 - Time::nearly; due--) Make();
     time += seconds;
     if (time < duration - Time::nearly) return;
     time = 0;
+    due += burst;
     playing = looping;
 }
 
