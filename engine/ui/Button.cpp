@@ -70,13 +70,17 @@ void Button::Press()
     Resize(0.95f, 0.08f);
 }
 
-void Button::Release() { Resize(1, 0.15f).Ease(Ease::OutBack); }
+void Button::Release()
+{
+    Resize(1, 0.15f).Ease(Ease::OutBack);
+    SetSize(1);  // until the next frame, because a click at the rim would miss the smaller button
+}
 
 Tween Button::Resize(float to, float seconds)
 {
     motion.Kill();
     motion = Tweens::Value(
-                 this, [this] { return size; }, [this](float now) { SetSize(now); }, to, seconds)
+                 this, [from = size] { return from; }, [this](float now) { SetSize(now); }, to, seconds)
                  .RealTime();
     return motion;
 }

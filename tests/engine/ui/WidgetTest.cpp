@@ -316,6 +316,18 @@ TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
     EXPECT_EQ(buy->Scale().y, 1) << "the button was pressed while it unfolded, and stays flat";
 }
 
+TEST(Widgets, AButtonCanBeClickedAtItsRim)
+{
+    TestGame game;
+    Templates::Read("panel Shop\n  btn buy 0 0 200 100\n", "test");
+    int clicks = 0;
+    game.Show("Shop")->GetWithin<Button>()->click.Add([&] { clicks++; });
+    Vec2 rim = game.driver->PlaceOf("Shop/buy") + Vec2(0, 49);
+    game.driver->Hold(rim, rim, 0.1);
+    game.driver->Release();
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST(Widgets, AButtonGrowsBackEvenIfItIsSwitchedOffOrReturnsToItsPool)
 {
     TestGame game;
