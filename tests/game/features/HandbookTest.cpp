@@ -147,7 +147,10 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     game.Picture("HandbookParts");
 
     const size_t flowers = TableDataMgr::GetSingleChainTypeData(201)->illustrationList.size();
-    game.Tap("HandbookUI/groupWrapContent/unlockContent");
+    const engine::Vec2 edge = game.driver->PlaceOf("HandbookUI/groupWrapContent/unlockContent") + engine::Vec2(0, 180);
+    game.driver->Hold(edge, edge, 0.2);  // the pressed card shrinks away from the finger
+    game.driver->Release();
+    game.Step(0.5);
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴-资源");
     EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/" + std::to_string(flowers));
     game.Picture("HandbookChains");
