@@ -15,6 +15,8 @@ namespace alliances {
 std::optional<GameProto::Alliance_response_data> Find(Visit& visit, uint32_t id);
 // All alliances, after adding what simulated members have done since the last call.
 std::vector<GameProto::Alliance_response_data> All(Visit& visit);
+// The id of a player's present alliance, 0 for none. Simulated players also join alliances that real ones have founded.
+uint32_t Of(Visit& visit, uint32_t user);
 void Save(Visit& visit, const GameProto::Alliance_response_data& league);
 GameProto::Alliance_response_data Shown(Visit& visit, GameProto::Alliance_response_data league);
 

@@ -15,7 +15,7 @@ struct Neighbour {
     std::string name;
     int32_t avatar = 0, frame = 0, level = 0;
     int32_t trophies = 0;
-    int32_t alliance = 0;          // 0: none
+    int32_t alliance = 0;          // at first; 0: none
     std::vector<int32_t> dragons;  // ids of the dragons in the line-up
     int32_t handbookBonus = 0;     // in 1/100000
     std::string map;               // the island's map; empty for neighbours whom no search for opponents finds

@@ -161,16 +161,6 @@ int64_t Times(double aDay, int64_t since, int64_t until)
     return int64_t(aDay * double(until) / day) - int64_t(aDay * double(since) / day);
 }
 
-bool IsInAnAlliance(Visit& visit, uint32_t user)
-{
-    if (!Neighbours::Find(user)) return visit.See(user).player_data().alliance_id() != 0;
-    for (auto row : visit.database.Query("SELECT record FROM alliances")) {
-        auto league = Codec::Parse<League>(row[0].Text());
-        if (league && MemberOf(*league, user)) return true;
-    }
-    return false;
-}
-
 void AddMember(Visit& visit, League& league, uint32_t user)
 {
     Alliance_user_data& member = *league.add_user_list();
@@ -189,7 +179,7 @@ void Apply(Visit& visit, League& league, int64_t turn)
     std::vector<const Neighbour*> free;
     for (const Neighbour& one : Neighbours::All()) {
         bool fits = condition.type() != CONDITION_TYPE_FORBID && one.trophies >= int32_t(condition.value());
-        if (one.alliance == 0 && fits && !IsInAnAlliance(visit, one.id)) free.push_back(&one);
+        if (fits && !Of(visit, one.id)) free.push_back(&one);
     }
     if (free.empty() || IsFull(league)) return;
     uint32_t user = free[size_t(turn) % free.size()]->id;
@@ -265,7 +255,7 @@ void AddApplicants(Visit& visit, League& league)
     for (auto row : visit.database.Query("SELECT user, time FROM applications WHERE alliance = @id ORDER BY time",
                                          {{"@id", league.base_data().alliance_id()}})) {
         auto user = uint32_t(row[0].Int64());
-        if (IsInAnAlliance(visit, user)) continue;
+        if (Of(visit, user)) continue;
         Alliance_user_data& applicant = *league.add_apply_list();
         applicant.set_user_id(user);
         applicant.mutable_essential()->set_offline_time(uint64_t(row[1].Int64()));
@@ -463,7 +453,7 @@ Status Agree(Visit& visit, const Alliance_agree_apply_event& event, Alliance_agr
                           .Scalar("SELECT COUNT(*) FROM applications WHERE user = @user AND alliance = @id",
                                   {{"@user", user}, {"@id", league->base_data().alliance_id()}})
                           .Int();
-    bool isFree = hasApplied && !IsInAnAlliance(visit, user);
+    bool isFree = hasApplied && !Of(visit, user);
     if (isFree) {
         AddMember(visit, *league, user);
         Save(visit, *league);
@@ -581,6 +571,16 @@ std::vector<League> alliances::All(Visit& visit)
     }
     for (League& league : all) Live(visit, league);
     return all;
+}
+
+uint32_t alliances::Of(Visit& visit, uint32_t user)
+{
+    Found(visit);
+    for (auto row : visit.database.Query("SELECT record FROM alliances")) {
+        auto league = Codec::Parse<League>(row[0].Text());
+        if (league && MemberOf(*league, user)) return league->base_data().alliance_id();
+    }
+    return 0;
 }
 
 void alliances::Save(Visit& visit, const League& changed)

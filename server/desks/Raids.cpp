@@ -187,7 +187,7 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
     answer.set_handbook_bonus(uint32_t(one.handbookBonus));
     answer.mutable_rank_data()->set_trophy(uint32_t(one.trophies));
     *answer.mutable_player_data() = one.Shown();
-    if (auto league = alliances::Find(visit, uint32_t(one.alliance)))
+    if (auto league = alliances::Find(visit, alliances::Of(visit, one.id)))
         *answer.mutable_allnc_tech() = league->black_tech();
     for (size_t i = 0; i < one.dragons.size(); i++) *answer.add_defense_army() = one.Dragon(i);
     *answer.mutable_grid() = FirstIsland(IslandOf(one)).grid();

@@ -73,6 +73,7 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
 
 void AddAllianceOf(Visit& visit, Rank_info& shown)
 {
+    shown.mutable_player_data()->set_alliance_id(alliances::Of(visit, shown.user_id()));
     auto league = alliances::Find(visit, shown.player_data().alliance_id());
     if (!league) return;
     shown.set_allnc_icon(league->base_data().alliance_icon());
@@ -108,6 +109,7 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
 
 void AddAlliance(Visit& visit, Get_more_info_response& answer)
 {
+    answer.mutable_player()->set_alliance_id(alliances::Of(visit, answer.dst_user_id()));
     auto league = alliances::Find(visit, answer.player().alliance_id());
     if (!league) return;
     *answer.mutable_alliance_base() = league->base_data();

@@ -200,6 +200,18 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     EXPECT_EQ(LeagueModel::MemberList().size(), members + 1);
     EXPECT_EQ(LeagueModel::BaseData()->memberCount, count) << "the number changes with the alliance's data";
 
+    const auto me = uint32_t(PlayerData::UserID());
+    Get_more_info_event card;
+    card.set_dst_user_id(uint32_t(newcomer));
+    auto shown = Ask<Get_more_info_response>(me, eCTS_FRIEND_GET_USER_MORE_INFO, card);
+    EXPECT_EQ(shown.alliance_base().alliance_name(), "Moonlit Kettle") << "the new member's card names no alliance";
+    Rank_event ranking;
+    ranking.set_type(RANK_TYPE_LEVEL);
+    const auto ranked = Ask<Rank_response>(me, eCTS_RANK_REQUEST_RANK_EVENT, ranking);
+    auto row = std::ranges::find(ranked.data().info(), uint32_t(newcomer), &Rank_info::user_id);
+    ASSERT_NE(row, ranked.data().info().end());
+    EXPECT_EQ(row->allnc_name(), "Moonlit Kettle");
+
     now += 5 * 86400'000ll;
     LeagueModel::ClientRequest_OwnerLeagueData();
     Step(0.1);
