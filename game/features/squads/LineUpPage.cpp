@@ -32,14 +32,11 @@ void LineUpPage::Created()
     for (PlunderLineItem* place : fiveLineUpButton) {
         place->Event_CancelLineUp.Add(this, [this](const LineUpDragon& dragon) {
             Leave(dragon);
-            Choose(Candidates().ShownType());
-            ShowMembers();
+            Refresh();
         });
     }
     Renewed().Add(this, [this] {
-        if (!node->IsActiveInTree()) return;
-        Choose(Candidates().ShownType());
-        ShowMembers();
+        if (node->IsActiveInTree()) Refresh();
     });
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
@@ -76,9 +73,17 @@ void LineUpPage::ShowMembers()
 
 void LineUpPage::ShowList() { monsterList->RefreshWrapContent(int32_t(Candidates().Shown().size()), true); }
 
+void LineUpPage::Refresh()
+{
+    Filter(Candidates().ShownType());
+    ShowList();
+    ShowMembers();
+}
+
 void LineUpPage::Choose(MonsterType type)
 {
     Filter(type);
     tagContentGroup->Show(size_t(std::ranges::find(types, type) - types));
     ShowList();
+    monsterList->MoveTargetToCenter(0);  // the player may have scrolled through other dragons
 }
