@@ -31,11 +31,16 @@ void TaskComponent::Created()
 {
     taskButton->click.Add(this, [this] { Event_OnTaskButtonClick.Raise(); });
     taskTip->node->SetActive(false);
-    TaskModel::Event_TaskInitializeOver().Add(this, &TaskComponent::RefreshAllTask);
+    TaskModel::Event_TaskInitializeOver().Add(this, [this] {
+        // A burst that the end of the last map has stopped would go on here.
+        for (Image* star : activeTask) star->node->Remove(star->node->Get<FrameAnimation>());
+        RefreshAllTask();
+    });
     TaskModel::Event_TaskCountChanged().Add(this, &TaskComponent::OnCountChanged);
     TaskModel::Event_OneTaskCompleted().Add(this, &TaskComponent::OnCompleted);
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
         if (panel->Name() == UIDef::TaskUI) RefreshAllTask();
+        if (node->IsWithin(panel->node)) tipAnimationQueue.clear();  // the player leaves the map with these tasks
     });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) {
         if (panel->Name() == UIDef::TaskUI) tipAnimationQueue.clear();

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
@@ -16,6 +17,8 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
@@ -310,6 +313,41 @@ TEST_F(OwnTasks, ShowTheirProgressAgainAfterAReload)
         engine::Tweens::KillAll();
         EXPECT_FALSE(game.Visible("MainUI/taskTip"));
     }
+}
+
+TEST_F(OwnTasks, ShowTheProgressOfTheirOwnMapOnly)
+{
+    game.Show("MainUI");
+    for (int32_t id : {9001, 9002}) Row(id, TaskType::Click, 5);
+    Row(9003, TaskType::Have, 5).tragetIndex = flower;
+    Begin({9001, 9002});
+    for (const auto& task : TaskModel::CurrentTaskList()) task->SetCurrentCount(1);
+    game.Step(0.5);
+    ASSERT_TRUE(game.Visible("MainUI/taskTip"));
+    UIMgr::HideUI(UIDef::MainUI);
+    game.Step(3);
+    UIMgr::ShowUI(UIDef::MainUI);
+    Begin({9001});
+    game.Step(0.5);
+    EXPECT_FALSE(game.Visible("MainUI/taskTip")) << "the second task's progress appears on the new map";
+    Begin({9003});
+    game.Step(0.5);
+    EXPECT_TRUE(game.Visible("MainUI/taskTip")) << "nothing tells that a flower is here already";
+}
+
+TEST_F(OwnTasks, EndTheBurstOfTheLastMapsStar)
+{
+    game.Show("MainUI");
+    Row(9001, TaskType::Click, 1);
+    Begin({9001});
+    const auto* star = game.driver->Find("MainUI/activeTask")->Get<Image>();
+    TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
+    ASSERT_TRUE(game.Until([&] { return star->sprite->name.starts_with("Mission"); }));
+    UIMgr::HideUI(UIDef::MainUI);
+    Begin({9001});
+    UIMgr::ShowUI(UIDef::MainUI);
+    game.Step(0.1);
+    EXPECT_EQ(star->sprite->name, "icon_star_2_empty");
 }
 
 TEST_F(OwnTasks, ShowTheirProgressAtMostFiveTimes)
