@@ -446,7 +446,7 @@ TEST_F(Alliance, EachListOfMembersBeginsWithTheFirst)
     auto* members = look(905);
     members->MoveToTargetPosition(9);
     ASSERT_GT(members->ContentOffset().y, 50);
-    EXPECT_LT(look(901)->ContentOffset().y, 10);
+    EXPECT_EQ(look(901)->ContentOffset().y, 0);
 }
 
 TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
