@@ -55,7 +55,7 @@ void MailCtrl::ShowMailInterface()
 {
     MailModel::SortAllMail();
     OpenMail(0);
-    content->MoveToTargetPosition(0);
+    content->MoveTargetToCenter(0);
 }
 
 void MailCtrl::OpenMail(int32_t index)
