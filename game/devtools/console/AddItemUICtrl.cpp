@@ -34,7 +34,6 @@ void AddItemUICtrl::OnSearchButtonClick()
 {
     selectDataList = TerrainEditorModel::FindObjects(findField->Text(), true);
     content->RefreshWrapContent(int32_t(selectDataList.size()), true);
-    content->MoveToTargetPosition(0);
     if (findField->Text().empty()) return;
     // The search also runs while the field loses the focus, perhaps to another field, which then keeps it.
     auto typeOn = [this] {

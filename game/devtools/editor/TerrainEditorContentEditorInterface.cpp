@@ -100,5 +100,4 @@ void TerrainEditorContentEditorInterface::OnSearchButtonClick()
 {
     selectDataList = Model::FindObjects(searchInputField->Text());
     objectContent->RefreshWrapContent(int32_t(selectDataList.size()), true);
-    objectContent->MoveToTargetPosition(0);
 }

@@ -61,7 +61,6 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     paper->sprite = UISpriteAtlasMgr::LoadSprite(isOfBoss ? "alliancedamageranking_maskbg_Boss"
                                                           : "alliancedamageranking_maskbg_Alliance");
     RefreshUI();
-    rankList->MoveToTargetPosition(0);  // the player may have scrolled through another ranking
 }
 
 const Model::Ranking& AllianceDamageRankingUICtrl::Ranking() const

@@ -148,7 +148,6 @@ void MonsterHandbookUICtrl::Event_OnTagButtonClick(const MonsterTypeTag& chosen)
 {
     tagContentGroup->Close();
     for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag == &chosen);
-    monsterList->MoveTargetToCenter(0);  // the player may have scrolled through other dragons
     Model::GetMonsterTypeData(chosen.Type(), true);
     RefreshWrap();
 }

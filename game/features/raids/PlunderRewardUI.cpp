@@ -36,5 +36,4 @@ void PlunderRewardUI::Fill(const std::string& title, const Items& items)
         byRarity[CommonObjectMessage::GetCommonObjectMessage(id).Rarity()][id] = count;
     }
     rewardList->RefreshWrapContent(int32_t(byRarity.size()), true);
-    rewardList->MoveTargetToCenter(0);  // the player may have scrolled through other items
 }

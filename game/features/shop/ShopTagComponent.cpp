@@ -18,9 +18,8 @@ void ShopTagComponent::Created()
 
 void ShopTagComponent::RefreshContent(ShopTag tag)
 {
-    const bool isAnother = std::exchange(currentTag, tag) != tag;
+    currentTag = tag;
     Refill();
-    if (isAnother) scrollComponent->MoveTargetToCenter(0);  // the player may have scrolled through other goods
     auto isNew = [](const ShopUIModel::Offer& offer) { return offer->state == ShopItemState::UnlockButNotClick; };
     auto firstNew = std::ranges::find_if(shopList, isNew);
     if (firstNew != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(firstNew - shopList.begin()));

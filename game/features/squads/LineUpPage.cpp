@@ -32,11 +32,14 @@ void LineUpPage::Created()
     for (PlunderLineItem* place : fiveLineUpButton) {
         place->Event_CancelLineUp.Add(this, [this](const LineUpDragon& dragon) {
             Leave(dragon);
-            Refresh();
+            Choose(Candidates().ShownType());
+            ShowMembers();
         });
     }
     Renewed().Add(this, [this] {
-        if (node->IsActiveInTree()) Refresh();
+        if (!node->IsActiveInTree()) return;
+        Choose(Candidates().ShownType());
+        ShowMembers();
     });
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
@@ -73,17 +76,9 @@ void LineUpPage::ShowMembers()
 
 void LineUpPage::ShowList() { monsterList->RefreshWrapContent(int32_t(Candidates().Shown().size()), true); }
 
-void LineUpPage::Refresh()
-{
-    Filter(Candidates().ShownType());
-    ShowList();
-    ShowMembers();
-}
-
 void LineUpPage::Choose(MonsterType type)
 {
     Filter(type);
     tagContentGroup->Show(size_t(std::ranges::find(types, type) - types));
     ShowList();
-    monsterList->MoveTargetToCenter(0);  // the player may have scrolled through other dragons
 }

@@ -30,7 +30,6 @@ protected:
 private:
     void ShowMembers();
     void ShowList();
-    void Refresh();  // leaves the list where the player has scrolled it
     void Choose(MonsterType type);
 
     std::vector<PlunderLineItem*> fiveLineUpButton;

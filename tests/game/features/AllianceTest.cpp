@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "engine/motion/Particles.h"
-#include "engine/ui/VeliskWrapContent.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -434,19 +433,6 @@ TEST_F(Alliance, PicturesOfAllPages)
     Step(1);
     EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
     Picture("League_other");
-}
-
-TEST_F(Alliance, EachListOfMembersBeginsWithTheFirst)
-{
-    auto look = [this](int32_t id) {
-        LeagueModel::ClientRequest_OtherLeagueData(id);
-        Step(1);
-        return driver->Find("LeagueDetailUI")->GetWithin<engine::ListView>();
-    };
-    auto* members = look(905);
-    members->MoveToTargetPosition(9);
-    ASSERT_GT(members->ContentOffset().y, 50);
-    EXPECT_EQ(look(901)->ContentOffset().y, 0);
 }
 
 TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)

@@ -226,11 +226,6 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
     EXPECT_FALSE(members.front().rewardList.empty());
     EXPECT_FALSE(Visible("AllianceDamageRankingUI/emptyTip"));
     Picture("AllianceDamageRankingUI_Boss");
-    auto* list = driver->Find("AllianceDamageRankingUI")->GetWithin<engine::ListView>();
-    list->MoveToTargetPosition(int32_t(members.size()) - 1);
-    ASSERT_GT(list->ContentOffset().y, 50);
-    AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Boss, 1);
-    EXPECT_LT(list->ContentOffset().y, 10) << "a ranking does not begin with its first place";
 
     AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Alliance);
     Step(1);

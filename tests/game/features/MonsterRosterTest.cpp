@@ -170,20 +170,6 @@ TEST_F(MonsterRoster, MergesSleepingDragonsToo)
     EXPECT_TRUE(home->sleepBuilding.SleeperList().empty());
 }
 
-TEST_F(MonsterRoster, ShowsOneTypeFromItsFirstDragonThoughThePlayerHasScrolledOn)
-{
-    for (int32_t level = 2; level <= 10; level++) {
-        Add(50600 + level);
-        Add(50800 + level);
-    }
-    game.Show("MonsterHandbookUI");
-    auto* list = game.driver->Find("MonsterHandbookUI/monsterList")->Get<engine::ListView>();
-    list->MoveToTargetPosition(17);
-    ASSERT_GT(list->ContentOffset().y, 50);
-    game.Tap("MonsterHandbookUI/tag_5/tagButton");
-    EXPECT_EQ(list->ContentOffset().y, 0);
-}
-
 TEST_F(MonsterRoster, LooksWellWithManyDragons)
 {
     Add(50103, 3);

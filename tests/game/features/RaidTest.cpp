@@ -298,20 +298,6 @@ TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheLineUp)
     EXPECT_TRUE(PlunderUIModel::GetCurrentLineupData()[1]);
 }
 
-TEST(Raid, ShowsDragonsOfOneTypeFromTheStrongestThoughThePlayerHasScrolledOn)
-{
-    Raid game;
-    for (int32_t id = 50602; id <= 50610; id++) MapMgr::AddMapObjectOnPosition(Point{12, id % 10}, id);
-    game.Show("PlunderUI");
-    game.Tap("PlunderUI/defensiveUIButton");
-    auto* list = game.driver->Find("PlunderUI/monsterList")->Get<engine::ListView>();
-    list->MoveToTargetPosition(13);
-    ASSERT_LT(list->ContentOffset().x, -50);
-    game.Tap("PlunderUI/filterButton");
-    game.Tap("PlunderUI/tagAttackerButton");
-    EXPECT_EQ(list->ContentOffset().x, 0);
-}
-
 TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
 {
     Raid game;

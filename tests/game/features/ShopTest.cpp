@@ -73,21 +73,6 @@ TEST(Shop, Pictures)
     game.Picture("MapObjectMsg_egg");
 }
 
-TEST(Shop, ShowsAPageFromItsBeginningThoughThePlayerHasScrolledAnother)
-{
-    Island game({"......"});
-    for (const auto& offer : ShopUIModel::EggShopList()) {  // the page would scroll to new goods
-        if (offer->state == ShopItemState::UnlockButNotClick) ShopUIModel::RequestServerChangeShopItemState(*offer);
-    }
-    ShopUICtrl::Open(ShopTag::CommonShop);
-    game.Step(1);
-    auto* list = game.driver->Find("ShopUI/commonTagComponent")->GetWithin<engine::ListView>();
-    list->MoveToTargetPosition(int32_t(ShopUIModel::BuildingShopList().size()) - 1);
-    ASSERT_GT(list->ContentOffset().y, 50);
-    game.Tap("ShopUI/eggTab");
-    EXPECT_EQ(list->ContentOffset().y, 0);
-}
-
 TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
 {
     Island game({"...", "...", "..."}, {{'k', basket}});
