@@ -220,7 +220,7 @@ bool CanPayNext(const PlunderUIModel::Price& price)
 void GoToNextOpponent(const Plunder_response& found, const std::function<void()>& arrived)
 {
     if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
-    // The player may have attacked meanwhile, if other code has closed the notice of the search.
+    // Goods of an earlier purchase close the notice of the search when they arrive, so the player may have attacked.
     bool looksAround = PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::ObservationPeriod;
     if (!looksAround || !PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
