@@ -157,8 +157,8 @@ Tween AnimMgr::PlayQuitHomeAnimation(MapObject& monster, Vec3 startPos, Vec3 tar
     node->SetActive(true);
     Sequence quit;
     quit.Append(Tweens::To(node, Scale, Vec3(Facing(startPos, target, 1), 1, 1), 2));
-    quit.Join(Tweens::To(node, engine::WorldPosition, target, 2));
     quit.Join(FadeTo(monster, 0, 1, 0.5f));
+    monster.SlideTo(target, 2);
     return quit.OnComplete(std::move(callback));
 }
 

@@ -106,6 +106,7 @@ void Sleeper::StopAtTheDoor()
 {
     if (throughTheDoor.Running()) {
         throughTheDoor.Kill();
+        object.StopSliding();
         for (auto* part : object.node->GetAllWithin<engine::Drawing>()) part->SetValue("_Color", engine::Color());
         object.node->SetScale(1);
     }

@@ -191,6 +191,18 @@ TEST(DraggedDragon, StaysWhereItIsDroppedThoughItStillFliesApartFromOthers)
     EXPECT_NEAR(dragon.node->Position().x, Dragons::Centre().x + 4, 0.5f);
 }
 
+TEST(DraggedDragon, StaysWhereItIsDroppedThoughItHasJustLeftItsHouse)
+{
+    constexpr int32_t tent = 30101;
+    Dragons game;
+    MapObject& dragon = game.Add({{"a", {}}});
+    dragon.walk.targetObject = MapMgr::AddMapObjectOnGrid({1, 1}, tent);
+    dragon.SwitchStatus(StatusName::QuitHomeAnimation);
+    game.Step(0.5);
+    game.Drag(dragon, {4, 0});
+    EXPECT_NEAR(dragon.node->Position().x, Dragons::Centre().x + 4, 0.5f);
+}
+
 TEST(DraggedDragon, ShowsWhatItCouldDoAtTheObjectBelow)
 {
     constexpr int32_t flower = 20103;
