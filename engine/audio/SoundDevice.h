@@ -17,7 +17,7 @@ public:
         virtual ~Channel() = default;
         virtual void SetVolume(float volume) = 0;
     };
-    // Null if the device cannot play another clip at the same time.
+    // Null if the device plays too many clips already, or has just begun to play the same one.
     virtual std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume) = 0;
 
     static inline SoundDevice* present = nullptr;  // the device in use; null without one

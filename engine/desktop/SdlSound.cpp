@@ -7,6 +7,7 @@
 
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 
 namespace engine {
 
@@ -14,7 +15,8 @@ namespace {
 
 constexpr int SamplesASecond = 32000;  // the same as in the game's own sounds, so that none needs to be converted
 constexpr int Channels = 64;
-constexpr double LongClip = 10;  // clips with more seconds are played as Music
+constexpr double LongClip = 10;    // clips with more seconds are played as Music
+constexpr double Together = 0.05;  // seconds; copies of a sound that begin closer together are heard as one
 
 int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME); }
 
@@ -31,10 +33,19 @@ public:
         auto* chunk = static_cast<Mix_Chunk*>(clip.prepared.get());
         int number = chunk ? Mix_GroupAvailable(-1) : -1;
         if (number < 0) return nullptr;
+        // Many copies of a sound at a time, such as those of 100 gems, would be loud and distorted, and leave no
+        // channel for other sounds. So copies that begin together are one, and the others share its loudness.
+        int copies = 1;
+        for (int other = 0; other < Channels && !loop; other++) {
+            if (!Mix_Playing(other) || Mix_GetChunk(other) != chunk) continue;
+            if (Time::RealTime() - begun[other] < Together) return nullptr;
+            copies++;
+        }
         Mix_UnregisterAllEffects(number);  // FadeAway may be left from the last sound of this channel
-        Mix_Volume(number, Loudness(volume));
+        const float share = 1 / std::sqrt(float(copies));
+        Mix_Volume(number, Loudness(volume * share));
         if (Mix_PlayChannel(number, chunk, loop ? -1 : 0) < 0) return nullptr;
-        return std::unique_ptr<Channel>(new Effect(clip.prepared, number));
+        return std::unique_ptr<Channel>(new Effect(clip.prepared, number, share));
     }
     ~Effect() override
     {
@@ -45,11 +56,15 @@ public:
     }
     void SetVolume(float volume) override
     {
-        if (Lasts()) Mix_Volume(number, Loudness(volume));
+        if (Lasts()) Mix_Volume(number, Loudness(volume * share));
     }
 
 private:
-    Effect(std::shared_ptr<void> chunk, int number) : chunk(std::move(chunk)), number(number), play(++latest[number]) {}
+    Effect(std::shared_ptr<void> chunk, int number, float share)
+        : chunk(std::move(chunk)), number(number), play(++latest[number]), share(share)
+    {
+        begun[number] = Time::RealTime();
+    }
 
     bool Lasts() const { return SoundDevice::present && latest[number] == play; }
 
@@ -66,9 +81,11 @@ private:
     // checks whether the channel is still its own.
     static inline int latest[Channels];
     static inline std::atomic<bool> isSilent[Channels];
+    static inline double begun[Channels];  // when the latest Effect on each channel began, in real time
 
     const std::shared_ptr<void> chunk;
     const int number, play;
+    const float share;
 };
 
 // A long sound, unpacked while it plays. The device can play only one at a time, so a new one ends the one before.

@@ -76,6 +76,25 @@ TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
     EXPECT_NEAR(double(loud[1]), double(loud[0]), double(loud[0]) / 20);
 }
 
+TEST_F(SdlSoundTest, ManyCopiesOfAnEffectAreNotDistorted)
+{
+    ScratchFolder folder;
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    OpenSound();
+    Voice voice;
+    for (int copy = 0; copy < 20; copy++) voice.PlayOnce(SoundClip::Find("sfx_get_crystal"));
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    std::string played;
+    while (played.size() < 100'000 && std::chrono::steady_clock::now() < end)
+        played = Files::Read(folder.Path("played")).value_or("");
+    int loudest = 0;
+    for (size_t at = 0; at + 1 < played.size(); at += 2)
+        loudest = std::max(loudest, std::abs(int16_t(uint8_t(played[at]) | played[at + 1] << 8)));
+    EXPECT_GT(loudest, 0);
+    EXPECT_LT(loudest, INT16_MAX);
+}
+
 TEST_F(SdlSoundTest, WithoutADeviceTheLogSaysSoInOneLine)
 {
     setenv("SDL_AUDIODRIVER", "none of them", 1);
