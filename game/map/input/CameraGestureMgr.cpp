@@ -147,11 +147,11 @@ void CameraGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gestu
 {
     if (DisableGestureFunction(operation)) return;
     if (gesture.phase != Gesture::Phase::Ended) {
-        dragSpeed = gesture.moved;
-        dragMovedTime = Time::RealTime();
+        draggedNow += gesture.moved;
         MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
         return;
     }
+    draggedNow = {};  // it covers only a part of a frame
     isGliding = dragSpeed.Length() > 1 && Time::RealTime() - dragMovedTime < restTime;
     ReturnFromOutside();
 }
@@ -179,7 +179,7 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
         float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
         ScaleCameraInstant(OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed);
         MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
-        dragSpeed = gesture.moved;
+        dragSpeed = draggedNow = gesture.moved;
         return;
     }
     float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);
@@ -191,6 +191,10 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
 
 void CameraGestureMgr::LateUpdate()
 {
+    if (draggedNow != Vec2()) {
+        dragSpeed = std::exchange(draggedNow, {});
+        dragMovedTime = Time::RealTime();
+    }
     if (InRaid()) isGliding = false;
     if (isGliding) Glide();
     bool isReshaped = std::exchange(screen, gameCamera->PixelSize()) != gameCamera->PixelSize();

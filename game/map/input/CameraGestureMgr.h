@@ -87,8 +87,9 @@ private:
     void ReturnFromOutside();
 
     engine::Rect viewRange;
-    engine::Vec2 screen;     // in pixels, in the last frame
-    engine::Vec2 dragSpeed;  // speed of the last drag, in pixels a frame
+    engine::Vec2 screen;      // in pixels, in the last frame
+    engine::Vec2 draggedNow;  // pixels that the map was dragged in this frame; a mouse moves several times in a frame
+    engine::Vec2 dragSpeed;   // speed of the last drag, in pixels a frame
     double dragMovedTime = 0;
     engine::Tween sizeReturn;
     engine::Tween journey;  // the movement that MoveCamera began last

@@ -47,6 +47,29 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
     }
 }
 
+TEST_F(Fingers, FlickTheMapAsFarWithAMouseThatReportsEachPixel)
+{
+    using Kind = engine::InputEvent::Kind;
+    std::vector<float> glides;
+    for (int moves : {1, 40}) {  // in each frame
+        engine::Vec2 place = OnScreen({2, 17});
+        engine::Input::Handle({.kind = Kind::PointerDown, .place = place});
+        for (int frame = 0; frame < 3; frame++) {
+            for (int move = 0; move < moves; move++) {
+                place.x += 40 / float(moves);
+                engine::Input::Handle({.kind = Kind::PointerMove, .place = place});
+            }
+            game.Step(1 / 30.0);
+        }
+        const float before = Camera().CameraPosition().x;
+        game.driver->Release();
+        game.Step(1);
+        glides.push_back(before - Camera().CameraPosition().x);
+    }
+    EXPECT_GT(glides[0], 0);
+    EXPECT_NEAR(glides[0], glides[1], 0.01f);
+}
+
 TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
 {
     constexpr int32_t tree = 20212;
