@@ -166,7 +166,10 @@ bool Pointers::Down(int id, Vec2 place)
     finger.meant = MeantBy(hit);
     finger.pressedWhen = Time::RealTime();
     for (Node* above = hit; above; above = above->Parent()) {
-        if (auto* view = above->Get<ScrollView>()) view->Stop();  // even a very short touch ends the gliding
+        auto* view = above->Get<ScrollView>();
+        if (!view) continue;
+        if (view->IsGliding()) finger.hit = above;  // the player only stops the view, and means no button in it
+        view->Stop();
     }
 
     Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);

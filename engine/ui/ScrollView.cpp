@@ -16,6 +16,7 @@ namespace {
 constexpr float glidePerSecond = 0.135f;  // share of the speed that is left after a second
 constexpr float returnPerSecond = 1e-5f;  // share of the distance to the edge that is left after a second
 constexpr float notchLength = 60;         // units that the content moves for each notch of the wheel
+constexpr float aimable = 100;            // units a second up to which the player can aim at a button in the view
 
 // The further the content is pulled over the edge, the less it follows. It never moves as far as the view is long.
 float Resisted(float beyond, float view)
@@ -73,6 +74,8 @@ void ScrollView::SetPosition(Vec2 position)
     Move({horizontal ? view.x - content.x - position.x * std::max(0.f, content.width - view.width) : 0,
           vertical ? view.y - content.y - position.y * std::max(0.f, content.height - view.height) : 0});
 }
+
+bool ScrollView::IsGliding() const { return speed.Length() > aimable; }
 
 void ScrollView::Move(Vec2 by) { scrollContent->area->SetAnchored(scrollContent->area->Anchored() + by); }
 

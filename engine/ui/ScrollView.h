@@ -24,6 +24,7 @@ public:
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     void Stop() { speed = {}; }
+    bool IsGliding() const;               // too fast for the player to aim at a button in it
     bool IsHeld() const { return held; }  // whether a finger is on the view
 
     // Raised once in every frame in which the content has moved, whatever has moved it.

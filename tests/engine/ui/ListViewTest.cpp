@@ -3,6 +3,7 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -114,6 +115,21 @@ TEST_F(ListViewTest, DoesNotGlideOnAfterTheFingerHasRested)
     before = list.ContentOffset().y;
     game.Step(0.5);
     EXPECT_EQ(list.ContentOffset().y, before);
+}
+
+TEST_F(ListViewTest, ATouchThatStopsItClicksNothing)
+{
+    ListView& list = Make("dir=down");
+    int clicks = 0;
+    list.Event_OnCreateWrapContentItem.Add([&](Node* row) { row->Add<Button>()->click.Add([&] { clicks++; }); });
+    list.RefreshWrapContent(100, true);
+    Vec2 place = game.driver->PlaceOf("ListPanel/rows");
+    game.driver->Drag(place, place + Vec2{0, 100}, 0.1);
+    game.Step(0.1);
+    game.driver->Tap(place);
+    EXPECT_EQ(clicks, 0);
+    game.driver->Tap(place);
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ListViewTest, StaysWhereThePlayerLeftIt)
