@@ -28,9 +28,12 @@ struct State {
 };
 PerGame<State> S;
 
+// A mouse can leave the window. What it drags stays at the window's edge, or a loot ball could end up beyond the map.
 Vec2 WorldPlace(const Gesture& gesture)
 {
-    return CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY();
+    const Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    Vec2 screen = camera.PixelSize();
+    return camera.ScreenToWorld({Clamp(gesture.place.x, 0, screen.x), Clamp(gesture.place.y, 0, screen.y)}).XY();
 }
 
 bool IsFreeToMove(const MapObject& object)

@@ -7,6 +7,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/Sea.h"
 #include "game/tables/MapObjectRows.h"
@@ -237,6 +238,19 @@ TEST_F(Fingers, ScrollNoMoreOnceTheDraggedObjectIsGone)
     engine::Vec3 before = Camera().CameraPosition();
     game.Step(1);
     EXPECT_EQ(Camera().CameraPosition(), before);
+}
+
+TEST_F(Fingers, KeepABallInSightThatTheyDragOutOfTheWindow)
+{
+    const engine::Camera& camera = *Camera().gameCamera;
+    const engine::Rect wholeMap = camera.Visible();
+    Camera().Init(2, wholeMap);
+    const MapObject* ball = TrophyBallMgr::AddTrophyBall(Camera().CameraPosition(), {20101});
+    game.Step(1);
+    const engine::Vec2 from = camera.WorldToScreen(engine::Vec3(engine::WorldBounds(*ball->EntityNode()).Middle()));
+    game.driver->Drag(from, from + engine::Vec2(1000, 0));
+    game.Step(1);
+    EXPECT_TRUE(wholeMap.Overlaps(engine::WorldBounds(*ball->EntityNode())));
 }
 
 TEST_F(Fingers, KeepTheViewWithinItsRangeWhateverShapeTheWindowTakes)
