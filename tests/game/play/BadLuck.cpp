@@ -264,9 +264,11 @@ void PlayingTimeRunsOut(Player& player)
                                          notice, CarelessPlayer::TopPanel());
     }
     if (isTrial && NetMgr::IsLoggedIn() && player.driver->Visible("RealNameUI/nameInput")) {
-        ReplaceText(player, "RealNameUI/nameInput", "王小明");
+        constexpr const char* name = "王小明";
+        ReplaceText(player, "RealNameUI/nameInput", name);
         ReplaceText(player, "RealNameUI/idCardInput", player.Dice(2) ? adult : minor);
-        bool isSent = player.TapOneOf({"comfirmButton"});  // false when something covers the form
+        // False when something covers the form, or when the end of a festival has just closed it: it returns empty.
+        bool isSent = player.TapOneOf({"comfirmButton"}) && player.driver->Text("RealNameUI/nameInput") == name;
         // The server first answers all earlier reports, which may take a while.
         for (int second = 0; second < 20 && isSent && UIMgr::IsOpen(UIDef::RealNameUI); second++) player.Wait(1);
         if (isSent && UIMgr::IsOpen(UIDef::RealNameUI))
