@@ -33,6 +33,7 @@ void LeagueBossUI::OnShow()
     addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
     const LineUp& dragons = LeagueBossReadyModel::BattleLineUpList();
     Model::StartLeagueBossWar(dragons);
+    Update();  // otherwise the first frame shows the time and life that were left in the last fight
     for (size_t i = 0; i < allPlunderList.size(); i++) allPlunderList[i]->SetData(dragons[i]);
 }
 
