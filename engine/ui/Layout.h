@@ -43,6 +43,8 @@ private:
 class AspectFit : public Component {
 public:
     void Bind(Binder& binder) override;
+    // Fits at once, because panels may open after this frame's LateUpdate.
+    void Enabled() override { LateUpdate(); }
     void LateUpdate() override;
 
     float aspect = 1;    // width divided by height
