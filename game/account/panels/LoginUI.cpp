@@ -93,6 +93,7 @@ void LoginUI::OnShow()
 {
     UIBase::OnShow();
     Tweens::Kill(node->GetOrAdd<Group>());  // the panel may still be fading away
+    UIDef::SetOrderLayer(*this, Name());
     ShowOnly(nullptr);
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::LoginScreenShown);
     SoundMgr::PlayLoginAndBaseCampBGM();
@@ -104,6 +105,9 @@ void LoginUI::FadeAway()
     UIMgr::HideUI(UIDef::LoginUI);
     if (!title) return;
     title->node->SetActive(true);
+    // The captain and the hint for beginners appear behind the title, but news that was opened there stays in front.
+    constexpr int32_t aboveTheLesson = 6001;
+    if (UIMgr::IsMapInSight()) title->node->Get<Canvas>()->SetOrder(aboveTheLesson);
     title->Run(title->Fade());
 }
 
