@@ -61,6 +61,7 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     paper->sprite = UISpriteAtlasMgr::LoadSprite(isOfBoss ? "alliancedamageranking_maskbg_Boss"
                                                           : "alliancedamageranking_maskbg_Alliance");
     RefreshUI();
+    if (!isOfBoss) emptyTip->SetActive(false);  // the server is still being asked
 }
 
 const Model::Ranking& AllianceDamageRankingUICtrl::Ranking() const
