@@ -13,6 +13,7 @@ FIELDS(ScrollView, Component, scrollContent, horizontal, vertical, locked)
 
 namespace {
 
+constexpr float heldPerSecond = 1e-9f;    // share of the speed that is left after a second under a resting finger
 constexpr float glidePerSecond = 0.135f;  // share of the speed that is left after a second
 constexpr float returnPerSecond = 1e-5f;  // share of the distance to the edge that is left after a second
 constexpr float notchLength = 60;         // units that the content moves for each notch of the wheel
@@ -85,7 +86,7 @@ void ScrollView::LateUpdate()
     Vec2 by = std::exchange(pulled, {});
     held = Pointers::AreOn(*node);
     if (held && seconds > 0) {
-        speed = Lerp(speed, by / seconds, 0.5f);
+        speed = Lerp(by / seconds, speed, std::pow(heldPerSecond, seconds));
     } else if (seconds > 0) {
         Vec2 beyond = Beyond();
         if (beyond != Vec2()) {
