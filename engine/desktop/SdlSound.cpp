@@ -17,6 +17,7 @@ constexpr int SamplesASecond = 32000;  // the same as in the game's own sounds, 
 constexpr int Channels = 64;
 constexpr double LongClip = 10;    // clips with more seconds are played as Music
 constexpr double Together = 0.05;  // seconds; copies of a sound that begin closer together are heard as one
+constexpr double Crowded = 0.2;    // seconds; copies that begin closer together share their loudness
 
 int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME); }
 
@@ -34,12 +35,14 @@ public:
         int number = chunk ? Mix_GroupAvailable(-1) : -1;
         if (number < 0) return nullptr;
         // Many copies of a sound at a time, such as those of 100 gems, would be loud and distorted, and leave no
-        // channel for other sounds. So copies that begin together are one, and the others share its loudness.
+        // channel for other sounds. So copies that begin together are one, and those that soon follow are softer. Later
+        // ones are not, or a player who merges or taps quickly would hear less and less.
         int copies = 1;
         for (int other = 0; other < Channels && !loop; other++) {
             if (!Mix_Playing(other) || Mix_GetChunk(other) != chunk) continue;
-            if (Time::RealTime() - begun[other] < Together) return nullptr;
-            copies++;
+            const double age = Time::RealTime() - begun[other];
+            if (age < Together) return nullptr;
+            if (age < Crowded) copies++;
         }
         Mix_UnregisterAllEffects(number);  // FadeAway may be left from the last sound of this channel
         const float share = 1 / std::sqrt(float(copies));
