@@ -161,8 +161,7 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
             Mark(selected, false);
             selected->SetDraged(true);
             ClickObjectMgr::ClickObject({}, nullptr);
-            DragObjectMgr::DragStart(WorldPlace(gesture) -
-                                     (gesture.moved * CameraGestureMgr::Instance()->PixelToOrthographicSizeRatio()));
+            DragObjectMgr::DragStart(WorldPlace({.place = gesture.place - gesture.moved}));
             DragObjectMgr::DragMove(WorldPlace(gesture));
             break;
         case Gesture::Phase::Updated:

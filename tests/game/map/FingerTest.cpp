@@ -248,7 +248,7 @@ TEST_F(Fingers, KeepABallInSightThatTheyDragOutOfTheWindow)
     const MapObject* ball = TrophyBallMgr::AddTrophyBall(Camera().CameraPosition(), {20101});
     game.Step(1);
     const engine::Vec2 from = camera.WorldToScreen(engine::Vec3(engine::WorldBounds(*ball->EntityNode()).Middle()));
-    game.driver->Drag(from, from + engine::Vec2(1000, 0));
+    game.driver->Drag(from, from + engine::Vec2(3000, 0), 0.1);
     game.Step(1);
     EXPECT_TRUE(wholeMap.Overlaps(engine::WorldBounds(*ball->EntityNode())));
 }
