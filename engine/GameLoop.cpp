@@ -26,10 +26,12 @@ void GameLoop::Frame(double seconds)
     Steps();
 }
 
-// The order of these steps matters. Input events are not among them, because Handle has already processed them.
+// The order of these steps matters. Input events are not among them, because Handle has already processed them, all but
+// the movements of fingers.
 void GameLoop::Steps()
 {
     if (paused && !runInBackground) return;
+    Input::BeginFrame();
     Gestures::Step();
     Guard("A posted action", [] { ActionQueue::Engine().Drain(); });
     Scene::StartPending();

@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
-#include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
@@ -172,16 +171,17 @@ void Driver::Hold(Vec2 from, Vec2 to, double seconds)
 
 void Driver::Pinch(Vec2 middle, float from, float to, double seconds)
 {
-    // Two fingers cannot go through Input, which knows only one pointer. So they go straight to Gestures.
-    auto place = [&](int finger, float apart) { return middle + Vec2{finger == 1 ? apart / 2 : -apart / 2, 0}; };
-    for (int finger : {1, 2}) Gestures::Down(finger, place(finger, from));
+    auto touch = [&](InputEvent::Kind kind, float apart) {
+        Input::Handle({.kind = kind, .finger = 1, .place = middle + Vec2{apart / 2, 0}});
+        Input::Handle({.kind = kind, .finger = 2, .place = middle - Vec2{apart / 2, 0}});
+    };
+    touch(InputEvent::Kind::PointerDown, from);
     int steps = std::max(2, int(seconds * 30));
     for (int i = 1; i <= steps; i++) {
-        float apart = Lerp(from, to, float(i) / float(steps));
-        Gestures::Move({{{1, place(1, apart)}, {2, place(2, apart)}}});
+        touch(InputEvent::Kind::PointerMove, Lerp(from, to, float(i) / float(steps)));
         Step(seconds / steps);
     }
-    for (int finger : {1, 2}) Gestures::Up(finger, place(finger, to));
+    touch(InputEvent::Kind::PointerUp, to);
 }
 
 }  // namespace engine

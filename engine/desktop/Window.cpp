@@ -124,6 +124,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     // The click that brings the window to the front counts as a click in the game, too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    // Otherwise SDL would report the first finger as a mouse, too.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     // In a smaller window letters would be too small to read.
     SDL_SetWindowMinimumSize(window, 800, 360);
     return std::unique_ptr<Window>(new Window(window, renderer));
@@ -198,7 +200,19 @@ void Window::ReadSize()
 
 Vec2 Window::Place(int x, int y) const { return {float(x) * pixelsEach.x, height - float(y) * pixelsEach.y}; }
 
-std::optional<InputEvent> Window::Translate(const SDL_Event& event) const
+// The number of a finger on a touchscreen, from 1 on: the smallest free one, so both taps of a double tap have the
+// same. 0 for a finger on a touchpad, which moves the mouse.
+int Window::NumberOf(const SDL_TouchFingerEvent& touch)
+{
+    if (SDL_GetTouchDeviceType(touch.touchId) > SDL_TOUCH_DEVICE_DIRECT) return 0;
+    const std::optional<int64_t> id = touch.fingerId, none;
+    auto finger = std::ranges::find(fingers, touch.type == SDL_FINGERDOWN ? none : id);
+    if (finger == fingers.end()) return 0;
+    *finger = touch.type == SDL_FINGERUP ? none : id;
+    return int(finger - fingers.begin()) + 1;
+}
+
+std::optional<InputEvent> Window::Translate(const SDL_Event& event)
 {
     using Kind = InputEvent::Kind;
     InputEvent to{};
@@ -213,6 +227,16 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event) const
         case SDL_MOUSEMOTION:
             to.kind = Kind::PointerMove;
             to.place = Place(event.motion.x, event.motion.y);
+            return to;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            to.kind = event.type == SDL_FINGERDOWN ? Kind::PointerDown
+                      : event.type == SDL_FINGERUP ? Kind::PointerUp
+                                                   : Kind::PointerMove;
+            to.finger = NumberOf(event.tfinger);
+            if (to.finger == 0) return {};
+            to.place = Vec2{event.tfinger.x, 1 - event.tfinger.y} * Device::ScreenSize();
             return to;
         case SDL_MOUSEWHEEL:
             to.kind = Kind::Wheel;

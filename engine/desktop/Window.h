@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -8,6 +9,7 @@
 #include "engine/input/InputEvent.h"
 
 struct SDL_Renderer;
+struct SDL_TouchFingerEvent;
 struct SDL_Window;
 union SDL_Event;
 
@@ -44,7 +46,8 @@ private:
     void ShowSheet();
     void ReadSize();
     void FollowDevice();
-    std::optional<InputEvent> Translate(const SDL_Event& event) const;
+    std::optional<InputEvent> Translate(const SDL_Event& event);
+    int NumberOf(const SDL_TouchFingerEvent& touch);
     Vec2 Place(int x, int y) const;
 
     SDL_Window* window;
@@ -57,6 +60,7 @@ private:
     std::optional<Rect> typing;
     bool keptAwake = false;
     int64_t polls = 0;
+    std::array<std::optional<int64_t>, 10> fingers;  // on a touchscreen: SDL's ids, in the order of our numbers
 };
 
 }  // namespace engine

@@ -17,13 +17,37 @@ struct State {
     Keys held, wentDown, wentUp;
     std::bitset<4> buttons;
     Vec2 place;
+    std::vector<std::pair<int, Vec2>> fingers;  // on the screen, in the order in which they came
     Event<const InputEvent&> key;
 };
 PerGame<State> S;
 
-void HandlePointer(const InputEvent& event)
+void HandleFinger(const InputEvent& event)
 {
     State& s = S();
+    auto finger = std::ranges::find(s.fingers, event.finger, &std::pair<int, Vec2>::first);
+    const bool down = event.kind == InputEvent::Kind::PointerDown, wasDown = finger != s.fingers.end();
+    // Fingers that were down when the window lost the focus do nothing until they touch the screen again.
+    if (down == wasDown || (down && s.buttons.any())) return;
+    if (down) finger = s.fingers.insert(finger, {event.finger, event.place});
+    finger->second = s.place = event.place;
+    if (event.kind == InputEvent::Kind::PointerMove) return Pointers::Move(event.finger, event.place);
+    if (down) {
+        const bool counts = Pointers::Down(event.finger, event.place);
+        Input::BeginFrame();
+        if (counts) Gestures::Down(event.finger, event.place);
+    } else {
+        Pointers::Up(event.finger, event.place);
+        Input::BeginFrame();
+        Gestures::Up(event.finger, event.place);
+        s.fingers.erase(finger);
+    }
+}
+
+void HandleMouse(const InputEvent& event)
+{
+    State& s = S();
+    if (!s.fingers.empty()) return;
     s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) {
         Pointers::Move(1, event.place);
@@ -59,6 +83,7 @@ void Cancel()
     Pointers::Cancel();
     Gestures::Cancel();
     s.buttons.reset();
+    s.fingers.clear();
     s.wentUp |= s.held;
     s.held.reset();
 }
@@ -71,7 +96,7 @@ void Input::Handle(const InputEvent& event)
         case InputEvent::Kind::PointerDown:
         case InputEvent::Kind::PointerMove:
         case InputEvent::Kind::PointerUp:
-            return HandlePointer(event);
+            return event.finger ? HandleFinger(event) : HandleMouse(event);
         case InputEvent::Kind::Wheel:
             S().place = event.place;
             Pointers::Wheel(event.place, event.wheel);
@@ -91,6 +116,16 @@ void Input::Handle(const InputEvent& event)
     }
 }
 
+// Gestures get the places of all fingers at once. One by one, two fingers that spread would also drag the map to and
+// fro.
+void Input::BeginFrame()
+{
+    State& s = S();
+    if (s.fingers.empty()) return;
+    s.place = s.fingers[0].second;
+    Gestures::Move(s.fingers);
+}
+
 void Input::EndFrame()
 {
     S().wentDown.reset();
@@ -100,7 +135,7 @@ void Input::EndFrame()
 bool Input::IsHeld(Key key) { return S().held[size_t(key)]; }
 bool Input::WentDown(Key key) { return S().wentDown[size_t(key)]; }
 bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
-bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)]; }
+bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)] || (button == 1 && !S().fingers.empty()); }
 Vec2 Input::PointerPlace() { return S().place; }
 Event<const InputEvent&>& Input::Event_Key() { return S().key; }
 

@@ -6,17 +6,21 @@ namespace engine {
 
 // Takes everything that the player does, whether it comes from the window, a script or a test, and handles it at once.
 // Keys go to the text field that has the focus, touches first to the user interface and then to Gestures. The left
-// mouse button counts as one finger, the right one as a second finger that clicks nothing on panels.
+// mouse button counts as one finger, the right one as a second finger that clicks nothing on panels. The mouse does
+// nothing while a finger touches the screen, and the other way round, because some drivers report a touch as both.
 class Input {
 public:
     static void Handle(const InputEvent& event);
-    static void EndFrame();  // forgets which keys went down or up
+    static void BeginFrame();  // tells Gestures where the fingers on the screen are now
+    static void EndFrame();    // forgets which keys went down or up
 
     static bool IsHeld(Key key);
     static bool WentDown(Key key);  // in this frame
     static bool WentUp(Key key);
-    static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right
-    static Vec2 PointerPlace();            // pixels from the lower left corner
+    static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right; a finger counts as the left one
+    // In pixels from the lower left corner. With several fingers on the screen, the place of the first one; while a
+    // panel handles a touch, that of the touching finger.
+    static Vec2 PointerPlace();
 
     // Raised when a key goes down or up, and again while it is held, unless a text field uses the key.
     static Event<const InputEvent&>& Event_Key();

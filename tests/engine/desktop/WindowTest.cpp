@@ -56,6 +56,26 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     EXPECT_EQ(events[3].kind, Kind::Close);
 }
 
+TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
+{
+    auto window = Window::Open("test", {800, 400});
+    ASSERT_TRUE(window);
+    window->Poll([](const InputEvent&) {});
+    constexpr std::pair<uint32_t, int64_t> touches[] = {
+        {SDL_FINGERDOWN, 70}, {SDL_FINGERDOWN, 71}, {SDL_FINGERUP, 70}, {SDL_FINGERMOTION, 71}, {SDL_FINGERDOWN, 72}};
+    for (auto [type, id] : touches) {
+        SDL_Event event{};
+        event.tfinger = {.type = type, .fingerId = id, .x = 0.5f, .y = 0.25f};
+        SDL_PushEvent(&event);
+    }
+    std::vector<int> numbers;
+    window->Poll([&](const InputEvent& event) {
+        numbers.push_back(event.finger);
+        EXPECT_EQ(event.place, (Vec2{400, 300}));
+    });
+    EXPECT_EQ(numbers, (std::vector{1, 2, 1, 2, 1}));
+}
+
 TEST_F(Windows, WithoutADisplayTheLogSaysSoInOneLine)
 {
     setenv("SDL_VIDEODRIVER", "none of them", 1);

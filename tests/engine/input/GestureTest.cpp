@@ -31,6 +31,10 @@ protected:
     {
         Input::Handle({.kind = kind, .button = button, .place = place});
     }
+    void Touch(InputEvent::Kind kind, int finger, Vec2 place)
+    {
+        Input::Handle({.kind = kind, .finger = finger, .place = place});
+    }
 
     TestGame game;
     std::string said;
@@ -84,6 +88,24 @@ TEST_F(GestureTest, GesturesEndWhenTheWindowLosesTheFocus)
     Mouse(InputEvent::Kind::PointerMove, {200, 100});
     Input::Handle({.kind = InputEvent::Kind::FocusLost});
     EXPECT_EQ(said, "down+ long+ drag+ drag- up- ");
+    said.clear();
+    for (int finger : {1, 2}) Touch(InputEvent::Kind::PointerDown, finger, {100, 100});
+    Input::Handle({.kind = InputEvent::Kind::FocusLost});
+    for (int finger : {1, 2}) Touch(InputEvent::Kind::PointerMove, finger, {200, 100});
+    for (int finger : {1, 2}) Touch(InputEvent::Kind::PointerUp, finger, {200, 100});
+    EXPECT_EQ(said, "down+ down+ up- up- ");
+}
+
+TEST_F(GestureTest, ATouchThatIsAlsoReportedAsAMouseIsOneFinger)
+{
+    constexpr int mouse = 0, finger = 1;
+    for (auto [first, second] : {std::pair(mouse, finger), std::pair(finger, mouse)}) {
+        said.clear();
+        for (int one : {first, second}) Touch(InputEvent::Kind::PointerDown, one, {100, 100});
+        for (int one : {first, second}) Touch(InputEvent::Kind::PointerMove, one, {200, 100});
+        for (int one : {first, second}) Touch(InputEvent::Kind::PointerUp, one, {200, 100});
+        EXPECT_EQ(said, "down+ drag+ drag- up- ") << first;
+    }
 }
 
 }  // namespace

@@ -2,6 +2,9 @@
 #include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/scene/MeshView.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -176,6 +179,36 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     game.Step(1);
     EXPECT_LT(Camera().CameraPosition().y, before.y);
     EXPECT_TRUE(game.At(0, 19));
+}
+
+TEST_F(Fingers, ZoomTheMapInPairsAndLeaveItWhereItIs)
+{
+    Camera().MoveCameraInstant({-100, 0, 0});  // at the edge the map moves only one way
+    const engine::Vec3 before = Camera().CameraPosition();
+    game.driver->Pinch(Camera().gameCamera->PixelSize() / 2, 100, 700);
+    EXPECT_LT(Camera().OrthographicSize(), 4);
+    EXPECT_EQ(Camera().CameraPosition(), before);
+}
+
+TEST_F(Fingers, PressAButtonWhileAnotherDragsTheMap)
+{
+    using Kind = engine::InputEvent::Kind;
+    auto touch = [](int finger, Kind kind, engine::Vec2 place) {
+        engine::Input::Handle({.kind = kind, .finger = finger, .place = place});
+    };
+    engine::Node* button = engine::Scene::Root()->AddChild("canvas")->Add<engine::Canvas>()->node->AddChild("button");
+    button->MakeArea().SetAnchored({400, 200});
+    engine::Vec2 pressedAt;
+    button->Add<engine::Button>()->click.Add([&] { pressedAt = engine::Input::PointerPlace(); });
+    const engine::Vec2 from = OnScreen({2, 17}), there = game.driver->PlaceOf("button");
+    touch(1, Kind::PointerDown, from);
+    touch(1, Kind::PointerMove, from + engine::Vec2(0, 50));
+    for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) touch(2, kind, there);
+    EXPECT_EQ(pressedAt, there);
+    const engine::Vec3 before = Camera().CameraPosition();
+    touch(1, Kind::PointerMove, from + engine::Vec2(0, 100));
+    game.Step(0.1);
+    EXPECT_LT(Camera().CameraPosition().y, before.y);
 }
 
 TEST_F(Fingers, MoveNothingWhenTheyDragAFixedObject)
