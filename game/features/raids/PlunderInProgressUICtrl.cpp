@@ -1,6 +1,7 @@
 #include "game/features/raids/PlunderInProgressUICtrl.h"
 
 #include "engine/assets/Settings.h"
+#include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
@@ -104,6 +105,7 @@ void PlunderInProgressUICtrl::OnCreate()
     }
     // A tap on the land sends all selected dragons in at that place.
     FingerMgr::Event_FingerDown().Add(this, [](FingerMgrOperation, const engine::Gesture& gesture) {
+        if (engine::Pointers::IsOverInterface(gesture.place)) return;  // a card, while another finger is on the land
         Model::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY());
     });
     FingerMgr::Event_Drag().Add(this, [this](FingerMgrOperation operation, const engine::Gesture&) {

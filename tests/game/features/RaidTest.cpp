@@ -316,6 +316,24 @@ TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle()) << "the dragon is no longer selected";
 }
 
+TEST(Raid, SendsNoDragonsWhileASecondFingerSelectsMore)
+{
+    using Kind = engine::InputEvent::Kind;
+    Raid game;
+    game.Start();
+    engine::Input::Handle({.kind = Kind::PointerDown, .finger = 1, .place = {700, 400}});
+    for (const char* card : {"allPlunderList_0/choiceButton", "allPlunderList_1/choiceButton"}) {
+        const Vec2 place = game.driver->PlaceOf(card);
+        for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) {
+            engine::Input::Handle({.kind = kind, .finger = 2, .place = place});
+        }
+        game.Step(0.5);
+    }
+    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+    engine::Input::Handle({.kind = Kind::PointerDown, .finger = 2, .place = {600, 400}});
+    for (size_t i : {0, 1}) EXPECT_TRUE(Model::MonsterList()[i]->GoToBattle());
+}
+
 TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
 {
     Raid game;
