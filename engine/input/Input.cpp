@@ -29,6 +29,7 @@ void HandleFinger(const InputEvent& event)
     const bool down = event.kind == InputEvent::Kind::PointerDown, wasDown = finger != s.fingers.end();
     // Fingers that were down when the window lost the focus do nothing until they touch the screen again.
     if (down == wasDown || (down && s.buttons.any())) return;
+    if (event.kind == InputEvent::Kind::PointerUp) Input::BeginFrame();  // the last movement comes first
     if (down) finger = s.fingers.insert(finger, {event.finger, event.place});
     finger->second = s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) return Pointers::Move(event.finger, event.place);

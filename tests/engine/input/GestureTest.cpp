@@ -96,6 +96,21 @@ TEST_F(GestureTest, GesturesEndWhenTheWindowLosesTheFocus)
     EXPECT_EQ(said, "down+ down+ up- up- ");
 }
 
+TEST_F(GestureTest, APanelIsLetGoAfterTheLastMovement)
+{
+    game.Show("MailUI");
+    Node* window = game.driver->Find("MailUI/background");
+    window->GetOrAdd<PointerEvents>()->up.Add([this](const Pointer&) { said += "let go "; });
+    const Vec2 place = game.driver->PlaceOf("MailUI/background");
+    for (int finger : {0, 1}) {
+        said.clear();
+        Touch(InputEvent::Kind::PointerDown, finger, place);
+        Touch(InputEvent::Kind::PointerMove, finger, place + Vec2(100, 0));
+        Touch(InputEvent::Kind::PointerUp, finger, place + Vec2(100, 0));
+        EXPECT_EQ(said, "down+ drag+ let go drag- up- ") << finger;
+    }
+}
+
 TEST_F(GestureTest, ATouchThatIsAlsoReportedAsAMouseIsOneFinger)
 {
     constexpr int mouse = 0, finger = 1;
