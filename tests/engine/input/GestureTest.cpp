@@ -92,8 +92,9 @@ TEST_F(GestureTest, GesturesEndWhenTheWindowLosesTheFocus)
     for (int finger : {1, 2}) Touch(InputEvent::Kind::PointerDown, finger, {100, 100});
     Input::Handle({.kind = InputEvent::Kind::FocusLost});
     for (int finger : {1, 2}) Touch(InputEvent::Kind::PointerMove, finger, {200, 100});
+    Mouse(InputEvent::Kind::PointerDown, {300, 100});
     for (int finger : {1, 2}) Touch(InputEvent::Kind::PointerUp, finger, {200, 100});
-    EXPECT_EQ(said, "down+ down+ up- up- ");
+    EXPECT_EQ(said, "down+ down+ up- up- down+ ");
 }
 
 TEST_F(GestureTest, APanelIsLetGoAfterTheLastMovement)
