@@ -4,6 +4,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
+#include <cstdlib>
+
 #include "engine/assets/Picture.h"
 #include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
@@ -102,6 +105,22 @@ static Vec2 FitOnScreen(Vec2 size)
     return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
 }
 
+// SDL turns SIGINT and SIGTERM into a Close event. The game has to save at these ends of the program, too.
+static void WatchOtherEnds()
+{
+    // The terminal in which the game was started is closed. After nohup this ends nothing.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    // The display is lost, for example because the player logs out. Xlib would call exit.
+    using Handler = int (*)(void*);
+    auto set =
+        reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(SDL_LoadObject("libX11.so.6"), "XSetIOErrorHandler"));
+    if (!set) return;
+    set([](void*) -> int {
+        Device::Quit();
+        std::_Exit(1);
+    });
+}
+
 std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 {
     const bool hasCard = HasCard();  // first, because its child process could not share a display that is already open
@@ -128,6 +147,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     // In a smaller window letters would be too small to read.
     SDL_SetWindowMinimumSize(window, 800, 360);
+    WatchOtherEnds();
     return std::unique_ptr<Window>(new Window(window, renderer));
 }
 

@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <csignal>
+
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
 #include "tests/TestLog.h"
@@ -74,6 +76,15 @@ TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
         EXPECT_EQ(event.place, (Vec2{400, 300}));
     });
     EXPECT_EQ(numbers, (std::vector{1, 2, 1, 2, 1}));
+}
+
+TEST_F(Windows, CloseWithTheTerminal)
+{
+    auto window = Window::Open("test");
+    std::raise(SIGHUP);
+    bool closes = false;
+    window->Poll([&](const InputEvent& event) { closes |= event.kind == InputEvent::Kind::Close; });
+    EXPECT_TRUE(closes);
 }
 
 TEST_F(Windows, WithoutADisplayTheLogSaysSoInOneLine)
