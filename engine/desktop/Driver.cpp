@@ -148,7 +148,7 @@ void Driver::Press(Key key)
 
 void Driver::Wheel(Vec2 screen, float notches)
 {
-    Input::Handle({.kind = InputEvent::Kind::Wheel, .place = screen, .wheel = notches});
+    Input::Handle({.kind = InputEvent::Kind::Wheel, .place = screen, .wheel = {0, notches}});
 }
 
 void Driver::Drag(Vec2 from, Vec2 to, double seconds)

@@ -260,7 +260,8 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
             return to;
         case SDL_MOUSEWHEEL:
             to.kind = Kind::Wheel;
-            to.wheel = event.wheel.preciseY * (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1);
+            to.wheel = Vec2{event.wheel.preciseX, event.wheel.preciseY} *
+                       (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1);
             to.place = Place(event.wheel.mouseX, event.wheel.mouseY);
             return to;
         case SDL_KEYDOWN:

@@ -101,7 +101,7 @@ void Input::Handle(const InputEvent& event)
         case InputEvent::Kind::Wheel:
             S().place = event.place;
             Pointers::Wheel(event.place, event.wheel);
-            return Gestures::Wheel(event.place, event.wheel);
+            return Gestures::Wheel(event.place, event.wheel.y);
         case InputEvent::Kind::KeyDown:
         case InputEvent::Kind::KeyUp:
             if (!InputField::Handle(event)) HandleKey(event);

@@ -57,10 +57,10 @@ struct InputEvent {
     };
 
     Kind kind;
-    int button = 1;   // of the mouse: 1 left, 2 right, 3 middle
-    int finger = 0;   // which finger touches the screen, from 1 on; 0 for the mouse
-    Vec2 place;       // pixels from the lower left corner
-    float wheel = 0;  // notches, up is positive
+    int button = 1;  // of the mouse: 1 left, 2 right, 3 middle
+    int finger = 0;  // which finger touches the screen, from 1 on; 0 for the mouse
+    Vec2 place;      // pixels from the lower left corner
+    Vec2 wheel;      // notches, right and up are positive
     Key key = Key::None;
     bool repeated = false;
     std::string text;

@@ -210,7 +210,7 @@ void Pointers::Cancel()
     for (auto& [id, finger] : S().fingers) LetGo(id, finger.place, false);
 }
 
-void Pointers::Wheel(Vec2 place, float notches)
+void Pointers::Wheel(Vec2 place, Vec2 notches)
 {
     std::vector<Graphic*> hits = Hits(place);
     if (hits.empty()) return;

@@ -18,7 +18,7 @@ struct Pointer {
     Kind kind;
     int finger = 0;
     Vec2 place, moved, pressedAt;
-    float wheel = 0;           // notches, up is positive
+    Vec2 wheel;                // notches, right and up are positive
     Node* hit = nullptr;       // the front element under the pointer when it went down
     Camera* camera = nullptr;  // the camera that draws the element's canvas
 };
@@ -55,7 +55,7 @@ public:
     static bool Down(int finger, Vec2 place);
     static void Move(int finger, Vec2 place);
     static void Up(int finger, Vec2 place);
-    static void Wheel(Vec2 place, float notches);
+    static void Wheel(Vec2 place, Vec2 notches);
     static void Cancel();  // for a window that lost the pointer: releases pressed elements without a click
 
     // All elements that a touch at a point can hit, front first. Those that a mask hides or that a group excludes from

@@ -116,8 +116,8 @@ void ScrollView::OnPointer(const Pointer& pointer)
 {
     Vec2 allowed{float(horizontal), float(vertical)};
     if (pointer.kind == Pointer::Kind::Wheel) {
-        // A wheel turns up and down only. In a view that scrolls only sideways, it scrolls sideways.
-        Vec2 by = vertical ? Vec2{0, -pointer.wheel} : Vec2{pointer.wheel, 0};
+        // Most wheels turn up and down only. In a view that scrolls only sideways, this scrolls sideways, too.
+        Vec2 by = vertical ? Vec2{0, -pointer.wheel.y} : Vec2{pointer.wheel.y - pointer.wheel.x, 0};
         speed = {};
         Move(by * notchLength);
         Move(-Beyond());

@@ -76,7 +76,7 @@ TEST_F(GestureTest, TwoFingersPinchAndTheWheelIsAWholePinch)
     EXPECT_EQ(said, "down+ down+ pinch+ pinch pinch pinch- up- up- ");
     said.clear();
     pinched = 0;
-    Input::Handle({.kind = InputEvent::Kind::Wheel, .place = {10, 10}, .wheel = 1});
+    Input::Handle({.kind = InputEvent::Kind::Wheel, .place = {10, 10}, .wheel = {0, 1}});
     EXPECT_EQ(said, "pinch+ pinch pinch- ");
     EXPECT_EQ(pinched, 40);
 }
