@@ -1,46 +1,30 @@
 #include "game/features/tutorial/TypedText.h"
 
-#include "engine/core/Text.h"
+#include "engine/ui/RichText.h"
 
 FIELDS(TypedText, Component)
 
-namespace {
-
 constexpr float letterTime = 0.05f, shortest = 0.2f;  // seconds for a letter, and for a whole text at least
-
-std::vector<std::string> PartsOf(const std::string& words)
-{
-    constexpr std::string_view begin = "<color=", end = "</color>";
-    std::string clean = engine::text::Clean(words);
-    std::string_view rest = clean;
-    std::vector<std::string> parts;
-    while (!rest.empty()) {
-        size_t close = rest.starts_with(begin) ? rest.find(end) : std::string_view::npos;
-        bool isRun = close != std::string_view::npos;
-        parts.push_back(isRun ? std::string(rest.substr(0, close + end.size())) : engine::text::Cut(rest, 0, 1));
-        rest.remove_prefix(parts.back().size());
-    }
-    return parts;
-}
-
-}  // namespace
 
 void TypedText::Write(std::string words, std::function<void()> call)
 {
     writing.Stop();
     whole = std::move(words);
     done = std::move(call);
-    node->Get<Label>()->SetText("");
     time = 0;
-    writing = Run(Type(PartsOf(whole)));
+    writing = Run(Type());
 }
 
-Routine TypedText::Type(std::vector<std::string> parts)
+Routine TypedText::Type()
 {
-    std::string typed;
-    for (const std::string& part : parts) {
-        typed += part;
-        node->Get<Label>()->SetText(typed);
+    // The label has the whole text at once, so that no word moves to another line while the rest appears.
+    auto* label = node->Get<Label>();
+    label->SetText(whole);
+    label->shown = 0;
+    const std::vector<engine::RichText::Letter> letters = engine::RichText::Read(whole).letters;
+    for (size_t i = 0; i < letters.size(); i++) {
+        if (letters[i].code != '\n') label->shown++;
+        if (letters[i].color && i + 1 < letters.size() && letters[i + 1].color == letters[i].color) continue;
         co_await Seconds(letterTime);
         time += letterTime;
     }

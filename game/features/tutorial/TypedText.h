@@ -14,7 +14,7 @@ public:
     bool IsWriting() const { return writing.Running(); }
 
 private:
-    Routine Type(std::vector<std::string> parts);
+    Routine Type();
     void End();
 
     std::string whole;

@@ -478,8 +478,10 @@ TEST(GuidePanels, ShowTheirTextsAndClose)
     story = {.id = 1, .title = 31900001, .icon = {"guide_hello", "guide_point"}, .desList = {31900011, 31900012}};
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);
     game.Step(0.5);
+    const std::string words = game.Text("AncientGodGuideUI/megText");
     game.driver->Tap(engine::Vec2(1122, 75));  // on the button, which is not usable yet: shows the whole text at once
     game.Step(0.1);
+    EXPECT_EQ(game.Text("AncientGodGuideUI/megText"), words) << "lines can break elsewhere while letters appear";
     game.Picture("AncientGodGuideUI");
     EXPECT_TRUE(game.Visible("AncientGodGuideUI/rightButton"));
     game.driver->Tap(engine::Vec2(667, 700));
