@@ -80,6 +80,7 @@ TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
 
 TEST_F(Windows, CloseWithTheTerminal)
 {
+    std::signal(SIGHUP, SIG_DFL);  // the tests may have been started with nohup
     auto window = Window::Open("test");
     std::raise(SIGHUP);
     bool closes = false;
