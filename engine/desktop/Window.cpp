@@ -260,8 +260,7 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
             return to;
         case SDL_MOUSEWHEEL:
             to.kind = Kind::Wheel;
-            to.wheel = Vec2{event.wheel.preciseX, event.wheel.preciseY} *
-                       (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1);
+            to.wheel = {event.wheel.preciseX, event.wheel.preciseY};  // as the player's system scrolls, natural or not
             to.place = Place(event.wheel.mouseX, event.wheel.mouseY);
             return to;
         case SDL_KEYDOWN:
