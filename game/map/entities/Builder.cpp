@@ -53,6 +53,6 @@ void Builder::BuildStatusEnter(MapObject& monster)
 
 void Builder::BuildStatusQuit(MapObject& monster)
 {
-    monster.animation.StopEntityIdleAnimation();
+    monster.animation.EndCollectAnimation();
     MoveToBuildStatusQuit(monster);
 }

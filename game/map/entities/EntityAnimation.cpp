@@ -70,14 +70,18 @@ void EntityAnimation::PlayCollectAnimation()
     if (skeleton) {
         hovering.Pause();
         skeleton->Set(0, "interact", true);
-        return;
+    } else if (entityNode) {
+        nodding = Tweens::To(entityNode, Rotation, 14, 0.22f).Ease(Ease::InOutQuad).Loops(-1, Loop::BackAndForth);
     }
-    StopEntityIdleAnimation();
-    if (!entityNode) return;
-    Tweens::To(entityNode, Rotation, 14, 0.22f).Ease(Ease::InOutQuad).Loops(-1, Loop::BackAndForth);
-    Tweens::To(entityNode, Position.y, entityPosition.y + 0.1f, 0.22f)
-        .Ease(Ease::OutQuad)
-        .Loops(-1, Loop::BackAndForth);
+}
+
+void EntityAnimation::EndCollectAnimation()
+{
+    if (nodding.Running()) {
+        nodding.Kill();
+        Tweens::To(entityNode, Rotation, 0, putDownTime);
+    }
+    PlayIdleAnimation();
 }
 
 // Monsters without a skeleton draw back, then leap forward and shoot. Their pictures look to the left, so forward is

@@ -22,6 +22,7 @@ public:
 
     void PlayIdleAnimation();     // monsters only
     void PlayCollectAnimation();  // of monsters at work
+    void EndCollectAnimation();   // the monster goes on hovering from the height that it has
     void PlayAttackAnimation();   // in the middle of it the monster begins to shoot
     void EntityAnimationInit();   // a new object pops up
     void StopEntityIdleAnimation();
@@ -45,7 +46,7 @@ private:
     engine::Node* tipAnimation = nullptr;
     float tipHeight = 0;  // of tipAnimation, at rest
     engine::Skeleton* skeleton = nullptr;
-    engine::Tween hovering;
+    engine::Tween hovering, nodding;
     bool isPlaying = false;
     float interval = 0, timer = 0;
 };

@@ -83,7 +83,7 @@ void Harvester::CollectingStatusEnter()
 void Harvester::CollectingStatusQuit()
 {
     SoundMgr::StopCollect();
-    object.animation.StopEntityIdleAnimation();
+    object.animation.EndCollectAnimation();
     LeaveSource();
     object.walk.targetObject = {};
 }

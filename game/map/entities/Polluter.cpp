@@ -54,7 +54,7 @@ void Polluter::PolluteStatusUpdate()
 
 void Polluter::PolluteStatusQuit()
 {
-    object.animation.StopEntityIdleAnimation();
+    object.animation.EndCollectAnimation();
     if (!object.walk.targetObject) return;
     MapObject& target = *object.walk.targetObject;
     target.polluteTarget.RemovePolluter(object);
