@@ -93,7 +93,6 @@ void EntityAnimation::PlayAttackAnimation()
         skeleton->Set(0, "attack", false);
         return;
     }
-    StopEntityIdleAnimation();
     if (!entityNode) return HandleAnimationStateEvent("shoot");
     Tweens::To(entityNode, Rotation, -12, 0.2f);
     Tweens::To(entityNode, Position.x, entityPosition.x + 0.25f, 0.2f).OnComplete(&object, [this] {
