@@ -149,6 +149,12 @@ UIAnimation& UIAnimation::SetMaskAnimationTime(float seconds)
     return *this;
 }
 
+UIAnimation& UIAnimation::DarkenAtOnce()
+{
+    maskObject->Get<Image>()->SetColor(maskColor.WithAlpha(INIT_MASK_MAX_ALPHA));
+    return *this;
+}
+
 // ---- settings
 
 UIAnimation& UIAnimation::OnUIStart(std::function<void()> call)

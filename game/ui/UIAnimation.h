@@ -54,6 +54,8 @@ public:
     UIAnimation& SetMaskClickCallBack(std::function<void()> call);  // also for later animations
     UIAnimation& SetMaskAlphaIntervalValue(float start, float over);
     UIAnimation& SetMaskAnimationTime(float seconds);
+    // For a panel that takes the place of another one: the screen behind them stays dark.
+    UIAnimation& DarkenAtOnce();
 
 private:
     friend UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state, UIAnimationDirEnum direction,

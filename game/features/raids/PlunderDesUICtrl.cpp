@@ -55,7 +55,7 @@ void PlunderDesUICtrl::Update()
 void PlunderDesUICtrl::Init(int32_t trophies)
 {
     plunderMainUI->SetActive(false);
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    PlayUIAnimation(node, UIAnimationEnum::Appear).DarkenAtOnce();
     RaidGrade own = RaidGrade::Of(trophies);
     std::vector<Grade> grades = Grades();
     auto needed = [](int32_t id) {

@@ -69,7 +69,7 @@ void PlunderllineUpUICtrl::Open()
 {
     plunderMainUI->SetActive(false);
     lineUpTitleText->SetText(L10NMgr::GetText(IsAttack() ? attackTitle : defenceTitle));
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    PlayUIAnimation(node, UIAnimationEnum::Appear).DarkenAtOnce();
     Begin();
     ShowLesson();
 }

@@ -298,6 +298,17 @@ TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheLineUp)
     EXPECT_TRUE(PlunderUIModel::GetCurrentLineupData()[1]);
 }
 
+TEST(Raid, TheScreenStaysDarkWhenTheLineUpReplacesTheLobby)
+{
+    Raid game;
+    game.Show("PlunderUI");
+    game.driver->Tap("PlunderUI/battleUIButton");
+    engine::Node* page = game.driver->Find("PlunderUI/plunderlineUpUI");
+    const engine::Node* mask = page->Parent()->Children()[size_t(page->SiblingIndex() - 1)];
+    EXPECT_TRUE(mask->IsActiveInTree());
+    EXPECT_GT(mask->Get<engine::Image>()->GetColor().a, 0.8f);
+}
+
 TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
 {
     Raid game;
