@@ -130,8 +130,8 @@ void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
 {
     for (size_t i = 0; i < spinData.size(); i++) spinData[i]->node->SetActive(int32_t(i) == grade.segment);
     engine::Skeleton* badge = spinData.at(size_t(grade.segment));
-    badge->ClearTracks();
-    badge->ResetPose();
+    auto& rise = badge->Set(0, "Segment-2", false);
+    rise.SetTime(rise.Length());  // the badge rests, and the light behind it is out
     NumeralOn(badge)->SetText(grade.Numeral());
     NumeralOn(badge)->node->SetScale(1);
     Alpha.set(*NumeralOn(badge), 1);
