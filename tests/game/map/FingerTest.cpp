@@ -21,6 +21,8 @@ namespace {
 // A wide island on which fingers move the map and the things on it.
 class Fingers : public testing::Test {
 protected:
+    using Kind = engine::InputEvent::Kind;
+
     Fingers() : game(Rows(), {{'a', 20101}})
     {
         Camera().Init(2, {-40, -40, 80, 80});
@@ -35,6 +37,10 @@ protected:
     }
     static CameraGestureMgr& Camera() { return *CameraGestureMgr::Instance(); }
     void Turn(float notches) { game.driver->Wheel(OnScreen({1, 18}), notches); }
+    static void Touch(int finger, Kind kind, engine::Vec2 place)
+    {
+        engine::Input::Handle({.kind = kind, .finger = finger, .place = place});
+    }
 
     SmallMap game;
 };
@@ -53,7 +59,6 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
 
 TEST_F(Fingers, FlickTheMapAsFarWithAMouseThatReportsEachPixel)
 {
-    using Kind = engine::InputEvent::Kind;
     std::vector<float> glides;
     for (int moves : {1, 40}) {  // in each frame
         engine::Vec2 place = OnScreen({2, 17});
@@ -146,7 +151,6 @@ TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
 TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 {
     MapObject* object = game.At(0, 19);
-    using Kind = engine::InputEvent::Kind;
     game.driver->Hold(OnScreen({0, 19}), OnScreen({0, 18}), 1);
     engine::Node* panel = game.Show("MailUI");  // the second finger may touch anything, even a panel
     engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = game.driver->PlaceOf("MailUI")});
@@ -170,7 +174,6 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 
 TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
 {
-    using Kind = engine::InputEvent::Kind;
     const engine::Vec2 from = OnScreen({0, 19});
     const engine::Vec3 before = Camera().CameraPosition();
     engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = from});
@@ -192,23 +195,32 @@ TEST_F(Fingers, ZoomTheMapInPairsAndLeaveItWhereItIs)
 
 TEST_F(Fingers, PressAButtonWhileAnotherDragsTheMap)
 {
-    using Kind = engine::InputEvent::Kind;
-    auto touch = [](int finger, Kind kind, engine::Vec2 place) {
-        engine::Input::Handle({.kind = kind, .finger = finger, .place = place});
-    };
     engine::Node* button = engine::Scene::Root()->AddChild("canvas")->Add<engine::Canvas>()->node->AddChild("button");
     button->MakeArea().SetAnchored({400, 200});
     engine::Vec2 pressedAt;
     button->Add<engine::Button>()->click.Add([&] { pressedAt = engine::Input::PointerPlace(); });
     const engine::Vec2 from = OnScreen({2, 17}), there = game.driver->PlaceOf("button");
-    touch(1, Kind::PointerDown, from);
-    touch(1, Kind::PointerMove, from + engine::Vec2(0, 50));
-    for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) touch(2, kind, there);
+    Touch(1, Kind::PointerDown, from);
+    Touch(1, Kind::PointerMove, from + engine::Vec2(0, 50));
+    for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) Touch(2, kind, there);
     EXPECT_EQ(pressedAt, there);
     const engine::Vec3 before = Camera().CameraPosition();
-    touch(1, Kind::PointerMove, from + engine::Vec2(0, 100));
+    Touch(1, Kind::PointerMove, from + engine::Vec2(0, 100));
     game.Step(0.1);
     EXPECT_LT(Camera().CameraPosition().y, before.y);
+}
+
+TEST_F(Fingers, LeaveTheMapBehindAPanelWhereItIs)
+{
+    game.Show("MailUI");
+    const engine::Vec2 from = game.driver->PlaceOf("MailUI"), aside{100, 0};
+    const engine::Vec3 before = Camera().CameraPosition();
+    for (int finger : {1, 2}) Touch(finger, Kind::PointerDown, from);
+    Touch(2, Kind::PointerMove, from + aside);
+    Touch(2, Kind::PointerUp, from + aside);
+    Touch(1, Kind::PointerMove, from - aside);
+    game.Step(0.1);
+    EXPECT_EQ(Camera().CameraPosition(), before);
 }
 
 TEST_F(Fingers, MoveNothingWhenTheyDragAFixedObject)
