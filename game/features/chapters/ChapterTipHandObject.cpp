@@ -34,6 +34,8 @@ Routine ChapterTipHandObject::Slide(Vec3 start, Vec3 end)
     while (true) {
         hand->SetWorldPosition(start);
         draw();
+        // The hand presses at the start and lets go at the end, however long the way is.
+        skeleton->speed = skeleton->Set(0, "Slide", false).Length() / (seconds + 0.6f);
         co_await Seconds(0.3);
         Tweens::To(hand, engine::WorldPosition, end, seconds).Ease(Ease::Linear).OnUpdate(this, draw);
         co_await Seconds(seconds + 0.3);
