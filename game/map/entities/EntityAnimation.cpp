@@ -71,7 +71,8 @@ void EntityAnimation::PlayCollectAnimation()
         hovering.Pause();
         skeleton->Set(0, "interact", true);
     } else if (entityNode) {
-        nodding = Tweens::To(entityNode, Rotation, 14, 0.22f).Ease(Ease::InOutQuad).Loops(-1, Loop::BackAndForth);
+        nodding =
+            Tweens::To(entityNode, Rotation, 14, 0.22f).From(0).Ease(Ease::InOutQuad).Loops(-1, Loop::BackAndForth);
     }
 }
 
@@ -159,6 +160,7 @@ void EntityAnimation::PutDown()
     Tweens::To(entityNode, Scale, 1, putDownTime).Ease(Ease::OutBack).OnComplete(&object, [this] {
         if (object.WasOpened()) Breathe();
     });
+    Tweens::To(entityNode, Rotation, 0, putDownTime);
     Tweens::To(entityNode, Position, entityPosition, putDownTime).OnEnded(&object, [this] { isPlaying = false; });
 }
 

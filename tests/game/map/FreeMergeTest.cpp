@@ -155,6 +155,22 @@ TEST(FreeMerge, TheDraggedDragonStaysDraggedDuringThePreview)
     }
 }
 
+// A hatchling nods while it works. It must not stay turned when it is called away in the middle of a nod.
+TEST(FreeMerge, ADragonThatWasAtWorkStandsUprightDuringThePreview)
+{
+    constexpr int32_t flower = 20103;
+    Dragons game;
+    MapObject& held = game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}});
+    MapObject& worker = *MapMgr::ActiveMonsterList()[1];
+    worker.SpecifiedTargetObject(MapMgr::AddMapObjectOnGrid({1, 1}, flower));
+    game.Step(0.2);
+    ASSERT_GT(worker.EntityNode()->Angles().z, 5);
+    game.Hold(held, {0, 0});
+    game.Step(0.5);
+    ASSERT_EQ(worker.CurrentStatus(), StatusName::MergeAnimationStatus);
+    EXPECT_NEAR(worker.EntityNode()->Angles().z, 0, 0.1f);
+}
+
 TEST(FreeMerge, ADragonThatJoinsLateLaysDownWhatItCarries)
 {
     constexpr int32_t fruit = 20801;
