@@ -21,7 +21,6 @@ void ConsumptionActivityItem::Created()
     for (Button* button : {choiceButton, enterButton}) {
         button->click.Add(this, [this] { Event_ActivityConsumptionButtonClick.Raise(*this); });
     }
-    enterButton->click.Add(this, [this] { enterRedDot->SetActive(false); });
     AnimMgr::PlayRotateAnimation(lightImage, {0, 0, -359}, 10, -1, engine::Turn::Added);
 }
 
@@ -65,6 +64,7 @@ void ConsumptionActivityItem::PlayImageAnimationEnter(ConsumptionAStartDer der, 
     InitUIAnimation();
     isExpand = true;
     canvasGroup1->interactable = false;
+    enterRedDot->SetActive(false);  // the arrow now leads back
     originalPostion = node->area->Anchored().x;
     animationTransform->area->SetPivot({float(der) / 2, 0.5f}, engine::Area::Keep::Place);
 

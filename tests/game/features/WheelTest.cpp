@@ -119,6 +119,7 @@ TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
     EXPECT_EQ(game.Text("ConsumptionActivityUI/needCount"), "x 2");
     EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), game.Text("ConsumptionActivityUI/wheelTitle"))
         << "the countdown of the new list is missing, so its label still shows the name";
+    EXPECT_FALSE(game.Visible("ConsumptionActivityUI/row_0/enterRedDot")) << "the free draw is used up";
 }
 
 TEST_F(Wheel, StandsStillAfterALostAnswer)
