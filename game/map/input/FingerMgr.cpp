@@ -193,11 +193,9 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     s.hotSpot = {};
     s.closeMoreFeatures.Raise();
     const bool isOnMap = !disableGesture && !ReturnIsTouchOnUGUI(false);
-    if (gesture.phase == Gesture::Phase::Started) {
-        // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
-        if (!DragObjectMgr::StartResponse()) s.operation = isOnMap ? Operation::OperationMap : Operation::None;
-        Log(GuideLog_FingerType::Zoom_Out);
-    }
+    // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
+    if (!DragObjectMgr::StartResponse()) s.operation = isOnMap ? Operation::OperationMap : Operation::None;
+    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::Zoom_Out);
     // The end always counts, or the map would stay too large after a pinch that ends over a panel.
     if (isOnMap || gesture.phase == Gesture::Phase::Ended) s.pinch.Raise(Operation::OperationMap, gesture);
 }

@@ -42,6 +42,14 @@ protected:
         engine::Input::Handle({.kind = kind, .finger = finger, .place = place});
     }
 
+    static engine::Button* AddButton()
+    {
+        engine::Node* button =
+            engine::Scene::Root()->AddChild("canvas")->Add<engine::Canvas>()->node->AddChild("button");
+        button->MakeArea().SetAnchored({400, 200});
+        return button->Add<engine::Button>();
+    }
+
     SmallMap game;
 };
 
@@ -195,10 +203,8 @@ TEST_F(Fingers, ZoomTheMapInPairsAndLeaveItWhereItIs)
 
 TEST_F(Fingers, PressAButtonWhileAnotherDragsTheMap)
 {
-    engine::Node* button = engine::Scene::Root()->AddChild("canvas")->Add<engine::Canvas>()->node->AddChild("button");
-    button->MakeArea().SetAnchored({400, 200});
     engine::Vec2 pressedAt;
-    button->Add<engine::Button>()->click.Add([&] { pressedAt = engine::Input::PointerPlace(); });
+    AddButton()->click.Add([&] { pressedAt = engine::Input::PointerPlace(); });
     const engine::Vec2 from = OnScreen({2, 17}), there = game.driver->PlaceOf("button");
     Touch(1, Kind::PointerDown, from);
     Touch(1, Kind::PointerMove, from + engine::Vec2(0, 50));
@@ -221,6 +227,20 @@ TEST_F(Fingers, LeaveTheMapBehindAPanelWhereItIs)
     Touch(1, Kind::PointerMove, from - aside);
     game.Step(0.1);
     EXPECT_EQ(Camera().CameraPosition(), before);
+}
+
+TEST_F(Fingers, MoveTheMapOnceTheirPinchHasLeftAButton)
+{
+    AddButton();
+    const engine::Vec2 from = game.driver->PlaceOf("button");
+    const engine::Vec3 before = Camera().CameraPosition();
+    Touch(1, Kind::PointerDown, from);
+    Touch(2, Kind::PointerDown, from - engine::Vec2(600, 0));
+    for (float way : {20, 200, 300}) {
+        Touch(1, Kind::PointerMove, from - engine::Vec2(way, 0));
+        game.Step(0.1);
+    }
+    EXPECT_GT(Camera().CameraPosition().x, before.x);
 }
 
 TEST_F(Fingers, MoveNothingWhenTheyDragAFixedObject)
