@@ -23,7 +23,7 @@ void LeagueBossItem::Created()
     });
 }
 
-void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
+void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew, bool unlocks)
 {
     bool goesOn = unlocking.Running() && data.bossLevelData == boss.bossLevelData;
     data = boss;
@@ -35,7 +35,7 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
     typeIcon->sprite = SharedLooks::MonsterTypeSprite(MonsterType(boss.data->type));
     lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
-    if (!isNew) return;
+    if (!isNew || !unlocks) return;
     Debug::LogWarning("播放动画");
     unlocking = Run(PlayLockAnimation());
 }

@@ -10,8 +10,9 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Show(const LeagueBossItemData& boss, bool isNew);  // isNew: play the unlock animation
-    Event<int32_t> Event_BossItemButtonClick;               // with the boss's level
+    // A new boss is shown as locked until `unlocks` plays the unlock animation.
+    void Show(const LeagueBossItemData& boss, bool isNew, bool unlocks);
+    Event<int32_t> Event_BossItemButtonClick;  // with the boss's level
 
 private:
     void ShowState(BossState state);

@@ -39,7 +39,8 @@ void LeagueBossPanel::Created()
     });
     bossList->Rows<LeagueBossItem>([this](LeagueBossItem& row, int32_t index) {
         const LeagueBossItemData& boss = Model::AllLeagueBossItemDataList()[size_t(index)];
-        row.Show(boss, playAnimation && LeagueModel::GetPlayAnimation(boss.bossLevelData->id));
+        bool isNew = LeagueModel::DisplayLevelUp() && LeagueModel::GetPlayAnimation(boss.bossLevelData->id);
+        row.Show(boss, isNew, playAnimation);
     });
     Model::Event_NewDataCome().Add(this, [this] {
         if (!node->IsActiveInTree()) return;

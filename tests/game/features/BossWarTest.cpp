@@ -121,6 +121,10 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     EXPECT_EQ(StateOf(ceiling + 1), BossState::Attacking);
     ASSERT_TRUE(shows());
     Show("LeagueUI");
+    driver->Find("LeagueUI/joinedTab_3/button")->Get<Button>()->Click();
+    Step(0.5);
+    EXPECT_TRUE(Visible(Format("LeagueUI/bossList/row_{0}/lockGroup", ceiling)))
+        << "the new boss is open before it is unlocked";
     driver->Find("LeagueUI/leagueUpgradePanel/okButton")->Get<Button>()->Click();
     Step(0.5);
     Picture("LeagueBossPanel_locked");
