@@ -1,4 +1,7 @@
 #include "engine/desktop/Device.h"
+#include "game/features/chapters/ChapterSceneUICtrl.h"
+#include "game/features/chapters/CountdownObject.h"
+#include "game/purse/CurrencyBar.h"
 #include "game/ui/ScreenAdaptationUtil.h"
 #include "tests/TestGame.h"
 
@@ -33,4 +36,19 @@ TEST(ScreenAdaptation, KeepsPanelsInTheSafePartOfEveryScreen)
     engine::Device::Get().screen = {3440, 1440};
     Templates::Read("panel Wide\n  node edges at=fill class=ScreenAdaptationUtil", "test");
     EXPECT_NEAR(game.Show("Wide")->Find("edges")->area->OffsetMin().x, 83.83f, 0.01f);
+}
+
+TEST(ScreenAdaptation, AHighWindowDoesNotPutAChallengesClockOnTheBars)
+{
+    TestGame game;
+    auto* screen = game.Show("ChapterSceneUI")->Get<ChapterSceneUICtrl>();
+    auto gap = [&] {
+        const Node& root = *screen->node;
+        return root.ToLocal(screen->goldBar->node->WorldPosition()).y -
+               root.ToLocal(screen->countdownObject->node->WorldPosition()).y;
+    };
+    const float usual = gap();
+    engine::Device::Get().screen = {960, 1080};  // half of a common screen
+    game.Step(0.1f);
+    EXPECT_NEAR(gap(), usual, 0.1f);
 }
