@@ -133,7 +133,7 @@ std::vector<Layer> Layers(const Recipe& recipe, const Picture& main, const std::
     layers.push_back({main, -main.Width() / 2, -main.Height()});
     if (!recipe.face.empty()) {
         Picture small = Source(recipe, recipe.face, folder, glyphs, int(faceSize * float(side)));
-        int left = -small.Width() / 2, top = -main.Height() * 6 / 10 - small.Height() / 2;
+        int left = -small.Width() / 2, top = -(main.Height() + small.Height()) / 2;
         layers.push_back({std::move(small), left, top});
     }
     if (!recipe.companion.empty()) {
