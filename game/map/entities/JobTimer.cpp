@@ -1,5 +1,6 @@
 #include "game/map/entities/JobTimer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/core/TimerMgr.h"
@@ -48,7 +49,9 @@ bool JobTimer::IsOpen() const { return id != 0 && TimerMgr::IsTimerOpen(id); }
 
 float JobTimer::TimeLeft() const
 {
-    if (IsOpen()) return TimerMgr::GetRemainTimeToFloat(id);
+    // While the game reconnects, no timer ends, but the server's clock goes on. An overdue timer is not over yet.
+    constexpr float least = 0.001f;
+    if (IsOpen()) return std::max(TimerMgr::GetRemainTimeToFloat(id), least);
     return paused > 0 ? paused : noted;
 }
 

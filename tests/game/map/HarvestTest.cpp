@@ -9,6 +9,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
@@ -59,6 +60,21 @@ TEST(Harvest, DragonsBringHomeWhatTheyGet)
     game.Step(30);  // the dragon finds a place for the fruit by itself
     EXPECT_EQ(worker.harvester.CollectArticleMapObject(), 0);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
+}
+
+TEST(Harvest, KeepsItsBarWhileTheGameReconnects)
+{
+    Orchard game;
+    MapObject& worker = game.Dragon({1, 2});
+    game.SendTo(worker, 1, 2);
+    game.Step(6);
+    ASSERT_TRUE(game.Visible("CollectProgressbar/slider"));
+    UIMgr::ShowUI(UIDef::AutoReconnectUI);
+    game.Step(8);  // longer than the rest of the harvest
+    UIMgr::HideUI(UIDef::AutoReconnectUI);
+    game.Step(1);
+    ASSERT_EQ(worker.CurrentStatus(), StatusName::Collecting);
+    EXPECT_TRUE(game.Visible("CollectProgressbar/slider"));
 }
 
 TEST(Harvest, ADragonSentByThePlayerReplacesAnother)
