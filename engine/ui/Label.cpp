@@ -128,6 +128,8 @@ Label::Place Label::Break(float scale, float detail, Vec2 room, bool wrapped) co
     float plain = SizeOf({}, scale);
     Line line{0, 0, 0, font.Ascent(plain), font.LineHeight(plain)};
     auto end = [&](size_t at, float width, size_t next) {
+        // A space at the end of a broken line may reach beyond the rectangle.
+        if (wrapped && at > line.begin && all[at - 1].code == ' ') width -= Advance(all[at - 1], scale, detail);
         line.end = at;
         line.width = width;
         place.lines.push_back(line);

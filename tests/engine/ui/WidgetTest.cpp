@@ -485,4 +485,17 @@ TEST(Labels, BreakShrinkAndEndInDots)
     EXPECT_LT(tall->Letters()[4].baseline, tall->Letters()[0].baseline) << "the last letter was left alone in its line";
 }
 
+TEST(Labels, GiveNoRoomToTheSpaceAtALinesEnd)
+{
+    TestGame game;
+    Templates::Read("panel Words\n  txt words 0 0 100 300 wrap=true text=same\n", "test");
+    auto* words = game.Show("Words")->Find("words")->Get<Label>();
+    words->node->area->SetSize({words->PreferredSize().x, 300});
+    const float left = words->Letters()[0].corners[0].place.x;
+    words->SetText("same same");
+    const auto& letters = words->Letters();
+    EXPECT_EQ(letters[0].corners[0].place.x, left);
+    EXPECT_EQ(letters[5].corners[0].place.x, left);
+}
+
 }  // namespace
