@@ -20,7 +20,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(TutorialUIDataEditor, Component, onMap, click, indicating, move, dialogue, fullScreenClick,
+FIELDS(TutorialUIDataEditor, Component, onMap, edges, click, indicating, move, dialogue, fullScreenClick,
        tutorialHighlightPanel, fingerAnimation, tutorialResponse, circleArry)
 FIELDS(TutorialUIItemData, Component, mark)
 
@@ -184,6 +184,9 @@ void TutorialUIDataEditor::RefreshUI()
                                             TutorialHighlightTip::Shape(data.click.index));
         tutorialHighlightPanel->hole->node->SetActive(shown.holeTakesTouches);
     }
+    // In very wide and very high windows, the buttons in the corners keep clear of the edges, and so must a hand there.
+    const bool isAtCorner = ConversionType::StrToVector2(data.indicating.min).x != 0.5f;
+    indicating->SetParent(isAtCorner ? edges : node, Node::Keep::Local);
     // The hand that drags starts to move as soon as it is active, so start and end are set before.
     fingerAnimation->moveTime = data.moveTime;
     if (data.movePostion.size() > 1) {

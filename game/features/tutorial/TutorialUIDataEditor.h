@@ -35,6 +35,7 @@ public:
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
     Node* onMap = nullptr;            // parent of the hole in the dark overlay; scaled with the canvas height
+    Node* edges = nullptr;            // parent of a hand that points at a button in a corner of the window
     Node* fullScreenClick = nullptr;  // catches touches until a step appears, or while one with no hole blocks the game
     TutorialHighlightTip* tutorialHighlightPanel = nullptr;
     FingerAnimation* fingerAnimation = nullptr;

@@ -295,6 +295,19 @@ TEST_F(Lessons, AboutTheShopEndInTheShop)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
 }
 
+TEST_F(Lessons, PointAtTheirButtonsInWindowsOfEachShape)
+{
+    for (auto [step, button] : {std::pair{20210, "MainUI/shopButton"}, {20230, "MainUI/chapterButton"}}) {
+        Model::SetStep(DailyChest, step);
+        for (engine::Vec2 window : {engine::Vec2{1334, 750}, {960, 1080}, {2560, 1080}}) {
+            engine::Device::Get().screen = window;
+            game.Step(2);
+            engine::Vec2 beside = game.driver->PlaceOf("GuidanCanvasUI/point") - game.driver->PlaceOf(button);
+            EXPECT_LT(beside.Length(), 30) << button << " in a window " << window.x << " pixels wide";
+        }
+    }
+}
+
 TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
 {
     Model::SetStep(DailyChest, 20230);
