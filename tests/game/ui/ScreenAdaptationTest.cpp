@@ -1,7 +1,4 @@
 #include "engine/desktop/Device.h"
-#include "game/features/chapters/ChapterSceneUICtrl.h"
-#include "game/features/chapters/CountdownObject.h"
-#include "game/purse/CurrencyBar.h"
 #include "game/ui/ScreenAdaptationUtil.h"
 #include "tests/TestGame.h"
 
@@ -38,17 +35,22 @@ TEST(ScreenAdaptation, KeepsPanelsInTheSafePartOfEveryScreen)
     EXPECT_NEAR(game.Show("Wide")->Find("edges")->area->OffsetMin().x, 83.83f, 0.01f);
 }
 
-TEST(ScreenAdaptation, AHighWindowDoesNotPutAChallengesClockOnTheBars)
+TEST(ScreenAdaptation, AHighWindowMovesAllThatLiesAtTheTopTogether)
 {
-    TestGame game;
-    auto* screen = game.Show("ChapterSceneUI")->Get<ChapterSceneUICtrl>();
-    auto gap = [&] {
-        const Node& root = *screen->node;
-        return root.ToLocal(screen->goldBar->node->WorldPosition()).y -
-               root.ToLocal(screen->countdownObject->node->WorldPosition()).y;
-    };
-    const float usual = gap();
-    engine::Device::Get().screen = {960, 1080};  // half of a common screen
-    game.Step(0.1f);
-    EXPECT_NEAR(gap(), usual, 0.1f);
+    struct {
+        const char *panel, *bar, *other;
+    } rows[] = {{"ChapterSceneUI", "ChapterSceneUI/goldBar", "ChapterSceneUI/countdownObject"},
+                {"MajorFestivalsSceneUI", "MajorFestivalsSceneUI/goldBar", "MajorFestivalsSceneUI/scoreAndExpBar"},
+                {"MainUI", "MainUI/goldBar", "secondLevelTip"}};
+    for (const auto& row : rows) {
+        TestGame game;
+        game.Show(row.panel);
+        auto gap = [&] { return game.driver->PlaceOf(row.bar).y - game.driver->PlaceOf(row.other).y; };
+        engine::Device::Get().screen = {960, 540};
+        game.Step(0.1);
+        const float usual = gap();
+        engine::Device::Get().screen = {960, 1080};  // half of a common screen
+        game.Step(0.1);
+        EXPECT_NEAR(gap(), usual, 0.1f) << row.other;
+    }
 }
