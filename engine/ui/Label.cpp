@@ -192,6 +192,8 @@ void Label::CutShort(Place& place, Vec2 room)
     place.lines.resize(fitting);
     Line& last = place.lines.back();
     if (!cut && last.width <= room.x + 0.5f) return;
+    // The dots follow the last word. The width of a broken line does not include the space at its end.
+    if (cut && last.end > last.begin && parsed.letters[last.end - 1].code == ' ') last.end--;
 
     RichText::Letter dots{U'…', {}, 0, -1, -1};
     float dotsWidth = Advance(dots, place.scale, place.detail);

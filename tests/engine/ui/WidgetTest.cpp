@@ -496,6 +496,12 @@ TEST(Labels, GiveNoRoomToTheSpaceAtALinesEnd)
     const auto& letters = words->Letters();
     EXPECT_EQ(letters[0].corners[0].place.x, left);
     EXPECT_EQ(letters[5].corners[0].place.x, left);
+
+    words->node->area->SetSize({100, 300});
+    words->SetText("same…");
+    words->node->area->SetSize(words->PreferredSize() + engine::Vec2(1, 0));
+    words->SetText("same same");
+    EXPECT_EQ(words->Letters().size(), 5u) << "there is a gap before the dots";
 }
 
 }  // namespace
