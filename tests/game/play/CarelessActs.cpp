@@ -175,7 +175,7 @@ void HoldAnObjectMeanwhile(Player& player)
         {"the connection breaks", [](Player& one) { one.listener ? one.listener->HangUp() : void(); }},
         {"the mail opens",
          [](Player&) {
-             if (!UIMgr::IsOpen(UIDef::MailUI)) UIMgr::ShowUI(UIDef::MailUI);
+             if (IsMapOpen() && !UIMgr::IsOpen(UIDef::MailUI)) UIMgr::ShowUI(UIDef::MailUI);
          }},
         {"another finger taps", TouchWithAnotherFinger},
     };
