@@ -6,13 +6,10 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -146,16 +143,10 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     Player& p = P();
     if (index < 0 || size_t(index) >= p.refreshList.size()) return false;
     LeagueShopItemData& place = p.refreshList[size_t(index)];
-    bool isThere = place.data->id == shown.id && !place.isBuy;
-    bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
-    if (!isThere || !isOnIsland) return false;
-    if (!ComUtil::JugeDirectModificationEnough(shown.currency, shown.basePrice)) return false;
-
-    std::vector<int32_t> content(size_t(std::max(shown.number, 1)), shown.index);
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
+    if (place.data->id != shown.id) return false;
+    const MapObject* ball =
+        ShopUIModel::SellOnce(place.isBuy, shown.index, shown.number, shown.currency, shown.basePrice);
     if (!ball) return false;
-    place.isBuy = true;
-    ComUtil::ChangeDirectModificationData(shown.currency, -shown.basePrice);
 
     Alliance_shop_event event;
     event.set_type(ACT_ALLIANCE_SHOP_TYPE_BUY);

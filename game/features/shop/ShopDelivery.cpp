@@ -54,3 +54,15 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     goods.object->animation.InitEffect();
     return goods;
 }
+
+MapObject* ShopDelivery::SellOnce(bool& isSold, int32_t objectId, int32_t count, int32_t currency, int32_t price)
+{
+    if (isSold || !OnIsland() || MapMgr::MapGrids().empty()) return nullptr;
+    if (!ComUtil::JugeDirectModificationEnough(currency, price)) return nullptr;
+    std::vector<int32_t> content(size_t(std::max(count, 1)), objectId);
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
+    if (!ball) return nullptr;
+    isSold = true;  // before the price is paid, because the shop then shows its goods again
+    ComUtil::ChangeDirectModificationData(currency, -price);
+    return ball;
+}

@@ -22,4 +22,8 @@ public:
     // For a building, `objectId` is its building site, and `built` is the row of the building that will stand there.
     static Goods IncreaseReward(int32_t objectId, int32_t currency, int32_t price,
                                 const BuildShopData* built = nullptr);
+
+    // For shops that sell each of their goods only once: puts the objects into a loot ball on the island, notes in
+    // `isSold` that they are gone, and takes the price. Null if the player cannot buy them now.
+    static MapObject* SellOnce(bool& isSold, int32_t objectId, int32_t count, int32_t currency, int32_t price);
 };

@@ -6,15 +6,12 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -169,17 +166,10 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
     Player& p = P();
     if (index < 0 || size_t(index) >= p.refreshList.size()) return false;
     VipShopItemData& place = p.refreshList[size_t(index)];
-    bool isThere = place.data->id == shown.id && !place.isBuy;
-    bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
-    if (!isThere || !isOnIsland) return false;
-    if (!ComUtil::JugeDirectModificationEnough(shown.currency, shown.basePrice)) return false;
-
-    int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));
-    std::vector<int32_t> content(size_t(std::max(shown.number, 1)), object);
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
+    if (place.data->id != shown.id) return false;
+    int32_t object = engine::text::ToInt(shown.index).value_or(0);
+    const MapObject* ball = ShopUIModel::SellOnce(place.isBuy, object, shown.number, shown.currency, shown.basePrice);
     if (!ball) return false;
-    place.isBuy = true;
-    ComUtil::ChangeDirectModificationData(shown.currency, -shown.basePrice);
 
     Buy_vip_shop_article_event event;
     event.set_index(uint32_t(index));
