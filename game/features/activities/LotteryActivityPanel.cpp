@@ -16,8 +16,6 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, currencyButton, lotteryButton, helpButton,
        currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
@@ -47,8 +45,7 @@ void LotteryActivityPanel::Created()
     currencyButton->click.Add(this, [this] { PurchaseSpecialItemUICtrl::Open(currencyData.rewardID); });
     helpButton->click.Add(this, [] {
         constexpr int32_t howDoesItWork = 28700041, howItWorks = 28700042;
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(howDoesItWork), L10NMgr::GetText(howItWorks));
+        DescribeUI::Open(howDoesItWork, howItWorks);
     });
     BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t id, int32_t) {
         if (id == currencyData.rewardID) RefreshPrice();

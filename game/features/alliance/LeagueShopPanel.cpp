@@ -9,8 +9,6 @@
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using ID = DirectModificationDataID;
 
@@ -27,8 +25,7 @@ void LeagueShopPanel::Created()
     freeRefreshButton->click.Add(this, refresh);
     helpButton->click.Add(this, [] {
         constexpr int32_t helpTitle = 25500034, helpText = 25500035;
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(helpTitle), L10NMgr::GetText(helpText));
+        DescribeUI::Open(helpTitle, helpText);
     });
     shopList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueShopItem>()->Event_BuyShopButtonClick.Add(this, [this](LeagueShopItem& item) { Buy(item); });

@@ -20,7 +20,6 @@
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton,
@@ -55,8 +54,7 @@ void LeagueUICtrl::OnCreate()
     }
     levelButton->click.Add(this, [] {
         constexpr int32_t helpTitle = 25500027, helpText = 25500028;
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(helpTitle), L10NMgr::GetText(helpText));
+        DescribeUI::Open(helpTitle, helpText);
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up_Tip);
     });
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });

@@ -10,11 +10,8 @@
 #include "game/features/boss-war/LeagueBossReadyUI.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using Model = LeagueBossUIModel;
 
@@ -27,9 +24,8 @@ void LeagueBossPanel::Created()
         AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Alliance);
     });
     bossHelpButton->click.Add(this, [] {
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         constexpr int32_t helpTitle = 25500042, helpText = 25500043;
-        if (help) help->RefreshUI(L10NMgr::GetText(helpTitle), L10NMgr::GetText(helpText));
+        DescribeUI::Open(helpTitle, helpText);
     });
     bossList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueBossItem>()->Event_BossItemButtonClick.Add(this, [this](int32_t level) {

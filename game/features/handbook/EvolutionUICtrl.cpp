@@ -11,12 +11,9 @@
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
        showMonsterInterface)
@@ -32,8 +29,7 @@ void EvolutionUICtrl::OnCreate()
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
         Debug::Log("展示材料获取说明页面");
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(evolutionCrystalsText), L10NMgr::GetText(whereCrystalsComeFromText));
+        DescribeUI::Open(evolutionCrystalsText, whereCrystalsComeFromText);
     });
     monsterTipButton->click.Add(this, [] {
         const auto& all = EvolutionModel::CurrentSelectTagList();

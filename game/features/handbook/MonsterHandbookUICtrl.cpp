@@ -67,10 +67,7 @@ void MonsterHandbookUICtrl::OnCreate()
     for (MonsterTypeTag* tag : allMonsterTypeTag) {
         tag->Event_OnTagButtonClick.Add(this, &MonsterHandbookUICtrl::Event_OnTagButtonClick);
     }
-    helpTipButton->click.Add(this, [] {
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(tooManyDragonsText), L10NMgr::GetText(whyDragonsSleepText));
-    });
+    helpTipButton->click.Add(this, [] { DescribeUI::Open(tooManyDragonsText, whyDragonsSleepText); });
 
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         auto* item = row->Get<MonsterHandbookItem>();

@@ -47,10 +47,7 @@ void PlayerDetailedInforUICtrl::OnCreate()
     confirmButton->click.Add(this, [this] { HideWith(background); });
     closeButton->click.Add(this, [this] { HideWith(background); });
     plunderBattleButton->click.Add(this, &PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick);
-    helpButton->click.Add(this, [] {
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
-    });
+    helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
     for (MonsterInfo* slot : monsterInfoList) {
         slot->Event_OnOtherMonsterClick.Add(this, &PlayerDetailedInforUICtrl::Response_OnMonsterClick);
     }

@@ -24,10 +24,7 @@ constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Def
 void LineUpPage::Created()
 {
     tagContentGroup->Begin(*filterButton, [this](size_t choice) { Choose(types[choice]); });
-    helpButton->click.Add(this, [] {
-        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
-    });
+    helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
     attributeButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::PlunderAttributeInterUI); });
     for (PlunderLineItem* place : fiveLineUpButton) {
         place->Event_CancelLineUp.Add(this, [this](const LineUpDragon& dragon) {

@@ -1,8 +1,17 @@
 #include "game/ui/dialogs/DescribeUI.h"
 
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(DescribeUI, UIBase, background, closeButton, titleText, contentText)
+
+void DescribeUI::Open(int32_t title, int32_t content)
+{
+    auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+    if (help) help->RefreshUI(L10NMgr::GetText(title), L10NMgr::GetText(content));
+}
 
 void DescribeUI::OnCreate()
 {

@@ -4,6 +4,8 @@
 // The help behind a question mark: a title and a text of any length.
 class DescribeUI : public UIBase {
 public:
+    static void Open(int32_t title, int32_t content);  // ids of texts
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
