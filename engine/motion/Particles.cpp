@@ -37,6 +37,15 @@ void Particles::Disabled()
     Drawing::Disabled();
 }
 
+void Particles::Restart(Node& effect)
+{
+    effect.SetActive(true);
+    for (auto* emitter : effect.GetAllWithin<Particles>()) {
+        emitter->Clear();
+        emitter->Play();
+    }
+}
+
 void Particles::Play()
 {
     begun = playing = true;

@@ -40,8 +40,9 @@ public:
     bool stays = false;  // particles do not move along with the node, so that they form a trail
     bool glows = false;  // particles are drawn with additive blending
 
-    void Play();                      // starts at the beginning of a pass
-    void Stop() { playing = false; }  // makes no new particles; the present ones live on
+    static void Restart(Node& effect);  // shows the node, and starts all emitters within it without old particles
+    void Play();                        // starts at the beginning of a pass
+    void Stop() { playing = false; }    // makes no new particles; the present ones live on
     void Clear() { all.clear(); }
     bool IsPlaying() const { return playing; }
     size_t Count() const { return all.size(); }

@@ -127,11 +127,7 @@ Node* Take(const Effect& effect, Vec3 position)
     made->SetParent(VFXMgr::Root(), Node::Keep::Local);
     made->SetWorldPosition(position);
     if (!effect.layer.empty()) Sort(*made, effect.layer, effect.order);
-    made->SetActive(true);
-    for (auto* particles : made->GetAllWithin<engine::Particles>()) {
-        particles->Clear();
-        particles->Play();
-    }
+    engine::Particles::Restart(*made);
     return made;
 }
 

@@ -44,15 +44,6 @@ struct State {
 };
 PerGame<State> S;
 
-void Show(Node* effect)
-{
-    effect->SetActive(true);
-    for (auto* particles : effect->GetAllWithin<engine::Particles>()) {
-        particles->Clear();
-        particles->Play();
-    }
-}
-
 // One stage of the trophy bar's animation: from startValue to endValue of basevalue, the width of the grade.
 struct SegmentSliderAnimation {
     int32_t startValue, endValue, basevalue;
@@ -109,7 +100,7 @@ void PlunderSettlementUI::OnCreate()
     });
     winAnimation->happened.Add(this, [this](const std::string&) {
         for (size_t end = particlePlayIndex + 2; particlePlayIndex < end; particlePlayIndex++) {
-            if (particlePlayIndex < winParticles.size()) ::Show(winParticles[particlePlayIndex]);
+            if (particlePlayIndex < winParticles.size()) engine::Particles::Restart(*winParticles[particlePlayIndex]);
         }
     });
 }
@@ -146,7 +137,7 @@ void PlunderSettlementUI::OnShow()
         part->SetScale(0);
     }
     for (size_t i = 0; i < firepartical.size(); i++) {
-        if ((i < 2) == HasWon()) ::Show(firepartical[i]);
+        if ((i < 2) == HasWon()) engine::Particles::Restart(*firepartical[i]);
     }
     for (Node* effect : injection) effect->SetActive(HasWon());
     showHurtMsgButton->node->SetActive(HurtInformationModel::CanShow());
@@ -260,7 +251,7 @@ void PlunderSettlementUI::DropStar(size_t star, float delay)
     Alpha.set(*image, 0);
     auto landed = [this, star] {
         SoundMgr::PlayGetCrown();
-        if (star < threePartical.size()) ::Show(threePartical[star]);
+        if (star < threePartical.size()) engine::Particles::Restart(*threePartical[star]);
     };
     Sequence()
         .Wait(delay)

@@ -45,15 +45,6 @@ void PopUp(Label* numeral)
     Sequence().Append(Tweens::To(numeral->node, Scale, 1.5f, 0.15f)).Append(Tweens::To(numeral->node, Scale, 1, 0.15f));
 }
 
-void Burst(Node* effect)
-{
-    effect->SetActive(true);
-    for (auto* particles : effect->GetAllWithin<engine::Particles>()) {
-        particles->Clear();
-        particles->Play();
-    }
-}
-
 }  // namespace
 
 RaidGrade RaidGrade::Of(int32_t trophies)
@@ -173,7 +164,7 @@ Routine SegmentChangeUI::StartPlayAnimation(int32_t oldScore, int32_t tagertScor
     if (isUp) {
         co_await Seconds(length * 0.8f - passed);
         passed = length * 0.8f;
-        Burst(isNewBadge ? segmentH : segmentS);
+        engine::Particles::Restart(isNewBadge ? *segmentH : *segmentS);
     }
     co_await Seconds((isUp ? 1.45f : 0.9f) - passed);
     NumeralOn(badge)->SetText(now.Numeral());

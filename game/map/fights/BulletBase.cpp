@@ -45,11 +45,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
     Turn(target.XY());
     if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
     SetBulletOrder(SortingLayerDef::MAP_EFFECT, 2);
-    node->SetActive(true);
-    for (auto* particles : node->GetAllWithin<engine::Particles>()) {
-        particles->Clear();
-        particles->Play();
-    }
+    engine::Particles::Restart(*node);
 }
 
 // The start position: on the side of the shooter that faces the target, at a slightly random height.
