@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int32_t cannotSaveText = 30700019, noIslandSentText = 30700020;
+constexpr int32_t noIslandSentText = 30700020;
 
 struct State {
     MapSnapshot island;
@@ -81,7 +81,7 @@ std::vector<MapObjectGameData> KeptWork()
 {
     std::vector<MapObjectGameData> kept;
     if (!LocalCache::HasStore()) {
-        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(cannotSaveText), ConnectionConfig::Get().supportAddress));
+        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::CannotSave), ConnectionConfig::Get().supportAddress));
     }
     if (!LocalCache::CheckHasTable(CellRows::MapObjectTableName)) {
         if (std::optional<MapSnapshot> island = KeptIsland()) kept = std::move(island->objects.entityList);

@@ -25,7 +25,8 @@ using Amount = std::optional<int32_t>;
 using Changed = std::function<void(bool isGain)>;
 using engine::Event, engine::Owner;
 
-constexpr int32_t noRoomForStoneText = 22900006, notEnoughStoneText = 24400004, notEnoughGemsText = 24200001;
+constexpr int32_t noRoomForGoldText = 22900005, noRoomForStoneText = 22900006, notEnoughStoneText = 24400004,
+                  notEnoughGemsText = 24200001;
 
 template <int32_t (*count)()>
 Amount Count(int32_t)
@@ -82,7 +83,7 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report,
      .ceiling = PlayerData::GoldCeiling,
-     .full = Words::GoldIsFull,
+     .full = noRoomForGoldText,
      .spilled = MapObjectIds::OBJECT_ID_SPILLING_COIN,
      .missing = Words::NotEnoughGold,
      .watch = Watch<PlayerData::Event_GoldChange, PlayerData::Event_GoldCeilingChanged>,

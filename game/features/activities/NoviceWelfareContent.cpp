@@ -75,8 +75,9 @@ void NoviceWelfareContent::ResetAnimationMember()
 
 void NoviceWelfareContent::OnReceiveButtonClick()
 {
+    constexpr int32_t takenTodayText = 25400005;
     if (!CheckActivityModel::JudgeCanReceiveNoviceWelfare()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::GiftTakenToday));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(takenTodayText));
     }
     std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
     const int32_t before = CheckActivityModel::NoviceBank();

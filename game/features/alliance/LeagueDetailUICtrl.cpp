@@ -48,8 +48,7 @@ void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
     memberText->SetText(Format("{0}/{1}", league.memberCount, LeagueModel::MaxMember(league.level)));
     trophyIcon->node->SetActive(league.conditionType == CONDITION_TYPE_TROPHY);
     conditionText->SetText(LeagueModel::ConditionOf(league));
-    constexpr int32_t closedText = 25800002;
-    conditionDescribe->SetText(league.conditionType == CONDITION_TYPE_FORBID ? L10NMgr::GetText(closedText) : "");
+    conditionDescribe->SetText(league.conditionType == CONDITION_TYPE_FORBID ? L10NMgr::GetText(Words::Closed) : "");
     noticeText->SetText(league.announcement.empty() ? L10NMgr::GetText(Words::NoNotice)
                                                     : engine::RichText::Escape(league.announcement));
 }

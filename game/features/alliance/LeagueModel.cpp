@@ -55,12 +55,12 @@ PerGame<State> S;
 
 void FillChoices()
 {
-    constexpr int32_t openToAllText = 25800001, closedText = 25800002;
+    constexpr int32_t openToAllText = 25800001;
     State& s = S();
     s.icons.clear();
     for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++) s.icons.push_back({i, SharedLooks::GetLeagueIcon(i)});
     s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(openToAllText)},
-                    {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(closedText)}};
+                    {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(Words::Closed)}};
     // An alliance can require the trophies for the first level of any grade. In the lowest grade it is the second
     // level, because the first needs none.
     const auto& ranks = TableDataMgr::GetAllRankDatas();

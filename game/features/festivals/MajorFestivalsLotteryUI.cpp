@@ -186,8 +186,7 @@ void MajorFestivalsLotteryUI::ShowAllRewards()
     if (!table) return;
     PlunderRewardUI::Items all;
     for (const LotteryItemData& one : table->showOutput.lotteryItemDatas) all[one.itemId] += one.count;
-    constexpr int32_t allPrizes = 31200052;
-    PlunderRewardUI::Open(L10NMgr::GetText(allPrizes), all);
+    PlunderRewardUI::Open(L10NMgr::GetText(Words::AllPrizes), all);
 }
 
 // ---- animations that run all the time

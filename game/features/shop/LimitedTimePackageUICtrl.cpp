@@ -23,7 +23,7 @@ FIELDS(LimitedTimePackageUICtrl, UIBase, background, title, remainingTime, needD
        itemButton_1, itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage,
        rotateLight, hourglassIcon_1, hourglassIcon_2)
 
-constexpr int32_t todaysParcelText = 28700037;
+constexpr int32_t todaysParcelText = 28700037, timeLeftText = 28700038;
 
 using Model = LimitedTimePackageModel;
 
@@ -96,7 +96,7 @@ void LimitedTimePackageUICtrl::Update()
     remainingTime->node->SetActive(package != nullptr);
     if (!package) return;
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime());
-    remainingTime->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), left));
+    remainingTime->SetText(Format(L10NMgr::GetText(timeLeftText), left));
 }
 
 void LimitedTimePackageUICtrl::OpenInformation(size_t reward)

@@ -34,10 +34,8 @@ int32_t NameOf(MailType type)
 void MailContent::Created()
 {
     view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place);
-    showAllRewardButton->click.Add(this, [this] {
-        constexpr int32_t all = 31200052;
-        PlunderRewardUI::Open(L10NMgr::GetText(all), allRewards);
-    });
+    showAllRewardButton->click.Add(this,
+                                   [this] { PlunderRewardUI::Open(L10NMgr::GetText(Words::AllPrizes), allRewards); });
 }
 
 void MailContent::ShowMailInfo(const MailData& mail)

@@ -70,8 +70,7 @@ void DailyReward::Receive()
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("daily_chest_first_tap", "player_level", level);
 
     Redraw();
-    constexpr int32_t surpriseText = 23000011;
-    cooldownText->SetText(L10NMgr::GetText(surpriseText));  // until the next second begins
+    cooldownText->SetText(L10NMgr::GetText(Words::Surprise));  // until the next second begins
     if (PlayerProfile::LoadFristReviceDailyChest()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);

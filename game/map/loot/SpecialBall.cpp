@@ -31,7 +31,6 @@ FIELDS(SpecialBall, Speciality, countdown, countdownText, slider)
 
 namespace {
 
-constexpr int32_t surpriseText = 23000011;
 constexpr const char* closedBall = "73101";  // the ball's id, which names its picture and the node that shows it
 constexpr const char* paidBall = "73101_1";
 
@@ -87,7 +86,7 @@ void SpecialBall::ShowItem()
     countdown->SetActive(isLocked);
     ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? closedBall : paidBall));
     if (isLocked || clickToCollectUI) return;
-    clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(surpriseText), SenceTipEnum::TextAndIcon);
+    clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(Words::Surprise), SenceTipEnum::TextAndIcon);
 }
 
 void SpecialBall::LateUpdate()

@@ -178,8 +178,7 @@ void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster)
 bool SaveInTime::haveCache()
 {
     if (S().dbConnection) return S().dbConnection->HasTable(MapGridTableName);
-    constexpr int32_t cannotSaveText = 30700019;
-    std::string words = engine::Format(L10NMgr::GetText(cannotSaveText), ConnectionConfig::Get().supportAddress);
+    std::string words = engine::Format(L10NMgr::GetText(Words::CannotSave), ConnectionConfig::Get().supportAddress);
     AnimMgr::PlayThirdLevelTip(words);
     return false;
 }

@@ -18,7 +18,7 @@ FIELDS(AdvancedAreaUnlockTipUICtrl, UIBase, animRoot, gemSliderGroup, vipExpGrou
 namespace {
 constexpr int32_t gemLandTitle = 30800002, gemLandText = 30800003;
 constexpr int32_t treasuredLandTitle = 23800001, treasuredLandText = 23800002;
-constexpr int32_t haveALookText = 23800025;
+constexpr int32_t opensTheseCellsText = 23800024, haveALookText = 23800025;
 }  // namespace
 
 void AdvancedAreaUnlockTipUICtrl::OnCreate()
@@ -69,7 +69,7 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
         buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
         vipExpText->SetText(std::to_string(purchase->priceCN * 10));
     } else {
-        desText->SetText(Format(L10NMgr::GetText(Words::OpensTheseCells), cells, area.purchaseID));
+        desText->SetText(Format(L10NMgr::GetText(opensTheseCellsText), cells, area.purchaseID));
         buyButtonText->SetText(L10NMgr::GetText(haveALookText));
     }
     SetupPreviewSliderAnimation();
