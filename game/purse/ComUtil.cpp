@@ -2,8 +2,7 @@
 
 #include <network.pb.h>
 
-#include <charconv>
-
+#include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
@@ -109,11 +108,8 @@ std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(std::string_view name)
 {
-    int32_t id = 0;
-    const char* end = name.data() + name.size();
-    auto [rest, error] = std::from_chars(name.data(), end, id);
-    bool isNumber = error == std::errc() && rest == end;
-    return isNumber ? GetSprite(id) : UISpriteAtlasMgr::LoadSprite(name);
+    std::optional<int32_t> id = engine::text::ToInt(name);
+    return id ? GetSprite(*id) : UISpriteAtlasMgr::LoadSprite(name);
 }
 
 const PriceLook PriceLook::GoldButton{"gold", ComUtil::Currency_Enough_Color, ComUtil::Currency_Insufficient_Color};

@@ -2,11 +2,11 @@
 
 #include <network.pb.h>
 
-#include <charconv>
 #include <span>
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
@@ -275,10 +275,8 @@ void MapRegistry::RemoveALLMapObjectByID(const std::vector<int32_t>& ids)
 
 Node* MapRegistry::GetTileObjectFromPool(const std::string& templateName)
 {
-    int32_t id = 0;
-    const char* end = templateName.data() + templateName.size();
-    if (std::from_chars(templateName.data(), end, id).ptr == end) {
-        MapObject* object = CreateMapObject(id);
+    if (std::optional<int32_t> id = engine::text::ToInt(templateName)) {
+        MapObject* object = CreateMapObject(*id);
         return object ? object->node : nullptr;
     }
     auto& pool = S().terrainTurfPoolDict[templateName];

@@ -1,10 +1,9 @@
 #include "game/map/entities/MapTemplates.h"
 
-#include <charconv>
-
 #include "engine/assets/Resources.h"
 #include "engine/assets/Sprite.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Template.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/MapObjectRows.h"
@@ -92,10 +91,8 @@ std::string BallLinesOf(const MapObjectData& row)
 bool MapTemplates::Exists(const std::string& name)
 {
     if (engine::Templates::Exists(name)) return true;
-    int32_t id = 0;
-    auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), id);
-    if (error != std::errc() || end != name.data() + name.size()) return false;
-    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    std::optional<int32_t> id = engine::text::ToInt(name);
+    const MapObjectData* row = id ? TableDataMgr::GetSingleMapObjectData(*id) : nullptr;
     if (!row) return false;
     bool isBall = row->objectType == MapObject::OBJECT_TYPE_TROPHY_BALL;
     engine::Templates::Read(isBall ? BallLinesOf(*row) : LinesOf(*row), "map object " + name);
