@@ -1,9 +1,8 @@
 #include "engine/desktop/Device.h"
 
-#include <dirent.h>
 #include <sys/utsname.h>
-#include <unistd.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/assets/Bytes.h"
@@ -58,19 +57,17 @@ Device::Facts OfThisMachine()
 Device::Reachability NetworkNow()
 {
     auto found = Device::Reachability::None;
-    DIR* folder = opendir("/sys/class/net");
-    if (!folder) return Device::Reachability::Local;
-    while (const dirent* entry = readdir(folder)) {
-        std::string name = entry->d_name;
-        if (name == "." || name == ".." || name == "lo") continue;
+    std::error_code unreadable;
+    for (const auto& entry : std::filesystem::directory_iterator("/sys/class/net", unreadable)) {
+        std::string name = entry.path().filename();
+        if (name == "lo") continue;
         std::string state = FirstLine("/sys/class/net/" + name + "/operstate");
         if (state != "up" && state != "unknown") continue;
         bool carrier = name.starts_with("ww") || name.starts_with("ppp");
         if (!carrier) found = Device::Reachability::Local;
         if (carrier && found == Device::Reachability::None) found = Device::Reachability::Carrier;
     }
-    closedir(folder);
-    return found;
+    return unreadable ? Device::Reachability::Local : found;
 }
 
 struct State {
