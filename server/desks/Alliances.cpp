@@ -64,14 +64,7 @@ Alliance_user_data* MemberOf(League& league, uint32_t user)
     return nullptr;
 }
 
-const LeagueLevelData& LevelOf(const League& league)
-{
-    static const LeagueLevelData none;
-    const auto* row = TableDataMgr::GetSingleLeagueLevelData(int32_t(std::max(league.base_data().level(), 1u)));
-    return row ? *row : none;
-}
-
-bool IsFull(const League& league) { return league.user_list_size() >= LevelOf(league).memberCeiling; }
+bool IsFull(const League& league) { return league.user_list_size() >= alliances::LevelOf(league).memberCeiling; }
 
 Black_tech_data& TechnologyOf(League& league, Black_tech_type type)
 {
@@ -148,7 +141,7 @@ void Donate(League& league, Alliance_user_data& member, Black_tech_type type, ui
     technology.set_count(technology.count() + amount);
     const AllianceScienceData* row = RowOf(technology);
     while (row && row->cost > 0 && technology.count() >= uint64_t(row->cost) &&
-           int32_t(technology.level()) < LevelOf(league).technologyCeiling) {
+           int32_t(technology.level()) < alliances::LevelOf(league).technologyCeiling) {
         technology.set_count(technology.count() - uint64_t(row->cost));
         technology.set_level(technology.level() + 1);
         row = RowOf(technology);
@@ -204,7 +197,7 @@ bool Live(Visit& visit, League& league)
             const AllianceScienceData* row = RowOf(technology);
             if (!row || row->singleCost.empty()) continue;
             // Simulated members pay only half of the last technology level, so that players can complete it.
-            bool isLast = int32_t(technology.level()) + 1 >= LevelOf(league).technologyCeiling;
+            bool isLast = int32_t(technology.level()) + 1 >= alliances::LevelOf(league).technologyCeiling;
             bool isEnough = isLast && 2 * technology.count() >= uint64_t(row->cost);
             if (!isEnough) Donate(league, member, type, uint64_t(row->singleCost[0]));
         }
@@ -560,6 +553,13 @@ std::optional<League> alliances::Find(Visit& visit, uint32_t id)
     Found(visit);
     auto stored = visit.database.Query("SELECT record FROM alliances WHERE id = @id", {{"@id", id}});
     return stored.Size() ? Codec::Parse<League>(stored[0][0].Text()) : std::nullopt;
+}
+
+const LeagueLevelData& alliances::LevelOf(const League& league)
+{
+    static const LeagueLevelData none;
+    const auto* row = TableDataMgr::GetSingleLeagueLevelData(int32_t(std::max(league.base_data().level(), 1u)));
+    return row ? *row : none;
 }
 
 std::vector<League> alliances::All(Visit& visit)

@@ -121,20 +121,13 @@ Ladder NewLadder(const League& league, int32_t beaten)
     return ladder;
 }
 
-const LeagueLevelData& LevelOf(const League& league)
-{
-    static const LeagueLevelData none;
-    const LeagueLevelData* row = TableDataMgr::GetSingleLeagueLevelData(int32_t(league.base_data().level()));
-    return row ? *row : none;
-}
-
 // The bosses of an alliance. When all are beaten, they come back at the beginning of the next turn.
 Ladder LadderOf(Visit& visit, const League& league)
 {
     auto stored = visit.database.Query("SELECT record FROM ladders WHERE alliance = @id",
                                        {{"@id", league.base_data().alliance_id()}});
     auto known = stored.Size() ? Codec::Parse<Ladder>(stored[0][0].Text()) : std::nullopt;
-    Ladder ladder = known ? *known : NewLadder(league, LevelOf(league).needPassBossLevel);
+    Ladder ladder = known ? *known : NewLadder(league, alliances::LevelOf(league).needPassBossLevel);
     bool isNewTurn = ladder.refresh_time() && int64_t(ladder.refresh_time()) <= visit.now;
     if (isNewTurn && std::ranges::all_of(ladder.level_list(), &Boss::is_dead)) ladder = NewLadder(league, 0);
     ladder.set_refresh_time(uint64_t(EndOf(TurnLength(), visit.now)));
@@ -153,8 +146,8 @@ void Save(Visit& visit, const League& league, const Ladder& ladder)
 Boss* PresentBoss(Ladder& ladder, const League& league)
 {
     auto living = std::ranges::find(*ladder.mutable_level_list(), false, &Boss::is_dead);
-    bool isOpen =
-        living != ladder.mutable_level_list()->end() && int32_t(living->level()) <= LevelOf(league).bossLevelCeiling;
+    bool isOpen = living != ladder.mutable_level_list()->end() &&
+                  int32_t(living->level()) <= alliances::LevelOf(league).bossLevelCeiling;
     return isOpen ? &*living : nullptr;
 }
 
