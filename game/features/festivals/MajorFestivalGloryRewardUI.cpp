@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalGloryRewardItem.h"
+#include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
@@ -43,7 +44,7 @@ void MajorFestivalGloryRewardUI::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ACTIVATION_GLORY_BUTTON);
         UIMgr::ShowUI(UIDef::MajorFestivalActivateGloryUI);
     });
-    increaseButton->click.Add(this, &MajorFestivalGloryRewardUI::BuyLevel);
+    increaseButton->click.Add(this, MajorFestivalsLevelUpUICtrl::Open);
     receiveNormalButton->click.Add(this, [this] { Claim(false); });
     receiveGloryButton->click.Add(this, [this] { Claim(true); });
     auto explain = [this](Button* button, std::vector<int32_t> PassportData::*rewards, size_t place) {
@@ -150,12 +151,6 @@ void MajorFestivalGloryRewardUI::Claim(bool glory)
                              wrapContent->RefreshWrapContent(int32_t(Glory::ShowRewardList().size()), false);
                              RefreshSpecial();
                          }));
-}
-
-void MajorFestivalGloryRewardUI::BuyLevel()
-{
-    if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
 }
 
 // The button for the pass swells and shrinks while light runs over it. The button for levels sends arrows to both

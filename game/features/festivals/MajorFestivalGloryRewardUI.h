@@ -16,7 +16,6 @@ private:
     void RefreshClaims();
     void RefreshSpecial();
     void Claim(bool glory);
-    void BuyLevel();
     void PlayButtonAnimations();
 
     Node* background = nullptr;

@@ -4,13 +4,23 @@
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar, backGround)
+
+void MajorFestivalsLevelUpUICtrl::Open()
+{
+    using Model = MajorFestivalsModel;
+    if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
+}
 
 void MajorFestivalsLevelUpUICtrl::OnCreate()
 {

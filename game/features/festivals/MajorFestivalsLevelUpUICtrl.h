@@ -7,6 +7,8 @@ class GemBar;
 // Sells levels of the large festival for gems.
 class MajorFestivalsLevelUpUICtrl : public UIBase {
 public:
+    static void Open();  // on the highest level, a tip says so instead
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;

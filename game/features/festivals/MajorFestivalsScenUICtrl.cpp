@@ -7,6 +7,7 @@
 #include "game/core/SharedTexts.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MajorFestivalsSceneChallengingLevelInterface.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
@@ -74,10 +75,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_TASK_BUTTON);
         UIMgr::ShowUI(UIDef::TaskUI);
     });
-    buyLevelUpButton->click.Add(this, [] {
-        if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
-    });
+    buyLevelUpButton->click.Add(this, MajorFestivalsLevelUpUICtrl::Open);
     backBaseCampButton->click.Add(this, &MajorFestivalsScenUICtrl::Leave);
     goldBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model 打开金币说明页面");
