@@ -6,6 +6,7 @@
 
 #include "engine/assets/Asset.h"
 #include "game/core/ResMgr.h"
+#include "game/map/entities/MapObjectIds.h"
 #include "game/map/records/MapDataCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -14,7 +15,7 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t withoutEnd = 2100000000;
+constexpr int32_t withoutEnd = MapObjectIds::INFINITE_VALUE;
 enum Sign { Plain = 1, Tapped = 2, Harvested = 4, Spawning = 8 };
 
 // An object that nobody has tapped or harvested yet.

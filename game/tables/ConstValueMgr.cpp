@@ -8,6 +8,7 @@
 int32_t ConstValueMgr::MergeExtraAp() { return Constant(103); }
 int32_t ConstValueMgr::SkipSleepExtraAp() { return Constant(104); }
 int32_t ConstValueMgr::ChapterMaxAp() { return Constant(406); }
+int32_t ConstValueMgr::MostMonsters() { return ClientValue(301); }
 
 int32_t ConstValueMgr::Constant(int32_t id)
 {

@@ -134,8 +134,7 @@ void MonsterHandbookUICtrl::RefreshWrap()
 // the title shows it, and a help button explains it.
 void MonsterHandbookUICtrl::RefreshillustrationTitleAllMixText()
 {
-    constexpr int32_t mostMonsters = 301;  // id of the row of ClientValueData with the limit
-    int32_t count = int32_t(MapMgr::AllBaseCampMonsterDic().Size()), limit = ConstValueMgr::ClientValue(mostMonsters);
+    int32_t count = int32_t(MapMgr::AllBaseCampMonsterDic().Size()), limit = ConstValueMgr::MostMonsters();
     bool isFull = count >= limit;
     illustrationTitleAllMixText->SetText(Format(isFull ? "(<color=#B85F54FF>{0}/{1}</color>)" : "({0})", count, limit));
     helpTipButton->node->SetActive(isFull);

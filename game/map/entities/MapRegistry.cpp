@@ -164,8 +164,7 @@ void ChangeCeilings(const MapObject& storehouse, int32_t sign)
 void WarnOfTooManyMonsters()
 {
     constexpr int32_t tooManyTitle = 22900032, tooManyText = 22900033;
-    constexpr int32_t mostMonsters = 301;  // id of the row of ClientValueData with the limit
-    int32_t most = ConstValueMgr::ClientValue(mostMonsters);
+    int32_t most = ConstValueMgr::MostMonsters();
     if (most == 0 || int32_t(S().allBaseCampMonsterDic.Size()) <= most || UIMgr::IsOpen(UIDef::NetErrorUI)) return;
     auto* panel = UIMgr::ShowUI<NetErrorUICtrl>(UIDef::NetErrorUI);
     if (panel) panel->SetDrageFullTipDetail(L10NMgr::GetText(tooManyTitle), L10NMgr::GetText(tooManyText), nullptr);

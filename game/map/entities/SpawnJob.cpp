@@ -24,7 +24,6 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int32_t evilMonsters = 611;  // ids of evil monsters without the last two digits
 constexpr int32_t mostEvilMonsters = 9;
 
 std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEventData& row)
@@ -42,7 +41,7 @@ std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEvent
 bool SetFree(const MapObject& source, const MapObjectData& made)
 {
     bool isCave = source.ObjectType() == MapObject::OBJECT_TYPE_MAGIC_CAVE;
-    if (isCave && MapRegistry::GetSaveEntityMapObjectCount(evilMonsters) > mostEvilMonsters) {
+    if (isCave && MapRegistry::GetSaveEntityMapObjectCount(MapObject::OBJECT_TYPE_EVIL_MONSTER) > mostEvilMonsters) {
         Debug::Log("场景中的魔物已达上限");
         return false;
     }

@@ -103,14 +103,13 @@ void ChapterAddPlayData(int32_t type, int32_t value)
 // Whether taps on this kind of object need a free cell. Some kinds only give objects that need none.
 bool NeedsCells(const MapObjectData& kind)
 {
-    constexpr int32_t greatestTree = 20611;  // the only tree of light that also gives seeds
     switch (kind.objectType) {
         case MapObject::OBJECT_TYPE_PURIFY_BALL:
         case MapObject::OBJECT_TYPE_MAGIC_CAVE:
         case MapObject::OBJECT_TYPE_FOGGY_MOUNTAIN:
             return false;
         case MapObject::OBJECT_TYPE_PURIFY_GOD_TREE:
-            return kind.id == greatestTree;
+            return kind.id == MapObject::OBJECT_ID_PURIFY_GOD_TREE_MAX;  // only the greatest also gives seeds
         default:
             return kind.id != MapObject::OBJECT_ID_CLOUD_2 && kind.id != MapObject::OBJECT_ID_RAIN_CLOUD;
     }
