@@ -6,7 +6,7 @@ FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite, testOrientation)
 
 namespace {
 
-constexpr float width = 1334, height = 750;  // canvas units for which the panels are laid out
+constexpr float width = Canvas::reference.x, height = Canvas::reference.y;
 constexpr float MAX_ASPECT = 2436.f / 1125, MIN_ASPECT = 4.f / 3;
 constexpr float IPHONE_X_SAFE_WIDTH = 2172.f / 1125 * height;
 constexpr float IPHONE_X_BOTTOM_DANGER_HEIGHT = 60;  // pixels

@@ -14,7 +14,7 @@ void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int3
 
 void UIUtil::HangInside(SpriteView& sprite, int32_t side, Vec2 middle)
 {
-    constexpr int32_t uiHeight = 750;
+    constexpr auto uiHeight = int32_t(Canvas::reference.y);
     constexpr float cameraSize = 5;
     ScaleSprite(&sprite, side, side, uiHeight, cameraSize);
     sprite.node->SetPosition(middle - sprite.LocalBounds().Middle() * sprite.node->Scale().x);
