@@ -1,7 +1,6 @@
 #include "game/features/boss-war/LeagueWarSettlement.h"
 
 #include "engine/motion/Skeleton.h"
-#include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
@@ -31,33 +30,11 @@ void LeagueWarSettlement::Init(int32_t)
         .SetMaskColor(Color(0, 0, 0, 1))
         .SetMaskAlphaIntervalValue(0, 0.8f)
         .OnUIComplete(Alive(this, [this] { segmentParticle->SetActive(true); }));
-    ShowRewards();
-    ShowDamage();
+    ActivityNormolRewardItem::ShowAll(rewardList, LeagueWarReport::RewardDataList());
+    HurtInformationItem::ShowSide(HurtInformationModel::SelfList(), selfList, resultSelfText);
     figure->SetData(std::to_string(HurtInformationModel::MaxId()));
     figure->Set(0, "idle", true);
     PlayFloatingAnimation();
-}
-
-void LeagueWarSettlement::ShowRewards()
-{
-    const std::vector<CommonRewardData>& rewards = LeagueWarReport::RewardDataList();
-    for (size_t i = 0; i < rewardList.size(); i++) {
-        rewardList[i]->node->SetActive(i < rewards.size());
-        if (i < rewards.size()) rewardList[i]->Init(rewards[i].rewardID, rewards[i].rewardCount);
-    }
-}
-
-void LeagueWarSettlement::ShowDamage()
-{
-    const std::vector<HurtInformationModel::Entry>& dragons = HurtInformationModel::SelfList();
-    int64_t all = 0;
-    for (size_t i = 0; i < selfList.size(); i++) {
-        selfList[i]->node->SetActive(i < dragons.size());
-        if (i >= dragons.size()) continue;
-        selfList[i]->Show(dragons[i], HurtInformationModel::MaxValue());
-        all += dragons[i].hurtValue;
-    }
-    resultSelfText->SetText(SharedTexts::IntToString(float(all)));
 }
 
 // ---- the dragon with the most damage

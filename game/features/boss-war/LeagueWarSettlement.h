@@ -17,8 +17,6 @@ public:
     void Init(int32_t boss);
 
 private:
-    void ShowRewards();
-    void ShowDamage();
     void OnMonsterActionButtonClick();
     void PlayFloatingAnimation();
     void OnConfirmButtonClick();

@@ -38,3 +38,16 @@ void HurtInformationItem::Show(const HurtInformationModel::Entry& entry, int64_t
         this, [] { return 0.f; }, show, float(entry.hurtValue), 1)
         .Delay(1);
 }
+
+void HurtInformationItem::ShowSide(const std::vector<HurtInformationModel::Entry>& entries, const Rows& rows,
+                                   Label* sum)
+{
+    int64_t all = 0;
+    for (size_t i = 0; i < rows.size(); i++) {
+        rows[i]->node->SetActive(i < entries.size());
+        if (i >= entries.size()) continue;
+        rows[i]->Show(entries[i], HurtInformationModel::MaxValue());
+        all += entries[i].hurtValue;
+    }
+    sum->SetText(SharedTexts::IntToString(float(all)));
+}

@@ -11,6 +11,10 @@ public:
     void Created() override;
     void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most: the damage at which the bar is full
 
+    // Shows the dragons of one side in these rows, hides the other rows, and writes the damage of all into `sum`.
+    using Rows = std::vector<HurtInformationItem*>;
+    static void ShowSide(const std::vector<HurtInformationModel::Entry>& entries, const Rows& rows, Label* sum);
+
 private:
     CommonItemFrame* commonItemFrame = nullptr;
     Image* selfImage = nullptr;

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/features/squads/HurtInformationModel.h"
 #include "game/ui/UIBase.h"
 
 class HurtInformationItem;
@@ -12,13 +11,10 @@ public:
     void OnShow() override;
 
 private:
-    using Rows = std::vector<HurtInformationItem*>;
-    static void ShowSide(const std::vector<HurtInformationModel::Entry>& entries, const Rows& rows, Label* sum);
-
     Node* body = nullptr;
     Button* closeButton = nullptr;
     Label *resultSelfText = nullptr, *resultEnemyText = nullptr;
     Node *selfLayout = nullptr, *enemyLayout = nullptr;
     HurtInformationItem *selfHurtInformationItem = nullptr, *enemyHurtInformationItem = nullptr;
-    Rows selfRows, enemyRows;
+    std::vector<HurtInformationItem*> selfRows, enemyRows;
 };
