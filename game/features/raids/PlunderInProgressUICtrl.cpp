@@ -7,8 +7,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedTexts.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderEntureNext.h"
 #include "game/features/raids/PlunderInProgressItem.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -206,10 +204,7 @@ void PlunderInProgressUICtrl::ShowSquad()
 {
     const LineUp& squad = Model::MonsterList();
     for (size_t i = 0; i < allPlunderList.size() && i < squad.size(); i++) allPlunderList[i]->SetData(squad[i]);
-    int32_t power = LineUpPower::GetOwnerLineupCombat(squad);
-    powerText->SetText(SharedTexts::IntToString(float(power)));
-    powerAdditionText->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
-    powerAdditionText->node->SetActive(power != 0);
+    LineUpPower::Show(squad, powerText, powerAdditionText);
 }
 
 // Shows how many trophies a victory would bring and a defeat would cost.

@@ -4,7 +4,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/social/AvatarComponent.h"
@@ -57,10 +56,7 @@ void UserInfor_UserInfor::RefreshBattleInfo(bool isShowDefend)
     UIUtil::ShowTab(defensiveButton, defensiveLabel, isShowDefend);
     const LineUp& lineUp = isShowDefend ? PlunderUIModel::DefensiveLineUpList() : PlunderUIModel::BattleLineUpList();
     for (size_t i = 0; i < monsterItemList.size(); i++) monsterItemList[i]->RefreshOtherUI(lineUp.at(i));
-    int32_t power = LineUpPower::GetOwnerLineupCombat(lineUp);
-    totalPower->SetText(SharedTexts::IntToString(float(power)));
-    combatPowerAddition->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
-    combatPowerAddition->node->SetActive(power != 0);
+    LineUpPower::Show(lineUp, totalPower, combatPowerAddition);
 }
 
 void UserInfor_UserInfor::RefreshUserInfo()

@@ -1,7 +1,5 @@
 #include "game/features/squads/LineUpPage.h"
 
-#include "game/core/SharedTexts.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/features/squads/LineUpCandidates.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/squads/PlunderLineItem.h"
@@ -64,10 +62,7 @@ void LineUpPage::ShowMembers()
 {
     const LineUp& lineUp = Members();
     for (size_t i = 0; i < fiveLineUpButton.size() && i < lineUp.size(); i++) fiveLineUpButton[i]->SetData(lineUp[i]);
-    int32_t power = LineUpPower::GetOwnerLineupCombat(lineUp);
-    powerMountText->SetText(SharedTexts::IntToString(float(power)));
-    powerAdditionMountText->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
-    powerAdditionMountText->node->SetActive(power != 0);
+    LineUpPower::Show(lineUp, powerMountText, powerAdditionMountText);
     MembersShown();
 }
 

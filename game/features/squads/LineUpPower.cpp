@@ -4,6 +4,9 @@
 
 #include <cmath>
 
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/tables/MapObjectRows.h"
@@ -45,6 +48,14 @@ int32_t LineUpPower::WithHandbook(const LineUp& lineUp)
 {
     int32_t power = GetOwnerLineupCombat(lineUp);
     return power + int32_t(float(power) * HandbookModel::HandbookBonus());
+}
+
+void LineUpPower::Show(const LineUp& lineUp, engine::Label* power, engine::Label* bonus)
+{
+    int32_t own = GetOwnerLineupCombat(lineUp);
+    power->SetText(SharedTexts::IntToString(float(own)));
+    bonus->SetText(engine::Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
+    bonus->node->SetActive(own != 0);
 }
 
 SquadFight::Strength LineUpPower::OwnStrength()

@@ -11,6 +11,10 @@ class Alliance_black_tech;
 class Monster_data;
 }  // namespace GameProto
 
+namespace engine {
+class Label;
+}
+
 // The power of a line-up as a number, including the technology of its owner's alliance.
 class LineUpPower {
 public:
@@ -18,6 +22,8 @@ public:
     static int32_t GetOtherLineupCombat(const google::protobuf::RepeatedPtrField<GameProto::Monster_data>& dragons,
                                         const GameProto::Alliance_black_tech& technology);
     static int32_t WithHandbook(const LineUp& lineUp);  // also with the bonus of the player's own handbook
+    // Writes the player's power and, unless it is 0, the bonus of the handbook beside it.
+    static void Show(const LineUp& lineUp, engine::Label* power, engine::Label* bonus);
 
     // What the handbook and the alliance add to the dragons of a side in a fight.
     static SquadFight::Strength OwnStrength();
