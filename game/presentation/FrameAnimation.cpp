@@ -1,8 +1,18 @@
 #include "game/presentation/FrameAnimation.h"
 
 #include "game/core/Debug.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(FrameAnimation, Component)
+
+FrameAnimation::SpriteList FrameAnimation::Frames(std::string_view name, int32_t count)
+{
+    SpriteList sprites;
+    for (int32_t i = 0; i < count; i++) {
+        sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("{0}_{1:D2}", name, i)));
+    }
+    return sprites;
+}
 
 void FrameAnimation::PlayFrameAnimation(Image* image, SpriteList sprites, int32_t frames,
                                         std::function<void()> callback)

@@ -9,6 +9,7 @@
 class FrameAnimation : public Component {
 public:
     using SpriteList = std::vector<std::shared_ptr<const Sprite>>;
+    static SpriteList Frames(std::string_view name, int32_t count);  // the sprites name_00, name_01 and so on
 
     void Bind(Binder& binder) override;
     void Update() override;

@@ -23,13 +23,6 @@ namespace {
 constexpr int32_t islandChallengeText = 21700001;
 constexpr Color nextStageColor = Color::Hex(0x914477), normalColor = Color::Hex(0x7D5526);
 
-FrameAnimation::SpriteList FlowingLight()
-{
-    FrameAnimation::SpriteList sprites;
-    for (int32_t i = 0; i < 19; i++) sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("sheild_{0:D2}", i)));
-    return sprites;
-}
-
 }  // namespace
 
 // ---- one stage
@@ -58,7 +51,7 @@ Routine ChallengeStage::PlayLight()
 {
     while (true) {
         lightImage->node->SetActive(true);
-        ImageExpansion::PlayImageFrameAnimationKeepSize(lightImage, FlowingLight(), 10);
+        ImageExpansion::PlayImageFrameAnimationKeepSize(lightImage, FrameAnimation::Frames("sheild", 19), 10);
         co_await Seconds(float(engine::Random::Shared().Int(3, 5)));
         lightImage->node->SetActive(false);
     }

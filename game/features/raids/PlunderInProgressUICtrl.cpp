@@ -39,7 +39,6 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
        enemySegmentImage, selfTrophyText, selfSegmentText, selfSegmentImage, winText, failureText, progressStarBar,
@@ -57,14 +56,6 @@ namespace {
 const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
 constexpr const char* warnedOfStreak = "PlunderWinning";
 constexpr float collectedSize = 0.7f;
-
-// The light that runs over a crown.
-FrameAnimation::SpriteList Shine()
-{
-    FrameAnimation::SpriteList sprites;
-    for (int32_t i = 0; i < 16; i++) sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("Crown_{0:D2}", i)));
-    return sprites;
-}
 
 }  // namespace
 
@@ -172,7 +163,8 @@ void PlunderInProgressUICtrl::InitUI()
     showGrade(PlayerData::TrophyCount(), selfTrophyText, selfSegmentImage, selfSegmentText);
     for (Image* star : progressStarBar) {
         star->node->SetActive(false);
-        ImageExpansion::PlayImageFrameAnimationKeepSize(star, Shine(), 48);  // begins when the crown appears
+        // Light runs over the crown as soon as the crown appears.
+        ImageExpansion::PlayImageFrameAnimationKeepSize(star, FrameAnimation::Frames("Crown", 16), 48);
     }
     scoreText->SetText("0%");
     collectObjectImage->node->SetScale(collectedSize);

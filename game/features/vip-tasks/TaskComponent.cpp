@@ -13,19 +13,10 @@
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(TaskComponent, Component, taskButton, activeTask, starBreath, taskStarsText, taskTip, taskDes, taskProgress)
 
 constexpr std::string_view Task_Icon_Completed = "icon_star_2_filled", Task_Icon_NotComplete = "icon_star_2_empty";
-
-// The frames of a star that appears.
-static FrameAnimation::SpriteList Burst()
-{
-    FrameAnimation::SpriteList sprites;
-    for (int32_t i = 0; i < 13; i++) sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("Mission_{0:D2}", i)));
-    return sprites;
-}
 
 void TaskComponent::Created()
 {
@@ -109,7 +100,7 @@ void TaskComponent::PlayFlyAnimation(const TaskGameData& task)
     auto arrive = [this, star](TipFly& flying) {
         VFXMgr::RemoveTrailVFX(flying.node);
         VFXMgr::PlayGetResourceVFX(star->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
-        ImageExpansion::PlayImageFrameAnimationKeepSize(star.Get(), Burst(), 26,
+        ImageExpansion::PlayImageFrameAnimationKeepSize(star.Get(), FrameAnimation::Frames("Mission", 13), 26,
                                                         Alive(this, [this] { RefreshAllTask(); }));
     };
     AnimMgr::PlayTipFlyAnimation({.startPos = UIMgr::UICamera()->ScreenToWorld(engine::Input::PointerPlace()),
