@@ -93,6 +93,11 @@ GameServer::GameServer(std::string databasePath, std::string island)
 
 GameServer::~GameServer() = default;
 
+void GameServer::SetClock(int64_t now)
+{
+    Now = [clock = Now, ahead = now - Now()] { return clock() + ahead; };
+}
+
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
     if (Heard) Heard(request);

@@ -40,6 +40,7 @@ public:
     void Reply(const Message& answer);
 
     std::function<int64_t()> Now;               // ms since 1970
+    void SetClock(int64_t now);                 // the clock jumps to this time, and goes on from there
     std::function<void(const MsgData&)> Heard;  // for tests: called with each request; may be empty
 
 private:

@@ -53,7 +53,7 @@ int main(int count, char** words)
             return 2;
         }
         // Begin at noon, so that it is the same day in time zones some hours ahead of the server.
-        server.Now = [now = server.Now, ahead = *midnight + 12 * 3'600'000 - server.Now()] { return now() + ahead; };
+        server.SetClock(*midnight + 12 * 3'600'000);
     }
     try {
         FirstIsland(island->substr(0, island->find('@')));

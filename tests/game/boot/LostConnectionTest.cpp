@@ -84,7 +84,7 @@ struct LostConnection : testing::Test, Program {
     void SleepForANight()
     {
         constexpr int64_t night = 8 * 3600 * 1000;
-        server->Now = [now = server->Now] { return now() + night; };
+        server->SetClock(server->Now() + night);
         Time::SetLocal(Time::LocalMilliseconds() + night, 0);
     }
 

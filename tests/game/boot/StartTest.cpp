@@ -484,7 +484,7 @@ TEST(Start, TheAnnouncementIsShownAgainInTheNextMonth)
     Program program;
     program.UntilTheIslandStands();
     for (int64_t days : {0, 31}) {
-        program.server->Now = [days, now = program.server->Now] { return now() + days * 86'400'000; };
+        program.server->SetClock(program.server->Now() + days * 86'400'000);
         program.Start();
         program.driver->Step(1);
         EXPECT_EQ(program.driver->Visible("InGameAnnouncementUI"), days == 31);

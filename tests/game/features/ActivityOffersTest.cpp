@@ -91,7 +91,7 @@ TEST(ActivityOffers, CanStillBeBoughtWhenTheyHaveJustEndedAtTheServer)
                              {ACTIVITY_DIAMOND_EXCHANGE, anotherFollows}}) {
         SCOPED_TRACE(ACTIVITY_TYPE_Name(type));
         Buyer game(day);
-        game.server.Now = [before = game.server.Now] { return before() + 86400'000; };
+        game.server.SetClock(game.server.Now() + 86400'000);
         const Model::Activity activity = Find(type);
         EXPECT_TRUE(Exchange::RequestBuyItem(activity->Id(), 0, Exchange::Offers(*activity).at(0)));
         game.Step(0.1);

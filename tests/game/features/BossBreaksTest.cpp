@@ -29,7 +29,7 @@ struct BossBreaks : testing::Test, Program {
     {
         server.emplace(disk.Path("bosses.db"), "Map_Nest@10");
         // Noon before three days without festivals, whatever day it is today.
-        server->Now = [now = server->Now, ahead = 1801224000000 - server->Now()] { return now() + ahead; };
+        server->SetClock(1801224000000);
         UntilTheIslandStands();
         driver->Step(1);
         Join_alliance_event join;
@@ -155,7 +155,7 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     losesAnswers = true;
     driver->Tap("LeagueUI/costGemButton");
     driver->Step(0.5);
-    server->Now = [now = server->Now] { return now() + 86400'000; };
+    server->SetClock(server->Now() + 86400'000);
     StartAgain();
     EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
     UIMgr::HideUI(UIDef::PlunderInitialPromptUI);  // closes the report about raids on the island

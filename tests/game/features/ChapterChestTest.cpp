@@ -39,7 +39,7 @@ struct ChapterChests : testing::Test, TestGame {
     }
     void Pass(int64_t seconds)
     {
-        server.Now = [before = server.Now, seconds] { return before() + seconds * 1000; };
+        server.SetClock(server.Now() + seconds * 1000);
         NetAPI::RequestTimeStamp([] {});
         Step(1.2);
     }

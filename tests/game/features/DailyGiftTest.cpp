@@ -36,7 +36,7 @@ struct DailyGift : testing::Test, TestGame {
     // Moves the server's clock on by these seconds, and by 20 more because the game's clock has run ahead of it.
     void Pass(int64_t seconds)
     {
-        server.Now = [before = server.Now, seconds] { return before() + (seconds + 20) * 1000; };
+        server.SetClock(server.Now() + (seconds + 20) * 1000);
         NetAPI::RequestTimeStamp([] {});
         Step(1.2);
     }

@@ -40,9 +40,7 @@ struct FestivalLand : testing::Test, Program {
     {
         server.emplace(disk.Path("festival.db"), "Map_BaseCamp@10");
         constexpr int64_t fifthOfJanuary = 1799107200;
-        server->Now = [before = server->Now, start = server->Now()] {
-            return fifthOfJanuary * 1000 + before() - start;
-        };
+        server->SetClock(fifthOfJanuary * 1000);
         UntilTheIslandStands();
         driver->Step(1);
     }

@@ -14,7 +14,7 @@ struct IslandOnDay : SmallMap {
         constexpr int64_t newYear = 1798761600;
         int64_t now = newYear + 86400 * (day - 1);
         GlobalVariable::SetGameState(GameState::MainSceneMode);
-        server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
+        server.SetClock(now * 1000);
         NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         LocalCache::Init(PlayerData::UserID());

@@ -51,7 +51,7 @@ struct Festival : TestGame {
     explicit Festival(int64_t now = fifthOfJanuary, int32_t level = 10)
     {
         LocalCache::Init(PlayerData::UserID());
-        server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
+        server.SetClock(now * 1000);
         NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         while (PlayerData::Level() < level) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
@@ -109,7 +109,7 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     constexpr int64_t lastMinuteOfFebruary = Festival::fifthOfJanuary + 55 * Festival::day - 60;
     Festival game(lastMinuteOfFebruary);
     EXPECT_TRUE(MonthlyActivityModel::GetState(Type::Task));
-    game.server.Now = [before = game.server.Now] { return before() + 120 * 1000; };
+    game.server.SetClock(game.server.Now() + 120 * 1000);
     auto shown = Sprites::Find("festival_emblem");
     game.Step(140);
     MonthlyActivityModel::AgainRequestServerGameData();  // as the game does when the player has returned home
@@ -123,7 +123,7 @@ TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
     Festival game;
     game.EnterIsland();
     ASSERT_EQ(GlobalVariable::GameState(), GameState::EventTemplate);
-    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    game.server.SetClock(game.server.Now() + 10 * Festival::day * 1000);
     MonthlyActivityModel::OpenTime(Type::MaojorFestival, uint64_t(TimerMgr::GetSeconds() + 5));
     game.Step(6);
     EXPECT_FALSE(Model::IsActivityOpen());
@@ -142,7 +142,7 @@ TEST(Festivals, TakeThePlayerHomeWhenTheyEndedWhileTheConnectionWasAway)
 {
     Festival game;
     game.EnterIsland();
-    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    game.server.SetClock(game.server.Now() + 10 * Festival::day * 1000);
     MonthlyActivityModel::LoadGameDataFromServer();  // as after each lost connection
     game.Step(1);
     game.Tap("MonthActivityOverUI/closeButton");
@@ -154,7 +154,7 @@ TEST(Festivals, CloseTheirWindowsWhenTheyEndedWhileTheConnectionWasAway)
     Festival game;
     game.Show(UIDef::MajorFestivalsEntranceUI);
     game.Tap("MajorFestivalsEntranceUI/easterEnterButton");
-    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    game.server.SetClock(game.server.Now() + 10 * Festival::day * 1000);
     MonthlyActivityModel::LoadGameDataFromServer();
     game.Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalGloryRewardUI)) << "the server would refuse a claim";
@@ -388,7 +388,7 @@ TEST(FestivalLottery, SellsTicketsThoughTheFestivalHasJustEndedAtTheServer)
     Festival game(Festival::fifthOfJanuary + 10 * Festival::day - 20);
     PlayerData::SetCurrentGem(100);
     game.Show(UIDef::MajorFestivalsLotteryUI);
-    game.server.Now = [before = game.server.Now] { return before() + 20'000; };
+    game.server.SetClock(game.server.Now() + 20'000);
     game.Tap("MajorFestivalsLotteryUI/buyTicketButton");
     game.Tap("MajorFestivalsLotteryUI/buyOneButton");
     game.Step(0.5);
@@ -403,7 +403,7 @@ TEST(GloryPass, UnclaimedRewardsComeByLetterWhenTheFestivalIsOver)
     game.CollectLights(10);
     game.Step(4);
     game.GoHome();
-    game.server.Now = [before = game.server.Now] { return before() + 11 * Festival::day * 1000; };
+    game.server.SetClock(game.server.Now() + 11 * Festival::day * 1000);
     for (int visit = 0; visit < 2; visit++) {  // the second login must not bring the letter again
         MonthlyActivityModel::LoadGameDataFromServer();
         MailModel::RequestMailList();
@@ -469,7 +469,7 @@ TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
         MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(1);
         game.Step(1);
         game.GoHome();
-        game.server.Now = [days, before = game.server.Now] { return before() + days * Festival::day * 1000; };
+        game.server.SetClock(game.server.Now() + days * Festival::day * 1000);
         MonthlyActivityModel::LoadGameDataFromServer();
         MailModel::RequestMailList();
         game.Step(0.1);

@@ -43,7 +43,7 @@ struct Raiders : testing::Test, Program {
     {
         server.emplace(disk.Path("raids.db"), "Map_Nest@10");
         // Sets the server's clock to noon on the 29th of January. No festival is on from then to the end of the month.
-        server->Now = [now = server->Now, ahead = 1801224000000 - server->Now()] { return now() + ahead; };
+        server->SetClock(1801224000000);
         UntilTheIslandStands();
         driver->Step(1);
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
@@ -81,10 +81,7 @@ struct Raiders : testing::Test, Program {
         driver->Step(6);
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
-    void WaitAtTheServer(int64_t seconds)
-    {
-        server->Now = [now = server->Now, seconds] { return now() + seconds * 1000; };
-    }
+    void WaitAtTheServer(int64_t seconds) { server->SetClock(server->Now() + seconds * 1000); }
     GameProto::Essential_data AtTheServer() { return GameAtTheServer(*server).essential_data(); }
     int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
 };

@@ -35,7 +35,7 @@ struct Festival : SmallMap {
         constexpr int64_t newYear = 1798761600;
         int64_t now = newYear + 86400 * (day - 1);
         GlobalVariable::SetGameState(GameState::MainSceneMode);
-        server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
+        server.SetClock(now * 1000);
         NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
@@ -276,7 +276,7 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
 TEST(SmallFestivals, AnEggGivesItsPresentThoughTheHuntHasJustEndedAtTheServer)
 {
     Festival game(24, {"..."});
-    game.server.Now = [before = game.server.Now] { return before() + 86400'000; };
+    game.server.SetClock(game.server.Now() + 86400'000);
     EasterEggsModel::SendServerClickEgg({0, 0});
     game.Step(0.5);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);

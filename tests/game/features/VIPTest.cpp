@@ -176,7 +176,7 @@ TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndCostGemsInBetween)
     EXPECT_EQ(paid, (std::vector{0, 5, 5, 5, 5, 5, 5, 10, 10}));
     int told = 0;
     VIPModel::Event_RefreshTimeChange().Add([&] { told++; });
-    game.server.Now = [before = game.server.Now] { return before() + (4 * 3600 + 20) * 1000; };
+    game.server.SetClock(game.server.Now() + (4 * 3600 + 20) * 1000);
     NetAPI::RequestTimeStamp([] {});
     game.Step(1.2);
     EXPECT_EQ(told, 1);
