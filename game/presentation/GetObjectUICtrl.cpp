@@ -36,6 +36,17 @@ struct Lines {
 };
 constexpr Lines allLines[] = {{10, 5, 1}, {21, 7, 0.7f}, {INT32_MAX, 12, 0.53f}};
 
+// One entry for each kind of reward, with the whole count.
+std::vector<ShowObjectData> AddUp(const std::vector<ShowObjectData>& rewards)
+{
+    std::vector<ShowObjectData> kinds;
+    for (const ShowObjectData& one : rewards) {
+        auto known = one.id == -1 ? kinds.end() : std::ranges::find(kinds, one.id, &ShowObjectData::id);
+        known == kinds.end() ? kinds.push_back(one) : void(known->count += one.count);
+    }
+    return kinds;
+}
+
 }  // namespace
 
 void GetObjectUICtrl::Created()
@@ -51,9 +62,10 @@ void GetObjectUICtrl::Created()
     });
 }
 
-void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback, Rarity rarity,
+void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function<void()> callback, Rarity rarity,
                              GetObjectUIType type)
 {
+    if (dataList.size() > itemList.size()) dataList = AddUp(dataList);
     while (node->IsActive()) Finish();  // the popup may still show earlier rewards
     VFXMgr::RemoveShowObject();
     const Texts& texts = textsOf[size_t(type)];

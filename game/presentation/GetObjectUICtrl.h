@@ -17,7 +17,7 @@ public:
     void Created() override;
 
     enum class Rarity { Ignore, Show };  // which rewards shine: all (Ignore) or only rare ones (Show)
-    void ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback = {},
+    void ShowUI(std::vector<ShowObjectData> dataList, std::function<void()> callback = {},
                 Rarity rarity = Rarity::Ignore, GetObjectUIType type = GetObjectUIType::None);
     void OnHide();  // closes the popup as its button does
     void Clear();   // closes the popup without callbacks and flying icons

@@ -45,7 +45,7 @@ TEST_F(Rewards, FlyToTheirCountersWhenThePopupCloses)
     EXPECT_FALSE(game.Visible("itemList_0"));
 }
 
-// A letter can bring 15 kinds of rewards, and a festival's pass twice as many as it has levels.
+// A letter can bring 15 kinds of rewards, and a festival's pass dozens of rewards at once.
 TEST_F(Rewards, AreAllShownAndCountedEvenIfThereAreMany)
 {
     for (int32_t count : {15, 48}) {
@@ -63,12 +63,23 @@ TEST_F(Rewards, AreAllShownAndCountedEvenIfThereAreMany)
     }
 }
 
+TEST_F(Rewards, AreAddedUpByKindIfThereAreMoreThanThePopupHasRoomFor)
+{
+    std::vector<CommonRewardData> rewards(popup.itemList.size(), {50101, 2});
+    rewards.insert(rewards.end(), 3, {DirectModificationDataID::Gem, 20});
+    ComUtil::AddPlayerData(rewards, {.isShown = true});
+    EXPECT_EQ(game.Text("itemList_0/count"), "x96");
+    EXPECT_EQ(game.Text("itemList_1/count"), "x60");
+    EXPECT_FALSE(game.Visible("itemList_2"));
+}
+
 TEST_F(Rewards, AreCountedEvenIfThePopupHasNoRoomForThem)
 {
     int32_t gems = PlayerData::CurrentGem();
-    std::vector<CommonRewardData> rewards(popup.itemList.size(), {50101, 1});
-    rewards.push_back({DirectModificationDataID::Gem, 20});
-    ComUtil::AddPlayerData(rewards, {.isShown = true});
+    std::vector<ShowObjectData> rewards(popup.itemList.size(), {.name = "icon_gift"});
+    rewards.push_back({.id = DirectModificationDataID::Gem, .count = 20});
+    ComUtil::AddPlayerData({{DirectModificationDataID::Gem, 20}});
+    popup.ShowUI(rewards);
     game.Step(3);
     game.Tap("confirmButton");
     game.Step(3);
