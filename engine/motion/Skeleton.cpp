@@ -11,7 +11,7 @@
 
 namespace engine {
 
-FIELDS(Skeleton, Drawing, data, play, speed)
+FIELDS(Skeleton, Drawing, data, play, speed, blending)
 
 void Skeleton::Created()
 {
@@ -23,6 +23,9 @@ void Skeleton::Enabled()
 {
     Drawing::Enabled();
     Enter();
+    if (left.empty()) return;
+    left.clear();  // a figure that was hidden shows its present move at once
+    ResetPose();
 }
 
 void Skeleton::Disabled()
@@ -44,6 +47,7 @@ void Skeleton::SetData(const std::string& name)
     shown = SkeletonData::Load(name);
     tracks.clear();
     mounts.clear();
+    left.clear();
     ResetPose();
 
     std::optional<Rect> all;
@@ -86,6 +90,10 @@ Skeleton::Play& Skeleton::Set(int track, std::string_view move, bool loop)
     } else {
         Log::Warning(Format("the skeleton {0} has no move {1}", data, move));
     }
+    if (blending > 0 && !tracks.empty()) {
+        left = poses;
+        blended = 0;
+    }
     tracks[track] = play;
     ResetPose();  // the old move may have moved parts that the new one leaves alone
     return *play;
@@ -103,7 +111,10 @@ void Skeleton::Advance(double seconds)
     for (const auto& [track, play] : playing) {
         if (Track(track) == play.get() && !AdvancePlay(*play, seconds * speed)) return;
     }
-    TakePose();
+    if (left.empty()) return TakePose();
+    blended += seconds;
+    if (blended >= blending) left.clear();
+    ResetPose();
 }
 
 // Advances a move and raises the events that are due, in their order. False if an event handler has hidden or destroyed
@@ -141,6 +152,11 @@ void Skeleton::TakePose()
         if (!play->move) continue;
         for (const SkeletonData::Key& key : play->move->keys) {
             poses[key.part][key.channel] = key.curve.At(float(play->time));
+        }
+    }
+    for (size_t i = 0; i < left.size(); i++) {
+        for (size_t channel = 0; channel < left[i].size(); channel++) {
+            poses[i][channel] = Lerp(left[i][channel], poses[i][channel], float(blended) / blending);
         }
     }
     if (mounts.empty()) return;

@@ -30,6 +30,7 @@ public:
     // Set by templates: the name of the SkeletonData, and a move to repeat from the beginning.
     std::string data, play;
     float speed = 1;
+    float blending = 0;  // seconds in which a figure passes from the pose that it has to the next move
 
     void SetData(const std::string& name);  // shows another figure; clears all tracks and mounts
     bool Has(std::string_view move) const { return shown->Find(move) != nullptr; }
@@ -76,6 +77,8 @@ private:
     std::shared_ptr<const SkeletonData> shown = std::make_shared<SkeletonData>();
     std::map<int, std::shared_ptr<Play>> tracks;
     std::vector<SkeletonData::Pose> poses;  // one for each part
+    std::vector<SkeletonData::Pose> left;   // the poses from which it passes to the present move, else empty
+    double blended = 0;                     // seconds since then
     mutable std::vector<Affine> places;
     Rect box;  // bounds of the figure in its resting pose
     struct Follower {

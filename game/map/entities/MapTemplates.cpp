@@ -40,13 +40,13 @@ std::string LinesOf(const MapObjectData& row)
     bool isTall = !row.detachGrid && head > touch.y + touched.y / 2;
     // Dragons have a skeleton that flaps its wings. Each begins at another moment, so that they do not flap in step.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
-    std::string body =
-        engine::Format(flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle"
-                             : "spr {0} {1} {2} sorting={3} sprite={0}",
-                       row.id, foot.x, foot.y,
-                       isComboBall      ? "MapEffect"
-                       : row.detachGrid ? "Floating"
-                                        : "Object");
+    std::string body = engine::Format(
+        flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle blending=0.15"
+              : "spr {0} {1} {2} sorting={3} sprite={0}",
+        row.id, foot.x, foot.y,
+        isComboBall      ? "MapEffect"
+        : row.detachGrid ? "Floating"
+                         : "Object");
     // An object that can be tapped may stand in a pulsing light. One with a life time has a bar that shows it.
     std::string extras;
     if (row.clickParticle != 0) {

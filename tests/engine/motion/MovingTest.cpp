@@ -122,6 +122,27 @@ TEST(Moving, MountedNodesFollowTheirPart)
     EXPECT_EQ(mouth->Position(), Vec3(2, 0)) << "the attack that was cut short still moves the dragon";
 }
 
+TEST(Moving, AFigureCanPassGraduallyToItsNextMove)
+{
+    Stage stage;
+    Skeleton* skeleton = stage.Dragon();
+    skeleton->blending = 0.2f;
+    const Node* mouth = skeleton->Mount("mouth");
+    skeleton->Set(0, "attack", false);
+    stage.Frames(100, 0.01);
+    skeleton->Set(0, "idle", true);
+    EXPECT_LT((mouth->Position() - Vec3(11, 1)).Length(), 1e-4);
+    stage.Frames(21, 0.01);
+    EXPECT_EQ(mouth->Position(), Vec3(2, 0));
+
+    skeleton->Set(0, "attack", false);
+    stage.Frames(50, 0.01);
+    skeleton->Set(0, "idle", true);
+    stage.node->SetActive(false);
+    stage.node->SetActive(true);
+    EXPECT_EQ(mouth->Position(), Vec3(2, 0)) << "a figure that appears still shows what it did when it was hidden";
+}
+
 TEST(Moving, AnAnimatorKeepsTheTimeOfItsStates)
 {
     struct Row {
