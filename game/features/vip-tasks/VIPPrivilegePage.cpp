@@ -42,7 +42,10 @@ void VIPPrivilegePage::Show()
 
 void VIPPrivilegePage::Turn(int32_t by)
 {
-    privilegeVipLevel = std::clamp(privilegeVipLevel + by, 1, std::max(VIPModel::MaxVipLevel(), 1));
+    const int32_t last = std::max(VIPModel::MaxVipLevel(), 1);
+    privilegeVipLevel = std::clamp(privilegeVipLevel + by, 1, last);
+    vIPPrivilegeLeftBtn->node->SetActive(privilegeVipLevel > 1);
+    vIPPrivilegeRightBtn->node->SetActive(privilegeVipLevel < last);
     levelImage->sprite = SharedLooks::GetVipSprite(privilegeVipLevel);
     privilegeDesText->SetText(
         Format("{0} {1}{2}", L10NMgr::GetText(vipText), privilegeVipLevel, L10NMgr::GetText(privilegesText)));
