@@ -25,6 +25,12 @@ static std::vector<std::string> AllTemplates()
     return names;
 }
 
+// Whether a button is meant to do nothing: the groups of rankings, and the empty places of a line-up.
+static bool IsIdle(std::string_view button)
+{
+    return button == "basicRankBtn" || button == "funnyRankBtn" || button.starts_with("fiveLineUpButton");
+}
+
 TEST(Panels, TemplatesNameOnlyExistingParts)
 {
     TestGame game;
@@ -49,6 +55,10 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
             const bool isAlone = name == "TestChapterUI" || name == "UploadLogUI" || name == "DescriptionWindowUI";
             EXPECT_TRUE(isPage || isAlone || panel.node->Get<Canvas>()->Order()) << "the panel lies below all others";
             if (time == 0) game.Picture(name);
+            for (const Button* button : panel.node->GetAllWithin<Button>(Node::Hidden::Skip)) {
+                const bool hasHandler = !button->click.Empty() || !button->action.empty();
+                EXPECT_TRUE(hasHandler || IsIdle(button->node->Name())) << button->node->Name() << " does nothing";
+            }
             UIMgr::HideUI(name);
             game.Step(0.1);
             EXPECT_FALSE(game.Visible(name));
