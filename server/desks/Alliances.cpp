@@ -242,9 +242,10 @@ void Show(Visit& visit, Alliance_user_data& member)
     essential.set_offline_time(isHere ? 0 : uint64_t(last));
 }
 
+// Only the leader decides about applicants, so only he gets their list. Other members would see a red dot that they
+// cannot clear.
 void AddApplicants(Visit& visit, League& league)
 {
-    league.clear_apply_list();
     for (auto row : visit.database.Query("SELECT user, time FROM applications WHERE alliance = @id ORDER BY time",
                                          {{"@id", league.base_data().alliance_id()}})) {
         auto user = uint32_t(row[0].Int64());
@@ -274,8 +275,9 @@ void Push(Visit& visit, uint32_t user, Active_push_type type, League league)
     visit.Tell(user, eSTC_GAMESER_ACTIVE_PUSH, &push);
 }
 
-void TellApplicants(Visit& visit, const League& league)
+void TellApplicants(Visit& visit, League league)
 {
+    AddApplicants(visit, league);
     Push(visit, league.base_data().leader_id(), ACTIVE_PUSH_TYPE_APPLY_LIST, Shown(visit, league));
 }
 
@@ -319,6 +321,7 @@ Status Tell(Visit& visit, const Alliance_data_event& event, Alliance_data_respon
     auto league = Find(visit, event.alliance_id());
     if (!league) return GAME_COMMON_STATUS_NOT_EXIST;
     Live(visit, *league);
+    if (league->base_data().leader_id() == visit.user) AddApplicants(visit, *league);
     *answer.mutable_data() = Shown(visit, *league);
     bool isMember = event.alliance_id() == visit.game.player_data().alliance_id();
     answer.set_display_level_up(isMember && bosses::HasGrown(visit, *league));
@@ -462,6 +465,7 @@ Status Refuse(Visit& visit, const Alliance_delete_apply_event& event, Alliance_d
     if (!league) return TooLate;
     visit.database.Run("DELETE FROM applications WHERE alliance = ? AND (? OR user = ?)",
                        league->base_data().alliance_id(), event.delete_all_apply(), event.user_id());
+    AddApplicants(visit, *league);
     *answer.mutable_apply_list() = Shown(visit, *league).apply_list();
     return GAME_COMMON_STATUS_SUCCESS;
 }
@@ -594,7 +598,6 @@ void alliances::Save(Visit& visit, const League& changed)
 
 League alliances::Shown(Visit& visit, League league)
 {
-    AddApplicants(visit, league);
     league.mutable_base_data()->set_member_count(uint32_t(league.user_list_size()));
     for (Members* list : {league.mutable_user_list(), league.mutable_apply_list()}) {
         for (Alliance_user_data& one : *list) Show(visit, one);

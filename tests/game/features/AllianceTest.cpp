@@ -349,6 +349,25 @@ TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 }
 
+TEST_F(Alliance, OnlyTheLeaderSeesApplicants)
+{
+    Found();
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    uint32_t heir = Guest();
+    Ask<Game_common_response>(heir, eCTS_ALLIANCE_APPLY, apply);
+    LeagueModel::AgreeApply(int32_t(heir));
+    Step(0.5);
+    Ask<Game_common_response>(Guest(), eCTS_ALLIANCE_APPLY, apply);
+    Step(0.5);
+    ASSERT_EQ(LeagueModel::ApplyList().size(), 1u);
+    LeagueModel::AppointLeader(int32_t(heir));
+    Step(0.5);
+    LeagueModel::ClientRequest_OwnerLeagueData();  // as the panel does when it opens
+    Step(0.5);
+    EXPECT_TRUE(LeagueModel::ApplyList().empty()) << "the red dot stays, though this member can decide nothing";
+}
+
 TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
 {
     Show("LeagueUI");
