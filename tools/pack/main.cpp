@@ -29,13 +29,18 @@ void Write(const std::string& path, std::string_view bytes)
     if (!Files::Write(path, bytes)) throw Failure(path + ": cannot be written");
 }
 
-// Packs the files of a folder as they are.
+// Packs the files of a folder as they are, if all JSON among them can be read.
 void PackFolder(const std::string& folder, const std::string& path)
 {
     engine::Archive::Entries entries;
     for (const std::string& name : Files::List(folder, "*", true)) {
         auto bytes = Files::Read(folder + "/" + name);
         if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
+        try {
+            if (name.ends_with(".json")) engine::Json::Parse(*bytes);
+        } catch (const engine::JsonError& error) {
+            throw Failure(folder + "/" + name + ": " + error.what());
+        }
         entries.emplace_back(name, std::move(*bytes));
     }
     if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
