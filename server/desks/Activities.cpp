@@ -261,8 +261,22 @@ static void AddContent(Map_object_data& ball, const Common_item& reward)
     content.set_tap_max_mount(1);
 }
 
+// Throws if the calendar sells, gives or asks for something that does not exist.
+static void CheckItems(const engine::Json& part)
+{
+    if (part.Find("id") && part.Find("count")) {
+        const auto id = part.Get<int32_t>("id");
+        if (!TableDataMgr::GetSingleMapObjectData(id) && !TableDataMgr::GetSingleVariableData(id)) {
+            throw engine::JsonError("the calendar names " + engine::ToText(id) + ", which does not exist");
+        }
+    }
+    for (const engine::Json& element : part.Elements()) CheckItems(element);
+    for (const auto& [name, member] : part.Members()) CheckItems(member);
+}
+
 void activities::CheckCalendar(int64_t now)
 {
+    CheckItems(Calendar::Book());
     for (const engine::Json& row : Calendar::Book().At("calendar").Elements()) {
         const auto kind = row.Get<std::string>("kind");
         const bool hasOwnDesk = kind == "festival" || kind == "seven_days" || kind == "eggs";

@@ -581,7 +581,7 @@ TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
 
 TEST(Calendar, CanBeReadForAWholeYear)
 {
-    engine::Game game;
+    TestGame game;
     try {
         activities::CheckCalendar(1798761600);  // the first of January 2027
     } catch (const engine::JsonError& fault) {
