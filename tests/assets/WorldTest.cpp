@@ -8,6 +8,7 @@
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
 #include "game/features/social/UserInforModel.h"
@@ -54,8 +55,8 @@ void Walk(const std::string& name, const JsonShape& shape, const void* at, const
     }
 }
 
-// Calls `visit` for every row of every table, without the variants for the festival's map. `where` names the row, such
-// as "ShopData 7".
+// Calls `visit` for every row of every table. `where` names the row, such as "ShopData 7". For the tables of the
+// festival's map, the game is on that map.
 void EachRow(const std::function<void(const std::string& where, const JsonShape& shape, const void* row)>& visit)
 {
     auto each = [&](const char* table, const auto& rows) {
@@ -71,6 +72,14 @@ void EachRow(const std::function<void(const std::string& where, const JsonShape&
     GAME_TABLES(ISLAND, FESTIVAL)
 #undef ISLAND
 #undef FESTIVAL
+    const GameState before = GlobalVariable::GameState();
+    GlobalVariable::SetGameState(GameState::EventTemplate);
+#define ISLAND(Row)
+#define FESTIVAL(Row) each("EventTemplate" #Row, TableDataMgr::GetAll##Row##s());
+    GAME_TABLES(ISLAND, FESTIVAL)
+#undef ISLAND
+#undef FESTIVAL
+    GlobalVariable::SetGameState(before);
 }
 
 bool IsThere(const ObjectInfo& info)
@@ -85,6 +94,15 @@ std::vector<ObjectInfo> AllOf(const OutputData& output)
     if (output.defaultLoot) all.push_back(*output.defaultLoot);
     return all;
 }
+
+template <class Row>
+bool Has(int32_t id)
+{
+    return TableDataMgr::Get<Row>().Find(id) != nullptr;
+}
+
+// Whether the player can be given this: a map object or a currency.
+bool IsGoods(int32_t id) { return Has<MapObjectData>(id) || Has<VariableData>(id); }
 
 MapDataCache Island() { return engine::FromJson<MapDataCache>(ResMgr::Load<engine::TextAsset>("Map_BaseCamp")->text); }
 
@@ -145,6 +163,88 @@ TEST(World, LootLeadsToObjectsAndNeverInCircles)
             }
         }
     }
+}
+
+TEST(World, WhatIsSoldGivenAndAskedForExists)
+{
+    TestGame game;
+    struct Column {
+        const char* name;
+        bool (*isThere)(int32_t id);
+        size_t step = 1;  // 2 if every other number is an amount
+        bool isUsed = false;
+    };
+    Column columns[] = {
+        {"BossAttributesData.bossId", Has<MapObjectData>},
+        {"BossLevelData.bossId", Has<BossAttributesData>},
+        {"BossLevelData.output3", IsGoods, 2},
+        {"BossLevelData.output4", IsGoods, 2},
+        {"BuildShopData.buildTerrainID", Has<MapObjectData>},
+        {"BuildShopData.buildingID", Has<MapObjectData>},
+        {"BuildShopData.currency", Has<VariableData>},
+        {"ChainRewardData.condition", Has<MapObjectData>},
+        {"ChainRewardData.nextId", Has<ChainRewardData>},
+        {"ChainRewardData.reward", IsGoods, 2},
+        {"EventLevelData.nextLevel", Has<EventLevelData>},
+        {"EventLevelData.productList", Has<ShopData>},
+        {"EventLevelData.taskList", Has<TaskData>},
+        {"ExchangeActivityTaskData.needItem", Has<MapObjectData>, 2},
+        {"LeagueBossRankData.reward1", IsGoods, 2},
+        {"LeagueRankData.reward1", IsGoods, 2},
+        {"LeagueShopData.currency", Has<VariableData>},
+        {"LeagueShopData.index", IsGoods},
+        {"LeagueShopData.needItemID", Has<MapObjectData>},
+        {"LevelData.chestList", Has<TimedChestData>},
+        {"LevelData.finishCondition", Has<MapObjectData>},
+        {"LevelData.productList", Has<ShopData>},
+        {"LevelData.rewardShow", Has<MapObjectData>},
+        {"LevelData.stageReward", Has<MapObjectData>},
+        {"LevelData.taskList", Has<TaskData>},
+        {"MapObjectData.isLevelComplete", Has<MapObjectData>},
+        {"MergeEggActivityTaskData.target", Has<MapObjectData>},
+        {"MonsterAttributesData.bulletId", Has<BulletInfoData>},
+        {"MonsterEvolveData.evolveMaterial", Has<VariableData>, 2},
+        {"MonsterEvolveData.material", Has<MapObjectData>, 2},
+        {"MonsterEvolveData.target", Has<MapObjectData>},
+        {"PurchaseData.productId", Has<ProductIdData>},
+        {"PurchaseData.reward", IsGoods, 2},
+        {"RandomShopData.currency", Has<VariableData>},
+        {"RandomShopData.index", IsGoods},
+        {"RandomShopData.needItemID", Has<MapObjectData>},
+        {"RankData.rankChest", Has<MapObjectData>},
+        {"RankRewardData.reward1", IsGoods, 2},
+        {"RankRewardData.reward2", IsGoods, 2},
+        {"RankRewardData.reward3", IsGoods, 2},
+        {"RoleExpData.rewardList", IsGoods, 2},
+        {"ShopData.currency", Has<VariableData>},
+        {"ShopData.index", Has<MapObjectData>},
+        {"ShopData.unlockNeedItemID", Has<MapObjectData>},
+        {"TimedChestData.outputIndex", Has<MapObjectData>},
+        {"TimedShopData.currency", Has<VariableData>},
+        {"TimedShopData.needItemIndex", Has<MapObjectData>},
+        {"VIPData.eggsReward", IsGoods, 2},
+        {"VIPData.reward", IsGoods, 2},
+    };
+    EachRow([&](const std::string& where, const JsonShape& shape, const void* row) {
+        for (const engine::JsonMember& member : shape.members()) {
+            auto column =
+                std::ranges::find(columns, where.substr(0, where.find(' ')) + "." + member.name, &Column::name);
+            if (column == std::end(columns)) continue;
+            column->isUsed = true;
+            std::vector<int32_t> ids;
+            Walk("", *member.shape, static_cast<const char*>(row) + member.offset,
+                 [&](const std::string&, const JsonShape& shape, const void* at) {
+                     if (shape.kind == JsonShape::Kind::Whole) ids.push_back(*static_cast<const int32_t*>(at));
+                     if (shape.kind == JsonShape::Kind::Text)
+                         ids.push_back(engine::text::ToInt(*static_cast<const std::string*>(at)).value_or(-1));
+                 });
+            for (size_t i = 0; i < ids.size(); i += column->step) {
+                EXPECT_TRUE(!ids[i] || column->isThere(ids[i]))
+                    << where << "." << member.name << ": there is no " << ids[i];
+            }
+        }
+    });
+    for (const Column& column : columns) EXPECT_TRUE(column.isUsed) << "there is no column " << column.name;
 }
 
 TEST(World, RewardsOfFestivalsExist)
@@ -403,10 +503,13 @@ TEST(World, ChaptersHaveTheDeadLandThatTheirTasksAskFor)
     TestGame game;
     for (const LevelData* chapter : TableDataMgr::GetAllLevelDatas()) {
         if (chapter->taskList.empty()) continue;
-        const auto map = engine::FromJson<MapDataCache>(ResMgr::Load<engine::TextAsset>(chapter->fileName)->text);
+        const auto file = ResMgr::Load<engine::TextAsset>(chapter->fileName);
+        ASSERT_TRUE(file) << "LevelData " << chapter->id << ": there is no map " << chapter->fileName;
+        const auto map = engine::FromJson<MapDataCache>(file->text);
         auto dead = std::ranges::count_if(map.playerDataList, [](auto& cell) { return cell.purificationLevel > 0; });
         for (int32_t id : chapter->taskList) {
             const TaskData* task = TableDataMgr::GetSingleTaskData(id);
+            ASSERT_TRUE(task) << "LevelData " << chapter->id << ": there is no task " << id;
             bool isToHeal = TaskType(task->targetType) == TaskType::PurifyTerrain;
             EXPECT_TRUE(!isToHeal || task->count <= dead) << "TaskData " << id;
         }
