@@ -465,6 +465,24 @@ TEST(World, TheCellsOfTheIslandAreConsistent)
     EXPECT_FALSE((cells[{7, 2}]->entityId));
 }
 
+TEST(World, MapsHoldOnlyWhatExists)
+{
+    TestGame game;
+    for (const std::string& file : engine::Resources::List("maps")) {
+        const bool isOfFestival = file.starts_with("maps/Map_Festival");
+        GlobalVariable::SetGameState(isOfFestival ? GameState::EventTemplate : GameState::MainSceneMode);
+        const auto map = engine::FromJson<MapDataCache>(engine::Resources::Read(file).value());
+        for (const MapGridGameData& cell : map.playerDataList) {
+            const std::string where = Format("{0}, cell {1},{2}: there is no ", file, cell.x, cell.y);
+            EXPECT_TRUE(!cell.hasVegetation || Has<VegetationData>(cell.hasVegetation))
+                << where << "ground " << cell.hasVegetation;
+            EXPECT_TRUE(!cell.purificationLevel || Has<DeadLandData>(cell.purificationLevel))
+                << where << "dead land " << cell.purificationLevel;
+            EXPECT_TRUE(!cell.entityId || Has<MapObjectData>(cell.entityId)) << where << "object " << cell.entityId;
+        }
+    }
+}
+
 TEST(World, TasksLeadFromOneToTheNext)
 {
     TestGame game;
