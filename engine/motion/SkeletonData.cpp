@@ -85,7 +85,11 @@ SkeletonData SkeletonData::Read(std::string_view text, const std::string& source
         if (line->kind == "part") ReadParts(*line, -1, data);
     }
     for (const auto& line : lines) {
-        if (line->kind == "move") ReadMove(*line, data);
+        if (line->kind == "move") {
+            ReadMove(*line, data);
+        } else if (line->kind != "part") {
+            Log::Error(line->source + ": a skeleton has lines \"part\" and \"move\", but no \"" + line->kind + "\"");
+        }
     }
     return data;
 }

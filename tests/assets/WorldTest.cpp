@@ -9,6 +9,7 @@
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/motion/SkeletonData.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
 #include "game/features/social/UserInforModel.h"
@@ -481,6 +482,16 @@ TEST(World, MapsHoldOnlyWhatExists)
             EXPECT_TRUE(!cell.entityId || Has<MapObjectData>(cell.entityId)) << where << "object " << cell.entityId;
         }
     }
+}
+
+TEST(World, SkeletonsCanBeRead)
+{
+    TestGame game;
+    const size_t before = TestLog::Lines().size();
+    for (const std::string& file : engine::Resources::List("skeletons")) {
+        engine::SkeletonData::Load(std::filesystem::path(file).stem().string());
+    }
+    for (size_t i = before; i < TestLog::Lines().size(); i++) ADD_FAILURE() << TestLog::Lines()[i].text;
 }
 
 TEST(World, TasksLeadFromOneToTheNext)
