@@ -12,6 +12,7 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Date.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "tools/pack/Fonts.h"
 #include "tools/pack/MapPicture.h"
@@ -29,19 +30,19 @@ void Write(const std::string& path, std::string_view bytes)
     if (!Files::Write(path, bytes)) throw Failure(path + ": cannot be written");
 }
 
-// Packs the files of a folder as they are, if all JSON among them can be read.
+// Packs the text files of a folder. Files saved on Windows lose their byte order mark and line ends.
 void PackFolder(const std::string& folder, const std::string& path)
 {
     engine::Archive::Entries entries;
     for (const std::string& name : Files::List(folder, "*", true)) {
-        auto bytes = Files::Read(folder + "/" + name);
-        if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
+        auto text = Files::ReadText(folder + "/" + name);
+        if (!text) throw Failure(folder + "/" + name + ": cannot be read");
         try {
-            if (name.ends_with(".json")) engine::Json::Parse(*bytes);
+            if (name.ends_with(".json")) engine::Json::Parse(*text);
         } catch (const engine::JsonError& error) {
             throw Failure(folder + "/" + name + ": " + error.what());
         }
-        entries.emplace_back(name, std::move(*bytes));
+        entries.emplace_back(name, engine::text::Replace(*text, "\r\n", "\n"));
     }
     if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
 }
