@@ -34,9 +34,13 @@ static bool IsIdle(std::string_view button)
 TEST(Panels, TemplatesNameOnlyExistingParts)
 {
     TestGame game;
-    for (const std::string& name : AllTemplates()) {
-        for (const std::string& problem : engine::Templates::Check(name)) ADD_FAILURE() << name << ": " << problem;
+    const size_t before = TestLog::Lines().size();
+    // Read the templates anew, because each mistake is logged only once.
+    for (const auto& file : engine::Resources::LoadFolder<engine::TextAsset>("ui")) {
+        engine::Templates::Read(file->text, file->name);
     }
+    for (const std::string& name : AllTemplates()) engine::Templates::Check(name);
+    for (size_t i = before; i < TestLog::Lines().size(); i++) ADD_FAILURE() << TestLog::Lines()[i].text;
 }
 
 TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
