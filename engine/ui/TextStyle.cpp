@@ -24,6 +24,7 @@ constexpr TextStyle styles[] = {
     {"title", "title", 38, white, Color::Hex(0x4F2E86), 3, 1, 2},
     {"map", "body", 20, white, night, 3, 0, 0},
     {"gain", "title", 50, white, night, 6, 2, 0},
+    {"loss", "title", 50, white, white, 6, 2, 0},  // for colours too dark for the outline of "gain"
     {"plain", "body", 20, white, {}, 0, 0, 0},
     {"number", "title", 26, white, night, 3, 1, 0},
     {"count", "title", 24, brown, white, 3, 1, 0},  // over a picture on a light card

@@ -93,6 +93,7 @@ void AnimMgr::PlayFightingTipAnimation(const std::string& des, const Color& colo
     tip->node->SetParent(higher ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_Lower(),
                          Node::Keep::Local);
     tip->node->SetWorldPosition(position);
+    tip->text->style = color == Self_Destruct_Color ? "loss" : "gain";
     tip->text->SetColor(color);
     tip->StartPLay(des);
 }
