@@ -330,7 +330,8 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
 {
     Timer::AddDelayFunc(0.25f, SoundMgr::PlayCombatIncrease);
     combatTween.Kill();
-    PlaceBoost(before);
+    PlaceBoost(after);  // the longer number, which must not cover the words
+    combatBonus->SetText(Format("{0}%", before * 100));
     combatAnimation->alpha = 1;
     combatAnimation->node->SetActive(true);
     combatBonus->node->SetActive(false);
