@@ -82,11 +82,25 @@ void ReadArchiveLists()
     ReadList(*text, 3, add);
 }
 
+// Whether the archives in the player's folder are those of another program. The launcher replaces them, but the server
+// starts before it.
+bool AreOutdated()
+{
+    auto version = [](const std::string& list) {  // the first line of a versionInfo.txt
+        const std::string text = Files::ReadText(list).value_or("");
+        return text.substr(0, text.find_first_of("\r\n"));
+    };
+    const std::string kept = version(InFolder("versionInfo.txt"));
+    const std::string own = version(Files::Packaged("versionInfo.txt"));
+    return !kept.empty() && !own.empty() && kept != own;
+}
+
 // Without a manifest there are no archives, and all assets are the program's own.
 void ReadArchives()
 {
     S().entries.Clear();
     S().isManifestDamaged = false;
+    if (AreOutdated()) return;
     auto text = Files::Read(InFolder("manifest.json"));
     if (!text) return;
     try {

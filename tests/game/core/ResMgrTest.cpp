@@ -65,6 +65,15 @@ TEST(ResMgr, AssetsOfAnUpdateReplaceThoseOfTheProgram)
     EXPECT_EQ(ResMgr::Load<TextAsset>("ShopDataTable")->text, "newest");
 }
 
+TEST(ResMgr, ArchivesOfAnotherProgramAreNotUsed)
+{
+    TestGame game;
+    Update(List);
+    Files::Write(Folder("versionInfo.txt"), "older\r\n");
+    ResMgr::ReInit();
+    EXPECT_NE(TextOf(ResMgr::Load<TextAsset>("ShopDataTable")), "new");
+}
+
 TEST(ResMgr, WithADamagedManifestTheProgramsOwnAssetsAreUsed)
 {
     TestGame game;
