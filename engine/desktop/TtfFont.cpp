@@ -40,7 +40,13 @@ int ChineseFace(const std::string& path)
 
 }  // namespace
 
-TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*other)()) : other(other)
+struct TtfFont::Opened {
+    TTF_Font* measures = nullptr;  // opened very large, because SDL_ttf gives widths in whole pixels
+    TTF_Font* letters = nullptr;   // draws the letters, each in the size that is needed
+};
+
+TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*other)())
+    : other(other), opened(std::make_unique<Opened>())
 {
     if (TTF_Init() != 0) {
         Log::Error(std::string("Texts cannot be drawn: ") + TTF_GetError());
@@ -49,20 +55,20 @@ TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*o
     std::string path = Files::Packaged("fonts/" + std::string(file));
     if (!Files::Exists(path)) path = SystemFont(systemName);
     int face = path.ends_with(".ttc") ? ChineseFace(path) : 0;
-    measures = TTF_OpenFontIndex(path.c_str(), measuredAt, face);
-    letters = TTF_OpenFontIndex(path.c_str(), 24, face);
-    if (letters) TTF_SetFontHinting(letters, TTF_HINTING_LIGHT);
-    if (!measures || !letters) Log::Error("The font " + path + " cannot be read: " + TTF_GetError());
+    opened->measures = TTF_OpenFontIndex(path.c_str(), measuredAt, face);
+    opened->letters = TTF_OpenFontIndex(path.c_str(), 24, face);
+    if (opened->letters) TTF_SetFontHinting(opened->letters, TTF_HINTING_LIGHT);
+    if (!opened->measures || !opened->letters) Log::Error("The font " + path + " cannot be read: " + TTF_GetError());
 }
 
 TtfFont::~TtfFont()
 {
-    if (measures) TTF_CloseFont(measures);
-    if (letters) TTF_CloseFont(letters);
+    if (opened->measures) TTF_CloseFont(opened->measures);
+    if (opened->letters) TTF_CloseFont(opened->letters);
     TTF_Quit();
 }
 
-bool TtfFont::Has(char32_t letter) const { return measures && TTF_GlyphIsProvided32(measures, letter); }
+bool TtfFont::Has(char32_t letter) const { return opened->measures && TTF_GlyphIsProvided32(opened->measures, letter); }
 
 const TtfFont& TtfFont::DrawnBy(char32_t letter) const
 {
@@ -77,7 +83,7 @@ float TtfFont::Advance(char32_t letter, float size)
     const TtfFont& by = DrawnBy(letter);
     int advance = 0;
     if (isNew && by.Has(letter) &&
-        TTF_GlyphMetrics32(by.measures, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
+        TTF_GlyphMetrics32(by.opened->measures, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
         found->second = float(advance) / measuredAt;
     }
     return found->second * size;
@@ -111,12 +117,12 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         frame.Fill(edge, edge, frame.Width() - 2 * edge, frame.Height() - 2 * edge, {255, 255, 255, 0});
         return {std::move(frame), float(line - outline), float(height + outline)};
     }
-    if (TTF_FontHeight(letters) <= 0 || TTF_SetFontSize(letters, pixels) != 0) return {};
+    if (TTF_FontHeight(opened->letters) <= 0 || TTF_SetFontSize(opened->letters, pixels) != 0) return {};
     int left = 0, top = 0;
-    TTF_SetFontOutline(letters, 0);
-    TTF_GlyphMetrics32(letters, letter, &left, nullptr, nullptr, &top, nullptr);
-    TTF_SetFontOutline(letters, outline);
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(letters, letter, {255, 255, 255, 255});
+    TTF_SetFontOutline(opened->letters, 0);
+    TTF_GlyphMetrics32(opened->letters, letter, &left, nullptr, nullptr, &top, nullptr);
+    TTF_SetFontOutline(opened->letters, outline);
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(opened->letters, letter, {255, 255, 255, 255});
     if (!surface) return {};
 
     // SDL_ttf leaves room around the letter for its neighbours. The picture is cut to what is visible.

@@ -7,8 +7,6 @@
 #include "engine/assets/Picture.h"
 #include "engine/ui/Font.h"
 
-struct _TTF_Font;
-
 namespace engine {
 
 // A font file opened by SDL_ttf. Letters are drawn when they are first needed, in the size that they have on the
@@ -53,8 +51,8 @@ private:
     Place Pack(const Drawn& drawn);
 
     Font& (*other)();
-    _TTF_Font* measures = nullptr;  // opened very large, because SDL_ttf gives widths in whole pixels
-    _TTF_Font* letters = nullptr;   // draws the letters, each in the size that is needed
+    struct Opened;
+    std::unique_ptr<Opened> opened;  // the file in SDL_ttf
     std::unordered_map<char32_t, float> advances;
     std::unordered_map<uint64_t, Place> places;
 
