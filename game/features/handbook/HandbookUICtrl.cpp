@@ -359,7 +359,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
 void HandbookUICtrl::PlaceBoost(float bonus)
 {
     constexpr float gap = 12;
-    combatBonus->SetText(Format("{0}%", bonus * 100));
+    combatBonus->SetText(Format("{0:0.00}%", bonus * 100));  // as the number is written when it has risen
     float words = combatDes->PreferredSize().x, number = combatBonus->PreferredSize().x;
     Anchored.set(*combatDes->node, {-(number + gap) / 2, Anchored.get(*combatDes->node).y});
     Anchored.set(*combatBonus->node, {(words + gap) / 2, Anchored.get(*combatBonus->node).y});
