@@ -23,7 +23,7 @@ TipFlyMessage Counter::Flight(const std::string& iconName, Vec3 startPos, int32_
 
 void Counter::PlayFlyInAnimationFromMap(const MapObject& mapObject, int32_t changeCount)
 {
-    PlayFlyInAnimationFromMap(mapObject.Id(), mapObject.Figure()->WorldPosition(), changeCount);
+    PlayFlyInAnimationFromMap(mapObject.Id(), mapObject.body.HitPosition(), changeCount);
 }
 
 void Counter::PlayFlyInAnimationFromMap(int32_t objectId, Vec3 place, int32_t changeCount)

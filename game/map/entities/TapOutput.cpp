@@ -121,13 +121,14 @@ TapOutput::TapOutput(const MapObject& object)
     : kind(object.BasicData()),
       cell(object.InstantPos()),
       position(object.node->WorldPosition()),
+      middle(object.body.HitPosition()),
       head(object.TipPosition())
 {
 }
 
 void TapOutput::FlyToCounter(int32_t currency, int32_t amount) const
 {
-    if (Counter* counter = ActiveBars::Find(currency)) counter->PlayFlyInAnimationFromMap(kind.id, position, amount);
+    if (Counter* counter = ActiveBars::Find(currency)) counter->PlayFlyInAnimationFromMap(kind.id, middle, amount);
 }
 
 void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }

@@ -32,5 +32,5 @@ private:
 
     const MapObjectData& kind;
     Point cell;
-    engine::Vec3 position, head;  // the object's place, and the one above it where its tips appear
+    engine::Vec3 position, middle, head;  // the object's place, the middle of its picture, and where its tips appear
 };
