@@ -97,8 +97,8 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Orb& orb = S().flying[index] = {object, target.cell, target.enemy, points, source};
     if (target.enemy) target.enemy->body.IncreasePurificationPower(object);
     if (source == Source::None) S().purificationCount++;
-    if (target.cell) VFXMgr::PlayTrailVFX(object->node, "MapEffect");
     Fly(orb, index);
+    if (target.cell) VFXMgr::PlayTrailVFX(object->Figure(), "MapEffect");
 }
 
 void GiveExperience(int32_t points)

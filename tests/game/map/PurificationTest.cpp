@@ -28,6 +28,7 @@ TEST(Purification, AddsUpUntilTheLandIsCured)
     SmallMap game({"..d"});
     SendOrb({0, 0}, 4);
     EXPECT_TRUE(MapMgr::IsPurifying());
+    EXPECT_TRUE(game.Visible("0/70101/Trailing")) << "the trail does not follow the orb on its curve";
     game.Step(4);
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 4);
