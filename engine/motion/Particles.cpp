@@ -28,6 +28,7 @@ void Particles::Enabled()
 {
     Drawing::Enabled();
     Enter();
+    before.reset();
     if (!std::exchange(begun, true) && !waits) Play();
 }
 
@@ -76,6 +77,17 @@ void Particles::Make()
     all.push_back(one);
 }
 
+// Moves the newest particles, from `first` on, back along the way of the node in this frame. Otherwise a fast node
+// leaves them in heaps.
+void Particles::SpreadAlongTheWay(size_t first)
+{
+    const Vec3 now = node->WorldPosition(), back = before.value_or(now) - now;
+    for (size_t i = first; i < all.size(); i++) {
+        all[i].place += back.XY() * (float(i - first) / float(all.size() - first));
+    }
+    before = now;
+}
+
 void Particles::Advance(double seconds)
 {
     const float step = float(seconds);
@@ -88,8 +100,10 @@ void Particles::Advance(double seconds)
     std::erase_if(all, [](const One& one) { return one.age >= one.lifetime - float(Time::nearly); });
     if (!playing) return;
 
+    const size_t old = all.size();
     due = std::min(due + rate * seconds, double(most));
     for (; due >= 1 - Time::nearly; due--) Make();
+    if (stays) SpreadAlongTheWay(old);
     time += seconds;
     if (time < duration - Time::nearly) return;
     time = 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -53,13 +54,15 @@ private:
         float depth = 0, age = 0, lifetime = 1, size = 1, angle = 0, spin = 0;
     };
     void Make();
+    void SpreadAlongTheWay(size_t first);
     Affine Space() const { return stays ? Affine() : node->World(); }
     float SizeOf(const One& one) const;
 
     std::vector<One> all;
     bool playing = false, begun = false;
-    double time = 0;  // seconds since the beginning of the pass
-    double due = 0;   // number of particles still to make; the fraction is carried over to the next frame
+    double time = 0;             // seconds since the beginning of the pass
+    double due = 0;              // number of particles still to make; the fraction is carried over to the next frame
+    std::optional<Vec3> before;  // where the node was in the last frame
 };
 
 bool ReadField(std::string_view text, std::vector<Color>& value);

@@ -206,4 +206,16 @@ TEST(Moving, ParticlesLiveTheirTime)
     EXPECT_EQ(smoke->Count(), 0u);
 }
 
+TEST(Moving, ATrailHasNoGapsBehindAFastThing)
+{
+    Stage stage;
+    Templates::Read("fx trail stays=true rate=100 speed=0", "test");
+    auto* trail = Templates::Make("trail", Scene::Root())->Get<Particles>();
+    stage.Frames(1, 0.1);
+    trail->Clear();
+    trail->node->SetPosition({50, 0});
+    stage.Frames(1, 0.1);
+    EXPECT_LT(trail->LocalBounds().x, -40) << "all particles of a frame lie in one place";
+}
+
 }  // namespace
