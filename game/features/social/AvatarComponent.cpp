@@ -26,6 +26,7 @@ void AvatarComponent::ShowAvatar(int32_t avatarID, int32_t frameID, const std::s
     RefreshAvatar(avatarID, frameID, avatarUrl);
     level->SetText(engine::ToText(shownLevel));
     level->node->Parent()->SetActive(shownLevel != 0);
+    avatarButton->interactable = !Event_OnAvatarButtonClick.Empty();
 }
 
 AvatarComponent::SpritePtr AvatarComponent::GetGameAvatarSprite(int32_t avatar)
