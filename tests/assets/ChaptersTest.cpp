@@ -184,11 +184,18 @@ private:
     engine::Random random;
 };
 
+int32_t LastChapter()
+{
+    TestGame game;
+    return TableDataMgr::GetAllLevelDatas().back()->id;
+}
+
 void PlayAll(double blundering)
 {
     const char* runs = std::getenv("RUNS");
     int games = runs ? std::atoi(runs) : 3;
-    for (int32_t id = 1; id <= 12; id++) {
+    const int32_t last = LastChapter();
+    for (int32_t id = 1; id <= last; id++) {
         double sum = 0, longest = 0;
         for (int seed = 1; seed <= games; seed++) {
             Player player(id, uint64_t(seed));

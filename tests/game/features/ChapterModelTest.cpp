@@ -64,7 +64,7 @@ TEST(Chapters, UnlockOneAfterTheOtherWhetherChallengesAreWonOrNot)
     EXPECT_EQ(pass({2, 3, 4, 5}), 8) << "challenge 6 and chapter 7 are not both open";
     EXPECT_EQ(pass({7}), 9);
     EXPECT_EQ(ChapterModel::MaximumClearanceCount(), 7);
-    EXPECT_EQ(pass({8, 10, 11, 12}), 13) << "challenges that were not won block later chapters";
+    EXPECT_EQ(pass({8, 10, 11}), 13) << "challenges that were not won block later chapters";
 }
 
 TEST(Chapters, ShowTheirScoreBesideTheCup)
