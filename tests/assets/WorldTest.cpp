@@ -502,6 +502,8 @@ TEST(World, TasksLeadFromOneToTheNext)
         SCOPED_TRACE(Format("TaskData {0}", row->id));
         EXPECT_TRUE(row->count > 0 && row->reward.defaultLoot && row->describe);
         EXPECT_TRUE(!row->tragetIndex || TableDataMgr::GetSingleMapObjectData(row->tragetIndex));
+        EXPECT_TRUE(row->tragetIndex || engine::Sprites::Exists(row->taskIcon)) << "the task has no picture";
+        EXPECT_TRUE(!row->targetTag || row->tagText) << "nothing says what counts";
         if (!row->nextTask) continue;
         EXPECT_TRUE(followers.insert(row->nextTask).second) << "two tasks lead to " << row->nextTask;
         const TaskData* next = TableDataMgr::GetSingleTaskData(row->nextTask);
