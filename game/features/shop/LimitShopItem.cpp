@@ -45,8 +45,7 @@ void LimitShopItem::RefreshUI()
     soldoutPanel->SetActive(isSoldOut);
     const std::string icon = ComUtil::GetCurrencyExpression(shopData.Currency());
     priceText->SetText(isFree ? L10NMgr::GetText(freeText) : Format("<size=35>{0}</size> {1}", icon, shopData.Price()));
-    // Every price here is compared with the player's gems, whatever its currency.
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, shopData.Price(), priceText, PriceLook::Shop);
+    ComUtil::SetCurrencyCount(shopData.Currency(), shopData.Price(), priceText, PriceLook::Shop);
     Tweens::Kill(priceText->node);
     priceText->node->SetScale(1);
     if (isFree) AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);

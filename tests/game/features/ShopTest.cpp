@@ -124,7 +124,6 @@ TEST(Shop, SellsNothingToPlayersWithTooLittleGoldAndHasNoNegativePrices)
     EXPECT_EQ(PlayerData::CurrentGold(), 99);
 }
 
-// Prices of the day's goods are compared with the gems, whatever their currency.
 TEST(Shop, ColoursPricesByWhatThePlayerHolds)
 {
     Island game({"..."});
@@ -145,8 +144,8 @@ TEST(Shop, ColoursPricesByWhatThePlayerHolds)
     };
     const Case cases[] = {{ShopTag::EggShop, 119, 999, "commonTagComponent/row_0/itemPrice", 0xEA4583},
                           {ShopTag::EggShop, 120, 0, "commonTagComponent/row_0/itemPrice", 0xB3DD5A},
-                          {ShopTag::LimitShop, 999, 49, "items_0/priceText", 0xEA4583},
-                          {ShopTag::LimitShop, 0, 50, "items_0/priceText", 0xB3DD5A}};
+                          {ShopTag::LimitShop, 49, 999, "items_0/priceText", 0xEA4583},
+                          {ShopTag::LimitShop, 50, 0, "items_0/priceText", 0xB3DD5A}};
     for (const Case& one : cases) {
         PlayerData::SetCurrentGold(one.gold);
         PlayerData::SetCurrentGem(one.gems);
