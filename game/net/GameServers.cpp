@@ -1,7 +1,6 @@
 #include "game/net/GameServers.h"
 
 #include "engine/assets/Json.h"
-#include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"

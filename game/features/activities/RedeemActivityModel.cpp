@@ -11,7 +11,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using engine::Json;

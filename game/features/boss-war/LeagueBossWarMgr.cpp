@@ -10,7 +10,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/TableDataMgr.h"
 
 FIELDS(LeagueBossWarMgr, Component, leagueWarMask, bossParent, playerPostionList, enemyPostionList)
 

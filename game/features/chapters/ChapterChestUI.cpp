@@ -8,7 +8,6 @@
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -6,7 +6,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Routine.h"
-#include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -20,7 +19,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/SharedLooks.h"
 
 using engine::Ref;
 using ShowData = EvolutionMonsterShowInterfaceData;

@@ -11,7 +11,6 @@
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

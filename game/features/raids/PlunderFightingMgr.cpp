@@ -1,6 +1,5 @@
 #include "game/features/raids/PlunderFightingMgr.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/map/entities/MapObject.h"

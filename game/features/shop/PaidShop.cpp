@@ -6,7 +6,6 @@
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerData.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/MapMgr.h"

@@ -4,7 +4,6 @@
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/stamina/StaminaPurchase.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/PlayerModel.h"
 
 FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countText, closeButton, diamondButton,
        diamondImage, diamondCount)

@@ -10,7 +10,6 @@
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/ClickToCollectTip.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"

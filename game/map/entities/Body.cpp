@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/SpriteView.h"
 #include "game/analytics/GuideLogUpLoad.h"

@@ -1,7 +1,6 @@
 #include "game/map/entities/Builder.h"
 
 #include "engine/core/Random.h"
-#include "engine/scene/Node.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"

@@ -1,6 +1,5 @@
 #include "game/map/entities/ObjectTip.h"
 
-#include "engine/core/Text.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"

@@ -4,7 +4,6 @@
 
 #include "engine/core/Dict.h"
 #include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"

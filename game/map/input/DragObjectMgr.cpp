@@ -2,7 +2,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/motion/Property.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -21,7 +20,6 @@
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/TableDataMgr.h"
 
 using namespace engine;
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/motion/Property.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
@@ -23,7 +22,6 @@
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/TableDataMgr.h"
 
 using namespace engine;
 

@@ -1,6 +1,5 @@
 #include "game/map/widgets/MonsterStage.h"
 
-#include "engine/core/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "game/presentation/AnimMgr.h"
 

@@ -3,7 +3,6 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Image.h"
 #include "tests/TestGame.h"
 
 using namespace engine;

@@ -4,7 +4,6 @@
 #include "engine/core/Format.h"
 #include "engine/desktop/Device.h"
 #include "engine/net/Http.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/GameConfig.h"
 #include "game/net/GameServers.h"
 #include "game/storage/PlayerProfile.h"

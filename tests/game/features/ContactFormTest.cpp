@@ -3,7 +3,6 @@
 #include "engine/ui/Button.h"
 #include "game/account/LoginUIModel.h"
 #include "game/net/GameServers.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 

@@ -18,7 +18,6 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/ThirdLevelTipUI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"

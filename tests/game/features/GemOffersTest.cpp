@@ -7,8 +7,6 @@
 #include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/presentation/CommonObjectMgr.h"
-#include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/ui/UIDef.h"

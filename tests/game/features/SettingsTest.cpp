@@ -1,9 +1,7 @@
-#include "engine/core/Format.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/settings/SettingModel.h"
-#include "game/map/merge/MergeMgr.h"
 #include "game/storage/LocalCache.h"
 #include "tests/TestGame.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Area.h"
 #include "tests/TestGame.h"
-#include "tests/TestLog.h"
 
 namespace {
 

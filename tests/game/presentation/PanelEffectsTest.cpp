@@ -1,7 +1,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/RichTextCurve.h"
 #include "game/presentation/AnimEventTrigger.h"
-#include "game/presentation/ParticleSystem_2D.h"
 #include "game/presentation/TypewriterEffect.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/ui/UIMgr.h"
