@@ -274,8 +274,10 @@ bool FreshFile::Finish()
 
 ScratchFolder::ScratchFolder()
 {
+    // A container often has only 64 MB there, and the game's files take 40 MB in each of many tests at once.
     std::error_code error;
-    std::string pattern = access("/dev/shm", W_OK) == 0 ? "/dev/shm" : fs::temp_directory_path(error).string();
+    const bool fits = access("/dev/shm", W_OK) == 0 && fs::space("/dev/shm", error).available >= 1'000'000'000;
+    std::string pattern = fits ? "/dev/shm" : fs::temp_directory_path(error).string();
     pattern += "/dragon-isle-XXXXXX";
     if (!mkdtemp(pattern.data())) throw std::system_error(LastError(), "Cannot make " + pattern);
     path = pattern;

@@ -73,7 +73,7 @@ private:
     bool finished = false;
 };
 
-// A new empty folder that is deleted with this object. It lies in memory where the machine allows that.
+// A new empty folder that is deleted with this object. It lies in memory if that has room.
 class ScratchFolder {
 public:
     ScratchFolder();
