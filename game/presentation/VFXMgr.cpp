@@ -277,7 +277,8 @@ void VFXMgr::PlayTrailVFX(Node* parent, std::string_view sortingLayer)
     Node* made = Take({trailing.name, sortingLayer}, {});
     if (!made) return;
     made->SetParent(parent);
-    made->SetPosition({});
+    const auto* picture = parent->Get<engine::Drawing>();  // an orb has one, which stands on the node
+    made->SetPosition(picture ? picture->LocalBounds().Middle() : Vec2());
     if (!HasEffect(parent)) Remember(parent, made);
 }
 

@@ -28,7 +28,8 @@ TEST(Purification, AddsUpUntilTheLandIsCured)
     SmallMap game({"..d"});
     SendOrb({0, 0}, 4);
     EXPECT_TRUE(MapMgr::IsPurifying());
-    EXPECT_TRUE(game.Visible("0/70101/Trailing")) << "the trail does not follow the orb on its curve";
+    ASSERT_TRUE(game.Visible("0/70101/Trailing")) << "the trail does not follow the orb on its curve";
+    EXPECT_GT(game.driver->Find("0/70101/Trailing")->Position().y, 0.2f) << "the trail begins below the orb";
     game.Step(4);
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 4);
