@@ -22,7 +22,7 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     bool isPlayer = member.userID == PlayerData::UserID();
     ownBack->SetActive(isPlayer);
     avatarComponent->ShowAvatar(member.avatarIcon, member.avatarUrl);
-    avatarComponent->avatarButton->interactable = !Event_OnAvatarClick.Empty();
+    avatarComponent->avatarButton->interactable = !isPlayer && !Event_OnAvatarClick.Empty();
     nameText->SetText(engine::RichText::Escape(member.userName));
     vipImage->node->SetActive(member.vipLevel > 0);
     vipImage->sprite = SharedLooks::GetVipSprite(member.vipLevel);

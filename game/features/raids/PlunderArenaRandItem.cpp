@@ -73,6 +73,7 @@ void PlunderArenaRandItem::ShowPlayer()
 {
     const GameProto::Player_data& player = data->info->player_data();
     avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon());
+    avatarComponent->avatarButton->interactable = !data->IsMine();
     peopleNameText->SetText(engine::RichText::Escape(player.name()));
     auto vip = int32_t(player.vip_level());
     vipIconImage->node->SetActive(vip != 0);

@@ -88,6 +88,7 @@ void LeaderboardItem::ShowPlayer()
     myselfBg->SetColor(Color::Hex(0xFFFFFF, data->IsMine() ? 1 : 0));
     score->SetText(Format(colors.score, info.score()));
     avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon());
+    avatarComponent->avatarButton->interactable = !data->IsMine();
 
     auto vip = int32_t(player.vip_level());
     float side = vip >= 7 && vip <= 10 ? 80 : 70;
