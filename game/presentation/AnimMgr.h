@@ -90,6 +90,7 @@ public:
     static void ClickBatterBall(Node* node, Callback callback);
 
     static void PlaySeallockObjectDisappearAnimation(Node* trans, Callback callback);  // the cover of a locked cell
+    static Tween FadeTo(MapObject& object, float from, float to, float seconds);
 
     static Tween PlayEnterHomeAnimation(MapObject& monster, Vec3 target, Callback callback);
     static Tween PlayQuitHomeAnimation(MapObject& monster, Vec3 startPos, Vec3 target, Callback callback);

@@ -118,19 +118,19 @@ void AnimMgr::PlaySeallockObjectDisappearAnimation(Node* trans, Callback callbac
     trans->Get<SeallockUnlockEffect>()->PlayUnlockAnimation(std::move(callback));
 }
 
-// ---- monsters
-
-static void Fade(MapObject& monster, float alpha)
+static void Fade(MapObject& object, float alpha)
 {
-    for (auto* part : monster.node->GetAllWithin<engine::Drawing>()) part->SetValue("_Color", Color(1, 1, 1, alpha));
+    for (auto* part : object.node->GetAllWithin<engine::Drawing>()) part->SetValue("_Color", Color(1, 1, 1, alpha));
 }
 
-static Tween FadeTo(MapObject& monster, float from, float to, float seconds)
+Tween AnimMgr::FadeTo(MapObject& object, float from, float to, float seconds)
 {
-    Fade(monster, from);
+    Fade(object, from);
     return Tweens::Value(
-        &monster, [from] { return from; }, [&monster](float alpha) { Fade(monster, alpha); }, to, seconds);
+        &object, [from] { return from; }, [&object](float alpha) { Fade(object, alpha); }, to, seconds);
 }
+
+// ---- monsters
 
 // The horizontal scale of a dragon: its figure looks to the left, and is mirrored when it flies to the right.
 static float Facing(Vec3 from, Vec3 to, float straight) { return from.x < to.x ? -1 : from.x > to.x ? 1 : straight; }

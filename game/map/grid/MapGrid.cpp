@@ -3,13 +3,12 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/saves/SaveInTime.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 
 using engine::Ref;
-using engine::Tweens;
 
 void MapGrid::SetStatus(MapGridState next)
 {
@@ -60,14 +59,8 @@ void MapGrid::PlayMoveAnimationY(float time)
     for (const Ref<MapObject>& piece : {vegetation, wall}) {
         if (!piece) continue;
         const float rest = piece->node->Position().y;
-        Tweens::To(piece->node, engine::Position.y, rest, time).From(rest - depth);
+        engine::Tweens::To(piece->node, engine::Position.y, rest, time).From(rest - depth);
         // The land fades in, for it begins below the clouds, in front of the sea and of other land.
-        auto fade = [parts = piece->node->GetAllWithin<engine::Drawing>()](float alpha) {
-            for (auto* part : parts) part->SetValue("_Color", engine::Color(1, 1, 1, alpha));
-        };
-        fade(0);
-        LandKeeper::MustEnd(Tweens::Value(
-                                piece->node, [] { return 0.f; }, fade, 1, time)
-                                .Ease(engine::Ease::InQuad));
+        AnimMgr::FadeTo(*piece, 0, 1, time).Ease(engine::Ease::InQuad);
     }
 }
