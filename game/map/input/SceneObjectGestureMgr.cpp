@@ -39,8 +39,9 @@ Vec2 WorldPlace(const Gesture& gesture)
 bool IsFreeToMove(const MapObject& object)
 {
     StatusName status = object.CurrentStatus();
-    return object.BasicData().canDrag && !object.IsFoughtOver() && status != StatusName::AttackFront &&
-           status != StatusName::AttackAnimation && status != StatusName::ShootWait;
+    return object.BasicData().canDrag && object.currentMergeState != MergeState::MergeAnimation &&
+           !object.IsFoughtOver() && status != StatusName::AttackFront && status != StatusName::AttackAnimation &&
+           status != StatusName::ShootWait;
 }
 
 bool ShowsWhatItHolds(const MapObject& object)

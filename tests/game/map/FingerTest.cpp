@@ -12,6 +12,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/merge/ObjectDrop.h"
 #include "game/map/tiles/Sea.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -178,6 +179,31 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
     game.driver->Drag(OnScreen({1, 18}), OnScreen({2, 17}), 1);
     game.Step(1);
     EXPECT_EQ(game.At(2, 17), object);
+}
+
+TEST_F(Fingers, KeepWhatTheyDragFromAMergeAndDragNothingThatMerges)
+{
+    game.Row<MergeEventData>(20101) = {.id = 20101, .targetID = 20102};
+    game.Row<MergeEventData>(20102) = {.id = 20102, .targetID = 20103};
+    for (bool isDraggedBefore : {true, false}) {
+        for (Point cell : {Point(2, 17), Point(2, 18), Point(2, 19)}) MapMgr::AddMapObjectOnGrid(cell, 20101);
+        for (Point cell : {Point(3, 17), Point(4, 17)}) MapMgr::AddMapObjectOnGrid(cell, 20102);
+        game.Step(1);
+        const MapObject& touched = *game.At(3, 17);
+        ObjectDrop::AnimationOverCheckMerge(*game.At(2, 17));  // the result merges on with the two beside it
+        game.Step(0.3);
+        engine::Input::Handle({.kind = Kind::PointerDown, .place = OnScreen({3, 17})});
+        if (!isDraggedBefore) game.Step(0.3);
+        engine::Input::Handle({.kind = Kind::PointerMove, .place = OnScreen({4, 15})});
+        game.Step(0.3);
+        EXPECT_EQ(touched.IsDraged(), isDraggedBefore);
+        game.driver->Release();
+        game.Step(1);
+        EXPECT_EQ(game.At(2, 17)->Id(), isDraggedBefore ? 20102 : 20103);
+        for (Point cell : {Point(2, 17), Point(4, 15), Point(4, 17)}) {
+            if (MapObject* rest = game.At(cell.x, cell.y)) MapMgr::RemoveMapObjectEntity(*rest);
+        }
+    }
 }
 
 TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
