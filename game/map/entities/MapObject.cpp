@@ -318,6 +318,7 @@ void MapObject::ChangeHold(StatusName held, bool on)
 
 engine::Tween MapObject::SlideTo(Vec3 place, float seconds)
 {
+    if (currentMergeState == MergeState::MergeAnimation) return {};
     sliding.Kill();
     return sliding = engine::Tweens::To(node, engine::Position, place, seconds);
 }

@@ -199,7 +199,7 @@ public:
 
     // ---- movements of its node. SlideTo and SwellTo each end their own last tween before they begin a new one. Never
     // end all tweens of the node: other code may wait for the end of its own tween. Only the return to the pool ends
-    // them all.
+    // them all. SlideTo does nothing while the object merges, for the merge moves it.
     engine::Tween SlideTo(engine::Vec3 place, float seconds);
     void StopSliding() { sliding.Kill(); }
     engine::Tween SwellTo(float size, float seconds);  // the object keeps facing the same side

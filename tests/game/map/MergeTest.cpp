@@ -159,6 +159,20 @@ TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
     }
 }
 
+TEST_F(Merging, ObjectsComeTogetherThoughTheNextOneIsDraggedOverTheirCells)
+{
+    Build({"a.aa.", "s...."});
+    const MapObject& member = *game->At(0, 1);
+    MapGrid* cell = MapMgr::GetMapGridData(Point(1, 1));
+    auto distance = [&] { return (member.node->Position() - MapMgr::GetWorldPosByPoint(cell->point)).Length(); };
+    ObjectDrop::DragEnd(*game->At(0, 1), cell, cell, true);
+    game->Step(0.2);
+    float before = distance();
+    ObjectDrop::DragStartChangePosition(*game->At(0, 0), MapMgr::GetMapGridData(Point(0, 1)));
+    game->Step(0.2);
+    EXPECT_LT(distance(), before) << "the member was pushed back to its cell";
+}
+
 TEST_F(Merging, TheResultMergesOnWithItsNeighbours)
 {
     Build({"bb...", "a.a..", "..a.."});
