@@ -175,7 +175,7 @@ void QitianleUICtrl::OnTaskButtonClick(QitianletUI_TaskItem& row)
     MapSceneMgr::ShowFullSceneMask(this);
     auto answered = [this, from = row.rewardIcon->node->WorldPosition(), count = task.activeReward](bool isSucceed) {
         MapSceneMgr::CloseFullSceneMask(this);
-        if (isSucceed) FlyPoints(from, count);
+        if (isSucceed && UIMgr::IsOpen(Name())) FlyPoints(from, count);
     };
     Model::RequestFinishTask(task, answered);
 }

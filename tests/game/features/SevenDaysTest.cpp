@@ -11,6 +11,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/TipFly.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -116,6 +117,18 @@ TEST_F(SevenDays, PointsAndPresentsAreTakenWhileOthersAreStillDue)
     for (int32_t stage : {1, 2}) Model::RecieveStageReward(stage);
     game.Step(0.2);
     EXPECT_TRUE(today.stageRewards[0].isRecieve && today.stageRewards[1].isRecieve);
+}
+
+TEST_F(SevenDays, PointsThatComeAfterTheWindowWasClosedDoNotFlyOverTheIsland)
+{
+    for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
+    game.Step(0.2);
+    game.Show(UIDef::QitianleUI);
+    game.driver->Tap("QitianleUI/row_0/revieveButton");
+    UIMgr::HideUI(UIDef::QitianleUI);
+    game.Step(0.1);
+    EXPECT_EQ(Model::CurScore(), 15);
+    EXPECT_TRUE(engine::Scene::Root()->GetAllWithin<TipFly>(engine::Node::Hidden::Skip).empty());
 }
 
 TEST_F(SevenDays, PointsAreTakenThoughTheEventHasJustEndedAtTheServer)
