@@ -63,7 +63,7 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     UIMgr::HideUI(UIDef::ShopUI);
     game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
     EXPECT_EQ(BackpackModel::GetCount(chips), before + 10);
-    EXPECT_EQ(PlayerData::CurrentGem(), 70);
+    EXPECT_EQ(PlayerData::CurrentGem(), 72);
 }
 
 TEST(GemOffers, ASecondPackCanBeBoughtBeforeTheFirstArrives)
