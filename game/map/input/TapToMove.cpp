@@ -28,8 +28,8 @@ Point OffsetToAnchor(const MapObject& object, Vec2 touched)
 
 void Move(MapObject& object, const MapGrid& tapped)
 {
-    bool rests = object.isCanBeSelected && object.currentMergeState != MergeState::MergeAnimation;
-    if (!object.IsPurified() || !rests || FingerMgr::Draging()) return;  // the object's land may have died since
+    // Since the player chose the object, its land may have died, or it may have begun to slide.
+    if (!object.IsPurified() || !object.isCanBeSelected || FingerMgr::Draging()) return;
     if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured) return;
     MapGrid* anchor = MapCells::GetMapGridData(tapped.point + S().offsetToAnchor);
     if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");
