@@ -87,12 +87,12 @@ void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
     if (IsDemonstration() || !EvolutionModel::Evolve(cmdId, evolutionData)) return;
     isEvolving = true;
     MapSceneMgr::ShowFullSceneMask(this);
+    SoundMgr::PlayEvolve();
     GuideAnimation();
 }
 
 void EvolutionShowMonsterInterface::GuideAnimation()
 {
-    SoundMgr::PlayEvolve();
     parAdvance->SetActive(true);
     for (EvolutionMonsterShowItem* slot : monsterShowList) {
         if (slot->node->IsActive()) slot->FlyTo(stage->node->WorldPosition());

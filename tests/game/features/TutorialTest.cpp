@@ -1,3 +1,4 @@
+#include "engine/audio/Voice.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
@@ -510,6 +511,7 @@ TEST(GuidePanels, ShowTheirTextsAndClose)
     game.Picture("EvolutionGuideUI_needs");
     game.Step(1.5);
     game.Picture("EvolutionGuideUI_result");
+    EXPECT_EQ(std::ranges::count(engine::Voice::Heard(), "sfx_evolve"), 0) << "it sounds as if a dragon had evolved";
     game.Tap("EvolutionGuideUI/CloseButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::EvolutionaryUI));
 }
