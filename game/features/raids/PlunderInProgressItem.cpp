@@ -75,6 +75,7 @@ void PlunderInProgressItem::Slide(float to)
 void PlunderInProgressItem::Drag(Vec2 pixels)
 {
     if (!data || !dragParent) return;
+    if (!isHeld && !dragParent->Children().empty()) return;  // another finger drags another card
     if (!std::exchange(isHeld, true)) {
         slide.Kill();
         SetIsChioce(false);

@@ -327,7 +327,7 @@ void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source,
 void PlunderInProgressUICtrl::Event_OnClickChoiceButton(PlunderInProgressItem& card)
 {
     const LineUpDragon& dragon = card.Data();
-    if (dragon->IsDie()) return;
+    if (dragon->IsDie() || !dragParent->Children().empty()) return;  // another finger drags a card
     if (dragon->GoToBattle()) {
         card.SetIsChioce(false);
         return Follow(dragon->monsterObject.Get());

@@ -345,6 +345,33 @@ TEST(Raid, SendsNoDragonsWhileASecondFingerSelectsMore)
     for (size_t i : {0, 1}) EXPECT_TRUE(Model::MonsterList()[i]->GoToBattle());
 }
 
+TEST(Raid, LetsASecondFingerTouchNoCardWhileOneIsDragged)
+{
+    using Kind = engine::InputEvent::Kind;
+    Raid game;
+    game.Start();
+    const Vec2 land{700, 400}, card = game.driver->PlaceOf("allPlunderList_0/choiceButton"),
+                               other = game.driver->PlaceOf("allPlunderList_1/choiceButton");
+    auto touch = [](int finger, Kind kind, Vec2 place) {
+        engine::Input::Handle({.kind = kind, .finger = finger, .place = place});
+    };
+    auto drag = [&](int finger, Vec2 from) {
+        touch(finger, Kind::PointerDown, from);
+        for (Vec2 place : {land + Vec2(0, 50), land}) touch(finger, Kind::PointerMove, place);
+    };
+    drag(1, card);
+    drag(2, other);
+    touch(2, Kind::PointerUp, land);
+    EXPECT_FALSE(Model::MonsterList()[1]->GoToBattle());
+    for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) touch(2, kind, other);
+    EXPECT_FALSE(game.Visible("allPlunderList_1/choiceImage"));
+    touch(1, Kind::PointerUp, land);
+    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
+    drag(2, other);
+    touch(2, Kind::PointerUp, land);
+    EXPECT_TRUE(Model::MonsterList()[1]->GoToBattle()) << "the card stays locked";
+}
+
 TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
 {
     Raid game;
