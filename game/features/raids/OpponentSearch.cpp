@@ -19,7 +19,7 @@ struct OpponentSearch::Progress {
 };
 
 bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found,
-                          bool hasNotice)
+                          bool hasNotice, Heard heard)
 {
     if (IsUnderWay()) return false;
     progress = std::make_shared<Progress>();
@@ -39,7 +39,9 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     const float shownFor = hasNotice ? 2.5f : 2;
     if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
     Timer::AddDelayFunc(shownFor, seen);  // independent of the notice, which other code may close
-    auto answered = [progress = progress, finish](const Plunder_response& answer, Outcome outcome) mutable {
+    auto answered = [progress = progress, finish, heard = std::move(heard)](const Plunder_response& answer,
+                                                                            Outcome outcome) mutable {
+        if (heard) heard(answer);
         progress->answer = answer;  // empty when it was lost
         progress->outcome = outcome;
         if (outcome == Outcome::Lost) progress->hasBeenSeen = true;

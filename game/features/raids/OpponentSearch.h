@@ -14,9 +14,11 @@ class Plunder_response;
 class OpponentSearch {
 public:
     using Found = std::function<void(const GameProto::Plunder_response&, Outcome)>;
+    using Heard = std::function<void(const GameProto::Plunder_response&)>;
 
-    // False when the last search is still under way.
-    bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found, bool hasNotice = true);
+    // Calls `heard`, if there is one, as soon as the reply arrives. False when the last search is still under way.
+    bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found, bool hasNotice = true,
+              Heard heard = {});
     // Hands a reply that arrives after this call to `found` at once. One that arrived before is still held back until
     // the search has been shown for two seconds.
     void SetSeen();

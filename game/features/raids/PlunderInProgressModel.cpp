@@ -159,10 +159,7 @@ void OnEndOfFighting(FightingCamp winner)
 
 void ReportOpponent(const LineUp& attackers)
 {
-    const PlunderInProgressModel::Opponent& enemy = S().opponent;
-    AnalyticsModel::UserDefineEvent(enemy.isComputer ? SelfEvent::PLUNDER_MATCH_AI : SelfEvent::PLUNDER_MATCH_PLAYER,
-                                    std::to_string(enemy.id));
-    AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), enemy.trophies);
+    AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), S().opponent.trophies);
     auto withHandbook = [](int32_t power, float bonus) { return float(power) + float(power) * bonus; };
     const int32_t theirs = LineUpPower::GetOtherLineupCombat(S().found.defense_army(), S().found.allnc_tech());
     const float power = withHandbook(theirs, PlunderInProgressModel::EnemyStrength().handbook);

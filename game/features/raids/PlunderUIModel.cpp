@@ -128,6 +128,15 @@ void Pay()
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, -PlunderUIModel::PlunderCost());
 }
 
+// Called when the answer to a search arrives, so a match also counts if the player cancels the search after that.
+void ReportMatch(const Plunder_response& found)
+{
+    const bool isComputer = found.state() == PLUNDER_WAR_STATE_MATCH_AI;
+    if (!isComputer && found.state() != PLUNDER_WAR_STATE_SUCCESS) return;
+    AnalyticsModel::UserDefineEvent(isComputer ? SelfEvent::PLUNDER_MATCH_AI : SelfEvent::PLUNDER_MATCH_PLAYER,
+                                    std::to_string(found.dest_user_id()));
+}
+
 void ReportPrice()
 {
     const int32_t free = RaidPrivileges::PlunderFreeTimes();
@@ -202,7 +211,7 @@ void Search(bool hasNotice, std::function<void()> failed)
             CutOffRaid::Save();
         }
     };
-    (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice);
+    (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice, ReportMatch);
 }
 
 // A player who cannot pay is told so.
@@ -425,7 +434,7 @@ bool PlunderUIModel::SearchNextOpponent(std::function<void()> arrived)
     auto found = [arrived = std::move(arrived)](const Plunder_response& reply, Outcome) {
         GoToNextOpponent(reply, arrived);
     };
-    if (!S().nextSearch.Send(&S(), event, std::move(found))) return false;
+    if (!S().nextSearch.Send(&S(), event, std::move(found), true, ReportMatch)) return false;
     PlunderInProgressModel::SetPaused(true);
     return true;
 }
