@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
@@ -145,6 +146,20 @@ Plunder_event Question(const EndedFight& fight)
     return event;
 }
 
+// Gives up a raid that has no entry for the history, so there is nothing to settle.
+void Quit()
+{
+    const AbnormalExit exit = CutOffRaid::Kept()->exit;
+    if (!exit.enemyId || InRaid()) return;  // settled but for its haul, or under way again
+    Plunder_event event = Question({.entry = {.enemy_id = exit.enemyId, .trophy = exit.enemyTrophy}});
+    event.set_operate(PLUNDER_OPERATE_QUIT);
+    event.mutable_check_data()->set_start_time(uint64_t(exit.startTime));
+    event.mutable_check_data()->set_my_trophy(exit.myTrophy);
+    NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &event);
+    CutOffRaid::Kept().reset();
+    CutOffRaid::Save();
+}
+
 }  // namespace
 
 void RaidVerdict::Ask(EndedFight fight)
@@ -171,7 +186,8 @@ void RaidVerdict::TakeUp()
 void RaidVerdict::GiveUp()
 {
     auto& kept = CutOffRaid::Kept();
-    if (!kept || !kept->entry) return;
+    if (!kept) return;
+    if (!kept->entry) return Quit();
     const bool wasFought = kept->end == CutOffRaid::End::Fought;
     if (!wasFought) {
         kept->end = CutOffRaid::End::GivenUp;  // the game may end, or be loaded anew, before the answer

@@ -20,7 +20,8 @@ public:
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
 
     static void TakeUp();  // at each login: settles fights that were over before, and gives their haul
-    static void GiveUp();  // lets the server settle the raid that was cut off as it stands
+    // Lets the server settle the raid that was cut off as it stands. Drops one at which the player has only looked.
+    static void GiveUp();
 
     static engine::Event<const EndedFight&>& Event_PlunderResult();
 };
