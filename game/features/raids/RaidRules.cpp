@@ -14,6 +14,12 @@ int32_t RaidRules::GetStar(float score)
 
 float RaidRules::ScoreOfLiving(int32_t living) { return living > 0 ? 1000 * std::pow(float(living), 0.45f) : 0; }
 
+int32_t RaidRules::RarityToScore(int32_t rarity)
+{
+    constexpr int32_t scores[] = {0, 2, 4, 8, 16, 12, 20};
+    return rarity > 0 && rarity < int32_t(std::size(scores)) ? scores[rarity] : 0;
+}
+
 const RankData* RaidRules::GetSingleRankInfoTableDataForScore(int32_t trophies)
 {
     const RankData* grade = nullptr;

@@ -10,6 +10,9 @@ public:
     static constexpr float STAR_MOUNT_ONE = 1000, STAR_MOUNT_TWO = 1400, STAR_MOUNT_THREE = 2000;
     static int32_t GetStar(float score);
     static float ScoreOfLiving(int32_t living);  // for a won fight; five living dragons are worth three stars
+    // The points for an item of this rarity, 0 for an unknown one. Harvests in a raid have points of their own, see
+    // MapObjectData::harvestScore.
+    static int32_t RarityToScore(int32_t rarity);
 
     static const RankData* GetSingleRankInfoTableDataForScore(int32_t trophies);  // null when the table is empty
 
