@@ -40,7 +40,7 @@ RECORD(LeagueCacheData, addSpeed, showTip)
 struct State : Owner {
     int32_t attackRefreshTime = 0;
     PaidRequest attackRequest;
-    Event<> lineUpRenewed;
+    Event<> refreshBattleAndDefensiveUI;
 };
 PerGame<State> S;
 
@@ -130,10 +130,10 @@ void LeagueBossReadyModel::InitData()
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     P().candidates.Rebuild();
     P().battle = P().candidates.Restore(P().battleServerData);
-    S().lineUpRenewed.Raise();
+    S().refreshBattleAndDefensiveUI.Raise();
 }
 
-Event<>& LeagueBossReadyModel::Event_LineUpRenewed() { return S().lineUpRenewed; }
+Event<>& LeagueBossReadyModel::Event_RefreshBattleAndDefensiveUI() { return S().refreshBattleAndDefensiveUI; }
 
 const LineUp& LeagueBossReadyModel::BattleLineUpList() { return P().battle; }
 const LineUpCandidates& LeagueBossReadyModel::Candidates() { return P().candidates; }
@@ -153,6 +153,7 @@ void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 {
     std::ranges::replace(P().battle, dragon, nullptr);
     Keep();
+    S().refreshBattleAndDefensiveUI.Raise();
 }
 
 // ---- attacks

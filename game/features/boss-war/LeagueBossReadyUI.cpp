@@ -31,7 +31,7 @@ void LeagueBossReadyUI::Filter(MonsterType type) { Model::ShowMonsterTypeData(ty
 bool LeagueBossReadyUI::Join(const LineUpDragon& dragon) { return Model::Join(dragon); }
 void LeagueBossReadyUI::Leave(const LineUpDragon& dragon) { Model::OnCancelLineUp(dragon); }
 
-Event<>& LeagueBossReadyUI::Renewed() { return Model::Event_LineUpRenewed(); }
+Event<>& LeagueBossReadyUI::Renewed() { return Model::Event_RefreshBattleAndDefensiveUI(); }
 
 void LeagueBossReadyUI::Update()
 {

@@ -49,7 +49,7 @@ struct State : Owner {
     LineUp battle, defence;
     bool showPlunderUI = false;
     OpponentSearch lobbySearch, noticedSearch, nextSearch;  // noticedSearch: for revenges and cut-off raids
-    Event<> redotRefresh, lineUpsRenewed;
+    Event<> redotRefresh, refreshBattleAndDefensiveUI;
 };
 PerGame<State> S;
 
@@ -259,7 +259,7 @@ void PlunderUIModel::InitData()
     s.battle = s.candidates.Restore(P().battleServerData);
     s.defence = s.candidates.Restore(P().defensiveServerData);
     MarkMembers();
-    s.lineUpsRenewed.Raise();
+    s.refreshBattleAndDefensiveUI.Raise();
     s.redotRefresh.Raise();
 }
 
@@ -269,7 +269,7 @@ const LineUpCandidates& PlunderUIModel::Candidates() { return S().candidates; }
 bool PlunderUIModel::ShowBattleRedDot() { return HasRoom(S().battle); }
 bool PlunderUIModel::ShowDefensiveRedDot() { return HasRoom(S().defence); }
 Event<>& PlunderUIModel::Event_RedotRefresh() { return S().redotRefresh; }
-Event<>& PlunderUIModel::Event_LineUpsRenewed() { return S().lineUpsRenewed; }
+Event<>& PlunderUIModel::Event_RefreshBattleAndDefensiveUI() { return S().refreshBattleAndDefensiveUI; }
 
 const LineUp& PlunderUIModel::GetCurrentLineupData()
 {
@@ -293,11 +293,12 @@ bool PlunderUIModel::Join(const LineUpDragon& dragon)
 
 void PlunderUIModel::OnCancelLineUp(const LineUpDragon& dragon)
 {
-    LineUp* edited = Edited();
-    if (!edited) return;
-    std::ranges::replace(*edited, dragon, nullptr);
-    dragon->lineUpState = BiologicalState::None;
-    MarkMembers();
+    if (LineUp* edited = Edited()) {
+        std::ranges::replace(*edited, dragon, nullptr);
+        dragon->lineUpState = BiologicalState::None;
+        MarkMembers();
+    }
+    S().refreshBattleAndDefensiveUI.Raise();
 }
 
 void PlunderUIModel::RefreshLineUpList()

@@ -34,8 +34,8 @@ public:
     static bool ShowBattleRedDot();  // the line-up has a free place, and the island a dragon for it
     static bool ShowDefensiveRedDot();
     static engine::Event<>& Event_RedotRefresh();
-    static engine::Event<>& Event_LineUpsRenewed();
-    // These are about the line-up whose page is open. Without such a page they do nothing.
+    static engine::Event<>& Event_RefreshBattleAndDefensiveUI();
+    // These are about the line-up whose page is open. Without such a page they change nothing.
     static const LineUp& GetCurrentLineupData();
     static void ShowMonsterTypeData(MonsterType type);
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left

@@ -50,7 +50,7 @@ bool PlunderllineUpUICtrl::Join(const LineUpDragon& dragon)
 
 void PlunderllineUpUICtrl::Leave(const LineUpDragon& dragon) { PlunderUIModel::OnCancelLineUp(dragon); }
 
-Event<>& PlunderllineUpUICtrl::Renewed() { return PlunderUIModel::Event_LineUpsRenewed(); }
+Event<>& PlunderllineUpUICtrl::Renewed() { return PlunderUIModel::Event_RefreshBattleAndDefensiveUI(); }
 
 void PlunderllineUpUICtrl::MembersShown()
 {

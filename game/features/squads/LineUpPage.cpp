@@ -25,11 +25,7 @@ void LineUpPage::Created()
     helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
     attributeButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::PlunderAttributeInterUI); });
     for (PlunderLineItem* place : fiveLineUpButton) {
-        place->Event_CancelLineUp.Add(this, [this](const LineUpDragon& dragon) {
-            Leave(dragon);
-            Choose(Candidates().ShownType());
-            ShowMembers();
-        });
+        place->Event_CancelLineUp.Add(this, [this](const LineUpDragon& dragon) { Leave(dragon); });
     }
     Renewed().Add(this, [this] {
         if (!node->IsActiveInTree()) return;

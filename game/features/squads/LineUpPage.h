@@ -19,8 +19,9 @@ protected:
     virtual void Filter(MonsterType type) = 0;          // sets the type that Candidates lists; None lists all
     virtual bool Join(const LineUpDragon& dragon) = 0;  // false when there is no place left
     virtual void Leave(const LineUpDragon& dragon) = 0;
-    virtual void MembersShown() {}   // called each time the places have been drawn
-    virtual Event<>& Renewed() = 0;  // a dragon has come to the island or left it, so the line-up was restored
+    virtual void MembersShown() {}  // called each time the places have been drawn
+    // A dragon was taken out of the line-up, or has come to the island or left it.
+    virtual Event<>& Renewed() = 0;
 
     void Begin();  // shows the line-up and the dragons of all types
 
