@@ -137,6 +137,7 @@ Event<>& LeagueBossReadyModel::Event_RefreshBattleAndDefensiveUI() { return S().
 
 const LineUp& LeagueBossReadyModel::BattleLineUpList() { return P().battle; }
 const LineUpCandidates& LeagueBossReadyModel::Candidates() { return P().candidates; }
+bool LeagueBossReadyModel::ShowBattleRedDot() { return LineUpCandidates::HasRoom(P().battle); }
 void LeagueBossReadyModel::ShowMonsterTypeData(MonsterType type) { P().candidates.Show(type, P().battle); }
 
 bool LeagueBossReadyModel::Join(const LineUpDragon& dragon)

@@ -18,6 +18,7 @@ public:
     static engine::Event<>& Event_RefreshBattleAndDefensiveUI();
     static const LineUp& BattleLineUpList();
     static const LineUpCandidates& Candidates();
+    static bool ShowBattleRedDot();  // the line-up has a free place, and the island a dragon for it
     static void ShowMonsterTypeData(MonsterType type);
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left
     static void OnCancelLineUp(const LineUpDragon& dragon);

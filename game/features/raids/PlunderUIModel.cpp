@@ -83,12 +83,6 @@ void MarkMembers()
     }
 }
 
-bool HasRoom(const LineUp& lineUp)
-{
-    auto most = std::min(lineUp.size(), MapMgr::AllBaseCampMonsterDic().Size());
-    return size_t(CountOf(lineUp)) < most;
-}
-
 void Write(const LineUp& lineUp, google::protobuf::RepeatedPtrField<Monster_data>& army)
 {
     for (const LineUpDragon& dragon : lineUp) {
@@ -266,8 +260,8 @@ void PlunderUIModel::InitData()
 const LineUp& PlunderUIModel::BattleLineUpList() { return S().battle; }
 const LineUp& PlunderUIModel::DefensiveLineUpList() { return S().defence; }
 const LineUpCandidates& PlunderUIModel::Candidates() { return S().candidates; }
-bool PlunderUIModel::ShowBattleRedDot() { return HasRoom(S().battle); }
-bool PlunderUIModel::ShowDefensiveRedDot() { return HasRoom(S().defence); }
+bool PlunderUIModel::ShowBattleRedDot() { return LineUpCandidates::HasRoom(S().battle); }
+bool PlunderUIModel::ShowDefensiveRedDot() { return LineUpCandidates::HasRoom(S().defence); }
 Event<>& PlunderUIModel::Event_RedotRefresh() { return S().redotRefresh; }
 Event<>& PlunderUIModel::Event_RefreshBattleAndDefensiveUI() { return S().refreshBattleAndDefensiveUI; }
 

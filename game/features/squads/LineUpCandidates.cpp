@@ -54,6 +54,12 @@ std::vector<int32_t> LineUpCandidates::Save(const LineUp& lineUp)
     return saved;
 }
 
+bool LineUpCandidates::HasRoom(const LineUp& lineUp)
+{
+    auto most = std::min(lineUp.size(), MapMgr::AllBaseCampMonsterDic().Size());
+    return size_t(CountOf(lineUp)) < most;
+}
+
 void LineUpCandidates::Show(MonsterType type, const LineUp& members)
 {
     shownType = type;

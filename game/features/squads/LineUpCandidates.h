@@ -11,6 +11,7 @@ public:
     // dragons that have left the island are erased from `saved`, and the others move up.
     LineUp Restore(std::vector<int32_t>& saved) const;
     static std::vector<int32_t> Save(const LineUp& lineUp);
+    static bool HasRoom(const LineUp& lineUp);  // it has a free place, and the island a dragon for it
 
     // Lists the line-up's members and after them the other dragons of this type, each part with the strongest first.
     void Show(MonsterType type, const LineUp& members);
