@@ -105,6 +105,7 @@ void LeagueWarModel::SetBossLevelData(const GameProto::Boss_level_data& boss, in
 
 int32_t LeagueWarModel::LevelId() { return S().levelId; }
 int32_t LeagueWarModel::BossId() { return S().bossId; }
+bool LeagueWarModel::IsLeagueBoss(const MapObject& fighter) { return S().bossMapObject.Get() == &fighter; }
 
 int64_t LeagueWarModel::BossRemainLife()
 {

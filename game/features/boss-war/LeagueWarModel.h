@@ -8,6 +8,7 @@
 #include "game/features/squads/SquadFight.h"
 #include "game/purse/CommonRewardData.h"
 
+class MapObject;
 namespace GameProto {
 class Boss_level_data;
 }
@@ -25,7 +26,8 @@ public:
     // ---- the boss, with the life that the server names when the fight begins
     static void SetBossLevelData(const GameProto::Boss_level_data& boss, int32_t gems);  // gems: the attack's price
     static int32_t LevelId();
-    static int32_t BossId();  // id of the boss's kind
+    static int32_t BossId();                             // id of the boss's kind
+    static bool IsLeagueBoss(const MapObject& fighter);  // he is the boss in the running fight
     static int64_t BossRemainLife();
     static float BOSSProgress();  // the part of its life that is left, from 0 to 1
     static std::string BOSSProgressString();
