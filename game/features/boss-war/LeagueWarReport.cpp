@@ -58,13 +58,16 @@ Routine Grant(BossAttack attack)
     });
 }
 
-// The alliance rises to its next level when the last boss that its level has unlocked falls.
+// The alliance rises to its next level when the last boss that its level has unlocked falls. If several levels have the
+// same last boss, it ends them all.
 void GetLeagueLevel(int32_t bossLevel)
 {
+    if (!LeagueModel::LeaguePlayer()) return;
     const auto& rows = TableDataMgr::GetAllLeagueLevelDatas();
-    auto row = std::ranges::find(rows, bossLevel, &LeagueLevelData::bossLevelCeiling);
-    if (row == rows.end() || !LeagueModel::LeaguePlayer()) return;
-    const int32_t level = std::min((*row)->id + 1, int32_t(rows.size()));
+    int32_t level = 0;
+    for (const LeagueLevelData* row : rows) {
+        if (row->bossLevelCeiling == bossLevel) level = std::min(row->id + 1, int32_t(rows.size()));
+    }
     if (level <= LeagueModel::BaseData()->level) return;
     LeagueModel::SetLevel(level);
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(level));
