@@ -153,13 +153,14 @@ Boss* PresentBoss(Ladder& ladder, const League& league)
 
 // ---- rewards
 
+// The rewards for a place in the ranking with this rankID. Without one, all rows count.
 template <class Row>
-Rewards RewardsOf(const std::vector<const Row*>& rows, int32_t ranking, int32_t place)
+Rewards RewardsOf(const std::vector<const Row*>& rows, std::optional<int32_t> ranking, int32_t place)
 {
     Rewards rewards;
     for (const Row* row : rows) {
-        bool fits =
-            row->rankID == ranking && row->range.size() == 2 && row->range[0] <= place && place <= row->range[1];
+        bool fits = (!ranking || row->rankID == ranking) && row->range.size() == 2 && row->range[0] <= place &&
+                    place <= row->range[1];
         if (!fits) continue;
         for (const Item& item : ItemsOf(row->reward1)) {
             Common_item& reward = *rewards.Add();
@@ -300,7 +301,7 @@ void SettleWeek(Visit& visit)
     if (!last) return;
     int32_t place = 0;
     for (const auto& [league, hurt] : Standings(visit)) {
-        Rewards rewards = RewardsOf(TableDataMgr::GetAllLeagueRankDatas(), 1, ++place);
+        Rewards rewards = RewardsOf(TableDataMgr::GetAllLeagueRankDatas(), {}, ++place);
         for (const Alliance_user_data& member : league.user_list()) {
             SendTo(visit, member.user_id(), weekLetter, rewards);
         }

@@ -28,16 +28,16 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// Sorts by damage, the highest first, and keeps only the places that have a reward.
+// Sorts by damage, the highest first, and keeps only the places that have a reward. Without a rankID, all rows count.
 template <class Row>
-Ranking Ranked(Ranking all, const std::vector<const Row*>& rows, int32_t rankID)
+Ranking Ranked(Ranking all, const std::vector<const Row*>& rows, std::optional<int32_t> rankID = {})
 {
     std::ranges::stable_sort(all, std::greater(), &AllianceDamageRankingItemData::hurtValue);
     Ranking ranked;
     for (AllianceDamageRankingItemData& one : all) {
         one.index = int32_t(ranked.size()) + 1;
         auto row = std::ranges::find_if(rows, [&](const Row* row) {
-            return row->rankID == rankID && row->range.size() == 2 && row->range[0] <= one.index &&
+            return (!rankID || row->rankID == rankID) && row->range.size() == 2 && row->range[0] <= one.index &&
                    one.index <= row->range[1];
         });
         if (row == rows.end()) break;
@@ -78,7 +78,7 @@ void ShowAlliances(const Alliance_rank_response& reply)
         one.allncIcon = int32_t(alliance.allnc_icon());
         one.hurtValue = int64_t(alliance.score());
     }
-    P().alliances = Ranked(std::move(all), TableDataMgr::GetAllLeagueRankDatas(), 1);
+    P().alliances = Ranked(std::move(all), TableDataMgr::GetAllLeagueRankDatas());
     s.refresh.Raise(-1);
 }
 
