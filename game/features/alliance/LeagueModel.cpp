@@ -53,11 +53,13 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-void FillChoices()
+// The state with the badges and conditions from which leaders and founders choose. The loader clears both, because an
+// update may have changed the tables.
+State& WithChoices()
 {
     constexpr int32_t openToAllText = 25800001;
     State& s = S();
-    s.icons.clear();
+    if (!s.icons.empty()) return s;
     for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++) s.icons.push_back({i, SharedLooks::GetLeagueIcon(i)});
     s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(openToAllText)},
                     {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(Words::Closed)}};
@@ -69,6 +71,7 @@ void FillChoices()
         int32_t trophies = ranks[std::max<size_t>(i, 1)]->needScore;
         s.conditions.push_back({CONDITION_TYPE_TROPHY, trophies, Format(">{0}", trophies)});
     }
+    return s;
 }
 
 void SetMembers(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
@@ -151,6 +154,8 @@ void LeagueModel::LoadGameDataFromServer()
     s.applicants.clear();
     s.appliedTo.clear();
     s.recommended.clear();
+    s.icons.clear();
+    s.conditions.clear();
     s.toCreate = s.toEdit = {};
     PlayerData::LeagueId() ? ClientRequest_OwnerLeagueData() : ClientRequest_RecommendList();
 }
@@ -460,25 +465,18 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 LeagueBaseData& LeagueModel::CreateLeaguePanelData() { return S().toCreate; }
 LeagueBaseData& LeagueModel::EditLeaguePanelData() { return S().toEdit; }
 void LeagueModel::SetEditForm(Node* form) { S().editForm = form; }
-const std::vector<LeagueIconItemData>& LeagueModel::IconList()
-{
-    if (S().icons.empty()) FillChoices();
-    return S().icons;
-}
-const std::vector<LeagueConditionItemData>& LeagueModel::ConditionList()
-{
-    if (S().conditions.empty()) FillChoices();
-    return S().conditions;
-}
+const std::vector<LeagueIconItemData>& LeagueModel::IconList() { return WithChoices().icons; }
+const std::vector<LeagueConditionItemData>& LeagueModel::ConditionList() { return WithChoices().conditions; }
 
 void LeagueModel::SelectIcon(int32_t index)
 {
-    for (LeagueIconItemData& icon : S().icons) icon.isSelected = icon.index == index;
+    for (LeagueIconItemData& icon : WithChoices().icons) icon.isSelected = icon.index == index;
 }
 
 void LeagueModel::SelectCondition(int32_t index)
 {
-    for (size_t i = 0; i < S().conditions.size(); i++) S().conditions[i].isSelected = int32_t(i) == index;
+    auto& conditions = WithChoices().conditions;
+    for (size_t i = 0; i < conditions.size(); i++) conditions[i].isSelected = int32_t(i) == index;
 }
 
 int32_t LeagueModel::GetConditionIndex(const LeagueBaseData& data)
