@@ -49,7 +49,7 @@ struct State : Owner {
     std::map<int32_t, Request> decisions;     // by the applicant's id; 0 refuses all of them
 
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
-        kickedOut, appointed;
+        kickedOut, appointed, upgraded;
 };
 PerGame<State> S;
 
@@ -229,6 +229,14 @@ void LeagueModel::Enter(const Alliance_response_data& data)
     S().league.Forget();  // drops a reply from before the player joined, which would undo this
     InitializeLeagueData(data, false);
     BackpackModel::LoadGameDataFromServer();
+}
+
+void LeagueModel::LeagueUpgrade(const Alliance_response_data& data)
+{
+    if (!LeaguePlayer()) return;  // the player has left it meanwhile
+    const int32_t before = BaseData()->level;
+    InitializeLeagueData(data, false);
+    if (BaseData()->level > before) S().upgraded.Raise();
 }
 
 void LeagueModel::FoundLeague()
@@ -537,3 +545,4 @@ Event<>& LeagueModel::Event_RefuseApply() { return S().refused; }
 Event<>& LeagueModel::Event_RefreshApplyList() { return S().refreshApplyList; }
 Event<>& LeagueModel::Event_KickoutPlayer() { return S().kickedOut; }
 Event<>& LeagueModel::Event_AppointLeader() { return S().appointed; }
+Event<>& LeagueModel::Event_LeagueUpgrade() { return S().upgraded; }

@@ -27,6 +27,8 @@ public:
     static const LeaguePlayerData* IsAllianceMember(int32_t userId);  // null for players who are no members
 
     static void ClientRequest_OwnerLeagueData();
+    // Takes the data of the player's alliance. If its level has risen, Event_LeagueUpgrade is raised.
+    static void LeagueUpgrade(const GameProto::Alliance_response_data& data);
     static void TakeUpAfterBreak();  // after a reconnection: requests the news that the server could not send meanwhile
 
     // ---- founding, joining and leaving: these ask the server
@@ -95,6 +97,7 @@ public:
     static engine::Event<>& Event_RefreshApplyList();
     static engine::Event<>& Event_KickoutPlayer();
     static engine::Event<>& Event_AppointLeader();
+    static engine::Event<>& Event_LeagueUpgrade();
 
 private:
     static void Enter(const GameProto::Alliance_response_data& data);

@@ -71,6 +71,7 @@ void LeagueUICtrl::OnCreate()
     });
     LeagueModel::Event_CreateLeagueSuccess().Add(this, [this] { Welcome(foundedText); });
     LeagueModel::Event_ModifyLeagueSuccess().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
+    LeagueModel::Event_LeagueUpgrade().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_KickoutPlayer().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_RefreshLeague().Add(this, &LeagueUICtrl::RefreshUI);
     NetMgr::OnDisconnected().Add(this, [this] { delayedWelcome = 0; });
