@@ -2,6 +2,8 @@
 
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
 FIELDS(ChooseLanguageUI, UIBase, scrollComponent, closeButton, title, outLineTran)
@@ -17,6 +19,12 @@ void LanguageItem::Show(LanguageTypeEnum type, LanguageChoose choose)
     countryIcon->sprite = SharedLooks::GetCountryIcon(type);
     countryName->SetText(L10NMgr::GetCountryName(type));
     mask->SetActive(choose == LanguageChoose::Game && type == L10NMgr::SavedLanguageType());
+}
+
+void ChooseLanguageUI::Open(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen)
+{
+    auto* panel = UIMgr::ShowUI<ChooseLanguageUI>(UIDef::ChooseLanguageUI);
+    if (panel) panel->RefreshUI(choose, std::move(chosen));
 }
 
 void ChooseLanguageUI::OnCreate()

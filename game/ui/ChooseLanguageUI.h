@@ -31,6 +31,8 @@ private:
 // alliance. The panel only passes the choice to the callback.
 class ChooseLanguageUI : public UIBase {
 public:
+    static void Open(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);
+
     void Bind(engine::Binder& binder) override;
     void OnCreate() override;
     void RefreshUI(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);

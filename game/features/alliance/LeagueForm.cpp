@@ -4,11 +4,13 @@
 #include "game/features/alliance/EditLeagueConditionPanel.h"
 #include "game/features/alliance/EditLeagueIconPanel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/ui/ChooseLanguageUI.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButton, applyButton, conditionValue,
-       applyText, noticeInput, editLeagueIconPanel, editLeagueConditionPanel)
+       applyText, noticeInput, languageButton, languageFlag, languageText, editLeagueIconPanel,
+       editLeagueConditionPanel)
 
 void LeagueForm::Created()
 {
@@ -34,6 +36,13 @@ void LeagueForm::Created()
         Data().needApply = !Data().needApply;
         RefreshCondition();
     });
+    languageButton->click.Add(this, [this] {
+        auto chosen = [this](LanguageTypeEnum language) {
+            Data().language = language;
+            RefreshLanguage();
+        };
+        ChooseLanguageUI::Open(LanguageChoose::CreateLeague, Alive(this, chosen));
+    });
 }
 
 void LeagueForm::RefreshForm()
@@ -43,6 +52,7 @@ void LeagueForm::RefreshForm()
     leagueIcon->sprite = SharedLooks::GetLeagueIcon(Data().icon);
     noticeInput->SetText(Data().announcement);
     RefreshCondition();
+    RefreshLanguage();
 }
 
 void LeagueForm::RefreshCondition()
@@ -51,4 +61,10 @@ void LeagueForm::RefreshCondition()
     trophyIcon->SetActive(Data().conditionValue != 0);
     conditionValue->SetText(LeagueModel::ConditionOf(Data()));
     applyText->SetText(L10NMgr::GetText(Data().needApply ? leaderApprovesText : noApprovalText));
+}
+
+void LeagueForm::RefreshLanguage()
+{
+    languageFlag->sprite = SharedLooks::GetCountryIcon(Data().language);
+    languageText->SetText(L10NMgr::GetCountryName(Data().language));
 }

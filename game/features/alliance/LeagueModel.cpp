@@ -36,6 +36,7 @@ struct State : Owner {
     LeagueBaseData toCreate, toEdit;
     Ref<Node> editForm;  // the form that shows toEdit
     LanguageTypeEnum recommendLanguage = L10NMgr::GetGameLanguageType();
+    LanguageTypeEnum recommendedIn = recommendLanguage;  // the language of the last answer
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
@@ -154,6 +155,7 @@ void LeagueModel::LoadGameDataFromServer()
     s.applicants.clear();
     s.appliedTo.clear();
     s.recommended.clear();
+    s.recommendLanguage = L10NMgr::GetGameLanguageType();
     s.icons.clear();
     s.conditions.clear();
     s.toCreate = s.toEdit = {};
@@ -413,8 +415,9 @@ void LeagueModel::ClientRequest_RecommendList()
 {
     Recommend_alliance_event event;
     event.set_language(LeagueBaseData::NameOf(S().recommendLanguage));
-    auto answered = [](const Recommend_alliance_response& reply, Outcome outcome) {
+    auto answered = [language = S().recommendLanguage](const Recommend_alliance_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
+        S().recommendedIn = language;
         S().recommended = std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end());
         S().refreshRecommendList.Raise();
     };
@@ -434,7 +437,11 @@ void LeagueModel::ClearRecommendList()
     all.erase(all.begin(), all.begin() + ptrdiff_t(std::min<size_t>(all.size(), 3)));
 }
 
-bool LeagueModel::HasRecommendations() { return !S().recommended.empty(); }
+bool LeagueModel::HasRecommendations()
+{
+    return !S().recommended.empty() && S().recommendedIn == S().recommendLanguage;
+}
+
 LanguageTypeEnum LeagueModel::RecommendLanguage() { return S().recommendLanguage; }
 void LeagueModel::SetRecommendLanguage(LanguageTypeEnum language) { S().recommendLanguage = language; }
 

@@ -59,9 +59,9 @@ public:
     // ---- other alliances
     static void ClientRequest_RecommendList();
     static std::array<const LeagueBaseData*, 3> GetRecommendList();  // the three to show; null for missing ones
-    static void ClearRecommendList();  // drops these three, so that the next ones are shown
-    static bool HasRecommendations();
-    static LanguageTypeEnum RecommendLanguage();
+    static void ClearRecommendList();             // drops these three, so that the next ones are shown
+    static bool HasRecommendations();             // for RecommendLanguage
+    static LanguageTypeEnum RecommendLanguage();  // the player's language, until he chooses another one
     static void SetRecommendLanguage(LanguageTypeEnum language);
     // Searches by name. Calls answered with the alliances found, or with nullopt when the server has sent no result. A
     // new search replaces one under way.

@@ -4,8 +4,11 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/ui/ChooseLanguageUI.h"
+#include "game/ui/SharedLooks.h"
 
-FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText)
+FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText, langeageButton, languageIcon,
+       languageText)
 
 void RecommendLeaguePanel::Created()
 {
@@ -14,6 +17,13 @@ void RecommendLeaguePanel::Created()
     refreshButton->click.Add(this, [this] {
         if (TimerMgr::IsTimerOpen(refreshTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notSoFastText));
         FindOthers();
+    });
+    langeageButton->click.Add(this, [this] {
+        auto chosen = [this](LanguageTypeEnum language) {
+            LeagueModel::SetRecommendLanguage(language);
+            RefreshLanguage();
+        };
+        ChooseLanguageUI::Open(LanguageChoose::RecommandLeague, Alive(this, chosen));
     });
     LeagueModel::Event_RefreshRecommendList().Add(this, &RecommendLeaguePanel::RefreshRecommendListWithAnimation);
 }
@@ -31,6 +41,13 @@ void RecommendLeaguePanel::ShowUI()
     flip.Kill();
     for (LeagueItem* row : recommendList) row->content->SetScale(1);  // a reload may have left them folded up
     ShowRows();
+    RefreshLanguage();
+}
+
+void RecommendLeaguePanel::RefreshLanguage()
+{
+    languageIcon->sprite = SharedLooks::GetCountryIcon(LeagueModel::RecommendLanguage());
+    languageText->SetText(L10NMgr::GetCountryName(LeagueModel::RecommendLanguage()));
 }
 
 void RecommendLeaguePanel::ShowRows()

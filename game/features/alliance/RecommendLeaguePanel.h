@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/alliance/FindLeaguePanel.h"
 
-// The page with alliances that the server recommends, three at a time.
+// The page with alliances that the server recommends, three at a time. The button for their language is hidden.
 class RecommendLeaguePanel : public FindLeaguePanel {
 public:
     void Bind(Binder& binder) override;
@@ -15,10 +15,14 @@ protected:
 
 private:
     void RefreshRecommendListWithAnimation();
+    void RefreshLanguage();
 
     std::vector<LeagueItem*> recommendList;
     Button* refreshButton = nullptr;
     Label* refreshText = nullptr;
+    Button* langeageButton = nullptr;
+    Image* languageIcon = nullptr;
+    Label* languageText = nullptr;
     int32_t refreshTimer = 0;
     Tween flip;
 };

@@ -185,6 +185,15 @@ TEST_F(Alliance, RecommendsOthersToAPlayerWhoLeavesIt)
     EXPECT_TRUE(LeagueModel::HasRecommendations()) << "the page is empty";
 }
 
+TEST_F(Alliance, RecommendsOthersAtOnceInALanguageThatThePlayerHasChosen)
+{
+    Show("LeagueUI");
+    LeagueModel::SetRecommendLanguage(LanguageTypeEnum::English);
+    Tap("LeagueUI/refreshButton");
+    const std::string& name = LeagueModel::GetRecommendList()[0]->leagueName;
+    EXPECT_TRUE(std::ranges::all_of(name, [](char letter) { return letter > 0; })) << name;
+}
+
 TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
 {
     Found();

@@ -7,7 +7,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/CutOffRaid.h"
@@ -193,7 +192,8 @@ TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
 TEST(Raid, ShowsLastWeeksBestByNamesThatThePlayerCanRead)
 {
     TestGame game;
-    LeagueModel::SetRecommendLanguage(LanguageTypeEnum::English);
+    game.language = "English";
+    game.Restart();
     LoadGameDataMgr::InitFromGameServer();
     game.Step(0.5);
     ASSERT_FALSE(PlunderArenaUIModel::LastLeaders().empty());

@@ -9,8 +9,7 @@ TEST(ChooseLanguageUI, PassesOnTheChoiceAndCloses)
     TestGame game;
     std::vector<LanguageTypeEnum> chosen;
     auto open = [&](LanguageChoose choose) {
-        auto* panel = UIMgr::ShowUI<ChooseLanguageUI>(UIDef::ChooseLanguageUI);
-        panel->RefreshUI(choose, [&](LanguageTypeEnum type) { chosen.push_back(type); });
+        ChooseLanguageUI::Open(choose, [&](LanguageTypeEnum type) { chosen.push_back(type); });
         game.Step(1);
     };
 
