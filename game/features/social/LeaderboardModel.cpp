@@ -221,7 +221,8 @@ void LeaderboardModel::RequestRankData(RANK_TYPE type)
     Rank_event event;
     event.set_type(type);
     auto answered = [type](const Rank_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Yes) GetRankData(type, reply);
+        const RANK_TYPE named = reply.data().type();  // null if the server has left it out
+        if (outcome == Outcome::Yes) GetRankData(named == RANK_TYPE_NULL ? type : named, reply);
     };
     P().rankings[type].request.Send<Rank_response>(&S(), NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
 }

@@ -31,7 +31,6 @@ struct Leaderboard : testing::Test, TestGame {
     {
         Rank_response reply;
         reply.set_status(GAME_COMMON_STATUS_SUCCESS);
-        reply.mutable_data()->set_type(RANK_TYPE_LEVEL);
         for (auto [user, score] : listed) {
             Rank_info& info = *reply.mutable_data()->add_info();
             info.set_user_id(user == me ? uint32_t(PlayerData::UserID()) : user);
