@@ -114,7 +114,9 @@ void PlunderUICtrl::OnShow()
     PlunderUIModel::InitData();
     plunderlineUpUI->node->SetActive(false);
     plunderDesUI->node->SetActive(false);
-    PlunderUIEnum tab = TutorialModel::CheckPlunderTutorialOver() ? PlunderUIModel::UiState() : PlunderMainUI;
+    const bool knowsRaids = TutorialModel::IsTutorialComplete(TutorialSection::PlunderWin) ||
+                            TutorialModel::IsTutorialComplete(TutorialSection::PlunderFail);
+    PlunderUIEnum tab = knowsRaids ? PlunderUIModel::UiState() : PlunderMainUI;
     ShowTab(tab == PlunderBattleCombatRecordUI || tab == PlunderArenaUI ? tab : PlunderMainUI);
     PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
     PlunderDailyRewardModel::RequestPlunderDailyRewardData();
