@@ -88,6 +88,8 @@ std::string SharedTexts::IntToString(float count)
     return engine::ToText(count);
 }
 
+std::string SharedTexts::Percent(double share) { return Format("{0:0.####}%", share * 100); }
+
 // ---- what players write
 
 char32_t SharedTexts::OnValidateInput(const std::string& text, size_t, char32_t letter)

@@ -14,6 +14,7 @@ public:
     static std::string GetPlunderTimeStr(double seconds);  // how long ago a raid was: "2 d ago"
 
     static std::string IntToString(float count);  // 999, 1.5K, 2M
+    static std::string Percent(double share);     // 12.5% for 0.125; up to four decimals
 
     // Filters for input fields. They return the letter, or 0 to refuse it.
     static char32_t OnValidateInput(const std::string& text, size_t place, char32_t letter);

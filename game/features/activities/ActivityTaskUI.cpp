@@ -166,7 +166,7 @@ void ActivityTaskUI::ShowOffer()
     rechargeButtonText->SetColor(canBuy ? NormolTextColor : GreyTextColor);
     rechargeButtonText->SetText(PriceOf(record));
     discountBadge->SetActive(canBuy && record.discount() > 0);
-    discountedPricesText->SetText(Format("{0}%", int32_t(std::lround(record.discount() * 100))));
+    discountedPricesText->SetText(SharedTexts::Percent(record.discount()));
     rechargeProgressText->SetText(record.max_count() > 1 ? Format("{0}/{1}", record.count(), record.max_count()) : "");
     if (record.step_id() != 0) {  // the offer is a piece of land
         rechargeAreaImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("buy_terrain_{0}", record.step_id()));

@@ -3,6 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/Timer.h"
 #include "game/features/handbook/ChainScoreItem.h"
 #include "game/features/handbook/Handbook_GroupItem.h"
@@ -302,7 +303,7 @@ void HandbookUICtrl::RefreshScore()
     double share = total > 0 ? engine::RoundEven(double(float(score) / float(total)), 4) : 0;
     chainScoreValueText->SetText(engine::ToText(score));
     progress->SetValueWithOutAnimation(float(share));
-    percent->SetText(Format("{0}%", engine::RoundEven(share * 100, 2)));
+    percent->SetText(SharedTexts::Percent(share));
 }
 
 void HandbookUICtrl::RefreshSkipButton()
@@ -331,7 +332,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     Timer::AddDelayFunc(0.25f, SoundMgr::PlayCombatIncrease);
     combatTween.Kill();
     PlaceBoost(after);  // the longer number, which must not cover the words
-    combatBonus->SetText(Format("{0}%", before * 100));
+    combatBonus->SetText(SharedTexts::Percent(before));
     combatAnimation->alpha = 1;
     combatAnimation->node->SetActive(true);
     combatBonus->node->SetActive(false);

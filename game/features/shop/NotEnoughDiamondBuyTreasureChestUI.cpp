@@ -1,6 +1,7 @@
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 
 #include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
@@ -43,7 +44,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
     needMount = row.needDiamond;
     needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText, PriceLook::Raid);
-    discountMountText->SetText(Format("{0}%", int32_t(std::lround(row.discount * -100))));
+    discountMountText->SetText(SharedTexts::Percent(-row.discount));
     discountMountText->node->Parent()->SetActive(row.discount != 0);
     UIUtil::SetSpritePreserveAspectAndSize(treasureIconImage, ComUtil::GetSprite(row.id), {142, 119});
     PlayUIAnimation(bGImage, UIAnimationEnum::Appear);

@@ -2,12 +2,11 @@
 
 #include <network.pb.h>
 
-#include <cmath>
-
 #include "engine/Names.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -116,8 +115,6 @@ Routine AskForGifts()
     P().request.Send<Login_data>(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
-std::string Percent(float share) { return Format("{0}%", std::round(share * 1000) / 10); }
-
 }  // namespace
 
 // Without VIP data in the reply the shop stays empty. Loading an empty shop would fill it with new goods and replace
@@ -185,10 +182,12 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
         {row->storeField != 0, moreOffersText, engine::ToText(row->storeField - base->storeField)},
         {chests > 0, moreChestPlacesText, engine::ToText(chests)},
         {row->apRecoverTime != 0, fasterPointsText, Format("{0}%", faster)},
-        {row->sleepTimeReduceRate != 0, lessSleepText, Percent(row->sleepTimeReduceRate - base->sleepTimeReduceRate)},
+        {row->sleepTimeReduceRate != 0, lessSleepText,
+         SharedTexts::Percent(row->sleepTimeReduceRate - base->sleepTimeReduceRate)},
         {row->builtReduceTimeRate != 0, fasterHousesText,
-         Percent(row->builtReduceTimeRate - base->builtReduceTimeRate)},
-        {row->chestReduceRate != 0, fasterChestsText, Percent(row->chestReduceRate - base->chestReduceRate)},
+         SharedTexts::Percent(row->builtReduceTimeRate - base->builtReduceTimeRate)},
+        {row->chestReduceRate != 0, fasterChestsText,
+         SharedTexts::Percent(row->chestReduceRate - base->chestReduceRate)},
         {resources != 0, moreGoldText, engine::ToText(resources)},
         {resources != 0, moreStoneText, engine::ToText(resources)},
         {row->avatarFrame != 0, pictureFrameText, ""},

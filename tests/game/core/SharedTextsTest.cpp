@@ -42,6 +42,13 @@ TEST(SharedTexts, ShortenLargeNumbers)
     }
 }
 
+TEST(SharedTexts, WriteSharesWithTheirDecimals)
+{
+    for (auto [share, text] : {std::pair{0.35f, "35%"}, {0.125f, "12.5%"}, {0.0125f, "1.25%"}, {0.7f - 0.4f, "30%"}}) {
+        EXPECT_EQ(SharedTexts::Percent(share), text);
+    }
+}
+
 TEST(SharedTexts, FindForbiddenLettersAndWords)
 {
     TestGame game;
