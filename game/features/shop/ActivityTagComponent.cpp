@@ -39,5 +39,5 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, Alive(this, sold));
     };
     ShopUICtrl::Sell({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID},
-                     card.currentCurrency, buy);
+                     *card.currentCurrency, buy);
 }

@@ -1,8 +1,11 @@
 #include "game/features/shop/LimitTagComponent.h"
 
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitShopItem.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 
 FIELDS(LimitTagComponent, Component, items)
 
@@ -27,8 +30,16 @@ void LimitTagComponent::RefreshContent()
 void LimitTagComponent::BuyItem(const LimitShopItem& card)
 {
     const LimitShopData goods = card.ShopData();
-    ShopUICtrl::Sell({goods.buildingID, goods.Price(), goods.Currency()}, nullptr, [goods](auto sold) {
-        if (ShopUIModel::BuyGoods(goods)) sold();
+    const int32_t price = goods.Price(), currency = goods.Currency();
+    if (price > 0 && currency == DirectModificationDataID::Gem) return ShowEnsureUI(goods);
+    if (ComUtil::GetDirectModificationDataCount(currency) < price) return CurrencyNotEnoughUI::Open(currency);
+    ShopUIModel::BuyGoods(goods);
+}
+
+void LimitTagComponent::ShowEnsureUI(const LimitShopData& goods)
+{
+    MapObjectMsgUI::Offer({goods.buildingID, goods.Price(), goods.Currency()}, [goods] {
+        if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
     });
 }
 

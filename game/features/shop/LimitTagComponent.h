@@ -13,6 +13,7 @@ public:
     void Created() override;
 
     void RefreshContent();
+    void ShowEnsureUI(const LimitShopData& goods);  // asks whether to buy them, in MapObjectMsgUI
 
 private:
     void BuyItem(const LimitShopItem& card);

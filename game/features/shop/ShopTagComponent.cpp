@@ -39,7 +39,7 @@ void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
 {
     if (InFestival() && ShopUIModel::IsBuyingActivityShop()) return;
     ShopUIModel::Offer offer = row.Data();
-    ShopUICtrl::Sell({offer->ShownObject(), offer->Price(), offer->Currency()}, row.itemPrice, [offer](auto sold) {
+    ShopUICtrl::Sell({offer->ShownObject(), offer->Price(), offer->Currency()}, *row.itemPrice, [offer](auto sold) {
         if (ShopUIModel::BuyGoods(*offer, sold)) sold();
     });
 }

@@ -70,15 +70,14 @@ void ShopUICtrl::Open(ShopTag tag)
     if (auto* shop = UIMgr::ShowUI<ShopUICtrl>(UIDef::ShopUI)) shop->RefrshUI(tag);
 }
 
-void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component* tag, const Buy& buy)
+void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy)
 {
-    if (article.price > 0 && article.currency == DirectModificationDataID::Gem) {
+    if (article.currency == DirectModificationDataID::Gem) {
         return MapObjectMsgUI::Offer(article, [buy] { buy(AnimMgr::PlayBoughtTip); });
     }
     bool isAffordable = article.price < 1 || ComUtil::JugeDirectModificationEnough(article.currency, article.price);
     if (!isAffordable) return CurrencyNotEnoughUI::Open(article.currency);
-    if (!tag) return buy([] {});
-    buy([article, place = tag->node->WorldPosition()] {
+    buy([article, place = tag.node->WorldPosition()] {
         AnimMgr::PlayBoughtTip();
         AnimMgr::PlayCurrencyDecreaseAnimation(article.currency, place, article.price);
     });

@@ -16,11 +16,11 @@ class ShopUICtrl : public UIBase {
 public:
     static void Open(ShopTag tag);
 
-    // All purchases in the shop go through Sell, except those for money. A price in gems has to be confirmed in a
-    // dialog. `buy` makes the purchase and calls `sold` when it has succeeded; then a tip appears. A price that needed
-    // no dialog flies away from `tag`; without a tag, such a purchase shows neither.
+    // All purchases in the shop go through Sell, except goods of the day and those for money. A price in gems has to be
+    // confirmed in a dialog. `buy` makes the purchase and calls `sold` when it has succeeded; then a tip appears. A
+    // price that needed no dialog flies away from `tag`.
     using Buy = std::function<void(std::function<void()> sold)>;
-    static void Sell(const MapObjectMsgUI::Article& article, const Component* tag, const Buy& buy);
+    static void Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy);
 
     void Bind(Binder& binder) override;
     void OnCreate() override;

@@ -202,6 +202,11 @@ TEST(Shop, AsksBeforeItTakesGems)
     game.Tap("ShopUI/buyButton");
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
+
+    game.Tap("CurrencyNotEnoughUI/closeBtn");
+    game.Row<ShopData>(4).price = 0;
+    game.Tap("ShopUI/buyButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "goods for 0 gems were bought without a question";
 }
 
 TEST(Shop, SellsOnceForADoubleTap)
