@@ -87,7 +87,8 @@ void LimitShopItem::OnClickItem()
         case ShopItemState::UnlockButNotClick:
             return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::Unlocked);
         case ShopItemState::Unlocked:
-            return Event_BuyItem.Raise(*this);
+            if (!ShopUIModel::IsOpeningEnsureUI()) Event_BuyItem.Raise(*this);
+            return;
         case ShopItemState::SoldOut:
             return;
     }

@@ -41,6 +41,7 @@ void LimitTagComponent::ShowEnsureUI(const LimitShopData& goods)
     MapObjectMsgUI::Offer({goods.buildingID, goods.Price(), goods.Currency()}, [goods] {
         if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
     });
+    ShopUIModel::SetIsOpeningEnsureUI(false);
 }
 
 // The gift's card is animated too, because its lamps count the places that are sold out.

@@ -40,6 +40,7 @@ struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
     PaidRequest buyingActivityShop;
+    bool isOpeningEnsureUI = false;
 };
 PerGame<State> S;
 
@@ -95,6 +96,7 @@ void InitializeTableData()
     s.Renew();
     s.buildingShopDic.Clear();
     s.commonShopDic.Clear();
+    s.isOpeningEnsureUI = false;
     for (const BuildShopData* row : TableDataMgr::GetAllBuildShopDatas()) {
         s.buildingShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
@@ -302,6 +304,9 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer, const std::fun
 }
 
 bool ShopUIModel::IsBuyingActivityShop() { return S().buyingActivityShop.IsUnderWay(); }
+
+bool ShopUIModel::IsOpeningEnsureUI() { return S().isOpeningEnsureUI; }
+void ShopUIModel::SetIsOpeningEnsureUI(bool isOpening) { S().isOpeningEnsureUI = isOpening; }
 
 // Also delivers goods whose answer was lost, and those that were lost because the game ended before the land was saved.
 void ShopUIModel::DeliverFestivalGoods()

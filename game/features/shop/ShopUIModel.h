@@ -46,6 +46,9 @@ public:
     static bool BuyGoods(
         CommonShopGameData& item, const std::function<void()>& soldLater = [] {});
     using LimitShop::BuyGoods;
+    // While this is set, a tap does not buy goods of the day, because a question about them is about to open.
+    static bool IsOpeningEnsureUI();
+    static void SetIsOpeningEnsureUI(bool isOpening);
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 
     static engine::Event<>& Event_RefreshRedPoint();  // goods have become new, or are new no longer
