@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/shop/EnsureUI.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/features/shop/ShopMessages.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -207,6 +208,32 @@ TEST(Shop, AsksBeforeItTakesGems)
     game.Row<ShopData>(4).price = 0;
     game.Tap("ShopUI/buyButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "goods for 0 gems were bought without a question";
+}
+
+TEST(Shop, AShortQuestionBuysOnlyIfThePlayerAgrees)
+{
+    Island game({"...", "...", "..."});
+    game.Row<ShopData>(1) = {.id = 1, .index = egg, .type = 3, .price = 100, .currency = 1};
+    game.Load();
+    auto offer = Find(ShopUIModel::EggShopList(), egg);
+    offer->state = ShopItemState::Unlocked;
+    PlayerData::SetCurrentGold(150);
+    for (auto [button, gold] : {std::pair{"EnsureUI/closeBtn", 150}, {"EnsureUI/ensureButton", 50}}) {
+        EnsureUI::Open(offer);
+        game.Step(0.5);
+        game.Picture("EnsureUI_egg");
+        game.Tap(button);
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::EnsureUI));
+        EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    }
+
+    int confirmed = 0;
+    EnsureUI::Open(RandomShopData{.index = "50101", .basePrice = 10, .currency = 1})->Event_BuyOver.Add([&] {
+        confirmed++;
+    });
+    game.Step(0.5);
+    game.Tap("EnsureUI/ensureButton");
+    EXPECT_EQ(confirmed, 1);
 }
 
 TEST(Shop, SellsOnceForADoubleTap)
