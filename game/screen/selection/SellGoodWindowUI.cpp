@@ -8,8 +8,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SellGoodWindowUI, UIBase, panel, titleText, desText, iconImage, okButton, cancelButton, okButtonText,
-       cancelButtonText)
+FIELDS(SellGoodWindowUI, UIBase, panel, titleText, desText, iconImage, subIconImage, okButton, cancelButton,
+       okButtonText, cancelButtonText)
 
 namespace {
 
@@ -43,5 +43,8 @@ void SellGoodWindowUI::Fill(MapObject& object)
     desText->SetText(Format(L10NMgr::GetText(sellsForGoldText), L10NMgr::GetText(row.name),
                             Format("<color=#914477>{0}</color>", row.price)));
     iconImage->sprite = Sprites::Find(engine::ToText(row.id));
+    const bool isSpecialBall = row.id == MapObject::OBJECT_ID_SPECIAL_BALL;
+    subIconImage->node->SetActive(isSpecialBall);
+    if (isSpecialBall) subIconImage->sprite = Sprites::Find(engine::ToText(object.mergeOrigin));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
 }

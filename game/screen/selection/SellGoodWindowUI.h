@@ -16,7 +16,7 @@ private:
 
     Node* panel = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
-    Image* iconImage = nullptr;
+    Image *iconImage = nullptr, *subIconImage = nullptr;  // the second one shows what a special ball holds
     Button *okButton = nullptr, *cancelButton = nullptr;
     Label *okButtonText = nullptr, *cancelButtonText = nullptr;
 
