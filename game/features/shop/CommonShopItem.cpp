@@ -1,6 +1,7 @@
 #include "game/features/shop/CommonShopItem.h"
 
 #include "game/core/PlayerData.h"
+#include "game/features/shop/ShopUnlockAnim.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
@@ -73,7 +74,7 @@ Routine CommonShopItem::TurnOver()
 // The lock opens for a moment again and again, while the words on the button fade and return.
 Routine CommonShopItem::RattleLock()
 {
-    lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_lock");
+    lockIcon->ShowSecondSprite();
     Alpha.set(*clickText, 1);
     co_await Seconds(1);
     while (true) {
@@ -83,9 +84,9 @@ Routine CommonShopItem::RattleLock()
         Tweens::To(lockIcon->node, Rotation, 0, 0.06f);
         Tweens::To(clickText, Alpha, 0.5f, 0.27f);
         co_await Seconds(0.27f);
-        lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_unlock");
+        lockIcon->ShowFirstSprite();
         Tweens::To(clickText, Alpha, 1, 0.3f);
         co_await Seconds(0.3f);
-        lockIcon->sprite = UISpriteAtlasMgr::LoadSprite("icon_lock");
+        lockIcon->ShowSecondSprite();
     }
 }

@@ -3,6 +3,7 @@
 #include "game/features/shop/ShopUIModel.h"
 
 class CommonItemFrame;
+class ShopUnlockAnim;
 
 // A row of the shop: goods with their price. New goods have a lock; a tap on it turns the row over and shows what they
 // are. Goods that are not available yet show how many task stars they need.
@@ -29,7 +30,7 @@ private:
     Image* itemIcon = nullptr;
     Label *nameText = nullptr, *itemDes = nullptr;
     Button *buyButton = nullptr, *unlockButton = nullptr;
-    Image* lockIcon = nullptr;
+    ShopUnlockAnim* lockIcon = nullptr;
     Label* clickText = nullptr;
     Node *canClickContent = nullptr, *lockedContent = nullptr;
     Label *canclickProgress = nullptr, *lockedProgress = nullptr;
