@@ -63,6 +63,20 @@ struct TimedShopData {
 RECORD(TimedShopData, id, items, pos, weight, startStars, endStars, basePrice, currency, costIncrease, buyCount,
        needItemIndex)
 
+// A card that brings gems and goods for a week. The game loads no table of them.
+struct WeekCardData {
+    int32_t id = 0;
+    int32_t title = 0;
+    int32_t describe = 0;
+    int32_t needGem = 0;
+    int32_t rewardGem = 0;
+    std::vector<int32_t> rewardItem;
+    int32_t duration = 0;
+    int32_t checkDouble = 0;
+    int32_t exclusiveChatBox = 0;
+};
+RECORD(WeekCardData, id, title, describe, needGem, rewardGem, rewardItem, duration, checkDouble, exclusiveChatBox)
+
 // An item that the VIP shop may pick at random.
 struct RandomShopData {
     int32_t id = 0;
