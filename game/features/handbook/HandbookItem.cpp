@@ -56,6 +56,28 @@ void HandbookItem::ShowPicture(int32_t object)
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, UISpriteAtlasMgr::LoadSprite(object), {219, 170});
 }
 
+void HandbookItem::FlipToFront()
+{
+    canClickContent->SetActive(false);
+    unlockContent->SetActive(true);
+}
+
+void HandbookItem::FlipToBack()
+{
+    canClickContent->SetActive(true);
+    unlockContent->SetActive(false);
+}
+
+void HandbookItem::ShowShadow()
+{
+    for (Node* shadow : shadows) shadow->SetActive(true);
+}
+
+void HandbookItem::HideShadow()
+{
+    for (Node* shadow : shadows) shadow->SetActive(false);
+}
+
 // The mark bursts, and the entry turns round to its open face.
 Tween HandbookItem::PlayHandbookItemUnlockAnim()
 {
@@ -66,10 +88,9 @@ Tween HandbookItem::PlayHandbookItemUnlockAnim()
     unlock.Append(Tweens::To(tip, Scale, 1.8f, 0.05f)).Join(Tweens::To(unlockTip, Alpha, 0, 0.05f));
     unlock.Join(Tweens::To(closed, Scale.x, 1.1f, 0.1f));
     unlock.Append(Tweens::To(closed, Scale.x, 0.5f, 0.05f));
-    unlock.Call(this, [closed, open] {
-        closed->SetActive(false);
+    unlock.Call(this, [this, open] {
         open->SetScale({0.5f, 1, 1});
-        open->SetActive(true);
+        FlipToFront();
     });
     return unlock.Wait(0.05f).Append(Tweens::To(open, Scale.x, 1, 0.1f).Ease(Ease::OutBack));
 }

@@ -15,6 +15,11 @@ public:
     Event<> Event_OnItemClick;
     Tween PlayHandbookItemUnlockAnim();
 
+    void FlipToFront();  // shows the open face at once
+    void FlipToBack();
+    void ShowShadow();
+    void HideShadow();
+
     Node* unlockContent = nullptr;
     Image* itemImage = nullptr;
     Label* nameText = nullptr;
@@ -25,6 +30,7 @@ public:
     Node* lockedContent = nullptr;
     Image* hiddenImage = nullptr;  // silhouette of a thing that the player has never had
     Label* lockedDescribe = nullptr;
+    std::vector<Node*> shadows;  // only chains and cards have some
 
 protected:
     void ShowFace(HandbookStatus status);

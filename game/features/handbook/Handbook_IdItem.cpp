@@ -47,25 +47,8 @@ void Handbook_IdItem::RefreshUI()
 
 void Handbook_IdItem::FlipToFront()
 {
-    canClickContent->SetActive(false);
-    unlockContent->SetActive(true);
+    HandbookItem::FlipToFront();
     newUnlockVFX->SetActive(true);
-}
-
-void Handbook_IdItem::FlipToBack()
-{
-    canClickContent->SetActive(true);
-    unlockContent->SetActive(false);
-}
-
-void Handbook_IdItem::ShowShadow()
-{
-    for (Node* shadow : shadows) shadow->SetActive(true);
-}
-
-void Handbook_IdItem::HideShadow()
-{
-    for (Node* shadow : shadows) shadow->SetActive(false);
 }
 
 // The card comes forward, turns over several times and falls back onto the panel, which shakes.

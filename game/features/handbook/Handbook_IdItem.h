@@ -11,10 +11,7 @@ public:
     void SetData(std::shared_ptr<Handbook_IdData> entry);
     const std::shared_ptr<Handbook_IdData>& Data() const { return data; }
 
-    void FlipToFront();
-    void FlipToBack();
-    void ShowShadow();
-    void HideShadow();
+    void FlipToFront();  // with a glow
     void SetActive(bool show) { contentObject->SetActive(show); }
     // Reveals a legendary card: `bg` darkens everything behind the card, and `shakeObj` shakes when the card lands.
     Tween PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg);
@@ -24,7 +21,6 @@ public:
     Image* rarityIcon = nullptr;
     Label* levelText = nullptr;
     Node* newUnlockVFX = nullptr;
-    std::vector<Node*> shadows;
     Node* nextImage = nullptr;   // the arrow to the next card of the chain
     Node* monsterDes = nullptr;  // a dragon's powers, instead of a description
     Label *dragonPower = nullptr, *combatPower = nullptr;

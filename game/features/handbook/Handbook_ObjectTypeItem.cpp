@@ -7,7 +7,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(Handbook_ObjectTypeItem, HandbookItem, unlockBackground, countText)
+FIELDS(Handbook_ObjectTypeItem, HandbookItem, unlockBackground, countText, shadows)
 
 void Handbook_ObjectTypeItem::SetData(std::shared_ptr<Handbook_ObjectTypeData> type)
 {
