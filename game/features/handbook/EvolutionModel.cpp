@@ -222,6 +222,19 @@ bool EvolutionModel::CanEvolve(const ShowData& data)
 
 bool EvolutionModel::IsReady(const EvolutionMonsterData& one) { return CanEvolve(ShowDataOf(*one.evolveData)); }
 
+bool EvolutionModel::CheckCanEvolution(const EvolutionMonsterData& one)
+{
+    auto isOnMap = [](const Item& item) { return TableDataMgr::GetSingleMapObjectData(item.id) != nullptr; };
+    return IsReady(one) && std::ranges::all_of(ItemsOf(one.evolveData->material), isOnMap);
+}
+
+bool EvolutionModel::CanEvolution()
+{
+    const auto& all = S().evolutionDict;
+    const auto chosen = size_t(S().currentSelectIndex);
+    return chosen < all.size() && CheckCanEvolution(all[chosen]);
+}
+
 void EvolutionModel::EvolutionStateChange() { S().tipStatus.Raise(); }
 engine::Event<>& EvolutionModel::Event_EvolutionTipStatus() { return S().tipStatus; }
 

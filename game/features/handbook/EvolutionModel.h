@@ -40,6 +40,9 @@ public:
     static int32_t CountOf(int32_t id);  // dragons on the island that are free, or the amount of a currency
     static bool CanEvolve(const EvolutionMonsterShowInterfaceData& data);
     static bool IsReady(const EvolutionMonsterData& one);
+    // Like IsReady, but false when the evolution takes currencies instead of dragons.
+    static bool CheckCanEvolution(const EvolutionMonsterData& one);
+    static bool CanEvolution();  // the same for the selected evolution
     // Call this when dragons or materials come or go, or another evolution is selected.
     static void EvolutionStateChange();
     static engine::Event<>& Event_EvolutionTipStatus();  // other evolutions may be ready now

@@ -59,6 +59,7 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     Prepare();
     Open();
     EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "3/2");
+    EXPECT_TRUE(EvolutionModel::CanEvolution());
     game.Picture("EvolutionReady");
     game.Tap("EvolutionUI/EnvloveButton");
     game.driver->Tap("EvolutionUI/closeButton");
