@@ -95,9 +95,9 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
 
 void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
 {
-    SetSprite(bgImage, row.tag == PurchaseData::OnlyOne ? "paid_shop_item_bg_1" : "paid_shop_item_bg_2");
+    SetSprite(bgImage, "paid_shop_item_bg_2");
     SetSprite(goodsIcon, row.productIcon);
-    goodsName->SetColor(row.tag == PurchaseData::OnlyOne ? Name_Color_Senior : Name_Color_Junior);
+    goodsName->SetColor(Name_Color_Junior);
     diamondCount->SetText(Format("{0}{1}", ComUtil::Expression_Gem, row.diamondCount));
     vipScoreCount->SetText(engine::ToText(row.vipExp));
     noReward->SetColor((row.tag ? NoReward_Color_Senior : NoReward_Color_Junior).WithAlpha(noRewardAlpha));
@@ -111,7 +111,11 @@ void PaidGoodsItem::RefreshLabel(const PurchaseData& row)
     labelImage->node->SetActive(row.tag != 0);
     if (row.tag == 0) return;
     labelText->SetText(L10NMgr::GetText(row.tagName));
-    labelImage->SetColor(row.tag == PurchaseData::OnlyOne ? Label_Color_Tag_OnlyOne : Label_Color_Tag_Hot);
+    labelImage->SetColor(Label_Color_Tag_Hot);
+    if (row.tag != PurchaseData::OnlyOne) return;
+    labelImage->SetColor(Label_Color_Tag_OnlyOne);
+    goodsName->SetColor(Name_Color_Senior);
+    SetSprite(bgImage, "paid_shop_item_bg_1");
 }
 
 void PaidGoodsItem::RefreshReward(const PurchaseData& row)
