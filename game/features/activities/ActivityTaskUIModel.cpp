@@ -339,7 +339,9 @@ void ActivityTaskUIModel::Init()
     MapMgr::Event_UnLockHighArea().Add(&s, [](int32_t area) {
         for (const Activity& activity : std::vector(S().lists.activities)) {
             bool isSold = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-            if (isSold && int32_t(activity->data->step_id()) == area) Remove(activity->Id());
+            if (!isSold || int32_t(activity->data->step_id()) != area) continue;
+            Remove(activity->Id());
+            S().stop.Raise(activity->Id(), activity->Page());
         }
     });
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {

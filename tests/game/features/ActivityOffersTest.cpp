@@ -132,6 +132,21 @@ TEST(ActivityOffers, OfLandLeaveTheListWhenThatLandIsOpenButNotWithTheIsland)
     EXPECT_FALSE(Find(ACTIVITY_BUY_RECHARGE_AREA));
 }
 
+TEST(ActivityOffers, OfLandLeaveTheOpenListWhenThatLandOpens)
+{
+    Buyer game;
+    game.Step(0.1);
+    AllActivityUICtrl::OpenActivity(Find(ACTIVITY_BUY_RECHARGE_AREA)->Id());
+    game.Step(0.5);
+    const std::string sold = game.Text("AllActivityUI/activityTitle");
+    MapMgr::UnlockHighEndArea(502);
+    game.Step(1);
+    EXPECT_NE(game.Text("AllActivityUI/activityTitle"), sold);
+    auto* list = UIMgr::GetUI<AllActivityUICtrl>(UIDef::AllActivityUI)->activityTaskContent->veliskWrapContent;
+    list->MoveToTargetPosition(int32_t(Model::UntimedActivityData().size()) - 1);
+    game.Step(0.1);
+}
+
 TEST(ActivityOffers, FullStorehousesTakeWhatWasPaidFor)
 {
     Buyer game(9);
