@@ -111,9 +111,7 @@ void ActivityTaskUI::Init()
 void ActivityTaskUI::ShowActivity(int32_t activityId)
 {
     Activity activity = ActivityTaskUIModel::GetOneActivity(activityId);
-    if (!activity || activity->Page() != ActivityUIType::UNTIMED) {
-        return Debug::Log("指定的活动Id不存在，将显示默认活动界面");
-    }
+    if (!activity) return Debug::Log("指定的活动Id不存在，将显示默认活动界面");
     Choose(activity);
     FadeIn();
 }
@@ -138,7 +136,8 @@ void ActivityTaskUI::ShowOneActivity()
     activitylinkDes->SetText(words.description);
     const ACTIVITY_TYPE type = currentChoiceData->data->activity_type();
     const bool isOffer = ActivityKind::Of(type).isForMoney;
-    const bool isForm = type == ACTIVITY_OUTSIDE || ActivityKind::Of(type).payload;
+    const bool isUntimed = currentChoiceData->Page() == ActivityUIType::UNTIMED;
+    const bool isForm = type == ACTIVITY_OUTSIDE || (isUntimed && ActivityKind::Of(type).payload);
     activityPanel->sprite = UISpriteAtlasMgr::LoadSprite(isForm ? "activity_small_bg2" : "activity_small_bg");
     notExpanded->SetActive(isOffer);
     rechargeAreaPanel->SetActive(type == ACTIVITY_BUY_RECHARGE_AREA);
