@@ -420,13 +420,13 @@ void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& recor
     const auto id = int32_t(record.only_id());
     Activity activity = GetOneActivity(id);
     if (!activity || !ActivityKind::IsComplete(record)) return;
+    activity->data = std::make_shared<Activity_base_data>(record);
     if (record.end_time() && SecondsLeft(record) <= 0) return ActivityTimeOver(id);  // the server has ended it early
     if (ActivityKind::IsUsedUp(record)) {
         Debug::Log("移除该活动");
         Remove(id);
         return S().stop.Raise(id, activity->Page());
     }
-    activity->data = std::make_shared<Activity_base_data>(record);
     OpenTimers(*activity);
     if (raise) S().dataChange.Raise(id, activity->Page());
 }
