@@ -50,7 +50,7 @@ struct Player {
     Records<NoviceWelfareGameData> noviceList;
     Records<DailyCheckGameData> dailyCheckList;
     Records<CheckStageGameData> checkStageList;
-    int32_t noviceBank = 0, supplementCount = 0, cumulativeCheckDays = 0, currentCheckIndex = 0,
+    int32_t noviceBank = 0, supplementCount = 0, cumulativeCheckDays = 0, currentCheckIndex = 0, latestCheckIn = 0,
             checkableRewardCount = 0;
     bool isNovice = false;
 };
@@ -167,7 +167,8 @@ void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActiv
 }
 
 // Objects among the rewards come in a loot ball. The request carries the ball, so that the server has the same one.
-void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std::function<void()> mark,
+// `mark` gets the index of the day or stage that the server has booked.
+void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std::function<void(int32_t)> mark,
              const CheckActivityModel::Received& received)
 {
     Recive_check_reward_event event;
@@ -175,8 +176,8 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     event.add_id_list(uint32_t(index));
     *event.mutable_add_floating() =
         DataConvert::LootBallOf(rewards).value_or(DataConvert::GetMapObjectData(TrophyBallMgr::trophyBallID[0]));
-    auto take = [rewards, mark = std::move(mark)](const Response_check_reward&) {
-        mark();
+    auto take = [index, rewards, mark = std::move(mark)](const Response_check_reward& reply) {
+        mark(reply.index_size() > 0 ? int32_t(reply.index(0)) : index);
         ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});
         return rewards;
     };
@@ -264,6 +265,7 @@ int32_t CheckActivityModel::NoviceBank() { return P().noviceBank; }
 int32_t CheckActivityModel::SupplementCount() { return P().supplementCount; }
 int32_t CheckActivityModel::CumulativeCheckDays() { return P().cumulativeCheckDays; }
 int32_t CheckActivityModel::CurrentCheckIndex() { return P().currentCheckIndex; }
+int32_t CheckActivityModel::LatestCheckIn() { return P().latestCheckIn; }
 int32_t CheckActivityModel::CheckableRewardCount() { return P().checkableRewardCount; }
 Event<>& CheckActivityModel::Event_CheckableRewardCountChanged() { return S().checkableRewardCountChanged; }
 
@@ -320,8 +322,11 @@ void CheckActivityModel::DailyCheck(int32_t index, const Received& received)
     auto day = DayAt(index);
     bool isLate = index < p.currentCheckIndex;
     if (!day || day->isReceived || index > p.currentCheckIndex || (isLate && !JudgeCanSupplement())) return;
-    auto mark = [day, isLate] {
-        day->isReceived = true;
+    auto mark = [day, isLate](int32_t booked) {
+        auto marked = DayAt(booked);
+        if (!marked) marked = day;  // else the player could take the present again and again
+        marked->isReceived = true;
+        P().latestCheckIn = marked->index;
         if (isLate) P().supplementCount--;
         ChangeCumulativeCheckDays();
         AskForStages();
@@ -336,7 +341,7 @@ void CheckActivityModel::ReceiveCheckStageReward(int32_t index, const Received& 
     if (index < 0 || size_t(index) >= stages.size()) return;
     auto stage = stages[size_t(index)];
     if (stage->Status() != RewardStatus::CanReceive) return;
-    auto mark = [day = stage->Day()] {  // the stages may have been loaded anew meanwhile
+    auto mark = [day = stage->Day()](int32_t) {  // the stages may have been loaded anew meanwhile
         auto taken = std::ranges::find(CheckStageList(), day, &CheckStageGameData::Day);
         if (taken != CheckStageList().end()) (*taken)->SetStatus(RewardStatus::Received);
     };

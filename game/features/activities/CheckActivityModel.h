@@ -70,6 +70,7 @@ public:
     static int32_t SupplementCount();  // how many missed days may still be made up
     static int32_t CumulativeCheckDays();
     static int32_t CurrentCheckIndex();     // the index of today
+    static int32_t LatestCheckIn();         // the index of the day that the server booked last
     static int32_t CheckableRewardCount();  // how many rewards can be taken now
     static engine::Event<>& Event_CheckableRewardCountChanged();
 

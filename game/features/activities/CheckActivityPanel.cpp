@@ -145,9 +145,10 @@ void CheckActivityPanel::OnSupplementButtonClick()
 
 void CheckActivityPanel::CheckIn(int32_t day)
 {
-    Model::DailyCheck(day, Alive(this, [this, day](const std::vector<CommonRewardData>& rewards) {
+    Model::DailyCheck(day, Alive(this, [this](const std::vector<CommonRewardData>& rewards) {
                           RefreshButtons();
-                          ShowReceived(rewards, Alive(this, [this, day] { PlayCheckAniamtion(day); }));
+                          auto stamp = [this, booked = Model::LatestCheckIn()] { PlayCheckAniamtion(booked); };
+                          ShowReceived(rewards, Alive(this, stamp));
                       }));
 }
 

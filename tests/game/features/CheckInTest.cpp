@@ -159,6 +159,22 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
     EXPECT_EQ(Model::GetSupplementDay(), 3);
 }
 
+TEST_F(CheckIns, MarkTheDayThatTheServerHasBooked)
+{
+    GoTo(7 + 2);
+    constexpr uint32_t yesterday = 1, unknown = 99;
+    for (uint32_t named : {yesterday, unknown}) {
+        EXPECT_TRUE(Model::JudgeCanCheck());
+        GameProto::Response_check_reward answer;
+        answer.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+        answer.add_index(named);
+        game.server.Reply(answer);
+        EXPECT_GT(Take(Model::DailyCheck, Model::CurrentCheckIndex()), 0u);
+        EXPECT_TRUE(Model::DailyCheckList()[yesterday]->isReceived);
+    }
+    EXPECT_FALSE(Model::JudgeCanCheck()) << "the player can take the same present again";
+}
+
 TEST_F(CheckIns, GiveOnePresentOfAKindAtATime)
 {
     for (int64_t day = 0; day < 8; day++) {
