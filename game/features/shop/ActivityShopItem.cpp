@@ -37,7 +37,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     before->SetActive(offer.HadOtherPrice());
 
     bool isCounted = offer.total != -1, isSoldOut = offer.IsSoldOut();
-    labelContent->SetActive(isCounted && !isSoldOut);
+    labelContent->SetActive(isCounted);
     labelDes->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), offer.Left()));
     nameBG->SetActive(!isCounted);
     normalContent->SetActive(!isSoldOut);
