@@ -337,7 +337,8 @@ int32_t ExchangeActivityModel::CanReceiveID()
 {
     int32_t reached = 0;
     for (const ExchangeActivityRewardData* stage : TableDataMgr::GetAllExchangeActivityRewardDatas()) {
-        if (CurrentScore() >= stage->needScore) reached = stage->id + 1;
+        bool hasReward = size_t(stage->id) < ScoreRewards().size();
+        if (hasReward && CurrentScore() >= stage->needScore) reached = stage->id + 1;
     }
     return reached;
 }
@@ -352,7 +353,7 @@ const ExchangeActivityRewardData* ExchangeActivityModel::NextTarget()
 void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
 {
     State& s = S();
-    int32_t reached = std::min(CanReceiveID(), int32_t(s.scoreConfig.size()));
+    const int32_t reached = CanReceiveID();
     if (!IsOpen() || s.receivedID >= reached) return;
     const std::vector<CommonRewardData> rewards(s.scoreConfig.begin() + s.receivedID, s.scoreConfig.begin() + reached);
     Exchange_score_reward_event event;

@@ -44,7 +44,7 @@ public:
     // ---- the points
     static int32_t CurrentScore();
     static int32_t ReceivedID();    // how many stages of the points were claimed
-    static int32_t CanReceiveID();  // how many stages are reached
+    static int32_t CanReceiveID();  // how many stages with a reward are reached
     static const ExchangeActivityRewardData* NextTarget();
     static const std::vector<CommonRewardData>& ScoreRewards();
     static void ReceiveScoreReward(std::function<void()> received);  // claims the rewards of all reached stages
