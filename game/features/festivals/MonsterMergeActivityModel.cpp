@@ -1,6 +1,7 @@
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 
 #include <network.pb.h>
+#include <span>
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -101,7 +102,9 @@ int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
     if (!IsOn() || !isYoung || merged == S().egg || !TableDataMgr::GetSingleMapObjectData(S().egg)) return 0;
     const float drawn = engine::Random::Shared().Float(0, 1);
     Debug::LogFormat("随机值：{0}", drawn);
-    for (const MergeEggActivityTaskData* chance : TableDataMgr::GetAllMergeEggActivityTaskDatas()) {
+    constexpr size_t tasks = 3;  // only their rows have chances
+    const auto& rows = TableDataMgr::GetAllMergeEggActivityTaskDatas();
+    for (const MergeEggActivityTaskData* chance : std::span(rows).first(std::min(rows.size(), tasks))) {
         if (chance->quality != row->rarity) continue;
         if (drawn * 10000 >= float(chance->eggRate)) return 0;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_EggAppear, Format("品质{0}", row->rarity));
