@@ -6,6 +6,7 @@
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/TapResponse.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 
@@ -48,7 +49,7 @@ void EasterEggsDialogue::ShowLine(int32_t text)
 
 void EasterEggsDialogue::Tapped()
 {
-    if (isOver) return AnimMgr::PlayClickAnimation(Egg().EntityNode());
+    if (isOver) return TapResponse::ClickOrdinary(Egg());
     Debug::Log("此次点击为对话，暂时不可产出物品！！！");
     OnNextDailogueButtonClick();
 }

@@ -70,11 +70,12 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
         Bounce(object);
         return object.sleepBuilding.ClickSleepBuilding();
     }
-    if (object.BasicData().canClick) {
-        ClickSource(object);
-    } else {
-        Bounce(object);
-    }
+    ClickOrdinary(object);
+}
+
+void TapResponse::ClickOrdinary(MapObject& object)
+{
+    object.BasicData().canClick ? ClickSource(object) : Bounce(object);
 }
 
 bool TapResponse::CanDoubleClick(const MapObject& object) { return MonsterWork::OrderFor(object); }
