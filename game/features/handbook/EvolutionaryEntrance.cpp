@@ -53,8 +53,13 @@ void EvolutionaryEntrance::Tapped()
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
     evolutionaryHand->SetActive(false);
     Debug::Log("Enter.....");
-    if (PlayerProfile::LoadEvolutionarySystemStart() == Visited) return void(UIMgr::ShowUI(UIDef::EvolutionaryUI));
+    constexpr auto lesson = TutorialSection::PurificationHouse;
+    // A player who has had the lesson on another device is here for the first time, too.
+    if (PlayerProfile::LoadEvolutionarySystemStart() == Visited || TutorialModel::IsTutorialComplete(lesson)) {
+        UIMgr::ShowUI(UIDef::EvolutionaryUI);
+        return;
+    }
     // The first visit begins a lesson, whose last panel opens the evolution window.
     PlayerProfile::SaveEvolutionarySystemStart(Visited);
-    TutorialModel::UnLockTutorial(TutorialSection::PurificationHouse);
+    TutorialModel::UnLockTutorial(lesson);
 }

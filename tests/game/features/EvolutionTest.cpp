@@ -7,6 +7,7 @@
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -148,9 +149,14 @@ TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
     game.Picture("EvolutionaryEntrance");
     game.Tap("EvolutionaryEntrance");
     EXPECT_FALSE(hand->IsActiveInTree());
-    EXPECT_FALSE(UIMgr::IsOpen("EvolutionUI")) << "the window opened before the lesson about it";
-    engine::Scene::Root()->GetAllWithin<EvolutionaryEntrance>()[0]->Tapped();
-    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI"));
+    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI")) << "the window waits for a lesson that is already over";
+
+    UIMgr::HideUI("EvolutionUI");
+    TutorialModel::InitTutorialData("");
+    for (bool isOpen : {false, true}) {
+        engine::Scene::Root()->GetAllWithin<EvolutionaryEntrance>()[0]->Tapped();
+        EXPECT_EQ(UIMgr::IsOpen("EvolutionUI"), isOpen) << "the first visit begins the lesson, the second needs none";
+    }
 }
 
 // The player may have reached the shrine's level in a chapter.
