@@ -280,6 +280,7 @@ void TutorialMgr::FinishFighting()
     constexpr int32_t isOver = 21120;
     Model::SetStep(PlunderFighting, isOver);
     Model::NextStep(PlunderFighting, isOver);
+    if (!Model::IsTutorialComplete(PlunderFighting)) Model::SkipChooseTutorial(PlunderFighting);
 }
 
 void TutorialMgr::SetPlunderFightingValue(int32_t value) { P().plunderFightingValue = value; }
