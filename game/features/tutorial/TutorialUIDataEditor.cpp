@@ -240,8 +240,9 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
                 tutorialResponse->StartPlayAnimation(words);
             } else if (mark == TutorialMark::Dialogue_Schedule_Text) {
-                bool isInRow = words.size() > 4;  // a text such as "(1/2)" means the first of two steps
-                ShowSchedule(isInRow ? words[1] - '0' : 0, isInRow ? words[3] - '0' : 0);
+                const std::u32string row = engine::text::Decode(words);
+                bool isInRow = row.size() > 4;  // a text such as "(1/2)" means the first of two steps
+                ShowSchedule(isInRow ? int32_t(row[1] - U'0') : 0, isInRow ? int32_t(row[3] - U'0') : 0);
             } else if (auto* label = part->node->Get<Label>()) {
                 label->SetText(words);
             }
@@ -259,7 +260,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
         if (isCurrent) Tweens::To(dot.node, Scale, 1.1f, 0.1f).From(1).Loops(2, Loop::BackAndForth);
     }
     tutorialResponse->hasPrevious = current > 1;
-    if (current < 2 && TutorialUIModel::playUIAnimation()) tutorialResponse->PopUp();
+    if (current == 1 && TutorialUIModel::playUIAnimation()) tutorialResponse->PopUp();
 }
 
 // ---- places on the map
