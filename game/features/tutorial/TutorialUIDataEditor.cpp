@@ -5,6 +5,7 @@
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/Debug.h"
 #include "game/features/tutorial/FingerAnimation.h"
 #include "game/features/tutorial/TutorialHighlightTip.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -220,7 +221,10 @@ void TutorialUIDataEditor::LoadContent(Node& slot, const TransFormMessage& eleme
     if (structure == StructureType::LoadPreset) {
         Node* made = Templates::Make(element.presetName, &slot);
         if (made) made->SetName(std::string(preset));
-    } else if (chosen >= 0 && size_t(chosen) < variants.size()) {
+    } else if (structure == StructureType::UsingOnUI) {
+        if (chosen == -1) return Debug::Log("聊天框不存在数据");
+        if (size_t(chosen) >= variants.size()) return Debug::Log("聊天框索引数据太大");
+        if (element.dataList.empty()) Debug::Log("表为空");
         LoadPresetData(*variants[size_t(chosen)], element.dataList);
     }
 }
