@@ -118,13 +118,14 @@ void TutorialUIModel::ShowUI(Section section, int32_t id)
     }
     Debug::LogFormat("intervalGuidId:{0}Id:{1}", TutorialModel::NameOf(section), id);
     auto layout = FindUIdata(section, id);
-    if (!layout || !row) {
+    if (!layout) {
         return Debug::LogFormat("UI配置表里不存在 intervalGuidId:{0} id:{1}", TutorialModel::NameOf(section), id);
     }
     auto& overlay = s.tutorialUIDic[section];
     if (!overlay) overlay = s.guidanCanvasUI.GetInstance();
     if (!overlay) return;
-    overlay->ShowUI(*layout, *row);
+    static const TutorialTableData noWords{};
+    overlay->ShowUI(*layout, row ? *row : noWords);
     AnalyticsModel::StatisticalGuidance(id);
     bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
     if (section != Section::APNotEnough || isChoosing) GuideLogUpLoad::GuideLogGuideEvent(engine::ToText(id));
