@@ -54,7 +54,8 @@ void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
     if (size_t(index) >= data->desList.size()) {
         return Debug::LogError("致命错误：文本列表为空~！！ 需要进行补全！！！");
     }
-    if (size_t(index) < data->icon.size()) {
+    icon->node->SetActive(size_t(index) < data->icon.size());
+    if (icon->node->IsActive()) {
         icon->sprite = UISpriteAtlasMgr::LoadSprite(data->icon[size_t(index)]);
         icon->SetNativeSize();
     }
