@@ -1,8 +1,10 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 
+#include <google/protobuf/util/json_util.h>
 #include <network.pb.h>
 #include <recharge.pb.h>
 
+#include "engine/assets/Files.h"
 #include "engine/assets/Record.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -322,6 +324,13 @@ ActivityUIType ActivityTaskData::Page() const
     return ActivityKind::Of(data->activity_type()).isResident ? ActivityUIType::RESIDENT : ActivityUIType::UNTIMED;
 }
 
+std::string ActivityTaskData::GetPrice() const
+{
+    const LanguageTypeEnum language = L10NMgr::GetGameLanguageType();
+    if (language == LanguageTypeEnum::Chinese) return Format("¥{0:0.##}", data->price_cn());
+    return language == LanguageTypeEnum::English ? Format("${0:0.##}", data->price_en()) : "";
+}
+
 void ActivityTaskUIModel::Init()
 {
     State& s = S();
@@ -405,10 +414,25 @@ Activity ActivityTaskUIModel::GetOneActivity(int32_t id)
     return found == S().lists.activities.end() ? nullptr : *found;
 }
 
+int32_t ActivityTaskUIModel::NearEndTime()
+{
+    int32_t longest = 0;
+    for (const Activity& activity : S().lists.activities) {
+        if (!activity->isPersonality) longest = std::max(longest, activity->SecondsLeft());
+    }
+    return longest;
+}
+
 ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData& activity)
 {
     const Activity_base_data& record = *activity.data;
     return {L10NMgr::Choose(record.name_cn(), record.name_en()), L10NMgr::Choose(record.des_cn(), record.des_en())};
+}
+
+bool ActivityTaskUIModel::DetermineOnlyHasGems(const Activity_base_data& record)
+{
+    return std::ranges::any_of(record.reward_data_list(),
+                               [](const Common_item& reward) { return int32_t(reward.id()) == MATERIAL_DIAMOND; });
 }
 
 // ---- what the server says about a single activity
@@ -516,4 +540,24 @@ void ActivityTaskUIModel::CheckRechargeArea()
         bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
         if (isLand && !MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id()))) Remove(activity->Id());
     }
+}
+
+// ---- records as JSON
+
+std::vector<Activity_base_data> ActivityTaskUIModel::LoadPersonalityActivitiyFromCache()
+{
+    std::vector<Activity_base_data> records;
+    for (auto row : LocalCache::LoadTable("Blacklist")) {
+        const engine::Json list = engine::Json::Parse(row["Dic"].Text());
+        for (const engine::Json& record : list.Elements()) {
+            auto status = google::protobuf::util::JsonStringToMessage(record.ToText(), &records.emplace_back());
+            if (!status.ok()) throw engine::JsonError(status.ToString());
+        }
+    }
+    return records;
+}
+
+bool ActivityTaskUIModel::Serialize(const std::string& path, const Codec::Message& record)
+{
+    return engine::Files::WriteText(path, Codec::ToJson(record, Codec::Json::Plain));
 }

@@ -26,6 +26,7 @@ struct ActivityTaskData {
     int32_t Id() const;
     int32_t SecondsLeft() const;  // 0 for an activity without an end
     ActivityUIType Page() const;
+    std::string GetPrice() const;  // in yuan or dollars; empty in languages other than Chinese and English
 
     // Decodes any_data, whose type depends on the kind of activity: Payload<GameProto::Activity_market_data>(). This
     // never fails, because the model leaves out activities whose data cannot be decoded.
@@ -54,11 +55,13 @@ public:
     static std::vector<Activity> ResidentActivityData();
     static Activity MarketActivityData();        // the last one; null when there is none
     static Activity GetOneActivity(int32_t id);  // null for an unknown id
+    static int32_t NearEndTime();                // the most seconds that any of the server's activities has left
 
     struct Words {
         std::string name, description;
     };
-    static Words GetString(const ActivityTaskData& activity);  // in the player's language
+    static Words GetString(const ActivityTaskData& activity);                       // in the player's language
+    static bool DetermineOnlyHasGems(const GameProto::Activity_base_data& record);  // gems are among the rewards
 
     // ---- what the server says about a single activity
     static void RequestOneActivityData(int32_t id);
@@ -94,4 +97,9 @@ public:
     static void LookAtResidents();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
     static void CheckRechargeArea();  // removes offers of land that is already open
+
+    // ---- records as JSON
+    // Reads the activities in the stored table Blacklist. Throws a JsonError if one cannot be read.
+    static std::vector<GameProto::Activity_base_data> LoadPersonalityActivitiyFromCache();
+    static bool Serialize(const std::string& path, const Codec::Message& record);  // writes it to a file
 };
