@@ -49,12 +49,23 @@ void Qitianle_StageRewardCompent::EventStageTagetChange()
     for (size_t i = 0; i < dailyTaskRewardItemList.size(); i++) {
         dailyTaskRewardItemList[i]->node->SetActive(i < day.stageRewards.size());
         if (i >= day.stageRewards.size()) continue;
-        const QitianleStageReward& stage = day.stageRewards[i];
-        auto state = PlunderRewardState(day.RewardState(stage));  // both have the same three states
-        dailyTaskRewardItemList[i]->Refresh(int32_t(i) + 1, state, stage.needActivePoint,
-                                            Progress(stage.needActivePoint) * barLength,
-                                            Format("qitianle_stage_{0}", i + 1));
+        ShowPresent(i, PlunderRewardState(day.RewardState(day.stageRewards[i])));  // both have the same three states
     }
+}
+
+void Qitianle_StageRewardCompent::RefreshedDailyRewardsUI(int32_t stages)
+{
+    const size_t count = std::min(dailyTaskRewardItemList.size(), Model::SelectedDay().stageRewards.size());
+    for (size_t i = 0; i < count; i++) {
+        ShowPresent(i, int32_t(i) < stages ? PlunderRewardState::WAIT_RECEIVE : PlunderRewardState::lOCK);
+    }
+}
+
+void Qitianle_StageRewardCompent::ShowPresent(size_t place, PlunderRewardState state)
+{
+    const int32_t needed = Model::SelectedDay().stageRewards[place].needActivePoint;
+    dailyTaskRewardItemList[place]->Refresh(int32_t(place) + 1, state, needed, Progress(needed) * barLength,
+                                            Format("qitianle_stage_{0}", place + 1));
 }
 
 void Qitianle_StageRewardCompent::EventRecieveRewardClick(int32_t stage, PlunderRewardState state)

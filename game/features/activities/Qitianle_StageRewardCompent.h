@@ -10,13 +10,15 @@ class Qitianle_StageRewardCompent : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Show();  // shows the selected day
+    void Show();                                   // shows the selected day
+    void RefreshedDailyRewardsUI(int32_t stages);  // shows so many presents as ready and the others as locked
 
     Image* icon = nullptr;  // new points fly to this icon
 
 private:
     void EventStageTagetChange();
     void EventScoreChange();
+    void ShowPresent(size_t place, PlunderRewardState state);
     void EventRecieveRewardClick(int32_t stage, PlunderRewardState state);
 
     VeliskSlider* dailyTaskStageProgress = nullptr;
