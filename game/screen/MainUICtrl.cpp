@@ -7,6 +7,7 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/MonthlyCardModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
@@ -76,7 +77,7 @@ int32_t CardsAndRewards()
 int32_t Activities()
 {
     int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount();
-    if (count == 0 && ActivityTaskUIModel::HaveActivity()) return uncounted;
+    if (count == 0 && (ActivityTaskUIModel::HaveActivity() || MonthlyCardModel::CanReceive())) return uncounted;
     return std::min(count, most);
 }
 
