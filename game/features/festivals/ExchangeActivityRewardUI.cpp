@@ -44,6 +44,11 @@ void ExchangeActivityRewardItem::RefreshUI(int32_t index, const CommonRewardData
     scoreIcon->SetColor(isNext ? Color::Hex(0xFFFFFF) : Color{0.894f, 0.827f, 0.722f, 0.2f});
 }
 
+std::vector<Node*> ExchangeActivityRewardItem::AnimationTrans() const
+{
+    return {itemFrame->node, itemButton->node, received};
+}
+
 // ---- the window
 
 void ExchangeActivityRewardUI::OnCreate()

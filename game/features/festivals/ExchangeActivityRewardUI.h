@@ -10,6 +10,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void RefreshUI(int32_t index, const CommonRewardData& reward);
+    std::vector<Node*> AnimationTrans() const;  // the parts that move when the row comes in, in this order
 
     CommonItemFrame* itemFrame = nullptr;
     Button* itemButton = nullptr;
