@@ -22,6 +22,7 @@
 #include "game/map/widgets/MapObjectDetail.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/TipFly.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
@@ -166,6 +167,19 @@ void MajorFestivalsScenUICtrl::Update()
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
     Model::CountRunTime();
+}
+
+void MajorFestivalsScenUICtrl::ShowGetTicketFlyAnimation(Vec3 from)
+{
+    auto swell = [button = majorButton->node](TipFly&) {
+        if (Tweens::IsTweening(button)) return;
+        Sequence pulse;
+        pulse.Append(Tweens::To(button, Scale, 1.1f, 0.2f)).Append(Tweens::To(button, Scale, 1, 0.1f));
+    };
+    AnimMgr::PlayTipFlyAnimation({.startPos = from,
+                                  .iconName = "MF_icon3",
+                                  .endPos = majorButton->node->WorldPosition(),
+                                  .callback = Alive(this, swell)});
 }
 
 // ---- points and levels

@@ -18,6 +18,9 @@ public:
     void OnSetActiveTrue() override;  // the island has been built
     void Update() override;
 
+    // A ticket flies from a place on the user interface to the button of the lottery, which swells when it arrives.
+    void ShowGetTicketFlyAnimation(Vec3 from);
+
     Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
     Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
            *majorButton = nullptr;
