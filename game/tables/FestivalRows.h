@@ -17,6 +17,8 @@ RECORD(LotteryItemData, rate, itemId, type, count)
 
 struct LotteryOutputData {
     std::vector<LotteryItemData> lotteryItemDatas;
+
+    const LotteryItemData* GetOutputResult() const;  // draws one by its weight; null if the list is empty
     bool operator==(const LotteryOutputData&) const = default;
 };
 RECORD(LotteryOutputData, lotteryItemDatas)

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/core/RandomMgr.h"
+#include "game/tables/FestivalRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -60,4 +61,17 @@ const MapObjectData* OutputData::GetObjectIndexFromLootTable(int32_t id) { retur
 const MapObjectData* OutputData::GetRandObjectIndexFromLootTable(int32_t id, Random_action action)
 {
     return RollRow(id, action);
+}
+
+const LotteryItemData* LotteryOutputData::GetOutputResult() const
+{
+    if (lotteryItemDatas.empty()) return nullptr;
+    uint32_t total = 0;
+    for (const LotteryItemData& one : lotteryItemDatas) total += one.rate;
+    uint32_t drawn = RandomMgr::Random().Next(1, total);
+    for (const LotteryItemData& one : lotteryItemDatas) {
+        if (drawn <= one.rate) return &one;
+        drawn -= one.rate;
+    }
+    return &lotteryItemDatas.back();
 }

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Random.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/purse/ComUtil.h"
@@ -217,18 +216,6 @@ Status FindTicket(Visit& visit, const Event_get_daily_ticket_event& event, Large
     return part.Keep();
 }
 
-const LotteryItemData& Draw(const LotteryOutputData& outcomes)
-{
-    uint32_t total = 0;
-    for (const LotteryItemData& one : outcomes.lotteryItemDatas) total += one.rate;
-    auto drawn = uint32_t(engine::Random::Shared().Int(1, int32_t(total) + 1));
-    for (const LotteryItemData& one : outcomes.lotteryItemDatas) {
-        if (drawn <= one.rate) return one;
-        drawn -= one.rate;
-    }
-    return outcomes.lotteryItemDatas.back();
-}
-
 // Counts draws of the lottery. A draw reaches one stage at most, whose reward is given at once.
 void CountDraw(Visit& visit, Part& part, const LotteryData& table, int32_t points)
 {
@@ -266,12 +253,13 @@ Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event
     std::vector<CommonRewardData> won;
     for (int i = 0; i < (isTen ? 10 : 1); i++) {
         // The last one of ten draws always brings a good prize.
-        const LotteryItemData& item = Draw(isTen && i == 9 ? table->lcMustOutput : table->output);
-        won.emplace_back(item.itemId, item.count);
-        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.itemId);
+        const LotteryItemData* item = (isTen && i == 9 ? table->lcMustOutput : table->output).GetOutputResult();
+        if (!item) return Refused;
+        won.emplace_back(item->itemId, item->count);
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item->itemId);
         Event_item_data& told = *answer.add_list();
-        told.set_id(uint32_t(item.itemId));
-        told.set_count(uint32_t(item.count));
+        told.set_id(uint32_t(item->itemId));
+        told.set_count(uint32_t(item->count));
         if (row) told.set_rarity(uint32_t(row->rarity));
     }
     Give(visit, part, won);
