@@ -4,7 +4,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/tutorial/TutorialModel.h"
-#include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UIDef.h"
@@ -36,9 +35,8 @@ void QitianleEntrance::Update()
 // when the event is next loaded.
 void QitianleEntrance::Guide()
 {
-    bool isLed = std::ranges::any_of(TutorialModel::TutorialStateDict(),
-                                     [](const auto& one) { return TutorialUIModel::IsUIActive(one.first); });
-    if (isLed || !Model::IsShow() || !Model::IsOpen() || !Model::IsFirstTime(Model::FirstLogin)) return;
+    if (TutorialModel::HasAnyNotCompletedTutorial() || !Model::IsShow() || !Model::IsOpen()) return;
+    if (!Model::IsFirstTime(Model::FirstLogin)) return;
     hand->SetActive(true);
     Run(LookThere());
 }

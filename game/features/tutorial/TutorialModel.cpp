@@ -258,6 +258,8 @@ void TutorialModel::UnLockTutorial(Section section)
     ShowCurrentStep(section);
 }
 
+void TutorialModel::LockTutorial(Section section) { S().state[section] = TutorialState::Lock; }
+
 void TutorialModel::ShowCurrentStep(Section section)
 {
     if (S().index.Contains(section)) TutorialUIModel::ShowUI(section, S().index.At(section));
@@ -312,6 +314,17 @@ bool TutorialModel::IsTutorialUnlockAndNotComplete(Section section)
 bool TutorialModel::IsTutorialLockAndNotComplete(Section section)
 {
     return !IsTutorialComplete(section) && S().state.At(section) == TutorialState::Lock;
+}
+
+bool TutorialModel::IsTutorialUnlockAndComplete(Section section)
+{
+    const int32_t* index = S().index.Find(section);
+    return index && *index > EndOf(section) && S().state.At(section) == TutorialState::Unlock;
+}
+
+bool TutorialModel::HasAnyNotCompletedTutorial()
+{
+    return std::ranges::any_of(sections, [](const auto& one) { return TutorialUIModel::IsUIActive(one.first); });
 }
 
 bool TutorialModel::CheckPlunderTutorialOver()

@@ -43,6 +43,7 @@ public:
     static void Finish(TutorialSection section);  // marks the section as complete, and keeps its index
 
     static void UnLockTutorial(TutorialSection section);  // if the section is locked, unlocks it and shows its step
+    static void LockTutorial(TutorialSection section);    // a step that is shown stays on the screen
     static void ShowCurrentStep(TutorialSection section);
     static void HideCurrentStep(TutorialSection section);
     static void HideAllSteps();
@@ -53,6 +54,8 @@ public:
     static bool IsTutorialNotComplete(TutorialSection section) { return !IsTutorialComplete(section); }
     static bool IsTutorialUnlockAndNotComplete(TutorialSection section);
     static bool IsTutorialLockAndNotComplete(TutorialSection section);
+    static bool IsTutorialUnlockAndComplete(TutorialSection section);  // beyond its last step, but not marked as such
+    static bool HasAnyNotCompletedTutorial();                          // a step is on the screen
     static bool CheckPlunderTutorialOver();  // the last step of PlunderWin or PlunderFail was reached
     static bool CheckAllTutorial();
     static int32_t GetSectionIndex(TutorialSection section);  // 0 before the player's data is there
