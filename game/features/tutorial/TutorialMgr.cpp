@@ -184,10 +184,7 @@ void TutorialMgr::Hear(const Deed& deed)
 {
     if (!OnIsland()) return;
     if (deed.what == Deed::MadeByMerge && deed.id == DRAGON_ID) Model::NextStep(Save, SAVE_MERGE);
-    if (deed.what != Deed::Created || deed.id != MapObject::OBJECT_ID_DAILY_CHEST_ITEM) return;
-    constexpr int32_t giftFromTheBoat = 21010;
-    PlayerProfile::SaveDailyTreasureState(0);
-    Model::NextStep(DailyChest, giftFromTheBoat);
+    if (deed.what == Deed::Created && deed.id == MapObject::OBJECT_ID_DAILY_CHEST_ITEM) RecycleTreasureUI();
 }
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
@@ -196,6 +193,13 @@ bool TutorialMgr::openDailyReward()
 {
     return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != 1 ||
            PlayerData::Level() > 2;
+}
+
+void TutorialMgr::RecycleTreasureUI()
+{
+    constexpr int32_t giftFromTheBoat = 21010;
+    PlayerProfile::SaveDailyTreasureState(0);
+    Model::NextStep(DailyChest, giftFromTheBoat);
 }
 
 // ---- the first raid
@@ -267,6 +271,8 @@ void TutorialMgr::PutMonsterIntoScene()
     bool isFighting = !Model::IsTutorialComplete(PlunderFighting) && Model::GetSectionIndex(PlunderFighting) > 21069;
     if (isFighting) Model::SetStep(PlunderFighting, dragonIsChosen);
 }
+
+void TutorialMgr::StopPlunderFightingTutorial() { Model::NextStep(PlunderFighting, noMore); }
 
 void TutorialMgr::StopFinghtTutorial()
 {

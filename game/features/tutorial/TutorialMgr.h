@@ -17,6 +17,7 @@ public:
     static void Hear(const Deed& deed);
     static bool CanDrag(Point cell);  // whether the player may drag an object to that cell
     static bool openDailyReward();    // whether the boat shows the countdown to the next chest
+    static void RecycleTreasureUI();  // ends the lesson about the boat
 
     static void RaidsOpened();  // the player has opened the window of raids
 
@@ -27,6 +28,7 @@ public:
     static void ChoiceBattleMonster(int32_t slot);
     static void OnDragEnd();
     static void PutMonsterIntoScene();
+    static void StopPlunderFightingTutorial();           // no dragon is left to send
     static void StopFinghtTutorial();                    // the player leaves the raid
     static void FinishFighting();                        // the first raid is over, also if it was cut off
     static void SetPlunderFightingValue(int32_t value);  // 1 when the raid has earned a star, else 0
