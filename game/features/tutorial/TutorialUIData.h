@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 #include <vector>
 
@@ -61,9 +62,18 @@ RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation,
 RECORD(TutorialUIData, tutorialType, tutorialId, intervalId, tutorialUiType, startWaitTime, endTimeOver, movePostion,
        moveTime, indicating, click, move, dialogue)
 
-// Converts points to and from texts such as "10,-20", as layouts contain them.
+// Converts points and areas to and from texts such as "10,-20", as layouts contain them. Missing numbers are 0, further
+// ones are ignored.
 class ConversionType {
 public:
+    using Vector4 = std::array<float, 4>;
+
     static engine::Vec2 StrToVector2(const std::string& text);
+    static engine::Vec3 StrToVector3(const std::string& text);
+    static Vector4 StringToVector4(const std::string& text);
+    static engine::Rect StrToRect(const std::string& text);  // "x,y,width,height"
     static std::string Vector2ToStr(engine::Vec2 value);
+    static std::string Vector3ToStr(engine::Vec3 value);
+    static std::string Vector4ToString(const Vector4& value);
+    static std::string RectToStr(const engine::Rect& value);
 };

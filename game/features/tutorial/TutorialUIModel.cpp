@@ -44,15 +44,43 @@ bool IsAnotherSectionSpeaking(Section section)
 
 }  // namespace
 
-Vec2 ConversionType::StrToVector2(const std::string& text)
+ConversionType::Vector4 ConversionType::StringToVector4(const std::string& text)
 {
-    std::vector<std::string> parts = engine::text::Split(text, ',');
-    parts.resize(std::max<size_t>(parts.size(), 2));
-    auto number = [](const std::string& part) { return float(engine::text::ToDouble(part).value_or(0)); };
-    return {number(parts[0]), number(parts[1])};
+    Vector4 numbers{};
+    const std::vector<std::string> parts = engine::text::Split(text, ',');
+    for (size_t i = 0; i < std::min(parts.size(), numbers.size()); i++) {
+        numbers[i] = float(engine::text::ToDouble(parts[i]).value_or(0));
+    }
+    return numbers;
+}
+
+Vec2 ConversionType::StrToVector2(const std::string& text) { return StrToVector3(text).XY(); }
+
+Vec3 ConversionType::StrToVector3(const std::string& text)
+{
+    const Vector4 numbers = StringToVector4(text);
+    return {numbers[0], numbers[1], numbers[2]};
+}
+
+engine::Rect ConversionType::StrToRect(const std::string& text)
+{
+    const Vector4 numbers = StringToVector4(text);
+    return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
 std::string ConversionType::Vector2ToStr(Vec2 value) { return engine::Format("{0},{1}", value.x, value.y); }
+std::string ConversionType::Vector3ToStr(Vec3 value)
+{
+    return engine::Format("{0},{1},{2}", value.x, value.y, value.z);
+}
+std::string ConversionType::Vector4ToString(const Vector4& value)
+{
+    return engine::Format("{0},{1},{2},{3}", value[0], value[1], value[2], value[3]);
+}
+std::string ConversionType::RectToStr(const engine::Rect& value)
+{
+    return Vector4ToString({value.x, value.y, value.width, value.height});
+}
 
 // ---- layouts and words
 
