@@ -290,3 +290,11 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
                        ConversionType::StrToVector2(data.movePostion.at(0));
     click->area->SetAnchored(fingerAnimation->from / MapScale() + above);
 }
+
+void TutorialUIDataEditor::ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion)
+{
+    indicating->SetParent(node, Node::Keep::Local);  // it may have pointed at a button in a corner
+    for (Node* slot : {click, indicating}) slot->area->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    click->area->SetAnchored(OnCanvas(clickPostion) / MapScale());
+    indicating->area->SetAnchored(OnCanvas(indicatingPostion));
+}

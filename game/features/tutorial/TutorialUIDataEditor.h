@@ -24,6 +24,7 @@ public:
     // For TutorialAuthoring: changes the step's type and the shape of its hole. Its elements keep their places.
     void RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
+    void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 
     bool IsSpeaking() const { return isSpeaking && node->IsActive(); }
     TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }

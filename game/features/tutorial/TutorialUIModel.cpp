@@ -196,5 +196,13 @@ void TutorialUIModel::ChangDragAnimation(Section section, Vec3 from, Vec3 to, fl
     if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->ChangeDragAnimation(from, to, time);
 }
 
+void TutorialUIModel::ChangeClickPostion(Section section, Vec3 click, Vec3 indicating)
+{
+    TutorialUIDataEditor* overlay = OverlayOf(section);
+    if (!overlay) return Debug::Log("设置拖动动画异常 词典中不存在此帮助区间");
+    if (overlay->indicating->IsActive()) return overlay->ChangeClickPostion(click, indicating);
+    Debug::LogFormat("{0}该区间当前类型不属于点击类型 但是在播放拖动动画", TutorialModel::NameOf(section));
+}
+
 bool& TutorialUIModel::playUIAnimation() { return S().playUIAnimation; }
 Event<Section, int32_t>& TutorialUIModel::Event_OneTutorialClose() { return S().oneTutorialClose; }

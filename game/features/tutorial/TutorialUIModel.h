@@ -25,6 +25,7 @@ public:
 
     // For steps that point at the map. All positions are world positions.
     static void ChangDragAnimation(TutorialSection section, engine::Vec3 from, engine::Vec3 to, float time);
+    static void ChangeClickPostion(TutorialSection section, engine::Vec3 click, engine::Vec3 indicating);
 
     static std::vector<TutorialUIData> Deserialize(TutorialSection section);
     static std::optional<TutorialUIData> FindUIdata(TutorialSection section, int32_t id);

@@ -309,6 +309,15 @@ TEST_F(Lessons, PointAtTheirButtonsInWindowsOfEachShape)
     }
 }
 
+TEST_F(Lessons, CanPointAtAPlaceOnTheMap)
+{
+    Model::SetStep(DailyChest, 20210);
+    game.Step(2);
+    const engine::Vec3 place = MapMgr::GetWorldPosByPointCenter({7, 3});
+    TutorialUIModel::ChangeClickPostion(DailyChest, place, place);
+    EXPECT_LT((game.driver->PlaceOf("GuidanCanvasUI/point") - OnScreen({7, 3})).Length(), 30);
+}
+
 TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
 {
     Model::SetStep(DailyChest, 20230);
