@@ -54,7 +54,7 @@ void EvolutionaryEntrance::Tapped()
     evolutionaryHand->SetActive(false);
     Debug::Log("Enter.....");
     constexpr auto lesson = TutorialSection::PurificationHouse;
-    // A player who has had the lesson on another device is here for the first time, too.
+    // This device stores only its own visits. The player may have had the lesson on another one.
     if (PlayerProfile::LoadEvolutionarySystemStart() == Visited || TutorialModel::IsTutorialComplete(lesson)) {
         UIMgr::ShowUI(UIDef::EvolutionaryUI);
         return;

@@ -17,7 +17,7 @@ public:
     static void Hear(const Deed& deed);
     static bool CanDrag(Point cell);  // whether the player may drag an object to that cell
     static bool openDailyReward();    // whether the boat shows the countdown to the next chest
-    static void RecycleTreasureUI();  // ends the lesson about the boat
+    static void RecycleTreasureUI();  // ends the lesson about the boat, but none before it
 
     static void RaidsOpened();  // the player has opened the window of raids
 
