@@ -163,7 +163,7 @@ void MainUICtrl::OnCreate()
     for (Event<>* change : {&Event_Show, &Event_BecameTopCauseByOtherUIClose}) {
         change->Add(this, [this] { mostLetters = most; });
     }
-    MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
+    MapMgr::Event_AllMonsterSleep().Add(this, [this] { ShowChapterRedDot(true); });
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
     for (MonthMainContrl* festival : monthMainContrlList) {
         festival->Event_ActivityButtonClick.Add(this, &MainUICtrl::OnFestivalClick);
@@ -291,11 +291,16 @@ void MainUICtrl::Update()
     if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }
 
-// The button to the chapters gets its red dot only once: when no dragon is awake and the player has any stamina. The
-// next call hides the dot.
 void MainUICtrl::RefreshChapterButton()
 {
-    bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty();
+    // While the island is being built, the list of awake dragons is not complete.
+    ShowChapterRedDot(OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty());
+}
+
+// The button to the chapters gets its red dot only once: when no dragon is awake and the player has any stamina. The
+// next call hides the dot.
+void MainUICtrl::ShowChapterRedDot(bool allSleep)
+{
     bool isShown = allSleep && PlayerData::CurrentAP() > 0 && !alreadyShowChapterRedDot;
     alreadyShowChapterRedDot |= isShown;
     chapterRedDot->SetActive(isShown);

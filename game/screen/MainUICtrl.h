@@ -67,6 +67,7 @@ private:
     void RefreshAvatar();
     void ShowButtonsOfLevel();
     void RefreshChapterButton();
+    void ShowChapterRedDot(bool allSleep);
     void RefreshLimitedPackage();
 
     Routine WatchBadges();

@@ -1,7 +1,9 @@
 #include <network.pb.h>
 
 #include "game/account/LoginUIModel.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -99,6 +101,21 @@ TEST(ChapterButton, HasARedDotOnceWhenAllDragonsSleep)
     EXPECT_TRUE(game.Visible("MainUI/chapterRedDot"));
     PlayerData::SetCurrentAP(8);
     EXPECT_FALSE(game.Visible("MainUI/chapterRedDot"));
+}
+
+TEST(ChapterButton, HasARedDotWhenThePlayerComesHomeAndAllDragonsSleep)
+{
+    constexpr int32_t house = 30101, dragon = 50102;
+    SmallMap game({"h.."}, {{'h', house}});
+    MapObjectGameData home{.id = house};
+    home.sleep_TimeStamp = TimerMgr::GetMillisecond() + 60'000;
+    home.sleeper_List = {{dragon, 1}};
+    game.snapshot.objects.entityList = {{.id = dragon, .only_id = 1}, home};
+    PlayerData::SetCurrentAP(9);
+    GlobalVariable::SetGameState(GameState::ChooseLevelMode);
+    game.Show("MainUI");
+    game.Build();
+    EXPECT_TRUE(game.Visible("MainUI/chapterRedDot"));
 }
 
 TEST_F(MainScreen, OpensNoPanelBelowItsLevel)
