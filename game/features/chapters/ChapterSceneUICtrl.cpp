@@ -16,6 +16,7 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectDetail.h"
@@ -84,6 +85,10 @@ void ChapterSceneUICtrl::OnCreate()
 
     AncientGodGuideUICtrl::Event_AncientGodGuideUIHide().Add(this, [this] {
         if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.TurnOn();
+    });
+    // The hint's hand hides when an object is placed or disappears, but not when the wind brings one.
+    MapMgr::Event_MapObjectOutPool().Add(this, [this](const MapObject* one) {
+        if (one->IsGroundObject()) guide.Wait();
     });
     MapMgr::Event_MapObjectReturnPool().Add(this, [this](MapObject*) { guide.Wait(); });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });

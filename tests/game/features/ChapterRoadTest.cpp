@@ -331,20 +331,19 @@ TEST_F(ChapterRoad, ReadingTheStoryAgainShowsTheHintsAgain)
     EXPECT_TRUE(Visible("ChapterTipHandObject"));
 }
 
-TEST_F(ChapterRoad, AHintWaitsOnlyWhenSomethingLeavesTheIsland)
+TEST_F(ChapterRoad, AHintWaitsWhenAnObjectAppearsOrDisappears)
 {
     for (int32_t won : {1, 2}) ChapterModel::ChapterDBDataDict().At(won)->pass_count = 1;
     Choose(3);
     SetOut();
-    Step(10);
-    ASSERT_TRUE(Visible("ChapterTipHandObject"));
     constexpr Point free{6, 4};
-    MapMgr::AddMapObjectOnGrid(free, 20101);
-    Step(0.1);
-    EXPECT_TRUE(Visible("ChapterTipHandObject")) << "the player has done nothing";
-    MapMgr::RemoveMapObjectEntity(free);
-    Step(0.1);
-    EXPECT_FALSE(Visible("ChapterTipHandObject"));
+    for (bool appears : {true, false}) {
+        for (int second = 0; second < 30 && !Visible("ChapterTipHandObject"); second++) Step(1);
+        ASSERT_TRUE(Visible("ChapterTipHandObject"));
+        appears ? void(MapMgr::AddMapObjectOnGrid(free, 20101)) : MapMgr::RemoveMapObjectEntity(free);
+        Step(0.1);
+        EXPECT_FALSE(Visible("ChapterTipHandObject")) << "appears: " << appears;
+    }
 }
 
 }  // namespace
