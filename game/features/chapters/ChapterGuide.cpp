@@ -135,10 +135,17 @@ void ChapterGuide::Update()
     }
 }
 
+// The words over the flowers say how to send a dragon. They go for good once a dragon has harvested there, or when
+// there is light on the map.
 void ChapterGuide::ShowWords()
 {
     const Things sources = All(lightSource);
-    knowsLight = knowsLight || !All(light).empty();
+    int32_t taken = 0;
+    for (const MapObject* one : sources) {
+        taken += one->harvest.CurrentMaxCollectMount() - one->harvest.CurrentCollectMount();
+    }
+    knowsLight = knowsLight || !All(light).empty() || (words && taken > harvests);
+    harvests = taken;
     if (knowsLight) {
         if (words) words->Hide();
     } else if (!words && !sources.empty()) {

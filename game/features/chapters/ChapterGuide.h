@@ -37,5 +37,6 @@ private:
     float idleTime = 0;  // seconds since the last Wait() or change of the next move
     Ref<ChapterTipHandObject> tipHand;
     Ref<ClickToCollectTip> words;
-    bool knowsLight = false;  // there has been light on the map, so the player knows how to get it
+    int32_t harvests = 0;     // that dragons have taken from the flowers
+    bool knowsLight = false;  // the player has seen how to get light
 };

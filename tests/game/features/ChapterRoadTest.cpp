@@ -9,6 +9,7 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -18,6 +19,7 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
@@ -329,6 +331,27 @@ TEST_F(ChapterRoad, ReadingTheStoryAgainShowsTheHintsAgain)
     }
     Step(1);
     EXPECT_TRUE(Visible("ChapterTipHandObject"));
+}
+
+TEST_F(ChapterRoad, WordsOverTheTulipsGoForGoodOnceADragonHasHarvestedThere)
+{
+    for (int32_t won : {1, 2}) ChapterModel::ChapterDBDataDict().At(won)->pass_count = 1;
+    Choose(3);
+    SetOut();
+    constexpr int32_t egg = 50301, tulip = 20104, doubleTapText = 30300032;
+    auto areShown = [] {
+        const auto texts = Scene::Root()->GetAllWithin<Label>(Node::Hidden::Skip);
+        return std::ranges::count(texts, L10NMgr::GetText(doubleTapText), &Label::Text) > 0;
+    };
+    MapMgr::RemoveMapObjectEntityByID(egg);
+    Step(0.5);
+    EXPECT_TRUE(areShown());
+    const HarvestSource& harvest = MapMgr::GetMapObjectEntityByID(tulip)->harvest;
+    for (int second = 0; second < 90 && harvest.CurrentCollectMount() == harvest.CurrentMaxCollectMount(); second++) {
+        Step(1);
+    }
+    Step(0.1);
+    EXPECT_FALSE(areShown());
 }
 
 TEST_F(ChapterRoad, AHintWaitsWhenAnObjectAppearsOrDisappears)
