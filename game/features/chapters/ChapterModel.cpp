@@ -387,7 +387,7 @@ bool ChapterModel::Choose(int32_t object, int32_t gems)
     Choice& chosen = P().chosen;
     chosen.objects.push_back(object);
     chosen.gems += gems;
-    gems ? PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems) : void(chosen.freeCards--);
+    if (gems > 0) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems);
     NoteChosen();
     return true;
 }
@@ -398,7 +398,7 @@ const MapObjectData* ChapterModel::TurnCard(bool isFree)
     // Cards are drawn before they are paid, so a tap with too few gems may use up one of the better first cards.
     const MapObjectData* content = GetLotteryData(isFree, true);
     if (!content || PlayerData::CurrentGem() < price) return nullptr;
-    P().chosen.boughtCards += !isFree;
+    isFree ? P().chosen.freeCards-- : P().chosen.boughtCards++;
     Choose(content->id, price);
     return content;
 }

@@ -97,7 +97,7 @@ public:
     };
     static constexpr int32_t FREE_CARDS = 2, PAID_CARDS = 4;
     static const Choice& Chosen();
-    // Adds an object for its price; 0 is a free card. False when the player has too few gems.
+    // Adds an object for its price. False when the player has too few gems.
     static bool Choose(int32_t object, int32_t gems);
     // The prize of the challenge stage that was won, and the gems for which the player can have it twice.
     static int32_t StagePrize();
