@@ -35,6 +35,12 @@ std::string NameOf(const TimedChestData& chest)
     return row ? L10NMgr::GetText(row->name) : "";
 }
 
+void ShowPriceColor(const ChapterChestData& chest, Label* price)
+{
+    const TimedChestData* row = chest.Data();
+    if (row) ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->skipNeedDiamond, price, priceLook);
+}
+
 void Open(const ChapterChestData& chest)
 {
     if (!ChapterChestModel::OpenChest(chest.pos)) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
@@ -47,7 +53,7 @@ void Open(const ChapterChestData& chest)
 void ChapterChestItem::Created()
 {
     multiFunctionBtn->click.Add(this, &ChapterChestItem::BtnFunction);
-    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(); });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(data, gemText); });
 }
 
 void ChapterChestItem::SetData(const ChapterChestData& chest)
@@ -80,13 +86,7 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     gemText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row->skipNeedDiamond));
     btnText->SetText(isUnlocking ? "" : L10NMgr::GetText(isWaiting ? unlockButtonText : openButtonText));
     multiFunctionImage->SetColor(Color::Hex(isWaiting ? 0x3B5489 : 0x86A15C));
-    ShowPriceColor();
-}
-
-void ChapterChestItem::ShowPriceColor()
-{
-    const TimedChestData* row = data.Data();
-    if (row) ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->skipNeedDiamond, gemText, priceLook);
+    ShowPriceColor(data, gemText);
 }
 
 void ChapterChestItem::Update()
@@ -113,6 +113,7 @@ void ChestEnsurePanel::Created()
         node->SetActive(false);
         Open(chestData);
     });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(chestData, needGemCount); });
 }
 
 void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
@@ -123,7 +124,7 @@ void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
     time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row.unlockTime));
     chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row.outputIndex);
     needGemCount->SetText(engine::ToText(row.skipNeedDiamond));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.skipNeedDiamond, needGemCount, priceLook);
+    ShowPriceColor(chestData, needGemCount);
     node->SetActive(true);
 }
 

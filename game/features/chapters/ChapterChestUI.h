@@ -19,7 +19,6 @@ public:
     Label* tipText = nullptr;
 
 private:
-    void ShowPriceColor();
     void BtnFunction();
 
     ChapterChestData data;
