@@ -42,7 +42,7 @@ struct LevelData {
     OutputData levelSpawn;
     std::string imagePath;
     int32_t hasEnemy = 0;
-    std::string fileName;
+    std::string fileName;  // not read: a chapter's map has the chapter's id as its name
     std::vector<int32_t> cameraPos;
 };
 RECORD(LevelData, id, name, needAP, challengeLevel, finishCondition, needCount, unlockLevelList, productList, taskList,

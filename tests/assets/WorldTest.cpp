@@ -534,8 +534,8 @@ TEST(World, ChaptersHaveTheDeadLandThatTheirTasksAskFor)
     TestGame game;
     for (const LevelData* chapter : TableDataMgr::GetAllLevelDatas()) {
         if (chapter->taskList.empty()) continue;
-        const auto file = ResMgr::Load<engine::TextAsset>(chapter->fileName);
-        ASSERT_TRUE(file) << "LevelData " << chapter->id << ": there is no map " << chapter->fileName;
+        const auto file = ResMgr::Load<engine::TextAsset>(engine::ToText(chapter->id));
+        ASSERT_TRUE(file) << "LevelData " << chapter->id << ": there is no map of this name";
         const auto map = engine::FromJson<MapDataCache>(file->text);
         auto dead = std::ranges::count_if(map.playerDataList, [](auto& cell) { return cell.purificationLevel > 0; });
         for (int32_t id : chapter->taskList) {

@@ -90,8 +90,7 @@ MapSnapshot LocalChapterInfo::Map() const
         return {*map_data, purification_data.value_or(MapGridPurificationDataCache()),
                 entity_data.value_or(EntityAndMonsterDataCache())};
     }
-    const LevelData* row = TableDataMgr::GetSingleLevelData(index);
-    return MapPicture::Packaged(row ? row->fileName : "");
+    return MapPicture::Packaged(engine::ToText(index));
 }
 
 void LocalChapterInfo::Forget()
