@@ -174,7 +174,7 @@ void MajorFestivalsLotteryUI::ShowWon(const std::vector<ShowObjectData>& won)
     auto seen = [popup, progress] {
         auto stage = MonthlyActivityModel::TakeStageReward();
         if (!stage) return progress();
-        popup->ShowUI(*stage, progress, GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::BigSceneReward);
+        popup->ShowUI(*stage, progress, GetObjectUICtrl::Rarity::Show, GetObjectUIType::BigSceneReward);
     };
     popup->ShowUI(won, seen, GetObjectUICtrl::Rarity::Show);
 }
