@@ -70,7 +70,9 @@ void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& it
 
 static void Pop(Node* node, float top, float end, const Curve& settling)
 {
-    if (node->Scale().x != 1) return;  // another animation is changing its size
+    const float present = node->Scale().x;
+    if (present != 1 && present != end) return;  // another animation is changing its size
+    node->SetScale(1);
     Tweens::To(node, Scale, top, 0.1f).Ease(Ease::Linear).OnComplete(node, [node, end, &settling] {
         Tweens::To(node, Scale, end, 1).Ease(settling);
     });

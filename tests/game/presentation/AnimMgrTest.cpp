@@ -48,6 +48,12 @@ const Moment moments[] = {
     {"and settles", [](Node* n) { AnimMgr::PlayNewbornAnimation(n); }, 1.2, ScaleOf, 1},
     {"a tapped thing swells", [](Node* n) { AnimMgr::PlayClickAnimation(n, 0.8f); }, 0.1, ScaleOf, 0.96f},
     {"and settles at its own size", [](Node* n) { AnimMgr::PlayClickAnimation(n, 0.8f); }, 1.2, ScaleOf, 0.8f},
+    {"swells again",
+     [](Node* n) {
+         n->SetScale(0.8f);
+         AnimMgr::PlayClickAnimation(n, 0.8f);
+     },
+     0.1, ScaleOf, 0.96f},
     {"a group leans in",
      [](Node* n) {
          AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
