@@ -24,13 +24,14 @@ struct Effect {
     int32_t order = 1;
     float seconds = 0;       // how long it is shown; 0: as long as its particles live
     size_t most = SIZE_MAX;  // how many are shown at once; further ones are left out
+    float ifUnknown = 0;     // seconds, if a lifetime of the particles is a curve, or there are no particles
 };
 
-constexpr Effect synthesis{"Synthesis"}, deadLandCured{"DeadLandCured"}, purifierActivated{"PurifierActivated"},
-    purificationPowerWorking{"PurificationPowerWorking"},
+constexpr Effect synthesis{"Synthesis"}, deadLandCured{.name = "DeadLandCured", .ifUnknown = 0.5f},
+    purifierActivated{"PurifierActivated"}, purificationPowerWorking{"PurificationPowerWorking"},
     purificationPowerToScore{"PurificationPowerToScore", Sorting::MAP_EFFECT, 1, 0, 3}, chestOpen{"ChestOpen"},
     itemShown{"Lightcolumn-1"}, lightColumn{"Lightcolumn", Sorting::MAP_EFFECT, 1, 10},
-    wave{"Wave", Sorting::MAP_EFFECT, 1, 2}, reef{"Reef"}, fish{"Fish"};
+    wave{.name = "Wave", .ifUnknown = 2}, reef{"Reef"}, fish{"Fish"};
 constexpr Effect trailing{"Trailing"}, collecting{"Collecting"}, pollution{"Pollution", "ObjectEffect"},
     buildingSmoke{"BuildingSmoke", "ObjectEffect"}, monsterSleeping{"MonsterSleeping"}, chestUnlocked{"ChestUnlocked"},
     refilled{"Refilled"}, weeklyCard{"WeeklyCard_2"}, sealLockSmoke{"SealLockSmoke"},
@@ -70,13 +71,15 @@ Kind& KindOf(std::string_view name)
     return *kind;
 }
 
-// The longest life of an effect's particles. Ignores lifetimes that change while the effect plays.
-float LifeTimeOf(const Node& effect)
+// The longest life of an effect's particles. Lifetimes that are a curve count as 0.
+float LifeTimeOf(const Node& effect, float ifUnknown = 0)
 {
+    const auto all = effect.GetAllWithin<engine::Particles>();
+    auto isCurve = [](const engine::Particles* one) { return one->lifetime.kind == engine::Amount::Kind::Curve; };
+    if (ifUnknown > 0 && (all.empty() || std::ranges::any_of(all, isCurve))) return ifUnknown;
     float longest = 0;
-    for (const auto* particles : effect.GetAllWithin<engine::Particles>()) {
-        if (particles->lifetime.kind != engine::Amount::Kind::Curve)
-            longest = std::max(longest, particles->lifetime.high);
+    for (const auto* particles : all) {
+        if (!isCurve(particles)) longest = std::max(longest, particles->lifetime.high);
     }
     return longest;
 }
@@ -122,7 +125,7 @@ Node* Take(const Effect& effect, Vec3 position)
     if (kind.pool.GetOutPoolList().size() >= effect.most) return nullptr;
     Node* made = kind.pool.GetInstanceActiveFalse();
     if (!made) return nullptr;
-    if (kind.lifeTime < 0) kind.lifeTime = effect.seconds > 0 ? effect.seconds : LifeTimeOf(*made);
+    if (kind.lifeTime < 0) kind.lifeTime = effect.seconds > 0 ? effect.seconds : LifeTimeOf(*made, effect.ifUnknown);
     S().live[made] = &kind;
     made->SetParent(VFXMgr::Root(), Node::Keep::Local);
     made->SetWorldPosition(position);
