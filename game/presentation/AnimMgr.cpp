@@ -1,6 +1,7 @@
 #include "game/presentation/AnimMgr.h"
 
 #include "engine/ui/Graphic.h"
+#include "game/presentation/AnimSteps.h"
 
 FIELDS(AnimMgr, Component, purificationPowerFlyCurve, newbornAnimationCurve, clickAnimationCurve,
        falldownAnimationCurve)
@@ -36,6 +37,14 @@ Tween AnimMgr::PlayBreathAnimation(Node* node, float start, float end, float dur
     return Tweens::To(node, Scale, end, duration).From(start).Loops(-1, Loop::BackAndForth);
 }
 
+Tween AnimMgr::PlayBreathAnimationWithEase(Node* node, float strength, float duration)
+{
+    Sequence breath;
+    breath.Append(Tweens::To(node, Scale, strength, duration));
+    breath.Append(Tweens::To(node, Scale, 1, duration).Ease(Ease::InQuad));
+    return breath.Loops(-1);
+}
+
 Tween AnimMgr::PlayFloatingAnimation(Node* node, float startValue, float distance, float duration)
 {
     if (Tweens::IsTweening(node)) return {};
@@ -56,12 +65,34 @@ Tween AnimMgr::PlayRotateAnimation(Node* node, Vec3 angles, float duration, int 
     return Tweens::To(node, turn, angles, duration).Ease(Ease::Linear).Loops(loops);
 }
 
+// The node is squashed a little when it lands.
+void AnimMgr::PlayBounceAnimation(Node* node, float startPosY, float movePosY)
+{
+    Tweens::Kill(node);
+    Anchored.y.set(*node, startPosY);
+    node->SetScale(1);
+    Sequence hop;
+    AppendSteps(hop, node, Anchored.y, {{movePosY, 0.15f}, {startPosY, 0.15f}});
+    hop.Append(Tweens::To(node, Scale, Vec3(1.1f, 0.8f, 1), 0.1f));
+    hop.Join(Tweens::To(node, Scale, 1, 0.1f).Delay(0.05f));
+}
+
 void AnimMgr::PlayColorAnimation(Node* node, const Color& color, float time, Callback callback)
 {
     Sequence all;
     for (engine::Graphic* graphic : node->GetAllWithin<engine::Graphic>())
         all.Insert(0, Tweens::To(graphic, Tint, color, time));
     if (callback) all.OnComplete(std::move(callback));
+}
+
+void AnimMgr::PlayMainUIButtonAnim(Node* node, Callback callback, engine::Turn turn, float strength)
+{
+    if (Tweens::IsTweening(node)) return;
+    Sequence wobble;
+    wobble.Wait(5).Append(Tweens::To(node, Scale, strength, 0.4f));
+    AppendSteps(wobble, node, turn, {{-15, 0.1f}, {0, 0.1f}, {-15, 0.1f}, {0, 0.1f}});
+    wobble.Append(Tweens::To(node, Scale, 1, 0.3f));
+    if (callback) wobble.OnComplete(std::move(callback));
 }
 
 // ---- texts
@@ -77,4 +108,9 @@ Tween AnimMgr::PlayNumberAnimation(Label* text, float start, float end, float ti
     auto show = [text](float shown) { text->SetText(engine::ToText(shown * 100, "#0.00") + "%"); };
     return Tweens::Value(
         text, [start] { return start; }, show, end, time);
+}
+
+Tween AnimMgr::PlayDialogueTextAnimation(Label* text, std::string content)
+{
+    return Tweens::Type(text, std::move(content), 5);
 }

@@ -25,15 +25,22 @@ public:
     static Tween PlayShakeAnimation(Node* node, float duration = 0.3f, float strength = 0.1f, int vibrato = 20);
     static Tween PlayBreathAnimation(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayBreathAnimation(Node* node, float start, float end, float duration);
+    // A breath that only the returned Tween ends, not Tweens::Kill(node).
+    static Tween PlayBreathAnimationWithEase(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayFloatingAnimation(Node* node, float startValue = 0, float distance = 0.1f, float duration = 3);
     static Tween PlayDisappearAnimation(Node* node, float duration = 0.5f);
     static Tween PlayRotateAnimation(Node* node, Vec3 angles, float duration = 0.1f, int loops = 1,
                                      engine::Turn turn = engine::Turn::Shortest);
+    static void PlayBounceAnimation(Node* node, float startPosY, float movePosY);  // hops once
     static void PlayColorAnimation(Node* node, const Color& color, float time, Callback callback = {});
+    // After five seconds, the node swells and shakes so that the player notices it.
+    static void PlayMainUIButtonAnim(Node* node, Callback callback = {}, engine::Turn turn = engine::Turn::Shortest,
+                                     float strength = 1.15f);
 
     // ---- for texts
     static Tween PlayNumberAnimation(Label* text, int32_t start, int32_t end, float time);
     static Tween PlayNumberAnimation(Label* text, float start, float end, float time);  // 0.5 shows as 50.00%
+    static Tween PlayDialogueTextAnimation(Label* text, std::string content);           // writes it letter by letter
 
     // ---- tips. A first-level tip is a short text that floats up from where something happened; the second level is
     // the banner at the top; the third is the toast that says why something cannot be done. Positions are world
@@ -112,9 +119,19 @@ public:
     static void PlayChapterSceneTipAnimation2(Node* tran, Callback callback);
     static void PlayChapterStartCountdown(Label* text, Callback callback);  // shows one digit
     static void PlayChapterOverBackGroundAnimation(Node* trans, Callback callback);
+    struct ChapterOverTitle {
+        Image* titleBg;
+        Label* titleText;
+        std::vector<Image*> images;  // decorations
+        bool isWon;                  // celebrates the victory
+    };
+    static void PlayerChapterOverTitleAnimation(const ChapterOverTitle& title, Callback callback);
     static void PlayerChapterOverContinueButton(Node* trans, Callback callback);
 
     // ---- for popups
+    // These two unfold a banner after a time, and fold it up again.
+    static void PlayAnnouncementAnimation(Node* trans, Callback callback, float time);
+    static void PlayAnnouncementAnimationBack(Node* trans, Callback callback);
     // Rays of light that turn behind an item, which pulses, until the panel is destroyed. Each node may be null.
     struct Rays {
         Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
@@ -132,6 +149,7 @@ public:
 
     // ---- for rewards. Animations that return a Tween repeat until the Tween is killed.
     static void PlayRefreshIconAnimation(Node* node);
+    static void PlayAPIconAnimation(Node* node);  // a small icon of stamina
     static Tween PlayCanReceiveTipAnimation(Node* target);
     static Tween PlayRewardActivityTipAnimation(Node* target);  // hops higher than PlayCanReceiveTipAnimation
     static Tween PlayWeekCardItemAnimation(Node* node, float delay = 0);

@@ -117,6 +117,29 @@ void AnimMgr::PlayChapterOverBackGroundAnimation(Node* trans, Callback callback)
     open.Append(Tweens::To(trans, Scale.x, 1, 0.065f)).Append(Tweens::To(trans, Scale.y, 1, 0.05f));
 }
 
+void AnimMgr::PlayerChapterOverTitleAnimation(const ChapterOverTitle& title, Callback callback)
+{
+    Node *back = title.titleBg->node, *text = title.titleText->node;
+    for (Image* picture : title.images) picture->SetColor(unseen);
+    Sequence open;
+    open.Append(Tweens::To(title.titleBg, Tint, white, 0.15f));
+    open.Join(Tweens::To(back, Scale, Vec3(1.2f, 0.8f, 1), 0.15f));
+    open.Append(Tweens::To(back, Scale, Vec3(1, 1.1f, 1), 0.067f));
+    JoinAll(open, title.images, Tint, white, 0.12f);
+    for (Image* picture : title.images) open.Join(Tweens::To(picture->node, Scale, 1.2f, 0.12f));
+    open.Insert(0.27f, Tweens::To(back, Scale.y, 1, 0.05f));
+    if (title.isWon) {
+        open.Call(text, [text] { VFXMgr::PlayPassChapterVFX(text->WorldPosition() + Vec3(0, -1)); });
+    }
+    for (Image* picture : title.images) {
+        open.Insert(0.32f, Tweens::To(picture->node, Scale, 0.9f, 0.05f));
+        open.Insert(0.42f, Tweens::To(picture->node, Scale, 1, 0.05f));
+    }
+    open.Insert(0.47f, Tweens::To(text, Scale, 0.8f, 0.115f)).Join(Tweens::To(title.titleText, Alpha, 1, 0.115f));
+    open.Append(Tweens::To(text, Scale, 1, 0.115f));
+    if (callback) open.OnComplete(std::move(callback));
+}
+
 void AnimMgr::PlayerChapterOverContinueButton(Node* trans, Callback callback)
 {
     std::vector<Image*> pictures = PicturesOf(trans);

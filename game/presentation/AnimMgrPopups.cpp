@@ -1,6 +1,36 @@
-// The animations of AnimMgr for popups: rays of light and special offers.
+// The animations of AnimMgr for popups: banners, rays of light and special offers.
+#include "engine/ui/Graphic.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
+
+// ---- banners
+
+// Parts of the banner that cannot be seen stay so.
+static void JoinFade(Sequence sequence, const Node* banner, float seenFrom, float alpha)
+{
+    for (auto* part : banner->GetAllWithin<engine::Graphic>()) {
+        if (Alpha.get(*part) > seenFrom) sequence.Join(Tweens::To(part, Alpha, alpha, 0.115f));
+    }
+}
+
+void AnimMgr::PlayAnnouncementAnimation(Node* trans, Callback callback, float time)
+{
+    trans->SetScale({1, 0, 1});
+    Sequence open;
+    open.Wait(time).Append(Tweens::To(trans, Scale.y, 1.2f, 0.115f));
+    JoinFade(open, trans, 0.2f, 1);
+    open.Append(Tweens::To(trans, Scale.y, 1, 0.07f));
+    if (callback) open.OnComplete(std::move(callback));
+}
+
+void AnimMgr::PlayAnnouncementAnimationBack(Node* trans, Callback callback)
+{
+    trans->SetScale(1);
+    Sequence close;
+    close.Append(Tweens::To(trans, Scale.y, 0, 0.115f));
+    JoinFade(close, trans, 0.15f, 0.22f);  // not to 0, or PlayAnnouncementAnimation would leave them unseen
+    if (callback) close.OnComplete(std::move(callback));
+}
 
 // ---- rays of light behind a present
 

@@ -15,6 +15,14 @@ void AnimMgr::PlayRefreshIconAnimation(Node* node)
     nudge.Loops(-1);
 }
 
+void AnimMgr::PlayAPIconAnimation(Node* node)
+{
+    Sequence nudge;
+    nudge.Wait(1);
+    AppendSteps(nudge, node, Scale, {{0.45f, 0.3f}, {0.35f, 0.15f}});
+    nudge.Loops(-1);
+}
+
 // Two hops, each with a squash where it lands.
 static Tween Hop(Node* node, float high, float low)
 {

@@ -1,6 +1,7 @@
 #include "game/features/activities/CheckStamp.h"
 
 #include "game/audio/SoundMgr.h"
+#include "game/features/activities/CheckStageRewardItem.h"
 #include "game/features/activities/DailyCheckItem.h"
 #include "game/features/activities/NoviceWelfareItem.h"
 
@@ -59,4 +60,22 @@ void CheckStamp::PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*
         Stamp(check, *item, itemIcon);
     }
     EndStamping(check, itemIcon, std::move(callback));
+}
+
+void CheckStamp::PlayCheckStageRewardAnimation(const std::vector<CheckStageRewardItem*>& itemList)
+{
+    Sequence all;
+    for (CheckStageRewardItem* item : itemList) {
+        Image* flash = item->whiteImage;
+        all.Wait(0.01f).Call(item, [item, flash] {
+            item->canvas->alpha = 0;
+            item->node->SetScale(10);
+            item->node->SetActive(true);
+            flash->SetColor(Color().WithAlpha(0.45f));
+            flash->node->SetActive(true);
+        });
+        all.Append(Tweens::To(item->canvas, Alpha, 1, 0.1f)).Join(Tweens::To(item->node, Scale, 1, 0.1f));
+        all.Join(Tweens::To(flash, Alpha, 0, 0.15f));
+        all.Call(item, [flash] { flash->node->SetActive(false); }).Wait(0.03f);
+    }
 }

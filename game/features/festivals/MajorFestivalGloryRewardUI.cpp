@@ -160,7 +160,7 @@ void MajorFestivalGloryRewardUI::PlayButtonAnimations()
     breath.Kill();
     streak.Kill();
     activateTransform->SetScale(1);
-    breath = AnimMgr::PlayBreathAnimation(activateTransform, 1.05f, 0.68f);
+    breath = AnimMgr::PlayBreathAnimationWithEase(activateTransform, 1.05f, 0.68f);
     Anchored.x.set(*streamerImage->node, -158);
     Sequence run;
     run.Append(Tweens::To(streamerImage->node, Anchored.x, 184, 0.5f)).Wait(2);

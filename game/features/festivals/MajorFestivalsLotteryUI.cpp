@@ -39,21 +39,6 @@ using Model = MajorFestivalsLotteryModel;
 
 namespace {
 
-// Lets something hop twice and rest, again and again. It is squashed a little when it lands.
-Tween Hop(Node* node, float low, float high)
-{
-    node->SetScale(1);
-    Anchored.y.set(*node, low);
-    Sequence hops;
-    for (float start : {0.f, 0.5f}) {
-        hops.Insert(start, Tweens::To(node, Anchored.y, high, 0.15f));
-        hops.Insert(start + 0.15f, Tweens::To(node, Anchored.y, low, 0.15f));
-        hops.Insert(start + 0.3f, Tweens::To(node, Scale, Vec3(1.1f, 0.8f, 1), 0.1f));
-        hops.Insert(start + 0.35f, Tweens::To(node, Scale, 1, 0.1f));
-    }
-    return hops.Wait(1.55f).Loops(-1);
-}
-
 // The skeletons of two kinds of dragons have their middle elsewhere.
 Vec2 PlaceOfDragon(int32_t objectType)
 {
@@ -193,16 +178,27 @@ void MajorFestivalsLotteryUI::ShowAllRewards()
 
 void MajorFestivalsLotteryUI::PlayAmbientAnimations()
 {
-    allRewardsHop.Kill();
-    allRewardsHop = Hop(showAllRewardAnimation, -337.6f, -312.6f);
-    prizeHop.Kill();
-    if (!mindSkeleton->node->IsActive()) prizeHop = Hop(mindMapObjectIconButton->node, 0, 20);
+    allRewardsHop.Stop();
+    allRewardsHop = Run(Hop(showAllRewardAnimation, -337.6f, -312.6f));
+    prizeHop.Stop();
+    if (!mindSkeleton->node->IsActive()) prizeHop = Run(Hop(mindMapObjectIconButton->node, 0, 20));
     for (Node* rays : {rotationImage.front(), mindRotationImage.front()}) {
         Tweens::Kill(rays);
         Tweens::To(rays, engine::Turn::Added, -359, 9).Ease(Ease::Linear).Loops(-1);
     }
     blinking.Stop();
     blinking = Run(BlinkDots());
+}
+
+// The node hops twice and rests, again and again.
+Routine MajorFestivalsLotteryUI::Hop(Node* node, float low, float high)
+{
+    while (true) {
+        AnimMgr::PlayBounceAnimation(node, low, high);
+        co_await Seconds(0.5f);
+        AnimMgr::PlayBounceAnimation(node, low, high);
+        co_await Seconds(2);
+    }
 }
 
 Routine MajorFestivalsLotteryUI::BlinkDots()

@@ -40,6 +40,7 @@ private:
     void ShowWon(const std::vector<ShowObjectData>& won);
     void ShowAllRewards();
     void PlayAmbientAnimations();
+    Routine Hop(Node* node, float low, float high);
     Routine BlinkDots();
 
     Button *closeButton = nullptr, *buyTicketButton = nullptr, *showAllRewardButton = nullptr,
@@ -61,6 +62,5 @@ private:
     MajorFestivalsBuyTicket* majorFestivalsBuyTicket = nullptr;
 
     bool isDrawing = false;  // the answer to a draw is still due
-    engine::RoutineHandle blinking;
-    Tween allRewardsHop, prizeHop;
+    engine::RoutineHandle blinking, allRewardsHop, prizeHop;
 };

@@ -72,6 +72,14 @@ const Duration durations[] = {
      [](Sheet& s, Done done) { AnimMgr::PlayChapterStartCountdown(s.Plain<Label>(), done); }},
     {"a banner with decorations", 0.22,
      [](Sheet& s, Done done) { AnimMgr::PlayChapterSceneTipAnimation(s.Star()->node, s.Star()->node, done); }},
+    {"the title of the last page", 0.7,
+     [](Sheet& s, Done done) {
+         AnimMgr::PlayerChapterOverTitleAnimation({s.Star(), s.Plain<Label>(), {s.Star(), s.Star()}, true}, done);
+     }},
+    {"a banner that waits first", 2.185,
+     [](Sheet& s, Done done) { AnimMgr::PlayAnnouncementAnimation(s.Star()->node, done, 2); }},
+    {"a button that wants to be noticed", 6.1,
+     [](Sheet& s, Done done) { AnimMgr::PlayMainUIButtonAnim(s.Star()->node, done); }},
     {"the next task", 0.5 + 0.65,
      [](Sheet& s, Done done) { s.Make<TaskItem>().PlayRefreshTaskAnimation(s.Task(1), 0.5f, s.Star(), done); }},
     {"the next task with its help", 0.5 + 0.87,
