@@ -3,6 +3,7 @@
 #include "engine/ui/Pointer.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/FlyAnimationComponent.h"
 #include "game/presentation/ThrowItemAnimationTemplate.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "tests/game/map/SmallMap.h"
@@ -113,6 +114,16 @@ TEST(ThrownTickets, JumpAsideThenFlyUnlessTheMapIsCleared)
     MapMgr::ClearMap();
     game.Step(0.2);
     EXPECT_EQ(flying(), 0u);
+}
+
+TEST(FlyAnimationComponent, ArrivesAndCallsBackOnce)
+{
+    TestGame game;
+    auto* flying = Scene::Root()->AddChild("flying")->Add<FlyAnimationComponent>();
+    int arrivals = 0;
+    flying->InitData({5, 5}, [&] { arrivals++; });
+    game.Step(15);
+    EXPECT_EQ(arrivals, 1);
 }
 
 }  // namespace

@@ -1,0 +1,4 @@
+#include "game/presentation/ChangeLayerOnTip.h"
+
+FIELDS(ChangeLayerOnTip, Component)
+ACTIONS(ChangeLayerOnTip, MoveBehind)
