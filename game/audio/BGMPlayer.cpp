@@ -2,12 +2,17 @@
 
 #include "engine/core/Time.h"
 
-void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip)
+void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip, bool fade)
 {
     if (clip == wanted) return;
     wanted = std::move(clip);
-    if (!voice.Clip()) return Change();
-    if (!fading.Running()) fading = Run(Fade());
+    if (fade && voice.Playing()) {
+        if (!fading.Running()) fading = Run(Fade());
+    } else {
+        fading.Stop();
+        voice.SetVolume(1);
+        Change(fade);
+    }
 }
 
 // Fades without tweens: when the game is loaded again, all tweens end at once, and the music would stay faint.
@@ -17,14 +22,14 @@ engine::Routine BGMPlayer::Fade()
     while (voice.Clip() != wanted || voice.Volume() < 1) {
         float step = engine::Time::RealDelta() / fadeTime;
         voice.SetVolume(voice.Volume() + (voice.Clip() == wanted ? step : -step));
-        if (voice.Clip() != wanted && voice.Volume() == 0) Change();
+        if (voice.Clip() != wanted && voice.Volume() == 0) Change(true);
         co_await engine::NextFrame();
     }
 }
 
-void BGMPlayer::Change()
+void BGMPlayer::Change(bool loop)
 {
     voice.SetClip(wanted);
-    voice.loop = true;
+    voice.loop = loop;
     voice.Play();
 }

@@ -26,6 +26,13 @@ void MultiSoundPlayer::StopAll()
     for (Voice& voice : voices) voice.Stop();
 }
 
+void MultiSoundPlayer::PlayOnce(const std::shared_ptr<engine::SoundClip>& clip)
+{
+    for (Voice& voice : voices) {
+        if (!voice.Playing()) voice.PlayOnce(clip);
+    }
+}
+
 void MultiSoundPlayer::SetMute(bool on)
 {
     for (Voice& voice : voices) voice.SetMute(on);

@@ -11,6 +11,7 @@ public:
     void PlayLoop(const std::shared_ptr<engine::SoundClip>& clip);  // call it for each dragon that begins
     void StopOne();                                                 // call it for each dragon that ends
     void StopAll();  // silence; StopOne is still needed for each dragon at work
+    void PlayOnce(const std::shared_ptr<engine::SoundClip>& clip);  // on each voice that is silent; not counted
     void SetMute(bool on);
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/Names.h"
 #include "game/audio/BGMPlayer.h"
 #include "game/audio/MultiSoundPlayer.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/core/Debug.h"
 
 using engine::Random, engine::SoundClip;
@@ -21,7 +22,7 @@ struct SoundLimitValue {
 
 struct State {
     BGMPlayer bgmPlayer;
-    engine::Voice soundPlayer;
+    SoundPlayer soundPlayer;
     MultiSoundPlayer collectSoundPlayer, buildSoundPlayer;
     bool musicMute = true, soundMute = true;
     SoundLimitValue limits[4]{
@@ -78,7 +79,7 @@ void SoundMgr::StopAllSound()
 
 // ---- music
 
-void SoundMgr::Music(std::string_view name) { S().bgmPlayer.Play(GetClip(name)); }
+void SoundMgr::Music(std::string_view name, bool fade) { S().bgmPlayer.Play(GetClip(name), fade); }
 
 void SoundMgr::PlayChapterSelectBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(1, 4))); }
 void SoundMgr::PlayHasEnemyChapterBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(4, 6))); }

@@ -23,6 +23,7 @@ public:
     static void PlayPlunderBGM() { Music("sfx_bgm6"); }
     static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss"); }
     static void PlayEventChapterAnimation();
+    static void PlayCutscenesAnimation() { Music("sfx_comic_bgm", false); }  // for a story in pictures; plays once
 
     // ---- work: call Play for each dragon that begins, and Stop for each that ends
     static void PlayCollect();
@@ -85,6 +86,20 @@ public:
     static void PlaySfxUnionDonate() { Once("sfx_union_donate"); }
     static void PlayTechnologyUpgrade() { Once("sfx_technology_upgrage"); }
 
+    // ---- for a story in six pictures
+    static void PlayComic1Monster() { Once("sfx_comic_1_monster"); }
+    static void PlayComic2Light() { Once("sfx_comic_2_light"); }
+    static void PlayComic3Enter() { Once("sfx_comic_3_enter"); }
+    static void PlayComic3Fireball1() { Once("sfx_comic_3_fireball1"); }
+    static void PlayComic3Fireball2() { Once("sfx_comic_3_fireball2"); }
+    static void PlayComic3Fireball3() { Once("sfx_comic_3_fireball3"); }
+    static void PlayComic3Shock() { Once("sfx_comic_3_shock"); }
+    static void PlayComic4Hit1() { Once("sfx_comic_4_hit1"); }
+    static void PlayComic4Hit2() { Once("sfx_comic_4_hit2"); }
+    static void PlayComic4Hit3() { Once("sfx_comic_4_hit3"); }
+    static void PlayComic5Gather() { Once("sfx_comic_5_gather"); }
+    static void PlayComic6Merga() { Once("sfx_comic_6_merge"); }
+
     // Plays any effect by the name of its clip. Effects that may come in great numbers are limited.
     static void PlaySound(std::string_view name);
 
@@ -93,5 +108,5 @@ public:
 
 private:
     static void Once(std::string_view name);
-    static void Music(std::string_view name);
+    static void Music(std::string_view name, bool fade = true);
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/audio/MultiSoundPlayer.h"
+#include "game/audio/SoundPlayer.h"
 #include "tests/TestGame.h"
 
 using engine::SoundClip, engine::Voice;
@@ -60,6 +61,16 @@ TEST_F(Sounds, TheLastMusicAskedForPlaysAtFullVolumeWithoutARestart)
     EXPECT_EQ(New(), Names{"sfx_bgm1"});
 }
 
+TEST_F(Sounds, MusicForAStoryBeginsAtOnceAndPlaysOnce)
+{
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    SoundMgr::PlayCutscenesAnimation();
+    EXPECT_EQ(New(), (Names{"sfx_bgm", "sfx_comic_bgm"}));
+    game.Step(SoundClip::Find("sfx_comic_bgm")->seconds + 0.1);
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "the story's music goes on";
+}
+
 TEST_F(Sounds, EveryPlaceHasItsMusic)
 {
     struct {
@@ -107,6 +118,14 @@ TEST_F(Sounds, ButtonsClickAndCloseButtonsHaveASoundOfTheirOwn)
     New();
     game.Tap("ModifyNameUI/closeButton");
     EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button", "sfx_ui_close"})) << "the last one is the panel's own";
+}
+
+TEST_F(Sounds, AnEffectCanBeRepeated)
+{
+    SoundPlayer player;
+    player.PlayLoop(SoundClip::Find("sfx_click_button"), 3);
+    game.Step(3);
+    EXPECT_EQ(New().size(), 3u);
 }
 
 TEST(MultiSoundPlayer, CountsMoreWorkersThanItHasVoices)
