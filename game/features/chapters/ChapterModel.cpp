@@ -40,6 +40,7 @@ struct State : Owner {
     ChapterState chapterStatus = ChapterState::None;
     int32_t chapterScore = 0, timerCount = 0, timeAddCount = 0;
     float uncounted = 0;  // part of a second that timerCount does not contain yet
+    bool testAllMapObject = false;
     Request entering{Books::Yes};
     Event<ChapterState> chapterStateChangeNotice;
     Event<ChapterEventType> chapterEventNotice;
@@ -164,6 +165,7 @@ bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
+    S().testAllMapObject = false;
     return true;
 }
 
@@ -338,6 +340,7 @@ void ChapterModel::SeeNewlyOpened(int32_t chapter) { std::erase(P().newlyOpened,
 
 bool ChapterModel::IsGoalReached()
 {
+    if (S().testAllMapObject) return false;
     const LevelData* row = CurrentLevelData();
     return row && row->needCount > 0 && MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
 }
@@ -467,6 +470,14 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, &event);
 }
 
+void ChapterModel::SendServerChapterAction()
+{
+    GameProto::Report_level_action_event event;
+    event.set_level(uint32_t(MapMgr::CurrentChapterIndex()));
+    event.set_type(GameProto::LEVEL_ACTION_TYPE_MISSION);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_REPORT_LEVEL_ACTION, &event);
+}
+
 void ChapterModel::TakeChosen()
 {
     if (!NetMgr::KeepsReports()) return NetMgr::DoubtTheGame();  // TakeUpUnfinished gives the rewards later
@@ -499,6 +510,7 @@ void ChapterModel::UnlockAllChapter()
 }
 
 Event<>& ChapterModel::Event_UnlockAllChapter() { return S().unlockAllChapter; }
+void ChapterModel::SetTestAllMapObject(bool on) { S().testAllMapObject = on; }
 
 // ---- leaving the run
 

@@ -115,10 +115,12 @@ public:
     static bool BuyChest(const TimedChestData& offered);
     static void TakeChosen();  // gives the player everything in Chosen() and reports it
     static void ChapterSucceedSendServer(int32_t isSelectReward);
+    static void SendServerChapterAction();  // reports that the player has completed a task of the chapter
 
     // ---- for developers
     static void UnlockAllChapter();  // lets all chapters count as won with all stars, but only on this device
     static Event<>& Event_UnlockAllChapter();
+    static void SetTestAllMapObject(bool on);  // while it is on, no run is won; the next run switches it off
 
     // ---- leaving the run
     // Saves the run so that the player can return to it. False if a merge that ends at this moment wins the run.
