@@ -1,22 +1,23 @@
 #pragma once
-#include "engine/Names.h"
+#include "game/purse/Counter.h"
 
-// Shows how much time is left in a challenge. A tap offers more time.
-class CountdownObject : public Component {
+// Shows how much time is left in a challenge. A tap offers more time. Bought time flies in as an icon.
+class CountdownObject : public Counter {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void RefreshValueWithoutAnimation();
-    // Bought time flies in from the picture `from`.
-    void PlayFlyInAnimationFromUIElement(const Image& from, int32_t count);
+    void RefreshValueWithoutAnimation() override { Refresh(); }
+    void RefreshValueWithAnimation() override {}  // the clock changes with the next second
 
     Event<> Event_OnClick;
 
     Button* button = nullptr;
-    Image* icon = nullptr;
     Label* timeText = nullptr;
     VeliskSlider* sliderValue = nullptr;
+
+protected:
+    Label& Number() const override { return *timeText; }
 
 private:
     void Refresh();
