@@ -12,6 +12,7 @@
 FIELDS(ChapterTip, Component, backGround, titleText, desText, iconImage, closeButton)
 FIELDS(ChapterScoreAndTimeTip, ChapterTip)
 FIELDS(ChapterItemTip, ChapterTip, light1, light2)
+ACTIONS(ChapterItemTip, GoldInitData, OreInitData)
 FIELDS(ChapterStageRewardTip, ChapterItemTip, light3)
 FIELDS(ChapterSelectTipInterface, Component, scoreAndTimeTipInterface, chapterItemTipInterface,
        chapterStageRewardInterface)
@@ -23,6 +24,8 @@ constexpr int32_t bestScoreText = 21600001;
 constexpr int32_t noScoreYetText = 21600002;
 constexpr int32_t yourBestScoreText = 21600003;
 constexpr int32_t winsToGoText = 21200002;
+constexpr int32_t goldText = 24500001, thisIsGoldText = 21600008;
+constexpr int32_t stoneText = 24600001, thisIsStoneText = 21600009;
 
 void ChapterTip::Created()
 {
@@ -67,6 +70,16 @@ void ChapterItemTip::InitData(int32_t objectId)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
     if (!row) return;
     Open(L10NMgr::GetText(row->name), L10NMgr::GetText(row->describe), UISpriteAtlasMgr::LoadSprite(objectId));
+}
+
+void ChapterItemTip::GoldInitData()
+{
+    Open(L10NMgr::GetText(goldText), L10NMgr::GetText(thisIsGoldText), UISpriteAtlasMgr::LoadSprite("icon_coin"));
+}
+
+void ChapterItemTip::OreInitData()
+{
+    Open(L10NMgr::GetText(stoneText), L10NMgr::GetText(thisIsStoneText), UISpriteAtlasMgr::LoadSprite("icon_stone"));
 }
 
 void ChapterStageRewardTip::FirstEnabled()

@@ -26,12 +26,15 @@ public:
     void InitData(ScoreAndTimeTipType type, int32_t value);  // points, or seconds
 };
 
-// Explains a map object. Lights turn behind its picture.
+// Explains a map object, gold or stone. Lights turn behind its picture.
 class ChapterItemTip : public ChapterTip {
 public:
     void Bind(Binder& binder) override;
     void FirstEnabled() override;
     void InitData(int32_t objectId);
+    // Buttons of the template can call these two, which explain gold and stone.
+    void GoldInitData();
+    void OreInitData();
 
     Node *light1 = nullptr, *light2 = nullptr;
 };

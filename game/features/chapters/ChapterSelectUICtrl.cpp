@@ -28,8 +28,8 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(ChapterSelectUICtrl, UIBase, selectContent, goLastChapterButton, checkStaminaButton, checkStrButton,
-       backBaseCampButton, clickHand, staminaIconTrans, staminaCountText, staminaDesText, strCountText, chapterChest,
-       gemBar, touchMask, generalChapterInterface, challengeChapterInterface)
+       backBaseCampButton, clickHand, checkStaminaImage, staminaIconTrans, staminaCountText, staminaDesText,
+       strCountText, chapterChest, gemBar, touchMask, generalChapterInterface, challengeChapterInterface)
 
 // Empty entries on both sides of the list, so that the first and the last chapter can stand in the middle.
 constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;
@@ -238,6 +238,14 @@ Routine ChapterSelectUICtrl::CelebrateStamina()
     SoundMgr::PlayAddLife();
     co_await Seconds(0.65);
     AnimMgr::PlayRechargeStrengthAnimation(staminaIconTrans, staminaCountText->node, staminaDesText);
+}
+
+void ChapterSelectUICtrl::TipFlyCallback(TipFly&)
+{
+    if (Tweens::IsTweening(checkStaminaImage)) return;
+    Tweens::To(checkStaminaImage, Scale, 1.1f, 0.2f).OnComplete(this, [this] {
+        Tweens::To(checkStaminaImage, Scale, 1, 0.1f);
+    });
 }
 
 void ChapterSelectUICtrl::OnBackCampButtonClick()

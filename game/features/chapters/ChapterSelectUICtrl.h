@@ -7,6 +7,7 @@ class ChapterChest;
 class ChapterItem;
 class GemBar;
 class GeneralChapterInfoInterface;
+class TipFly;
 
 // The list of all chapters, from which the player chooses one and starts it. After a win, it plays the unlock animation
 // of each new chapter.
@@ -17,11 +18,13 @@ public:
     void OnShow() override;
     void Update() override;
 
+    void TipFlyCallback(TipFly& flying);  // for icons that fly to the counter of stamina, which nods when one arrives
+
     ListView* selectContent = nullptr;
     Button *goLastChapterButton = nullptr, *checkStaminaButton = nullptr, *checkStrButton = nullptr;
     Button* backBaseCampButton = nullptr;
     Node* clickHand = nullptr;  // points at the button back to the island
-    Node* staminaIconTrans = nullptr;
+    Node *checkStaminaImage = nullptr, *staminaIconTrans = nullptr;
     Label *staminaCountText = nullptr, *staminaDesText = nullptr, *strCountText = nullptr;
     ChapterChest* chapterChest = nullptr;
     GemBar* gemBar = nullptr;
