@@ -135,17 +135,16 @@ void ChapterGuide::Update()
     }
 }
 
-// The words over the flowers say how to send a dragon. They go for good once a dragon has harvested there, or when
+// The words over the flowers say how to send a dragon. They go for good once the player has sent one there, or when
 // there is light on the map.
 void ChapterGuide::ShowWords()
 {
     const Things sources = All(lightSource);
-    int32_t taken = 0;
-    for (const MapObject* one : sources) {
-        taken += one->harvest.CurrentMaxCollectMount() - one->harvest.CurrentCollectMount();
-    }
-    knowsLight = knowsLight || !All(light).empty() || (words && taken > harvests);
-    harvests = taken;
+    auto isSent = [](const MapObject* dragon) {
+        const MapObject* target = dragon->walk.targetObject.Get();
+        return dragon->isPlayerOperate && target && target->Id() == lightSource;
+    };
+    knowsLight = knowsLight || !All(light).empty() || std::ranges::any_of(MapMgr::ActiveMonsterList(), isSent);
     if (knowsLight) {
         if (words) words->Hide();
     } else if (!words && !sources.empty()) {

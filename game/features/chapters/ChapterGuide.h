@@ -37,6 +37,5 @@ private:
     float idleTime = 0;  // seconds since the last Wait() or change of the next move
     Ref<ChapterTipHandObject> tipHand;
     Ref<ClickToCollectTip> words;
-    int32_t harvests = 0;     // that dragons have taken from the flowers
     bool knowsLight = false;  // the player has seen how to get light
 };

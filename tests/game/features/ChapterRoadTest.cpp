@@ -333,7 +333,7 @@ TEST_F(ChapterRoad, ReadingTheStoryAgainShowsTheHintsAgain)
     EXPECT_TRUE(Visible("ChapterTipHandObject"));
 }
 
-TEST_F(ChapterRoad, WordsOverTheTulipsGoForGoodOnceADragonHasHarvestedThere)
+TEST_F(ChapterRoad, WordsOverTheTulipsStayUntilThePlayerSendsADragon)
 {
     for (int32_t won : {1, 2}) ChapterModel::ChapterDBDataDict().At(won)->pass_count = 1;
     Choose(3);
@@ -346,10 +346,12 @@ TEST_F(ChapterRoad, WordsOverTheTulipsGoForGoodOnceADragonHasHarvestedThere)
     MapMgr::RemoveMapObjectEntityByID(egg);
     Step(0.5);
     EXPECT_TRUE(areShown());
-    const HarvestSource& harvest = MapMgr::GetMapObjectEntityByID(tulip)->harvest;
+    HarvestSource& harvest = MapMgr::GetMapObjectEntityByID(tulip)->harvest;
     for (int second = 0; second < 90 && harvest.CurrentCollectMount() == harvest.CurrentMaxCollectMount(); second++) {
         Step(1);
     }
+    EXPECT_TRUE(areShown()) << "the dragon came by itself";
+    harvest.FindOneMonsterCollect();
     Step(0.1);
     EXPECT_FALSE(areShown());
 }
