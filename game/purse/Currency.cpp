@@ -144,6 +144,7 @@ std::optional<Currency> Currency::Find(int32_t id)
 
 void Currency::GivePaid(int32_t id, int32_t amount)
 {
+    if (id == ID::Gold || id == ID::Stone) PlayerModel::Event_CurrencyChange().Raise(PlayerDataType(id), amount);
     if (id == ID::Gold) return PlayerData::SetCurrentGold(PlayerData::CurrentGold() + amount);
     if (id == ID::Stone) return PlayerData::SetCurrentStone(PlayerData::CurrentStone() + amount);
     ComUtil::ChangeDirectModificationData(id, amount);

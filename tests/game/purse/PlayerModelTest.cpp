@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
+#include "game/purse/Currency.h"
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
@@ -63,8 +64,9 @@ TEST(PlayerModel, RaisesEventsForRequestedAndForRealChanges)
     PlayerModel::Event_CurrencyChange().Add([&](PlayerDataType, int32_t count) { wanted.push_back(count); });
     PlayerData::Event_GoldChange().Add([&](int32_t change) { real.push_back(change); });
     for (int32_t count : {500, 0, -20000, -100}) PlayerModel::ChangePlayerData(CurrentGold, count);
-    EXPECT_EQ(wanted, (std::vector<int32_t>{500, 0, -20000, -100}));
-    EXPECT_EQ(real, (std::vector<int32_t>{200, -100}));
+    Currency::GivePaid(int32_t(CurrentGold), 700);
+    EXPECT_EQ(wanted, (std::vector<int32_t>{500, 0, -20000, -100, 700}));
+    EXPECT_EQ(real, (std::vector<int32_t>{200, -100, 700}));
 }
 
 TEST(PlayerModel, OnlyTheFirstPaidNameIsFree)
