@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Template.h"
+#include "game/core/Debug.h"
 
 using namespace engine;
 
@@ -25,4 +26,5 @@ void GameSetup::Prepare()
         {"Default", "DragObject", "Cloud", "CollectBall", "UIInGame", "UI", "UIParticle", "BoundaryLimit"});
     Templates::ReadPackaged();
     Templates::SetProvider(PlainPanel);
+    Debug::ReadColours();
 }

@@ -57,7 +57,8 @@ const ModuleColours& Colours()
         ModuleColours all;
         for (const auto& file : files) {
             // Keeps the colours of developers who are in `all` already.
-            if (file) all.merge(engine::FromJson<ModuleColours>(file->text));
+            if (!file) continue;
+            engine::Guard("reading " + file->name, [&] { all.merge(engine::FromJson<ModuleColours>(file->text)); });
         }
         return all;
     }();
@@ -73,6 +74,8 @@ void Debug::SetEnabled(bool on)
     enableAtEnd();  // creates the object that switches the log on again when the game ends
     enabled = on;
 }
+
+void Debug::ReadColours() { Colours(); }
 
 void Debug::Log(std::string_view message) { Write(engine::LogLevel::Log, message); }
 

@@ -13,12 +13,13 @@ class Debug {
 public:
     static bool Enabled();
     static void SetEnabled(bool enabled);  // lasts until the game ends; the next game begins with the log on
+    static void ReadColours();             // GameSetup calls it, before other threads log anything
 
     static void Log(std::string_view message);
     static void Log(std::string_view message, LogFontSize size, std::string_view colour);
     static void Log(std::string_view developerName, std::string_view message);
     static void Log(std::string_view developerName, std::string_view moduleName, std::string_view message);
-    // Only on the main thread. Colours the line as config/DebugAddOnSettings.json says for the module.
+    // Colours the line as config/DebugAddOnSettings.json says for the module.
     static void Log(std::string_view developerName, std::string_view moduleName, std::string_view message,
                     LogFontSize size);
     static void LogWarning(std::string_view message);
