@@ -22,7 +22,7 @@ struct TimerData {
     bool loop = false;
     bool pause = false;
     int64_t totalTime = 0;
-    int64_t endTimestamp = 0;
+    int64_t startTimestamp = 0, endTimestamp = 0;
     bool running = false;
 };
 
@@ -47,7 +47,8 @@ void RefreshRunning(TimerData& timer)
 
 void Restart(TimerData& timer)
 {
-    timer.endTimestamp = S().serverTimestamp + timer.totalTime;
+    timer.startTimestamp = S().serverTimestamp;
+    timer.endTimestamp = timer.startTimestamp + timer.totalTime;
     RefreshRunning(timer);
 }
 
@@ -169,6 +170,12 @@ float TimerMgr::GetRemainTimeToFloat(int32_t id) { return float(GetRemainTimeToL
 
 int32_t TimerMgr::GetRemainTimeToInt(int32_t id) { return int32_t(GetRemainTimeToLong(id) / 1000); }
 
+int64_t TimerMgr::GetPastTime(int32_t id)
+{
+    const TimerData* timer = S().usingTimerDic.Find(id);
+    return timer ? S().serverTimestamp - timer->startTimestamp : 0;
+}
+
 void TimerMgr::Reset(int32_t id)
 {
     if (TimerData* timer = FindRunning(id)) Restart(*timer);
@@ -177,6 +184,13 @@ void TimerMgr::Reset(int32_t id)
 void TimerMgr::AppendTime(int32_t id, float seconds)
 {
     if (TimerData* timer = FindRunning(id)) IncreaseTime(*timer, seconds);
+}
+
+void TimerMgr::DecreaseTime(int32_t id, float seconds)
+{
+    TimerData* timer = FindRunning(id);
+    if (!timer) return Debug::LogError("已经计时结束，不能减少计时");
+    IncreaseTime(*timer, -seconds);
 }
 
 void TimerMgr::TimerPause(int32_t id)

@@ -28,10 +28,12 @@ public:
     static int64_t GetRemainTimeToLong(int32_t id);  // ms
     static float GetRemainTimeToFloat(int32_t id);
     static int32_t GetRemainTimeToInt(int32_t id);  // whole seconds
+    static int64_t GetPastTime(int32_t id);         // ms since the timer last began
 
     // These do nothing when the timer has ended.
     static void Reset(int32_t id);
     static void AppendTime(int32_t id, float seconds);
+    static void DecreaseTime(int32_t id, float seconds);
     static void TimerPause(int32_t id);  // time still runs down, but the timer does not end
     static void TimerContinue(int32_t id);
     static bool TimerIsPause(int32_t id);
