@@ -2,12 +2,14 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "game/core/TimerMgr.h"
 
 namespace {
 
 struct Entry {
     uint64_t id;
+    bool onServerClock;
     int64_t endTimeStamp;
     std::function<void()> action;
 };
@@ -17,12 +19,14 @@ struct State {
 };
 engine::PerGame<State> S;
 
+int64_t Now(bool onServerClock) { return onServerClock ? TimerMgr::GetMillisecond() : engine::Time::Milliseconds(); }
+
 }  // namespace
 
-DelayAction Timer::AddDelayFunc(float seconds, std::function<void()> action)
+DelayAction Timer::AddDelayFunc(float seconds, std::function<void()> action, bool onServerClock)
 {
-    int64_t end = TimerMgr::GetMillisecond() + int32_t(seconds * 1000);
-    S().waiting.push_back({++S().lastId, end, std::move(action)});
+    int64_t end = Now(onServerClock) + int32_t(seconds * 1000);
+    S().waiting.push_back({++S().lastId, onServerClock, end, std::move(action)});
     return {S().lastId};
 }
 
@@ -36,7 +40,7 @@ void Timer::Update()
     // Collects ids first, because an action may add or remove others. New ones wait for the next frame.
     std::vector<uint64_t> due;
     for (const Entry& entry : S().waiting) {
-        if (entry.endTimeStamp < TimerMgr::GetMillisecond()) due.push_back(entry.id);
+        if (entry.endTimeStamp < Now(entry.onServerClock)) due.push_back(entry.id);
     }
     for (uint64_t id : due) {
         auto entry = std::ranges::find(S().waiting, id, &Entry::id);

@@ -106,6 +106,15 @@ TEST(TimerMgr, TimersFollowTheServersClock)
         NetAPI::TakeServerTime(impossible);
         EXPECT_EQ(TimerMgr::GetMillisecond() / 1000, noon / 1000 + 10) << impossible;
     }
+
+    std::string over;
+    for (bool onServerClock : {false, true}) {
+        Timer::AddDelayFunc(
+            5, [&, onServerClock] { over += onServerClock ? "server's" : "own"; }, onServerClock);
+    }
+    SetServerClock(noon + 20000);
+    game.Step(0.01);
+    EXPECT_EQ(over, "server's");
 }
 
 TEST(TimerMgr, DelayedActionsRunInTheirOrderAndNeverInTheFrameThatAddsThem)
