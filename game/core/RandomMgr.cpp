@@ -21,12 +21,8 @@ int32_t Record(int32_t start, int32_t end, Random_action action, Random_result r
 {
     auto& list = S().randList;
     if (list.size() == longestRecord) list.pop_front();
-    Random_data& data = list.emplace_back();
-    data.set_random_min_value(uint32_t(start));
-    data.set_random_max_value(uint32_t(end));
-    data.set_random_action(action);
-    data.set_random_result(result);
-    data.set_random_result_value(value);
+    list.push_back(RandomMgr::GetRandomData(end, action, result, int32_t(value)));
+    list.back().set_random_min_value(uint32_t(start));
     return int32_t(value);
 }
 
@@ -58,6 +54,16 @@ int32_t RandomMgr::RandMount(int32_t start, int32_t end, Random_action action)
 int32_t RandomMgr::RandTime(int32_t start, int32_t end, Random_action action)
 {
     return RandomRange(start, end, action, RANDOM_RESULT_TIME);
+}
+
+Random_data RandomMgr::GetRandomData(int32_t value, Random_action action, Random_result result, int32_t resultValue)
+{
+    Random_data data;
+    data.set_random_max_value(uint32_t(value));
+    data.set_random_action(action);
+    data.set_random_result(result);
+    data.set_random_result_value(uint32_t(resultValue));
+    return data;
 }
 
 void RandomMgr::StartRandom() { S().randList.clear(); }
