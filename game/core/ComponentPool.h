@@ -14,7 +14,13 @@ public:
     T* GetInstanceActiveFalse() { return Of(pool.GetInstanceActiveFalse()); }
     void RecycleInstance(T* component) { pool.RecycleInstance(component->node); }
     void Clear() { pool.Clear(); }
+    // Makes sure that an unused instance is ready.
+    void CreateAndAddInstance()
+    {
+        if (T* component = GetInstanceActiveFalse()) RecycleInstance(component);
+    }
 
+    const auto& GetPoolData() const { return pool.GetPoolData(); }
     std::vector<T*> GetOutPoolList() const
     {
         std::vector<T*> all;

@@ -23,6 +23,8 @@ public:
     void RecycleInstance(engine::Node* node);
     void Clear();  // destroys the unused nodes
 
+    // The unused nodes, the next one first. A node that was destroyed with its scene reads as empty.
+    const std::deque<engine::Ref<engine::Node>>& GetPoolData() const { return pool; }
     std::vector<engine::Node*> GetOutPoolList() const;  // the nodes in use, in the order in which they were handed out
     engine::Node* Parent();                             // the holder
 

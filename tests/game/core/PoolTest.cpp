@@ -29,6 +29,8 @@ TEST_F(PoolTest, HandsOutTheNodeThatWasReturnedFirst)
     ComponentPool<PooledTip> pool("PooledTip", engine::Scene::Root());
     int created = 0;
     pool.Event_CreateInstance().Add([&](Node*) { created++; });
+    pool.CreateAndAddInstance();
+    EXPECT_EQ(pool.GetPoolData().size(), 1);
     PooledTip* first = pool.GetInstance();
     PooledTip* second = pool.GetInstance();
     EXPECT_EQ(pool.GetOutPoolList(), (std::vector{first, second}));
@@ -43,7 +45,7 @@ TEST_F(PoolTest, HandsOutTheNodeThatWasReturnedFirst)
 
     EXPECT_EQ(pool.GetInstance(), first);
     EXPECT_EQ(first->node->Scale().x, 1);
-    EXPECT_EQ(first->taken, 2);
+    EXPECT_EQ(first->taken, 3);
     EXPECT_EQ(created, 2);
 }
 
