@@ -39,17 +39,6 @@ std::string Header(const std::string& request, const std::string& name)
     return request.substr(at, request.find("\r\n", at) - at);
 }
 
-// The versionInfo.txt of a folder with updates, which clients compare with their own; empty when there are no files.
-std::string ListUpdates(const std::string& folder)
-{
-    std::string lines;
-    for (const std::string& name : engine::Files::List(folder)) {
-        std::string path = folder + "/" + name;
-        lines += engine::Format("\r\n{0}|{1}|{2}", name, HashUtil::ComputeMD5(path), engine::Files::Size(path));
-    }
-    return lines.empty() ? "" : HashUtil::ComputeMD5WithString(lines) + lines;
-}
-
 // The announcements: all of them for new players; for others only the gift code of the month, and only if it is new.
 std::string News(const std::string& code, const std::string& knownCode)
 {
@@ -75,7 +64,7 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
     if (address.starts_with("/helpInfo")) return engine::text::Replace(webtexts::Help, "CODE", ask("/giftCode"));
     if (!address.starts_with(archives)) return "null";
     std::string name = address.substr(archives.size());
-    if (name == "versionInfo.txt") return ListUpdates(updates);
+    if (name == "versionInfo.txt") return HashUtil::VersionList(updates, engine::Files::List(updates));
     auto path = engine::Files::Inside(updates, name);
     return path ? engine::Files::Read(*path) : std::nullopt;
 }

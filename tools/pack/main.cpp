@@ -7,13 +7,11 @@
 #include <vector>
 
 #include "engine/assets/Archive.h"
-#include "engine/assets/Bytes.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Json.h"
-#include "engine/core/Date.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/core/Time.h"
+#include "game/core/HashUtil.h"
 #include "tools/pack/Fonts.h"
 #include "tools/pack/MapPicture.h"
 #include "tools/pack/Sheet.h"
@@ -138,8 +136,7 @@ void WriteNames(const std::string& folder)
     Write(folder + "/assetBundleIni.txt", archives);
 }
 
-// Writes versionInfo.txt, by which the launcher copies archives and updates compare them: the version, which is the
-// time of packing, then the name, MD5 and size of every file.
+// Writes versionInfo.txt, by which the launcher copies archives and updates compare them.
 void WriteIndex(const std::string& folder)
 {
     std::map<std::string, std::vector<std::string>> needs;
@@ -150,15 +147,7 @@ void WriteIndex(const std::string& folder)
     }
     Write(folder + "/manifest.json", engine::ToJson(needs));
 
-    std::string lines;
-    for (const std::string& name : files) {
-        auto bytes = Files::Read(folder + "/" + name);
-        if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
-        lines += "\r\n" + name + "|" + engine::Md5(*bytes) + "|" + std::to_string(bytes->size());
-    }
-    const int64_t now = engine::Time::LocalMilliseconds();
-    const std::string version = engine::FormatDate("yyyyMMddHHmmss", now, engine::Time::ZoneMinutes(now));
-    Write(folder + "/versionInfo.txt", version + lines);
+    Write(folder + "/versionInfo.txt", HashUtil::VersionList(folder, files));
 }
 
 void Run(const std::vector<std::string>& words)

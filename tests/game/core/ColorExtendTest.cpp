@@ -37,3 +37,17 @@ TEST(HashUtil, ComputesMd5SumsOfFilesAndTexts)
     EXPECT_EQ(HashUtil::ComputeMD5WithString("abc"), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(HashUtil::ComputeMD5WithString(""), "");
 }
+
+TEST(HashUtil, ListsTheFilesOfAFolderSortedByTheirOwnNames)
+{
+    TestGame game;
+    const std::string folder = engine::Files::Persistent("archives");
+    for (const char* name : {"b.zip", "maps/a.zip", "b.zip.manifest", "b.zip.meta", "list.txt"}) {
+        engine::Files::Write(folder + "/" + name, "abc");
+    }
+    const std::string list = HashUtil::ComputeVersionAndHash(folder, "list.txt", HashUtil::HashType::SHA1);
+    EXPECT_EQ(list.substr(strlen("20240305070809")),
+              "\r\nmaps/a.zip|a9993e364706816aba3e25717850c26c9cd0d89d|3"
+              "\r\nb.zip|a9993e364706816aba3e25717850c26c9cd0d89d|3");
+    EXPECT_EQ(engine::Files::Read(folder + "/list.txt"), list);
+}
