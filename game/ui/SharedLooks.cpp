@@ -107,6 +107,8 @@ SpritePtr SharedLooks::GetCountryIcon(LanguageTypeEnum type)
     return name ? UISpriteAtlasMgr::LoadSprite(*name) : nullptr;
 }
 
+SpritePtr SharedLooks::GetCurrentCountryIcon() { return GetCountryIcon(L10NMgr::GetGameLanguageType()); }
+
 // ---- grey
 
 std::shared_ptr<const engine::Look> SharedLooks::GetGreyMaterial()

@@ -36,6 +36,7 @@ public:
     static SpritePtr GetVipSprite(int32_t vip);
     static SpritePtr GetLeagueIcon(int32_t icon);  // -1: the icon for players without an alliance
     static SpritePtr GetCountryIcon(LanguageTypeEnum type);
+    static SpritePtr GetCurrentCountryIcon();  // that of the language in use
 
     // Things that cannot be used now are grey. GetGreyMaterial is for the `look` of an engine::Drawing;
     // ChangeALLTextMaterial sets it on, or removes it from, all visible images below a node.
