@@ -154,11 +154,12 @@ std::optional<Json> Decide(const Json& reply)
     return {};
 }
 
-// The numbers of a version like 1.4.2; empty for any other text.
+// The numbers of a version like 1.4.2, also with a dot too many at its end; empty for any other text.
 std::vector<int32_t> ReadVersion(const std::string& version)
 {
     std::vector<int32_t> numbers;
     for (const std::string& part : text::Split(version, '.')) {
+        if (part.empty()) continue;
         auto number = text::ToInt(part);
         if (!number || *number < 0) return {};
         numbers.push_back(*number);

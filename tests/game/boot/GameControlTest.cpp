@@ -56,6 +56,7 @@ TEST(GameControl, TheAnswerDecidesWhichVersionsMayPlay)
     };
     const Case cases[] = {
         {Reply(R"("limit_num":"1.2.3","review_num":"9.0.0")"), UIDef::LoginUI, true},
+        {Reply(R"("limit_num":"1.2.3.","review_num":"9.0.0")"), UIDef::LoginUI, true},
         {Reply(R"("limit_num":"1.2.3.4","review_num":"9.0.0")"), UIDef::InformUI, false},
         {Reply(R"("limit_num":"1.2.4","review_num":"9.0.0")"), UIDef::InformUI, false},
         {Reply(R"("limit_num":"1.3","review_num":"9.0.0")"), UIDef::InformUI, false},
