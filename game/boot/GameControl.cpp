@@ -244,3 +244,14 @@ bool GameControl::VersionCompare(const std::string& currentVersion, const std::s
     }
     return false;
 }
+
+bool GameControl::IsVersionLessThanTargetVersion(const std::string& compareVersion, const std::string& targetVersion)
+{
+    auto numbers = [](const std::string& version) {
+        std::vector<int32_t> all;
+        for (const std::string& part : text::Split(version, '.')) all.push_back(text::ToInt(part).value_or(0));
+        return all;
+    };
+    const auto compare = numbers(compareVersion), target = numbers(targetVersion);
+    return compare.size() == target.size() ? compare < target : compare.size() < target.size();
+}
