@@ -62,16 +62,18 @@ Routine SceneMgr::PreWarmLocalRes()
     Write("PreWarmLocalRes");
     Write("校验本地初始化的必需资源");
     std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
+    const bool isUnreadable = !list && Files::Exists(AssetFolder::PathOf("versionInfo.txt"));
+    if (isUnreadable) Write("解析versionInfo.txt出错：the list makes no sense");
     int32_t reason = 0;  // the text that says why files are copied
     std::vector<UpdateFileInfo> wanted;
     if (!packaged) {
         Write("安装包中StreamingAssets下无资源，直接进入游戏");
-    } else if (!list || list->version != packaged->version) {
+    } else if (!isUnreadable && (!list || list->version != packaged->version)) {
         reason = unpackText;
-    } else if (wanted = Damaged(*list); !wanted.empty()) {
+    } else if (wanted = list ? Damaged(*list) : packaged->files; !wanted.empty()) {
         int32_t repairs = PlayerProfile::LoadGameLaunchCount();  // it counts only the starts that found damage
         PlayerProfile::SaveGameLaunchCount(repairs + 1);
-        reason = repairs ? repairText : firstRepairText;
+        reason = repairs && list ? repairText : firstRepairText;
     }
     Write(wanted.empty() ? "初始化资源校验通过" : "初始化资源校验未通过");
     if (!reason) {
