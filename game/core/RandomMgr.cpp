@@ -12,7 +12,7 @@ namespace {
 constexpr size_t longestRecord = 1000;
 
 struct State {
-    SimpleRandom random{uint32_t(engine::Time::LocalMilliseconds())};
+    SimpleRandom random;
     std::deque<Random_data> randList;
 };
 engine::PerGame<State> S;
@@ -27,6 +27,8 @@ int32_t Record(int32_t start, int32_t end, Random_action action, Random_result r
 }
 
 }  // namespace
+
+SimpleRandom::SimpleRandom() : previous(uint32_t(engine::Time::LocalMilliseconds())) {}
 
 uint32_t SimpleRandom::Next() { return previous = 1664525 * previous + 1013904223; }
 

@@ -11,6 +11,7 @@ enum Random_result : int;
 // A linear congruential generator with the constants of Numerical Recipes: the same seed gives the same game.
 class SimpleRandom {
 public:
+    SimpleRandom();  // seeded by the clock
     explicit SimpleRandom(uint32_t seed) : previous(seed) {}
 
     uint32_t Previous() const { return previous; }
