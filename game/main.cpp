@@ -27,6 +27,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "game/boot/GameSetup.h"
+#include "game/core/ExtensionMethods.h"
 #include "game/core/GameConfig.h"
 #include "game/core/ResMgr.h"
 #include "game/devtools/editor/TerrainEditorUICtrl.h"
@@ -97,13 +98,6 @@ int FilmEffect(const std::string& name)
     return 0;
 }
 
-Picture Icon()
-{
-    auto dragon = Sprites::Find("dragon_grass_1");
-    const Rect& part = dragon->region;
-    return dragon->texture->Pixels().Cut(int(part.x), int(part.y), int(part.width), int(part.height));
-}
-
 int PlayInWindow(const Options& options)
 {
     GameLoop loop;
@@ -117,7 +111,7 @@ int PlayInWindow(const Options& options)
     Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");
     if (!window) return 1;
-    window->SetIcon(Icon());
+    window->SetIcon(ExtensionMethods::ToTexture2D(*Sprites::Find("dragon_grass_1"))->Pixels());
     OpenSound();
     if (options.guest || options.play) {
         Driver driver(loop);
