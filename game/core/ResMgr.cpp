@@ -36,6 +36,7 @@ struct State {
     engine::ArchiveManifest manifest;
     bool isManifestDamaged = false;
 
+    engine::Dict<std::string, engine::Ref<engine::Asset>> loaded;  // by the name that was asked for
     engine::Dict<std::string, std::shared_ptr<Archive>> open;
     engine::Dict<std::string, Archive::Opening> opening;
     std::vector<Waiting> waiting;
@@ -218,6 +219,12 @@ void ResMgr::WhenOpen(std::string_view name, std::function<void()> action)
     S().waiting.push_back({std::move(missing), std::move(action)});
 }
 
+void ResMgr::Note(std::string_view name, engine::Asset* asset) { S().loaded[std::string(name)] = asset; }
+
+engine::Asset* ResMgr::GetCachedAsset(const std::string& name) { return S().loaded.Get(name).Get(); }
+
+std::shared_ptr<Archive> ResMgr::GetCachedAssetBundle(const std::string& archive) { return S().open.Get(archive); }
+
 FIELDS(ResMgr, engine::Component)
 
 void ResMgr::Update()
@@ -252,6 +259,11 @@ void ResMgr::UnLoadAsset(const engine::Asset* asset)
         archive->Drop(asset);
         archive->DropUnused();
     }
+}
+
+void ResMgr::UnloadAsset(const std::string& name)
+{
+    if (const engine::Asset* asset = GetCachedAsset(name)) UnLoadAsset(asset);
 }
 
 void ResMgr::UnloadAssetBundle(const std::string& archive)

@@ -32,17 +32,17 @@ public:
     template <class T>
     static std::shared_ptr<T> Load(std::string_view name)
     {
-        return LoadFrom<T>(Find(name, Source::Any));
+        return LoadFrom<T>(name, Source::Any);
     }
     template <class T>
     static std::shared_ptr<T> LoadAssetBundleOnly(std::string_view name)
     {
-        return LoadFrom<T>(Find(name, Source::Archives));
+        return LoadFrom<T>(name, Source::Archives);
     }
     template <class T>
     static std::shared_ptr<T> LoadResourcesOnly(std::string_view name)
     {
-        return LoadFrom<T>(Find(name, Source::Program));
+        return LoadFrom<T>(name, Source::Program);
     }
 
     // Opens the asset's archives on other threads, then calls back on the main thread. When they are open already, it
@@ -53,7 +53,12 @@ public:
         WhenOpen(name, [name = std::string(name), callback = std::move(callback)] { callback(Load<T>(name)); });
     }
 
+    // The asset that was last loaded by this name, or an archive that is open. Null when there is none.
+    static engine::Asset* GetCachedAsset(const std::string& name);
+    static std::shared_ptr<engine::Archive> GetCachedAssetBundle(const std::string& archive);
+
     static void UnLoadAsset(const engine::Asset* asset);
+    static void UnloadAsset(const std::string& name);                      // does nothing unless it is loaded
     static void UnloadAssetBundle(const std::string& archive);             // drops what was loaded from it
     static void UnloadAssetBundleMemoryImage(const std::string& archive);  // keeps what was loaded from it
 
@@ -74,11 +79,15 @@ private:
 
     static Place Find(std::string_view name, Source source);
     static void WhenOpen(std::string_view name, std::function<void()> action);
+    static void Note(std::string_view name, engine::Asset* asset);
 
     template <class T>
-    static std::shared_ptr<T> LoadFrom(const Place& place)
+    static std::shared_ptr<T> LoadFrom(std::string_view name, Source source)
     {
+        const Place place = Find(name, source);
         if (place.path.empty()) return nullptr;
-        return place.archive ? place.archive->Load<T>(place.path) : engine::Resources::Load<T>(place.path);
+        auto asset = place.archive ? place.archive->Load<T>(place.path) : engine::Resources::Load<T>(place.path);
+        Note(name, asset.get());
+        return asset;
     }
 };

@@ -110,6 +110,19 @@ TEST(ResMgr, UnloadingAPanelClosesTheArchivesThatWereOpenedForIt)
     EXPECT_TRUE(common);
 }
 
+TEST(ResMgr, UnloadsAnAssetByItsNameAndLeavesItsArchiveOpen)
+{
+    TestGame game;
+    Update(List);
+    ResMgr::ReInit();
+    EXPECT_EQ(ResMgr::GetCachedAsset("Notes"), nullptr);
+    auto notes = ResMgr::Load<TextAsset>("Notes");
+    EXPECT_EQ(ResMgr::GetCachedAsset("Notes"), notes.get());
+    ResMgr::UnloadAsset("Notes");
+    EXPECT_EQ(ResMgr::GetCachedAsset("Notes"), nullptr);
+    EXPECT_NE(ResMgr::GetCachedAssetBundle("news"), nullptr);
+}
+
 TEST(ResMgr, LoadsInTheBackground)
 {
     TestGame game;
