@@ -64,7 +64,11 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
     if (address.starts_with("/helpInfo")) return engine::text::Replace(webtexts::Help, "CODE", ask("/giftCode"));
     if (!address.starts_with(archives)) return "null";
     std::string name = address.substr(archives.size());
-    if (name == "versionInfo.txt") return HashUtil::VersionList(updates, engine::Files::List(updates));
+    if (name == "versionInfo.txt") {
+        auto files = engine::Files::List(updates);
+        std::erase(files, name);  // the packer's own list may lie there, too
+        return HashUtil::VersionList(updates, files);
+    }
     auto path = engine::Files::Inside(updates, name);
     return path ? engine::Files::Read(*path) : std::nullopt;
 }

@@ -315,6 +315,7 @@ TEST(Start, AnUpdateIsInstalledOnlyWhenAllItsFilesHaveArrived)
     };
     Files::Write(program.disk.Path("updates/manifest.json"), "{}");
     Files::Write(program.disk.Path("updates/assetBundleIni.txt"), "News|news|letters");
+    Files::Write(program.disk.Path("updates/versionInfo.txt"), "1");  // came with the archives
     Archive::Create(program.disk.Path("updates/letters.zip"), {{"news.txt", "A new isle!"}});
 
     program.damaged = "letters.zip";
