@@ -146,8 +146,10 @@ MapDataCache MapData::GetMapDataCache()
 
 void MapData::LoadGameDataFromLocalCache()
 {
-    MapSnapshot& island = S().island = KeptIsland().value_or(MapSnapshot{GetMapDataCache(), {}, {}});
+    const std::optional<MapSnapshot> kept = KeptIsland();
+    MapSnapshot& island = S().island = kept.value_or(MapSnapshot{GetMapDataCache(), {}, {}});
     if (!island.purification.purificationList.empty()) return;
+    if (kept) Debug::Log("The saved island does not say how far its land is cured", LogFontSize::General, "red");
     for (const MapGridGameData& cell : island.map.playerDataList) {
         island.purification.purificationList.push_back({cell.x, cell.y, 0});
     }
