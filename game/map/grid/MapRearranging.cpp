@@ -3,6 +3,8 @@
 #include <google/protobuf/text_format.h>
 #include <network.pb.h>
 
+#include <regex>
+
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
@@ -56,6 +58,14 @@ Point FirstFreeCell()
     return free.empty() ? Point::zero : free.front();
 }
 
+// A copied log may have lost its blanks. The parser needs one between a value and the next name. Texts in quotation
+// marks stay as they are.
+std::string WithBlanks(const std::string& log)
+{
+    static const std::regex value(R"("(?:[^"\\]|\\.)*"|MAP_OBJECT_STATUS_NORMAl|[0-9A-Z](?=[a-z]))");
+    return std::regex_replace(log, value, "$& ");
+}
+
 // Whether all objects are known, stand on cells and lie on the map.
 bool CanStand(const GameProto::Update_object_event& things)
 {
@@ -93,7 +103,8 @@ bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::stri
     // The log may hold several messages; the parser merges them into this one.
     GameProto::Update_object_event all, things;
     const size_t begin = log.find("add_object");
-    bool isRead = begin != log.npos && google::protobuf::TextFormat::MergeFromString(log.substr(begin), &all);
+    bool isRead =
+        begin != log.npos && google::protobuf::TextFormat::MergeFromString(WithBlanks(log.substr(begin)), &all);
     if (!isRead || !CanStand(all)) {
         Debug::LogError("The log of the island's things cannot be read");
         return false;

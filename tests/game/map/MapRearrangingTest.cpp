@@ -62,7 +62,9 @@ TEST(MapRearranging, ReplacesTheObjectsAtTheServerByThoseOfALog)
         if (!object || !object->BasicData().canDrag) continue;
         *events[count++ % 2].add_add_object() = DataConvert::GetAddObjData(*object);
     }
-    std::string log = "12817 " + events[0].Utf8DebugString() + events[1].ShortDebugString();
+    std::string withoutBlanks = events[1].ShortDebugString();
+    std::erase(withoutBlanks, ' ');
+    std::string log = "12817 " + events[0].Utf8DebugString() + withoutBlanks;
     for (const std::string& bad :
          {std::string(), std::string("type: OBJECT_ACT_TYPE_MOVE"), log.substr(0, log.size() - 3),
           std::string("add_object { coord { x: 90 } object { id: 20101 } }")}) {
