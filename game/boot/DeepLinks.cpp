@@ -52,7 +52,7 @@ constexpr Link links[] = {
 void GotoArea(int32_t id)
 {
     const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
-    if (!area || !MapMgr::IsHighEnd(id) || !MapMgr::IsUnlockHighEndArea(id)) {
+    if (!area || !area->IsHighEnd() || !MapMgr::IsUnlockHighEndArea(id)) {
         return Debug::LogFormat("The high-end area {0} is not locked", id);
     }
     if (MapMgr::BiologicalPower() < area->count) return;

@@ -45,13 +45,6 @@ constexpr int32_t largestSide = 200;      // in cells; the data of a larger map 
 using Records = engine::Dict<MapObjectGameDataKey, MapObjectGameData>;
 using Misplaced = std::vector<MapObjectGameData>;  // objects whose cells are already occupied
 
-// Ids of locked areas. Those from `first` on lie under clouds; those from `firstHighEnd` on are high-end areas, whose
-// clouds look different. On other players' islands (`foreignCovers`) the ids begin elsewhere.
-struct Covers {
-    int32_t first, firstHighEnd;
-};
-constexpr Covers ownCovers{100, 500}, foreignCovers{1, 501};
-
 struct State : engine::Owner {
     int32_t currentChapterIndex = 0;
     engine::RoutineHandle build;
@@ -64,7 +57,16 @@ struct State : engine::Owner {
 };
 engine::PerGame<State> S;
 
-const Covers& CoversHere() { return InRaid() ? foreignCovers : ownCovers; }
+// Whether clouds lie on the area. On other players' islands the ids of such areas begin elsewhere.
+bool IsCovered(int32_t sealLockId) { return sealLockId >= (InRaid() ? 1 : 100); }
+
+// Whether the area is a high-end one, whose clouds look different. On other players' islands its id decides.
+bool IsHighEnd(int32_t sealLockId)
+{
+    if (InRaid()) return sealLockId > 500;
+    const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(sealLockId);
+    return area && area->IsHighEnd();
+}
 
 bool IsFreeMonster(const MapObjectData& row)
 {
@@ -115,7 +117,7 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     if (record.hasTerrain == 1) {
         layers.wallMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("wallTile"));
         // The task to cure all land does not include high-end areas.
-        if (record.sealLockId < CoversHere().firstHighEnd) S().effectiveBlocksCount++;
+        if (!IsHighEnd(record.sealLockId)) S().effectiveBlocksCount++;
     } else if (record.hasTerrain == 2) {
         layers.entityMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("bridgeTile"));
     }
@@ -162,8 +164,8 @@ bool PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
 
 void PlaceCover(const MapGridGameData& record, MapGrid& cell)
 {
-    if (record.sealLockId < CoversHere().first) return;
-    const char* tile = record.sealLockId < CoversHere().firstHighEnd ? "sealLockTile" : "sealLockTileForPurchase";
+    if (!IsCovered(record.sealLockId)) return;
+    const char* tile = IsHighEnd(record.sealLockId) ? "sealLockTileForPurchase" : "sealLockTile";
     MapLayers::Get().sealLockMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find(tile));
 }
 

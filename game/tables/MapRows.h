@@ -34,6 +34,13 @@ struct MapUnlockData {
     std::vector<int32_t> barPos;  // x, y of the cell where its sign stands
     std::vector<int32_t> area;    // x, y, x, y of its cells
     std::string sealLockTile;
+
+    // High-end areas open for spent gems, a purchase or the player's level, all others for dragon power alone.
+    bool IsHighEnd() const
+    {
+        using enum MapUnlockDataType;
+        return type == ConsumeDiamondUnlock || type == RechargeUnlock || type == WhateverRechargeOrReachLevel;
+    }
 };
 RECORD(MapUnlockData, id, type, consume, purchaseID, count, commentReward, barPos, area, sealLockTile)
 

@@ -155,7 +155,7 @@ void MapUnlock::MapUnlockInit()
     }
     int32_t count = 0;
     for (auto& [id, area] : S().locked) {
-        if (count++ < 3 || IsHighEnd(id)) ShowSlider(area);
+        if (count++ < 3 || area.data->IsHighEnd()) ShowSlider(area);
     }
     SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();
