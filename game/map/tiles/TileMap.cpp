@@ -157,7 +157,7 @@ std::vector<const ScriptableTile*> TileMap::GetAllTileTypes() const
 bool TileMap::SetTileAt(Point point, const ScriptableTile* to, Neighbours neighbours)
 {
     if (!IsInBounds(point)) return false;
-    currentEdit.push_back({point.x, point.y, GetTileAt(point), to});
+    currentEdit->push_back({point.x, point.y, GetTileAt(point), to});
     map[IndexOf(point)] = to;
     UpdateTileAt(point);
     if (neighbours == Neighbours::Update) UpdateNeighbours(point, true);
@@ -268,7 +268,7 @@ void TileMap::Reset()
 {
     map.assign(map.size(), nullptr);
     timeline = {};
-    currentEdit.clear();
+    currentEdit = std::make_shared<Timeline::Step>();
     UpdateTileMap();
 }
 
@@ -277,7 +277,7 @@ void TileMap::Reset()
 void TileMap::BeginOperation()
 {
     currentOperation = true;
-    currentEdit.clear();
+    currentEdit = std::make_shared<Timeline::Step>();
 }
 
 void TileMap::FinishOperation()

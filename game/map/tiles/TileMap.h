@@ -83,11 +83,12 @@ public:
     void ResizeMap(int32_t mapWidth, int32_t mapHeight, Tiles tiles);
     void Reset();  // empties all cells and the undo history
 
-    // ---- editing. All changes between BeginOperation and FinishOperation are undone as one step.
+    // ---- editing. All changes from BeginOperation to the next one are undone as one step, once FinishOperation has
+    // been called.
     void BeginOperation();
     void FinishOperation();
     bool OperationInProgress() const { return currentOperation; }
-    const Timeline::Step& CurrentEdit() const { return currentEdit; }  // all changes since BeginOperation or Reset
+    const Timeline::Step& CurrentEdit() const { return *currentEdit; }  // all changes since BeginOperation or Reset
     bool CanUndo() const { return timeline.CanUndo(); }
     bool CanRedo() const { return timeline.CanRedo(); }
     void Undo();
@@ -113,7 +114,7 @@ private:
     HexOrientation orientation = HexOrientation::PointySideUp;
 
     bool currentOperation = false;
-    Timeline::Step currentEdit;
+    std::shared_ptr<Timeline::Step> currentEdit = std::make_shared<Timeline::Step>();
     Timeline timeline;
 
     engine::Event<Point> updateTileAt;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 class ScriptableTile;
@@ -18,13 +19,14 @@ class Timeline {
 public:
     using Step = std::vector<ChangeElement>;
 
-    void PushChanges(Step change);  // drops all steps that were undone
-    Step Undo();                    // the step that the map has to undo; empty if there is none
-    Step Redo();                    // the step that the map has to repeat; empty if there is none
+    // Drops all steps that were undone. The map may still add changes to the new step.
+    void PushChanges(std::shared_ptr<const Step> change);
+    Step Undo();  // the step that the map has to undo; empty if there is none
+    Step Redo();  // the step that the map has to repeat; empty if there is none
     bool CanUndo() const { return applied > 0; }
     bool CanRedo() const { return applied < changes.size(); }
 
 private:
-    std::vector<Step> changes;
+    std::vector<std::shared_ptr<const Step>> changes;
     size_t applied = 0;  // number of steps that are not undone
 };

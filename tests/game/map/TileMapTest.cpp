@@ -101,8 +101,10 @@ TEST_F(TileMapTest, UndoesAStepAtATime)
     };
     change({&a});
     change({&b, &c});
+    map.SetTileAndUpdateNeighbours({1, 0}, &a);  // belongs to the last step
     map.Undo();
     EXPECT_EQ(map.GetTileAt({0, 0}), &a);
+    EXPECT_EQ(map.GetTileAt({1, 0}), nullptr);
     map.Redo();
     EXPECT_EQ(map.GetTileAt({0, 0}), &c);
     map.Undo();
