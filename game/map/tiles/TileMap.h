@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <concepts>
 
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
@@ -36,8 +37,15 @@ public:
     int32_t MapWidth() const { return mapWidth; }
     int32_t MapHeight() const { return mapHeight; }
     Layout MapLayout() const { return mapLayout; }
+    float GridSize() const { return gridSize; }
     float IsoWidth() const { return isoWidth; }
     float IsoHeight() const { return isoHeight; }
+    float XRotation() const { return xRotation; }
+    float YRotation() const { return yRotation; }
+    // From the middle of a hexagon to its corners, and to its sides.
+    float OuterRadius() const { return outerRadius; }
+    float InnerRadius() const { return outerRadius * 0.8660254f; }
+    HexOrientation Orientation() const { return orientation; }
 
     // The size of a cell's picture, and the point in the picture (0 to 1) that lies at the cell's position.
     struct CellShape {
@@ -62,7 +70,21 @@ public:
         return SetTileAt(point, to, Neighbours::Update);
     }
 
+    // The tile at a place in the world. As templates, these leave {1, 2} to the functions above, which take a cell.
+    const ScriptableTile* GetTileAt(std::same_as<engine::Vec2> auto worldPosition) const
+    {
+        return GetTileAt(WorldPosition2Coordinate(worldPosition));
+    }
+    bool SetTileAt(std::same_as<engine::Vec2> auto worldPosition, const ScriptableTile* to)
+    {
+        return SetTileAndUpdateNeighbours(WorldPosition2Coordinate(worldPosition), to);
+    }
+
     void UpdateTileAt(Point point) { updateTileAt.Raise(point); }
+    void UpdateTilesAt(const std::vector<Point>& points)
+    {
+        for (Point point : points) UpdateTileAt(point);
+    }
     void UpdateTileMap() { updateTileMap.Raise(); }
     void UpdateType(const ScriptableTile* type);  // nullptr: the empty cells
     // Updates the neighbours whose looks depend on the tile at the point.
@@ -101,7 +123,6 @@ public:
 private:
     size_t IndexOf(Point point) const { return size_t(point.x + point.y * mapWidth); }
     void Put(Point point, const ScriptableTile* tile);  // without recording the change for undo
-    float InnerRadius() const { return outerRadius * 0.8660254f; }
 
     int32_t mapWidth = 25, mapHeight = 25;
     std::vector<const ScriptableTile*> map;
