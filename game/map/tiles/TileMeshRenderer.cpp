@@ -67,6 +67,7 @@ void TileMeshRenderer::SetUpMesh()
 {
     if (mesh) return;
     mesh = parent->AddChild("mesh")->Add<MeshView>();
+    mesh->SetColor(color);
     mesh->SetSortingLayer(int(sortingLayer));
     mesh->SetOrder(orderInLayer);
     models = mesh->node->AddChild("models");

@@ -6,7 +6,7 @@
 using engine::Vec2;
 using engine::Vec3;
 
-FIELDS(TileRenderer, Component, sortingMethod, sortingLayer, orderInLayer, orderDelta, zDepthDelta, autoPivot,
+FIELDS(TileRenderer, Component, color, sortingMethod, sortingLayer, orderInLayer, orderDelta, zDepthDelta, autoPivot,
        parentOffset)
 
 void TileRenderer::Created()

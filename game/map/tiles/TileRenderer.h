@@ -23,6 +23,7 @@ public:
     virtual void RefreshMap();  // updates every cell, column by column
     void ClearChildren();
 
+    engine::Color color;  // tints the whole map; only for TileMeshRenderer
     SortingMethod sortingMethod = SortingMethod::SortingLayer;
     engine::SortingLayerId sortingLayer{};  // for drawings that have none of their own
     int32_t orderInLayer = 0;
