@@ -23,6 +23,7 @@ public:
     bool IsValid() const override;
     bool IsElementValid(int32_t index) const;
     std::string GetTile(const TileMap& tileMap, Point position) const override;
+    std::string GetTile() const { return bitmaskTemplates[15]; }  // with tiles on all four sides, for a preview
     int32_t GetTileIndex(const TileMap& tileMap, Point position) const override;
     bool FollowsNeighbour(const ScriptableTile* changed) const override;
 

@@ -18,4 +18,12 @@ public:
     virtual int32_t GetTileIndex(const TileMap& tileMap, Point position) const = 0;
     // Whether the tile may look different after a neighbouring cell got the tile `changed`, or null for none.
     virtual bool FollowsNeighbour(const ScriptableTile* changed) const = 0;
+
+    // ---- for tiles that change with time
+    virtual float TickRate() const { return 0; }  // seconds from one tick to the next; 0: the tile never ticks
+    virtual bool Tick() const { return false; }   // returns whether the tile looks different now
+    bool CheckIfCanTick() const;                  // ticks if it is time, and returns what Tick said
+
+private:
+    mutable double nextTick = 0;
 };
