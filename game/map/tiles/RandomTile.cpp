@@ -18,4 +18,8 @@ std::string RandomTile::GetTile(const TileMap& tileMap, Point position) const
     return index < 0 ? "" : choices[size_t(index)].templateName;
 }
 
-int32_t RandomTile::GetTileIndex(const TileMap&, Point) const { return S().prng.Pick(choices, &Choice::weight); }
+int32_t RandomTile::GetTileIndex(const TileMap&, Point) const
+{
+    int32_t index = S().prng.Pick(choices, &Choice::weight);
+    return index < 0 ? int32_t(choices.size()) - 1 : index;  // the last one if all weights are 0
+}

@@ -160,5 +160,6 @@ TEST_F(TileMapTest, ChoosesByWeight)
     for (int i = 0; i < 4000; i++) found[tile.GetTile(map, {})]++;
     EXPECT_EQ(found["rare"], 0);
     EXPECT_NEAR(found["common"], 3000, 200);
+    EXPECT_EQ(RandomTile({{"first", 0}, {"last", 0}}).GetTile(map, {}), "last");
     EXPECT_EQ(RandomTile({}).GetTile(map, {}), "");
 }
