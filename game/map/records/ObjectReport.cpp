@@ -43,8 +43,7 @@ void ObjectReport::StartAddObjectUpdate(const MapObject& data, bool addSelf)
 void ObjectReport::Remove(Point anchor, int32_t id)
 {
     Coord_data& cell = *event->add_remove_coord();
-    cell.mutable_coord()->set_x(uint32_t(anchor.x));
-    cell.mutable_coord()->set_y(uint32_t(anchor.y));
+    *cell.mutable_coord() = DataConvert::GetCoord(anchor);
     cell.set_id(uint32_t(id));
 }
 
