@@ -29,7 +29,8 @@ bool LifeJob::IsMortal() const
 void LifeJob::SurvivalTimeInit()
 {
     SurvivalTimeClear();
-    if (!IsMortal()) return object.signs.SetSignStateToNo(Survival);
+    if (object.BasicData().liveTime.size() != 2) return object.signs.SetSignStateToNo(Survival);
+    if (!IsMortal()) return;
     StartSurvivalTurnOnTheTimer();
     object.signs.SetSignStateToYes(Survival);
 }
