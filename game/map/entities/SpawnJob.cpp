@@ -54,8 +54,8 @@ bool SetFree(const MapObject& source, const MapObjectData& made)
 // Makes an object on a free cell around its source. Null when there is none.
 MapObject* PutDown(const MapObject& source, const MapObjectData& made, int32_t radius)
 {
-    std::vector<MapGrid*> place =
-        MapSearch::GetDerivativedArea(source.StaticPos(), source.Area(), MapObject::AreaOf(made), radius);
+    const Point from = source.IsGroundObject() ? source.StaticPos() : source.InstantPos();
+    std::vector<MapGrid*> place = MapSearch::GetDerivativedArea(from, source.Area(), MapObject::AreaOf(made), radius);
     MapObject* object = place.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(place[0]->point, made.id);
     if (!object) return nullptr;
     Debug::LogFormat("衍生物产出{0} 坐标{1}", made.id, place[0]->point.ToString());
