@@ -160,7 +160,8 @@ void TapJob::ClickOutPut()
     }
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOffPurifier();
-    if (row && row->itemType == DirectModificationDataID::ActivityScore) return FestivalDeals::HandIn(object);
+    const bool isLight = row && row->itemType == DirectModificationDataID::ActivityScore;
+    if (isLight && currentCount > 0) return FestivalDeals::HandIn(object);
     TapOutput output(object);
     if (!row || currentCount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 
@@ -182,8 +183,11 @@ void TapJob::HandedIn(int32_t points)
     SoundMgr::PlayGetScore();
     if (Counter* bar = ActiveBars::Find(DirectModificationDataID::Exp)) bar->PlayFlyInAnimationFromMap(object, points);
     Deeds::Tell({Deed::TapGave, object.Id()});
+    TapOutput output(object);
+    const TapEventData& taps = *row;
     ObjectReport report;
     CheckDestroy(report);
+    output.Give(taps, report);
 }
 
 void TapJob::SetOffPurifier()
