@@ -77,6 +77,8 @@ void MapObjectDetail::OnDestroyButtonClick()
 {
     if (InFestival()) Debug::Log("在关卡中删除物品的按钮被点击");
     if (!selectedMapObject) return;
+    // A dragon first lays down what it carries.
+    if (selectedMapObject->IsMonster()) selectedMapObject->SwitchStatusToIdle();
     VFXMgr::PlayBatterballVFX(selectedMapObject->node->WorldPosition(), "MapEffect");
     MapPlacing::RemoveMapObjectEntity(*selectedMapObject);
 }
