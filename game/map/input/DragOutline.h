@@ -16,7 +16,7 @@ public:
     static constexpr engine::Color CAN_MOVE_NO_MERGE = engine::Color::Hex(0x292742);
     static constexpr engine::Color NO_MOVE_NO_MERGE = engine::Color::Hex(0x0D0D0E);
     static constexpr engine::Color NO_PLACE = engine::Color::Hex(0xF93232);
-    static constexpr engine::Color TIP = engine::Color::Hex(0x123AA6);
+    static constexpr engine::Color TIP = engine::Color::Hex(0x1232A6);
 
     void InitCell(const engine::Color& color, int32_t order);
     void InitNoPostion(const engine::Color& color, int32_t order);
