@@ -42,8 +42,6 @@ void ObjectTip::Show(const std::string& text, SenceTipEnum kind)
     clickToCollectTip = ClickToCollectTip::Show(object, text, kind);
 }
 
-void ObjectTip::InviteToTap() { Show(L10NMgr::GetText(Words::TapMe), SenceTipEnum::TextAndIcon); }
-
 void ObjectTip::ShowMapObjectTip()
 {
     if (InRaid() || !object.IsOnLivingLand()) return;

@@ -12,7 +12,6 @@ public:
     explicit ObjectTip(MapObject& object) : object(object) {}
 
     void ShowMapObjectTip();
-    void InviteToTap();  // "Tap me", whatever the tables say
     void HideTip();
 
     // The sign over the magic book, shown until the player taps the book.

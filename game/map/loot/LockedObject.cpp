@@ -58,7 +58,6 @@ void LockedObject::OfferTreasure(MapObject& chest)
     AnimMgr::PlayClickAnimation(chest.EntityNode());
     auto buy = Alive(&chest, [&chest, price = row->needDiamond] {
         if (!Unlock(chest, price, GameProto::ECMT_BUY_DRAGON_BOX)) return;
-        chest.tip.InviteToTap();
         Debug::Log("Plunder", "宝箱被解锁了");
         if (OnIsland()) return AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_BUY_ACTIVITY_BOX, chest.Id());
