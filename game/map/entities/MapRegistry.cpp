@@ -414,6 +414,14 @@ MapObject* MapRegistry::GetEnemyInstance()
     return enemies.empty() ? nullptr : enemies[size_t(engine::Random::Shared().Int(0, int32_t(enemies.size())))];
 }
 
+bool MapRegistry::CheckMapHasEnemyProducer()
+{
+    for (const auto& [id, pool] : S().entityPoolDict) {
+        if (id / 100 == MapObject::OBJECT_TYPE_ENEMY_TOTEM) return true;
+    }
+    return false;
+}
+
 void MapRegistry::UpdateMapObjects()
 {
     if (!IsProgress() || GameMgr::IsAutoReconnecting()) return;

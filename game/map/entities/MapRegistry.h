@@ -71,7 +71,8 @@ public:
     static void RecordMapObjectWhenLoadMap(MapObject* object);
     static void RecordMapObjectWhenGameProcess(MapObject* object);
 
-    static MapObject* GetEnemyInstance();  // a random evil monster that lives, or null
+    static MapObject* GetEnemyInstance();    // a random evil monster that lives, or null
+    static bool CheckMapHasEnemyProducer();  // whether an enemy totem has appeared since the game began
 
     static void UpdateMapObjects();  // once a frame: lets all objects act, but only while the game is connected
 

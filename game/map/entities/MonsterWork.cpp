@@ -185,6 +185,17 @@ int32_t MonsterWork::GetHaverstAndTransporstMonsterCount()
     }));
 }
 
+bool MonsterWork::CanAudoCollect()
+{
+    auto busy = std::ranges::count_if(MapRegistry::ActiveMonsterList(), [](const MapObject* one) {
+        StatusName status = one->CurrentStatus();
+        return status == StatusName::MoveToCollect || status == StatusName::Collecting ||
+               status == StatusName::Transport ||
+               (status == StatusName::Idle && one->harvester.CollectArticleMapObject());
+    });
+    return busy < MapCells::GetEmptyPlotCount();
+}
+
 void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
 {
     MapObject* target = cell.entity.Get();

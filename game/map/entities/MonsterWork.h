@@ -38,6 +38,7 @@ public:
     static bool CallTo(MapObject& target);  // sends an available monster there, or tells the player that there is none
 
     static int32_t GetHaverstAndTransporstMonsterCount();  // monsters that harvest or still carry what they got
+    static bool CanAudoCollect();  // whether there are more free cells than monsters that harvest or carry something
 
     // Called when the player has put a monster down on a cell: it begins to work at the object there, if it can.
     static void DropMonster(MapObject& monster, const MapGrid& cell);
