@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
@@ -84,6 +85,26 @@ Cells MapSearch::SpiralOrder(Point point, Point area, int32_t radius)
         order.push_back(cell);
         return false;
     });
+    return order;
+}
+
+std::vector<int32_t> MapSearch::SpiralOrder(int32_t right)
+{
+    constexpr int32_t rows = 9;
+    std::vector<int32_t> order;
+    if (right < 0 || MapCells::MapGrids().empty()) return order;
+    std::vector<bool> seen(size_t((right + 1) * rows));
+    auto indexOf = [](Point place) { return size_t(place.x * rows + place.y); };
+    Point at, way(1, 0);
+    while (order.size() < seen.size()) {
+        order.push_back(int32_t(indexOf(at)));
+        seen[indexOf(at)] = true;
+        const Point next = at + way;
+        if (!MapCells::IsInBouds(next, right + 1, rows) || seen[indexOf(next)]) way = {-way.y, way.x};  // turns right
+        at = at + way;
+    }
+    for (int32_t place : order) Debug::LogFormat("{0}", place);
+    Debug::LogFormat("{0}", order.size());
     return order;
 }
 

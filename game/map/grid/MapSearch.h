@@ -25,6 +25,9 @@ public:
     // The cell at the point, then the cells around an object that stands there, ring after ring. Cells under clouds are
     // left out. `area` is the size of the object, `radius` the number of rings; -1 covers the whole map.
     static Cells SpiralOrder(Point point, Point area, int32_t radius);
+    // The places of a rectangle of nine rows, whose columns go from 0 to `right`: ring after ring from the outside in,
+    // each clockwise from its upper left corner. A place is column * 9 + row. Empty while no map is loaded.
+    static std::vector<int32_t> SpiralOrder(int32_t right);
 
     // ---- while an object is dragged: it may be over any land that is not locked, whatever stands there
     static Cells IsLegalMovement(Point point, Point area);

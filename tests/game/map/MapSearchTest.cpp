@@ -24,6 +24,13 @@ TEST(MapSearch, GoesRoundTheStartInASpiral)
     EXPECT_EQ(MapMgr::SpiralOrder({4, 4}, {1, 1}, 0).size(), 1u);
 }
 
+TEST(MapSearch, GoesRoundNineRowsFromTheOutsideIn)
+{
+    SmallMap game(meadow);
+    EXPECT_EQ(MapMgr::SpiralOrder(2), (std::vector<int32_t>{0, 9, 18, 19, 20, 21, 22, 23, 24, 25, 26, 17, 8, 7,
+                                                            6, 5, 4,  3,  2,  1,  10, 11, 12, 13, 14, 15, 16}));
+}
+
 TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
 {
     SmallMap game({"......", "......", "......", "...a..", "......", "......"}, {{'a', 10101}, {'b', 10102, 2}});
