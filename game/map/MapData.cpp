@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 
 #include "engine/core/Game.h"
+#include "engine/core/Text.h"
 #include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -215,4 +216,22 @@ MapSnapshot MapData::PlunderedLand(const GridList& grid)
         if (!isOpen && cell.purificationLevel == 0) cell.purificationLevel = darkness;
     }
     return land;
+}
+
+std::string MapData::VectorToText(engine::Vec2 vector)
+{
+    return "{" + engine::ToText(vector.x) + "," + engine::ToText(vector.y) + "}";
+}
+
+engine::Vec2 MapData::VectorFromText(std::string_view text)
+{
+    std::string parts(text);
+    std::ranges::replace_if(
+        parts, [](char letter) { return letter == '{' || letter == '}'; }, ',');
+    std::vector<float> numbers;
+    for (const std::string& part : engine::text::Split(parts, ',')) {
+        if (std::optional<double> number = engine::text::ToDouble(part)) numbers.push_back(float(*number));
+    }
+    numbers.resize(std::max(numbers.size(), size_t(2)));
+    return {numbers[0], numbers[1]};
 }

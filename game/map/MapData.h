@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/core/Math.h"
 #include "game/map/records/MapDataCache.h"
 
 namespace google::protobuf {
@@ -38,4 +39,8 @@ public:
     // ---- raids: another player's island, made from the cells that the server sent
     using GridList = google::protobuf::RepeatedPtrField<GameProto::Grid_data>;
     static MapSnapshot PlunderedLand(const GridList& grid);
+
+    // ---- a 2D vector as a text in JSON, such as "{1.5,-2}". Numbers that are missing are read as 0.
+    static std::string VectorToText(engine::Vec2 vector);
+    static engine::Vec2 VectorFromText(std::string_view text);
 };

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/map/MapData.h"
+
 using namespace engine;
 
 TEST(MapDataCache, KeepsItsSavedForm)
@@ -16,6 +18,12 @@ TEST(MapDataCache, KeepsItsSavedForm)
     objects.entityList[0].sleeper_List = {{50302, 7}, {50302, 8}};
     objects.entityList[0].object_list = {{.id = 5}};
     EXPECT_EQ(FromJson<EntityAndMonsterDataCache>(ToJson(objects)).entityList, objects.entityList);
+}
+
+TEST(MapData, ReadsTheTextOfAVector)
+{
+    EXPECT_EQ(MapData::VectorFromText(MapData::VectorToText({1.5f, -2})), Vec2(1.5f, -2));
+    EXPECT_EQ(MapData::VectorFromText("{7}"), Vec2(7, 0));
 }
 
 TEST(MapObjectGameDataKey, IsDifferentForEachObject)
