@@ -19,6 +19,7 @@ namespace {
 struct State {
     bool isOverlappingMerge = false;
     bool isContinuousMerge = true;
+    bool generateSpecialDisabled = false;
     int32_t continuousMergCount = 0;
 };
 engine::PerGame<State> S;
@@ -29,6 +30,8 @@ bool MergeMgr::IsOverlappingMerge() { return OnIsland() && S().isOverlappingMerg
 void MergeMgr::SetIsOverlappingMerge(bool on) { S().isOverlappingMerge = on; }
 bool MergeMgr::IsContinuousMerge() { return !OnIsland() || S().isContinuousMerge; }
 void MergeMgr::SetIsContinuousMerge(bool on) { S().isContinuousMerge = on; }
+bool MergeMgr::GenerateSpecialDisabled() { return S().generateSpecialDisabled; }
+void MergeMgr::SetGenerateSpecialDisabled(bool on) { S().generateSpecialDisabled = on; }
 
 bool MergeMgr::IsObjectTypeEqual(const MapObject* ori, const MapObject* tar)
 {

@@ -29,6 +29,9 @@ public:
     // Setting: the results of a merge merge again with their neighbours. Always on outside the island.
     static bool IsContinuousMerge();
     static void SetIsContinuousMerge(bool on);
+    // While this is on, merges leave no special balls. It is off when the game begins.
+    static bool GenerateSpecialDisabled();
+    static void SetGenerateSpecialDisabled(bool on);
 
     static bool IsObjectTypeEqual(const MapObject* ori, const MapObject* tar);
     static bool CanMerge(int32_t entityID, int32_t checkID);           // by the first one's MergeEventData

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/RandomMgr.h"
+#include "game/map/merge/MergeMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -60,7 +61,7 @@ std::vector<MergeData> GetMergeData(const MergeEventData& rule)
         const MapObjectData* bonus = rule.props.GetOutputResult();
         if (bonus) results.emplace_back(bonus->id, RANDOM_ACTION_MERGE_NORMAL);
     }
-    if (OnIsland() || InFestival()) {
+    if ((OnIsland() || InFestival()) && !MergeMgr::GenerateSpecialDisabled()) {
         // Rules without special balls draw too, so that every call uses up one random number here.
         int32_t draw = int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE));
         if (rule.specialTriggerRate >= 1 && rule.specialTriggerRate >= draw) {
