@@ -23,6 +23,7 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
 #include "game/map/LandKeeper.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/merge/MergeMgr.h"
@@ -57,6 +58,14 @@ MapObject* FloatSpecialBall(int32_t item)
     inside.dead_time = MapObject::Draw(life);
     inside.delete_time = TimerMgr::GetSeconds() + MapObject::Draw(life);
     return TrophyBallMgr::AddTrophyBallEntity(place, std::move(ball));
+}
+
+// The extra egg that a merge of this object brings while the dragon nursery is on; 0 for none.
+int32_t DrawEgg(int32_t merged)
+{
+    int32_t egg = MonsterMergeActivityModel::MergeActivityOutPut(merged);
+    if (egg) Debug::LogFormat("活动概率产出了蛋：{0}", egg);
+    return egg;
 }
 
 // The cell where the results appear. Free objects meet at the first one, which may be out at sea beyond the last cell.
@@ -224,10 +233,12 @@ void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
         VFXMgr::PlaySynthesisVFX(target->point);
         for (const MergeData& result : GetMergeData(*rule)) Place(result, report);
     }
-    if (int32_t egg = MonsterMergeActivityModel::MergeActivityOutPut(id)) {
-        Debug::LogFormat("活动概率产出了蛋：{0}", egg);
-        Place(MergeData(egg, GameProto::RANDOM_ACTION_MERGE_OTHER_ITEM1), report);
-    }
+    if (int32_t egg = DrawEgg(id)) Place(MergeData(egg, GameProto::RANDOM_ACTION_MERGE_OTHER_ITEM1), report);
+}
+
+void MergeRun::MonsterMergeActivityBuild(ObjectReport& report, int32_t mergeId, Point point)
+{
+    if (int32_t egg = DrawEgg(mergeId)) Deliver({egg}, MapCells::GetWorldPosByPoint(point), report);
 }
 
 void MergeRun::Place(const MergeData& result, ObjectReport& report)

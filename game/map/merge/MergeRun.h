@@ -13,6 +13,9 @@
 class MergeRun : public std::enable_shared_from_this<MergeRun> {
 public:
     static void Start(MergeGroup group);  // the results appear half a second later
+    // Draws for the extra egg that a merge of `mergeId` may bring while the dragon nursery is on, but without a merge.
+    // The egg appears near the point.
+    static void MonsterMergeActivityBuild(ObjectReport& report, int32_t mergeId, Point point);
 
 private:
     explicit MergeRun(MergeGroup group);
