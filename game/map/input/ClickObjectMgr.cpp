@@ -87,3 +87,8 @@ void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)
     tip->node->SetPosition(MapCells::GetWorldPosByPoint(cell->point) + tipHeight);
     tip->ShowTip();
 }
+
+void ClickObjectMgr::HideSuperDeadLandDes()
+{
+    if (S().superDeadLandTip) S().superDeadLandTip->HideTip();
+}

@@ -23,4 +23,6 @@ public:
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);
     static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // shows how far the dead cell there is cured
+    // Hides the tip over a dead cell that light cannot cure.
+    static void HideSuperDeadLandDes();
 };
