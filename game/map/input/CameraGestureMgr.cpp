@@ -19,9 +19,9 @@
 
 using namespace engine;
 
-FIELDS(CameraGestureMgr, Component, gameCamera, uiCamera, maxOrthographicSize, minOrthographicSize,
-       maxOrthographicSizeLimit, minOrthographicSizeLimit, pinchSpeed, correctOrthographicSizeTime, correctPosTime,
-       moveLerpStrenth)
+FIELDS(CameraGestureMgr, Component, gameCamera, uiCamera, isPlayingCameraScaleIn, maxOrthographicSize,
+       minOrthographicSize, maxOrthographicSizeLimit, minOrthographicSizeLimit, pinchSpeed, correctOrthographicSizeTime,
+       correctPosTime, moveLerpStrenth)
 
 namespace {
 
@@ -135,7 +135,7 @@ float CameraGestureMgr::PixelToOrthographicSizeRatio() const
 
 bool CameraGestureMgr::DisableGestureFunction(FingerMgrOperation operation) const
 {
-    if (operation != FingerMgrOperation::OperationMap || isCameraMoving) return true;
+    if (isPlayingCameraScaleIn || operation != FingerMgrOperation::OperationMap || isCameraMoving) return true;
     if (maxOrthographicSize < minOrthographicSize || maxOrthographicSizeLimit < minOrthographicSizeLimit) {
         Debug::LogWarning("Orthographic值设置错误");
         return true;

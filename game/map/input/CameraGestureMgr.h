@@ -73,6 +73,7 @@ public:
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnPinch(FingerMgrOperation operation, const engine::Gesture& gesture);
 
+    bool isPlayingCameraScaleIn = false;  // if set, fingers cannot move the camera
     engine::Camera* gameCamera = nullptr;
     engine::Camera* uiCamera = nullptr;
     float maxOrthographicSize = 6, minOrthographicSize = 2;            // limits to which a pinch springs back
