@@ -11,19 +11,29 @@ void ClickToCollectTip::Refresh()
 {
     const MapObject* held = DragObjectMgr::StartResponse() ? DragObjectMgr::DragObject() : nullptr;
     node->GetOrAdd<Group>()->alpha = held && held->IsGroundObject() ? 0.35f : 1;
-    if (object->body.IsInFight()) node->SetPosition(node->Position() + Vec3(0, 0.35f));  // above its hit point bar
+    const bool hasBar = object && object->body.IsInFight();
+    if (hasBar) node->SetPosition(node->Position() + Vec3(0, 0.35f));  // above the object's hit point bar
 }
 
 Ref<ClickToCollectTip> ClickToCollectTip::Show(MapObject& target, const std::string& text, SenceTipEnum kind)
 {
-    auto* tip = Over<ClickToCollectTip>(target, "ClickToCollect");
-    tip->tipText->SetText(text);
-    engine::Area& words = *tip->tipText->node->area;
-    words.SetSize({tip->tipText->PreferredSize().x + 1, words.Size().y});  // the bubble's width follows
-    tip->tipText->node->SetActive(kind != SenceTipEnum::Icon);
-    tip->icon->SetActive(kind != SenceTipEnum::Text);
-    Tweens::To(tip->animTran, Scale, 1, 0.3f).From(0).Ease(Ease::OutBack);
-    return tip;
+    return Over<ClickToCollectTip>(target, "ClickToCollect")->Fill(text, kind);
+}
+
+Ref<ClickToCollectTip> ClickToCollectTip::Show(Vec3 place, const std::string& text, SenceTipEnum kind)
+{
+    return At<ClickToCollectTip>(place, "ClickToCollect")->Fill(text, kind);
+}
+
+Ref<ClickToCollectTip> ClickToCollectTip::Fill(const std::string& text, SenceTipEnum kind)
+{
+    tipText->SetText(text);
+    engine::Area& words = *tipText->node->area;
+    words.SetSize({tipText->PreferredSize().x + 1, words.Size().y});  // the bubble's width follows
+    tipText->node->SetActive(kind != SenceTipEnum::Icon);
+    icon->SetActive(kind != SenceTipEnum::Text);
+    Tweens::To(animTran, Scale, 1, 0.3f).From(0).Ease(Ease::OutBack);
+    return this;
 }
 
 void ClickToCollectTip::HideAfterDelay(float seconds) { Run(HideLater(seconds)); }

@@ -4,16 +4,19 @@
 // What the tip over an object shows.
 enum class SenceTipEnum { Text, Icon, TextAndIcon, ClickConfirmButton, DoubleClick };
 
-// The bubble over an object that invites the player to tap the object, or tells how much it holds.
+// The bubble over an object that invites the player to tap the object, or tells how much it holds. It may also hang at
+// a place without an object.
 class ClickToCollectTip : public ObjectWidget {
 public:
     static Ref<ClickToCollectTip> Show(MapObject& target, const std::string& text, SenceTipEnum kind);
+    static Ref<ClickToCollectTip> Show(Vec3 place, const std::string& text, SenceTipEnum kind);
     void HideAfterDelay(float seconds);
 
     void Bind(Binder& binder) override;
 
 private:
     void Refresh() override;
+    Ref<ClickToCollectTip> Fill(const std::string& text, SenceTipEnum kind);
     Routine HideLater(float seconds);
 
     Node* animTran = nullptr;

@@ -2,6 +2,8 @@
 
 #include "game/core/SceneObjectPool.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 
 FIELDS(ObjectWidget, Component, lift, unit)
@@ -13,13 +15,16 @@ struct State {
 PerGame<State> S;
 }  // namespace
 
-ObjectWidget* ObjectWidget::Take(MapObject& object, const std::string& templateName)
+ObjectWidget* ObjectWidget::Take(MapObject* object, Vec3 place, const std::string& templateName)
 {
     auto& pool = S().pools[templateName];
     if (!pool) pool = std::make_unique<SceneObjectPool>(templateName);
     auto* widget = pool->GetInstance()->Get<ObjectWidget>();
     widget->pool = pool.get();
-    widget->object = &object;
+    const std::vector<MapGrid*>& cells = MapCells::MapGrids();  // they are deleted together with the map
+    widget->life = object ? engine::Life(object) : engine::Life(cells.empty() ? nullptr : cells[0]);
+    widget->object = object;
+    widget->place = place;
     if (widget->unit > 0) widget->node->SetScale(widget->unit);
     widget->LateUpdate();
     return widget;
@@ -27,8 +32,9 @@ ObjectWidget* ObjectWidget::Take(MapObject& object, const std::string& templateN
 
 void ObjectWidget::LateUpdate()
 {
-    if (!object) return Hide();
-    node->SetPosition(object->TipPosition() + Vec3(0, lift, 0));
+    if (!life.Lasts()) return Hide();
+    if (object) place = object->TipPosition() + Vec3(0, lift, 0);
+    node->SetPosition(place);
     if (unit == 0) node->SetScale(CameraGestureMgr::Instance()->SignScale());
     Refresh();
 }

@@ -61,6 +61,18 @@ TEST_F(ObjectWidgets, DisappearWhenTheirTimeIsUp)
     EXPECT_EQ(Shown<MonsterTip>(), 0u);
 }
 
+TEST_F(ObjectWidgets, ABubbleWithoutAnObjectStaysUntilThePlayerLeavesTheMap)
+{
+    const size_t before = Shown<ClickToCollectTip>();
+    const Vec3 place = MapMgr::GetWorldPosByPointCenter({3, 3});
+    const engine::Ref<ClickToCollectTip> bubble = ClickToCollectTip::Show(place, "x12", SenceTipEnum::Text);
+    game.Step(0.5);
+    EXPECT_EQ(bubble->node->Position(), place);
+    game.Build();
+    game.Step(0.1);
+    EXPECT_EQ(Shown<ClickToCollectTip>(), before);
+}
+
 // Widgets are pooled, and lose their handlers with each return to the pool.
 TEST_F(ObjectWidgets, HaveTheirHandlersEachTimeTheyLeaveThePool)
 {
