@@ -57,15 +57,17 @@ void Foundation::BeBuild(MapObject& monster)
     CalculateFoundationStatus();
     if (!foundationData) return;
     if (BuilderCount() > 1) {
-        return BeginRun((totalBuildingTime - currentBuildingTime) * RateOf(monster) * Time_Factor);
+        BeginRun((totalBuildingTime - currentBuildingTime) * RateOf(monster) * Time_Factor);
+    } else {
+        const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
+        float whole = (1 - (vip ? vip->builtReduceTimeRate : 0)) * RateOf(monster) * float(foundationData->buildTime);
+        currentBuildingTime = runStart = whole * currentBuildProgress;
+        totalBuildingTime = whole;
+        SoundMgr::PlayBuild();
+        VFXMgr::PlayBuildingSmoke(object);
+        slider = BuildSlider::Show(object);
     }
-    const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
-    float whole = (1 - (vip ? vip->builtReduceTimeRate : 0)) * RateOf(monster) * float(foundationData->buildTime);
-    currentBuildingTime = runStart = whole * currentBuildProgress;
-    totalBuildingTime = whole;
-    SoundMgr::PlayBuild();
-    VFXMgr::PlayBuildingSmoke(object);
-    slider = BuildSlider::Show(object);
+    Debug::LogFormat("The building at {0} takes {1} seconds in all", object.StaticPos().ToString(), totalBuildingTime);
 }
 
 void Foundation::RemoveOneBuilder(MapObject& monster)
@@ -145,6 +147,7 @@ void Foundation::BuildSucceed(bool forGems)
     MapPlacing::RemoveMapObjectEntity(object);
     MapObject* building = MapPlacing::AddMapObjectOnGrid(cell, built.buildingID);
     if (!building) return;  // no report is sent then, so the server keeps the site
+    Debug::LogFormat("A building is finished: {0}", building->KnownAs());
     SoundMgr::PlayBuildFinish();
     VFXMgr::PlaySynthesisVFX(cell);
     if (forGems) {
