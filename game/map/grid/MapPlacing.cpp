@@ -82,7 +82,8 @@ void EntityOnRenderTile(Point point, Node* made)
         return;
     }
     auto* object = made->Get<MapObject>();
-    object->isEntity = true;
+    object->isBridge = !object->HasRow();  // a bridge stays visible, although its cell is locked
+    object->isEntity = !object->isBridge;
     MapPlacing::SetMapObjectEntity(point, *object);
     if (object->Id() == MapObject::OBJECT_ID_MAGIC_BOOK && InChapter()) {
         const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();

@@ -66,8 +66,8 @@ void WriteObject(Database& store, const MapObject& object)
 MapObject* CellRows::StandingAt(const MapGrid& cell)
 {
     MapObject* object = cell.entity.Get();
-    bool isAnchor = object && !object->staticMapGridList.empty() && object->staticMapGridList.front() == &cell;
-    return isAnchor ? object : nullptr;
+    if (!object || object->isBridge || object->staticMapGridList.empty()) return nullptr;
+    return object->staticMapGridList.front() == &cell ? object : nullptr;
 }
 
 void CellRows::CreatMapObjectLocalDataTable()

@@ -11,7 +11,7 @@ class CellRows {
 public:
     static constexpr const char* MapObjectTableName = "map_object_local_data";
 
-    static MapObject* StandingAt(const MapGrid& cell);  // the object whose anchor is this cell, or null
+    static MapObject* StandingAt(const MapGrid& cell);  // the object whose anchor is this cell, or null; no bridges
     static void CreatMapObjectLocalDataTable();         // creates the table from the island in play, unless it exists
 
     // Notes that the object with this anchor has changed; null if it has left. On a festival's map, SaveInTime notes

@@ -7,6 +7,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
+#include "game/map/saves/CellRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "tests/game/map/SmallMap.h"
@@ -82,6 +83,23 @@ TEST(MapBuild, GroundHasABorderWhereNoGroundFollows)
         if (border->IsActive()) shown += side;
     }
     EXPECT_EQ(shown, "013") << "only the north has ground";
+}
+
+TEST(MapBuild, BridgesAreSeenButNothingFitsOnThem)
+{
+    SmallMap game({"...", "...", "..."});
+    MapGridGameData& cell = game.snapshot.map.playerDataList[4];
+    cell.hasTerrain = 2;
+    cell.hasVegetation = 0;
+    for (int build = 0; build < 2; build++) {
+        game.Build();
+        ASSERT_TRUE(game.At(1, 1));
+        EXPECT_TRUE(game.At(1, 1)->node->IsActive());
+        EXPECT_EQ(CellRows::StandingAt(game.Cell(1, 1)), nullptr) << "a bridge is saved like an object";
+        EXPECT_EQ(game.Cell(1, 1).Status(), MapGridState::Locked);
+        EXPECT_EQ(MapMgr::GetEmptyPlotCount(), 8);
+    }
+    game.Picture("bridge");
 }
 
 TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
