@@ -148,7 +148,7 @@ MapDataCache MapData::GetMapDataCache()
 void MapData::LoadGameDataFromLocalCache()
 {
     const std::optional<MapSnapshot> kept = KeptIsland();
-    MapSnapshot& island = S().island = kept.value_or(MapSnapshot{GetMapDataCache(), {}, {}});
+    MapSnapshot& island = S().island = kept ? *kept : MapSnapshot{PackagedIsland(), {}, {}};
     if (!island.purification.purificationList.empty()) return;
     if (kept) Debug::Log("The saved island does not say how far its land is cured", LogFontSize::General, "red");
     for (const MapGridGameData& cell : island.map.playerDataList) {
