@@ -40,7 +40,7 @@ public:
     using GridList = google::protobuf::RepeatedPtrField<GameProto::Grid_data>;
     static MapSnapshot PlunderedLand(const GridList& grid);
 
-    // ---- a 2D vector as a text in JSON, such as "{1.5,-2}". Numbers that are missing are read as 0.
+    // ---- a 2D vector as a text such as "{1.5,-2}". Numbers that are missing are read as 0.
     static std::string VectorToText(engine::Vec2 vector);
     static engine::Vec2 VectorFromText(std::string_view text);
 };

@@ -25,7 +25,7 @@ ENUM_NAMES(MapUnlockDataType, None, MonsterPowerUnlock, ConsumeDiamondUnlock, Re
 
 // An area of the island that opens as a whole.
 struct MapUnlockData {
-    int32_t id = 0;  // from 501 on they are the high-end areas
+    int32_t id = 0;  // from 501 on for high-end areas
     MapUnlockDataType type = MapUnlockDataType::None;
     int32_t consume = 0;     // for ConsumeDiamondUnlock: gems that the player has to have spent in all
     int32_t purchaseID = 0;  // the PurchaseData to buy; for WhateverRechargeOrReachLevel the player's level instead

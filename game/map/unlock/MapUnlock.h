@@ -12,7 +12,7 @@ class MapUnlockSlider;
 class MapUnlock {
 public:
     static constexpr int32_t firstHighEndArea = 501;  // opens with any purchase
-    // Only for the effects in the clouds. All else depends on the area's kind: see MapUnlockData::IsHighEnd.
+    // Only for the effects in the clouds. The rules for an area depend on its kind: see MapUnlockData::IsHighEnd.
     static bool IsHighEnd(int32_t sealLockId) { return sealLockId >= 500; }
 
     static void MapUnlockInit();  // called when the island is built
