@@ -195,6 +195,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
 
 void TutorialModel::SaveTutorialData()
 {
+    if (S().index.Empty()) return;  // the progress is not loaded yet
     LocalCache::Store().Run("REPLACE INTO tutorial_data VALUES (?, ?)", "DATA", SavedText());
 }
 
