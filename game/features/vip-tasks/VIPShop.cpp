@@ -16,11 +16,19 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
+
+// A place as the player's database has it.
+struct StoredPlace {
+    bool isBuy = false;
+    RandomShopData data;
+};
+RECORD(StoredPlace, isBuy, data)
 
 namespace {
 
@@ -195,6 +203,29 @@ int32_t VIPShop::GetNextOpenLevelStoreField()
 int32_t VIPShop::LockAnimationStartIndexMount() { return P().lockAnimationStartIndexMount; }
 
 void VIPShop::SeeNewPlaces() { P().lockAnimationStartIndexMount = int32_t(P().refreshList.size()); }
+
+void VIPShop::SaveVIPShopData()
+{
+    const Player& p = P();
+    if (p.refreshList.empty()) return;  // the shop is not loaded yet
+    std::vector<StoredPlace> places;
+    for (const VipShopItemData& place : p.refreshList) places.push_back({place.isBuy, *place.data});
+    LocalCache::Store().Run("REPLACE INTO vip_data VALUES (1, ?, ?, ?, ?, ?, ?)",
+                            CurrentTime() + TimerMgr::GetSeconds(), engine::ToJson(places), p.refreshMount,
+                            p.refreshAllMount, p.useDiamondCardinalNumber, p.lockAnimationStartIndexMount);
+}
+
+void VIPShop::LoadFromCache()
+{
+    Player& p = P();
+    p.refreshMount = p.refreshAllMount = p.useDiamondCardinalNumber = p.lockAnimationStartIndexMount = 0;
+    for (auto row : LocalCache::LoadTable("vip_data")) {
+        p.refreshMount = row["refreshMount"].Int();
+        p.refreshAllMount = row["refreshAllMount"].Int();
+        p.useDiamondCardinalNumber = row["useDiamondCardinalNumber"].Int();
+        p.lockAnimationStartIndexMount = row["lockAnimationStartIndexMount"].Int();
+    }
+}
 
 Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
 Event<bool>& VIPShop::Event_VIPRefresh() { return S().vipRefresh; }

@@ -36,6 +36,10 @@ public:
     static int32_t LockAnimationStartIndexMount();
     static void SeeNewPlaces();
 
+    // ---- a copy on this device; at each login the shop comes from the server
+    static void SaveVIPShopData();
+    static void LoadFromCache();  // only what is counted
+
     static engine::Event<>& Event_RefreshTimeChange();
     static engine::Event<bool>& Event_VIPRefresh();  // true: all goods are new; false: perhaps more slots
 
