@@ -316,6 +316,8 @@ void GameMgr::RequestGameData(int32_t uid)
     });
 }
 
+void GameMgr::LoadGameDataFromCache() { Attempt("LoadGameDataFromCache", LoadGameDataMgr::InitFromLocalCache); }
+
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     LoginUI::FadeAway();  // only now, so that the player never sees half an island

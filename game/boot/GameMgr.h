@@ -23,6 +23,7 @@ public:
     // Runs a step on the way to the island. An exception is reported and shown to the player, who then starts over.
     static void Attempt(const std::string& step, const std::function<void()>& go);
     static void ConnectGameServer();
+    static void LoadGameDataFromCache();  // loads the game from this device, without the server's copy
 
     // Ends the player's game, stops all that runs in it and shows the title: when the player signs out or is refused,
     // when the connection is lost for good, or when the game is out of date. Pass false when the server has taken back

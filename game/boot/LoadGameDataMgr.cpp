@@ -54,35 +54,16 @@ constexpr float reportAfter = 60;  // seconds without the saved game, after whic
 constexpr int32_t noIslandTitle = 22900024, noIslandText = 31500003;
 
 struct State {
+    LoadModeEnum loadMode = LoadModeEnum::Cache;
     bool dataLoadOver = false;
     DelayAction watch;  // reports an error if the saved game does not arrive
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
 
-void LoadServerGameData(const Login_data& data)
+// Loads the rest from this device, and asks the server for what is not part of the saved game. Its replies come later.
+void LoadExtraGameData()
 {
-    NetMgr::TrustTheGame();
-    const Game_data& game = data.game_data();
-    PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
-                                        data.essential_data(), game.ap_data(), game.camp_data().star());
-    HandbookModel::LoadGameDataFromServer(game.sign_data());
-    MapMgr::LoadDataFromServer(&game);
-    PlunderUIModel::LoadDataFromServer(data.has_army_data() ? &data.army_data() : nullptr);
-    PlunderBattleCombatRecordModel::LoadDataFromServer(game.has_attack_data() ? &game.attack_data() : nullptr);
-    ShopUIModel::LoadGameDataFromServer(game.shop_data());
-    TrophyBallMgr::InitDataFromServer(game.camp_data());
-    BatterballMgr::InitFromCache();
-    ChapterModel::LoadDataFromServer(game.chapter_data());
-    DailyRewardModel::InitializeLoadServerData(game.treasure_data());
-    TaskModel::LoadGameDataFromServer(game.camp_data());
-    TutorialModel::InitTutorialData(game.tutorial_data());
-    // After the data above, because some avatars are unlocked by the player's progress.
-    UserInforModel::LoadGameDataFromServer(game.avatar_data());
-    LeafMgr::InitDataFromCache();
-
-    // Load the rest from this device, and ask the server for what is not part of the saved game. Its replies come
-    // later.
     MapObjectTimerControl::LoadTimerValue();
     BackpackModel::LoadGameDataFromServer();
     LimitedTimePackageModel::LoadGameDataFromServer();
@@ -102,10 +83,50 @@ void LoadServerGameData(const Login_data& data)
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_OVER);
         PlayerProfile::SaveFristTutorialOver(1);
     }
+}
 
-    ChapterModel::TakeUpUnfinished(game.chapter_data());
+void LoadGameDataOver()
+{
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();
+}
+
+void LoadServerGameData(const Login_data& data)
+{
+    S().loadMode = LoadModeEnum::Server;
+    NetMgr::TrustTheGame();
+    const Game_data& game = data.game_data();
+    PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
+                                        data.essential_data(), game.ap_data(), game.camp_data().star());
+    HandbookModel::LoadGameDataFromServer(game.sign_data());
+    MapMgr::LoadDataFromServer(&game);
+    PlunderUIModel::LoadDataFromServer(data.has_army_data() ? &data.army_data() : nullptr);
+    PlunderBattleCombatRecordModel::LoadDataFromServer(game.has_attack_data() ? &game.attack_data() : nullptr);
+    ShopUIModel::LoadGameDataFromServer(game.shop_data());
+    TrophyBallMgr::InitDataFromServer(game.camp_data());
+    BatterballMgr::InitFromCache();
+    ChapterModel::LoadDataFromServer(game.chapter_data());
+    DailyRewardModel::InitializeLoadServerData(game.treasure_data());
+    TaskModel::LoadGameDataFromServer(game.camp_data());
+    TutorialModel::InitTutorialData(game.tutorial_data());
+    // After the data above, because some avatars are unlocked by the player's progress.
+    UserInforModel::LoadGameDataFromServer(game.avatar_data());
+    LeafMgr::InitDataFromCache();
+
+    LoadExtraGameData();
+    ChapterModel::TakeUpUnfinished(game.chapter_data());
+    LoadGameDataOver();
+}
+
+// If no progress is saved, the player has no lessons.
+void LoadTutorial()
+{
+    const std::string saved = TutorialModel::LoadCacheData();
+    TutorialModel::InitTutorialData(saved);
+    Debug::LogFormat("TutorialLog:{0}cacheValue:{1}", LoginUIModel::UserAccount().userID, saved);
+    if (!saved.empty()) return;
+    Debug::LogError("异常跳过引导");
+    TutorialModel::SkipAllTutorial();
 }
 
 void Request()
@@ -124,6 +145,7 @@ void Request()
 
 void LoadGameDataMgr::InitFromGameServer()
 {
+    S().loadMode = LoadModeEnum::Server;
     Timer::Remove(S().watch);
     S().watch = Timer::AddDelayFunc(reportAfter, [] {
         Debug::Log("获取GameData超时（超过60s)，自动上传日志");
@@ -131,6 +153,29 @@ void LoadGameDataMgr::InitFromGameServer()
                                        Format("{0}", LoginUIModel::UserAccount().userID));
     });
     Request();
+}
+
+void LoadGameDataMgr::InitFromLocalCache()
+{
+    S().loadMode = LoadModeEnum::Cache;
+    NetMgr::ReloadAfterBreak();  // the server's copy may be newer
+    PlayerModel::LoadGameDataFromCache();
+    HandbookModel::LoadGameDataFromCache();
+    MapMgr::LoadGameDataFromLocalCache();
+    ShopUIModel::LoadGameDataFromCache();
+    PlunderUIModel::LoadPlunderFromLocalCache();
+    PlunderBattleCombatRecordModel::LoadPlunderBattleCombatFromLocalCache();
+    TaskModel::LoadGameDataFromCache();
+    TrophyBallMgr::InitDataFromCache();
+    ChapterChestModel::InitDataFromCache();
+    ChapterModel::LoadGameDataFromLocalCache();
+    BatterballMgr::InitFromCache();
+    DailyRewardModel::InitializeLocalCacheData();
+    LoadTutorial();
+    UserInforModel::LoadGameDataFromCache();  // after the data above, as in LoadServerGameData
+    LeafMgr::InitDataFromCache();
+    LoadExtraGameData();
+    LoadGameDataOver();
 }
 
 void LoadGameDataMgr::TakeUpAfterBreak()
@@ -154,6 +199,7 @@ void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)
     PlayerModel::UpdateTrophyMount(int32_t(data.essential_data().trophy()));
 }
 
+LoadModeEnum LoadGameDataMgr::LoadMode() { return S().loadMode; }
 bool LoadGameDataMgr::DataLoadOver() { return S().dataLoadOver; }
 void LoadGameDataMgr::SetDataLoadOver(bool over) { S().dataLoadOver = over; }
 engine::Event<>& LoadGameDataMgr::Event_LoadGameDataOver() { return S().loadGameDataOver; }

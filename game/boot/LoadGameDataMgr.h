@@ -5,10 +5,16 @@ namespace GameProto {
 class Login_data;
 }
 
+enum class LoadModeEnum { Cache, Server };
+
 // Fetches the player's saved game after the login, and hands each part of it to its model.
 class LoadGameDataMgr {
 public:
     static void InitFromGameServer();
+    // In place of InitFromGameServer: loads the game as the last full save has left it on this device. The island is a
+    // new one, unless an earlier version of the game has saved it. The player's database has to be open.
+    static void InitFromLocalCache();
+    static LoadModeEnum LoadMode();  // where the game was loaded from last
 
     // Call it after a short break in the connection, when the player continues on the island as it is. Asks the server
     // only for what may have changed meanwhile.

@@ -193,6 +193,12 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     Save();
 }
 
+std::string TutorialModel::LoadCacheData()
+{
+    for (auto row : LocalCache::LoadTable("tutorial_data")) return row["value"].Text();
+    return "";
+}
+
 void TutorialModel::SaveTutorialData()
 {
     if (S().index.Empty()) return;  // the progress is not loaded yet

@@ -31,7 +31,8 @@ public:
     // saved: the stored progress, empty for a new player. If it is unreadable or of another version, the whole tutorial
     // is skipped.
     static void InitTutorialData(const std::string& saved);
-    static void SaveTutorialData();  // a step of the full save
+    static std::string LoadCacheData();  // the progress that SaveTutorialData has stored; empty if there is none
+    static void SaveTutorialData();      // a step of the full save
     static std::string SavedText();
 
     // index: the step that the caller believes to be the current one. If another step is current, nothing happens.

@@ -1,5 +1,8 @@
 #include "tests/game/play/CarelessPlayer.h"
 
+#include <gtest/gtest.h>
+#include <network.pb.h>
+
 #include <deque>
 
 #include "engine/core/Random.h"
@@ -10,6 +13,7 @@
 #include "engine/ui/Pointer.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/boot/GameMgr.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
@@ -30,7 +34,9 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
+#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -108,6 +114,32 @@ void CarelessPlayer::StartAgain()
 {
     StartProgram();
     Arrive();
+}
+
+void CarelessPlayer::StartFromDevice()
+{
+    const std::string lessons = TutorialModel::SavedText();
+    engine::Device::Quit();
+    // Only earlier versions of the game have saved the island, too.
+    const MapSnapshot& island = MapMgr::Island();
+    LocalCache::Store().Run("REPLACE INTO base_camp_map_data VALUES (0, ?, ?, ?)", engine::ToJson(island.map),
+                            engine::ToJson(island.objects), engine::ToJson(island.purification));
+    driver->Step(0.1);
+    auto heard = std::exchange(server->Heard, [this](const MsgData& request) {
+        if (request.cmd == NetAPIDef::eCTS_GAMESER_GET_GAME_INFO) server->Reply(GameProto::Login_data());
+    });
+    StartProgram();
+    Until([this] {
+        ReadTheNews();
+        return UIMgr::IsOpen(UIDef::NetErrorUI);
+    });
+    server->Heard = heard;
+    UIMgr::HideUI(UIDef::NetErrorUI);
+    GameMgr::LoadGameDataFromCache();
+    if (TutorialModel::SavedText() != lessons)
+        noticed += Format("lessons before the restart: {0}, after it: {1}\n", lessons, TutorialModel::SavedText());
+    Arrive();
+    EXPECT_EQ(LoadGameDataMgr::LoadMode(), LoadModeEnum::Cache) << "the server has sent the game after all";
 }
 
 void CarelessPlayer::Arrive()
@@ -425,7 +457,7 @@ static bool IsSomethingEnding()
                                [&](const auto& activity) { return isSoon(activity->SecondsLeft()); });
 }
 
-std::string CarelessPlayer::ChangesAfterRestart()
+std::string CarelessPlayer::ChangesAfterRestart(void (CarelessPlayer::*start)())
 {
     // Midnight and the end of an offer change what is compared here, too. So wait until no offer ends soon and no full
     // hour is near, at which it may be midnight in the player's time zone.
@@ -449,7 +481,7 @@ std::string CarelessPlayer::ChangesAfterRestart()
     };
     if (isReading) all();  // opens the panels once, so that nothing in them is marked as new afterwards
     auto before = all();
-    StartAgain();
+    (this->*start)();
     auto after = all();
     MapMgr::AllEntityTimerRecovery();
     std::string found;

@@ -43,7 +43,7 @@ public:
     // in an impossible state, and differences from the server's copy. Empty when there are none.
     std::string Faults();
     // Restarts the program and returns what has changed among the player's belongings. Empty when nothing has.
-    std::string ChangesAfterRestart();
+    std::string ChangesAfterRestart(void (CarelessPlayer::*start)() = &CarelessPlayer::StartAgain);
 
     static bool IsAtHome();         // on the island, with no panel over the main screen
     void ComeHome();                // closes panels and leaves other maps until the player is at home
@@ -63,6 +63,8 @@ public:
     void StartProgram();  // as after a power cut
     void Arrive();        // logs in and goes to the island
     void StartAgain();    // both of these
+    // Quits the program and starts it again. The server does not send the player's game, so it comes from his device.
+    void StartFromDevice();
     // Lets many merges, and all in the festival, bring a special ball, which sells one more of the merged object for
     // gems. Such balls are rare otherwise. Call it again in the festival, which has its own table of merges.
     static void MakeSpecialBallsCommon();

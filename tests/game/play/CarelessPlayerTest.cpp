@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
 #include "tests/game/map/ServerCopy.h"
 
@@ -21,6 +22,16 @@ TEST_P(CarelessPlayers, MatchTheServersCopy)
     }
     EXPECT_TRUE(hasChanged) << "the player has changed nothing on the island\n" << player.HowToRepeat();
     if (!HasFailure()) EXPECT_EQ(player.ChangesAfterRestart(), "") << player.HowToRepeat();
+}
+
+TEST_P(CarelessPlayers, FindTheirGameOnTheirDevice)
+{
+    CarelessPlayer player(GetParam());
+    player.Play(40);
+    player.ComeHome();
+    TutorialModel::SetStep(TutorialSection::APNotEnough, 10010);  // one lesson is not over
+    EXPECT_EQ(player.ChangesAfterRestart(&CarelessPlayer::StartFromDevice), "") << player.HowToRepeat();
+    EXPECT_EQ(player.Faults(), "") << player.HowToRepeat();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::ValuesIn(CarelessPlayer::Numbers(4)),
