@@ -5,6 +5,7 @@
 #include "engine/core/Dict.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Fields.h"
 #include "game/core/ConnectionConfig.h"
@@ -44,6 +45,7 @@ constexpr const char* Definitions = R"(
 // The changes noted since the last batch. An empty reference means that the object or dragon is gone.
 struct State {
     std::optional<Database> dbConnection;
+    bool batchMode = true;
     Dict<Point, Ref<MapObject>> batchMapObjectDict;
     Dict<Point, Ref<MapGrid>> batchMapGridDict;
     Dict<int32_t, Ref<MapObject>> batchMonsterList;
@@ -117,6 +119,15 @@ void WriteBatch(State& s)
     s.DropBatch();
 }
 
+template <class Key, class Value>
+void Note(Dict<Key, Ref<Value>> State::*changes, Key key, Value* changed)
+{
+    State& s = S();
+    if (IsOff()) return;
+    (s.*changes)[key] = changed;
+    if (!s.batchMode && s.dbConnection) engine::Guard("the festival's map", [&s] { WriteBatch(s); });
+}
+
 }  // namespace
 
 void SaveInTime::Init(int32_t uid)
@@ -146,33 +157,52 @@ void SaveInTime::InitializeDataTabel()
     if (IsOff() || haveCache() || !s.dbConnection) return;
     Database::Transaction all(*s.dbConnection);
     s.dbConnection->Execute(Definitions);
-    for (const MapGrid* grid : MapCells::MapGrids()) InsertCell(*s.dbConnection, *grid);
+    InitSaveMapObjects();
     all.Commit();
 }
+
+void SaveInTime::InitSaveMapObjects()
+{
+    if (IsOff() || !haveCache()) return;
+    Database& database = *S().dbConnection;
+    Database::Transaction all(database);
+    database.Run("DELETE FROM `map_object_data`");
+    for (const MapGrid* grid : MapCells::MapGrids()) InsertCell(database, *grid);
+    all.Commit();
+}
+
+void SaveInTime::SetBatchMode(bool isOn) { S().batchMode = isOn; }
 
 void SaveInTime::Update()
 {
     State& s = S();
-    if (IsOff() || !s.dbConnection) return;
+    if (!s.batchMode || IsOff() || !s.dbConnection) return;
     s.batchUpdateTimer += engine::Time::Delta();
     if (s.batchUpdateTimer <= BATCH_UPDATE_INTERVAL) return;
     s.batchUpdateTimer = 0;
     if (!s.batchMapObjectDict.Empty() || !s.batchMapGridDict.Empty() || !s.batchMonsterList.Empty()) WriteBatch(s);
 }
 
-void SaveInTime::UpdateMapObjectTable(Point cell, MapObject* object)
-{
-    if (!IsOff()) S().batchMapObjectDict[cell] = object;
-}
-
-void SaveInTime::UpdateMapGridTable(MapGrid& grid)
-{
-    if (!IsOff()) S().batchMapGridDict[grid.point] = &grid;
-}
-
+void SaveInTime::UpdateMapObjectTable(Point cell, MapObject* object) { Note(&State::batchMapObjectDict, cell, object); }
+void SaveInTime::UpdateMapGridTable(MapGrid& grid) { Note(&State::batchMapGridDict, grid.point, &grid); }
 void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster)
 {
-    if (!IsOff()) S().batchMonsterList[onlyId] = monster;
+    Note(&State::batchMonsterList, onlyId, monster);
+}
+
+std::string SaveInTime::GetHaveMapGridUpdateCMD(const MapObject& object, const MapGrid& grid)
+{
+    MapObjectGameData o = DataConvert::GetMapObjectGameData(object);
+    return engine::Format(
+        "UPDATE `map_object_data` SET delete_flag=0, id={0}, dead_time={1}, left_collect_count={2},"
+        " current_max_collect_mount={3}, collect_recharge_time={4}, left_spawn_count={5}, spawn_max_mount={6},"
+        " spawn_recharge_time={7}, left_tap_count={8}, tap_max_mount={9}, tap_recharge_time={10}, remain_amount={11},"
+        " hp={12}, seal_lock={13}, purification_value={14}, purification_level={15}, lock_status={16}"
+        " WHERE x={17} AND y={18};",
+        o.id, o.dead_time, o.left_collect_count, o.current_max_collect_mount, o.collect_recharge_time,
+        o.left_spawn_count, o.spawn_max_mount, o.spawn_recharge_time, o.left_tap_count, o.tap_max_mount,
+        o.tap_recharge_time, o.remain_amount, o.current_HP, grid.sealLockId, grid.CurPurificationValue(), LevelOf(grid),
+        o.status, o.x, o.y);
 }
 
 bool SaveInTime::haveCache()

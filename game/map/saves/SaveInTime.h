@@ -19,12 +19,16 @@ public:
     void Update() override;
 
     static void Init(int32_t uid);
-    static void InitializeDataTabel();  // once a map is built; drops the changes noted for the last one
+    static void InitializeDataTabel();    // once a map is built; drops the changes noted for the last one
+    static void InitSaveMapObjects();     // writes all cells anew, so that none shows an earlier map
+    static void SetBatchMode(bool isOn);  // while off, each change is written at once, so that no crash loses it
 
     // Note a change. Null for the object or dragon means that it is gone.
     static void UpdateMapObjectTable(Point cell, MapObject* object);
     static void UpdateMapGridTable(MapGrid& grid);
     static void UpdateMonsterTable(int32_t onlyId, MapObject* monster);
+    // The statement that writes an object together with the lock and the dead land of its cell.
+    static std::string GetHaveMapGridUpdateCMD(const MapObject& object, const MapGrid& grid);
 
     static constexpr const char* MapGridTableName = "map_object_data";
     static constexpr const char* MonsterTableName = "map_monster_data";
