@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <bit>
 #include <cstdint>
 #include <cstring>
@@ -17,6 +18,13 @@ void PutNumber(std::string& to, T value)
 {
     static_assert(std::is_arithmetic_v<T>);
     to.append(reinterpret_cast<const char*>(&value), sizeof(value));
+}
+
+// Writes the length of the text in four bytes, then the text.
+inline void WriteString(std::string& to, std::string_view text)
+{
+    PutNumber(to, int32_t(text.size()));
+    to += text;
 }
 
 // Reads bytes from front to back. A read that needs more bytes than are left returns nullopt.
@@ -40,6 +48,16 @@ public:
         auto taken = rest.substr(0, count);
         rest.remove_prefix(count);
         return taken;
+    }
+    std::optional<bool> ReadBoolean()  // every byte but 0 means true
+    {
+        auto byte = Number<uint8_t>();
+        return byte ? std::optional(*byte != 0) : std::nullopt;
+    }
+    std::optional<std::string_view> ReadString()  // what WriteString has written; empty if the length is below 1
+    {
+        auto length = Number<int32_t>();
+        return length ? Take(size_t(std::max(*length, 0))) : std::nullopt;
     }
     size_t Left() const { return rest.size(); }
 

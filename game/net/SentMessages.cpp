@@ -42,11 +42,8 @@ std::optional<MsgData> ReadRecord(ByteReader& file)
 bool SentMessages::Save(const MsgData& message) const
 {
     std::string bytes;
-    std::string_view body = message.data ? std::string_view(*message.data) : std::string_view();
-    for (int32_t number : {message.flow, message.cmd, message.flow, int32_t(body.size())}) {
-        engine::PutNumber(bytes, number);
-    }
-    bytes += body;
+    for (int32_t number : {message.flow, message.cmd, message.flow}) engine::PutNumber(bytes, number);
+    engine::WriteString(bytes, message.data ? std::string_view(*message.data) : "");
     // No fsync, which would cost a frame. So the file survives a crash of the program, but perhaps not of the machine.
     if (Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) return true;
     Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));

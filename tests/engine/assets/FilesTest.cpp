@@ -95,6 +95,18 @@ TEST(Bytes, NumbersStandLowestByteFirstAndReadingStopsAtTheEnd)
     EXPECT_EQ(reader.Take(1), std::nullopt);
 }
 
+TEST(Bytes, TextsFollowTheirLength)
+{
+    std::string bytes;
+    engine::WriteString(bytes, "abc");
+    engine::PutNumber(bytes, -1);
+    engine::PutNumber(bytes, 5);
+    engine::ByteReader reader(bytes);
+    EXPECT_EQ(reader.ReadString(), "abc");
+    EXPECT_EQ(reader.ReadString(), "") << "a length below 0";
+    EXPECT_EQ(reader.ReadString(), std::nullopt) << "a text that is cut off";
+}
+
 TEST(Bytes, DigestsAndBase64AreTheKnownOnes)
 {
     EXPECT_EQ(engine::Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
