@@ -23,6 +23,8 @@ int32_t Get(std::string_view bytes, size_t at)
 
 }  // namespace
 
+std::string MsgData::ToString() const { return engine::Format("cmd:{0}, flow:{1}", cmd, flow); }
+
 MsgHeader MsgHeader::Parse(std::string_view bytes)
 {
     return {Get(bytes, 0), {bytes[4], bytes[5]}, Get(bytes, 6), uint8_t(bytes[10]), Get(bytes, 11)};
@@ -45,7 +47,7 @@ MsgTool::MsgTool(const std::vector<uint8_t>& encryptMap, const std::vector<uint8
     if (encryptMap.size() != 256 || decryptMap.size() != 256) throw std::invalid_argument("a map needs 256 bytes");
 }
 
-std::string MsgTool::Encode(const MsgData& message) const
+std::string MsgTool::Encode(const MsgData& message, bool encrypt) const
 {
     MsgHeader header{.totalLength = CountedHeader, .cmd = message.cmd, .flow = message.flow};
     if (!message.data) return header.GetBytes();
@@ -55,6 +57,7 @@ std::string MsgTool::Encode(const MsgData& message) const
     Put(payload, int32_t(message.data->size()));
     payload += *message.data;
     header.totalLength += int32_t(payload.size());
+    if (!encrypt) return header.GetBytes() + payload;
     for (char& byte : payload) {
         header.encryptCode -= uint8_t(byte);
         byte = char(encryptMap[uint8_t(byte)]);
@@ -62,7 +65,7 @@ std::string MsgTool::Encode(const MsgData& message) const
     return header.GetBytes() + payload;
 }
 
-std::vector<MsgData> MsgTool::Decode(std::string_view bytes)
+std::vector<MsgData> MsgTool::Decode(std::string_view bytes, bool decrypt)
 {
     buffCache += bytes;
     std::vector<MsgData> frames;
@@ -81,7 +84,7 @@ std::vector<MsgData> MsgTool::Decode(std::string_view bytes)
         }
         if (rest.size() < MsgHeader::HEADER_LENGTH + size_t(length)) break;
         try {
-            frames.push_back(Unpack(header, rest.substr(MsgHeader::HEADER_LENGTH, size_t(length))));
+            frames.push_back(Unpack(header, rest.substr(MsgHeader::HEADER_LENGTH, size_t(length)), decrypt));
         } catch (const Damaged&) {
             Clear();
             throw;
@@ -92,13 +95,14 @@ std::vector<MsgData> MsgTool::Decode(std::string_view bytes)
     return frames;
 }
 
-MsgData MsgTool::Unpack(const MsgHeader& header, std::string_view payload) const
+MsgData MsgTool::Unpack(const MsgHeader& header, std::string_view payload, bool decrypt) const
 {
     MsgData message{.cmd = header.cmd, .flow = header.flow};
     if (payload.empty()) return message;
     if (payload.size() < LengthSize) throw Damaged(engine::Format("frame 0x{0:X} is too short", header.cmd));
 
-    auto unscramble = [this](std::string_view bytes) {
+    auto unscramble = [this, decrypt](std::string_view bytes) {
+        if (!decrypt) return std::string(bytes);
         std::string plain(bytes.size(), '\0');
         std::ranges::transform(bytes, plain.begin(), [this](char byte) { return char(decryptMap[uint8_t(byte)]); });
         return plain;

@@ -13,6 +13,8 @@ struct MsgData {
     int32_t flow = 0;                 // the number of the request; an answer has that of its request
     std::optional<std::string> data;  // the body; nullopt if the message has none
     bool isSucceed = false;           // set by NetAPI::Parse
+
+    std::string ToString() const;  // "cmd:12817, flow:2"
 };
 
 // The 15 bytes before every message, numbers with their high byte first:
@@ -46,17 +48,17 @@ public:
 
     MsgTool(const std::vector<uint8_t>& encryptMap, const std::vector<uint8_t>& decryptMap);
 
-    // May be called on any thread.
-    std::string Encode(const MsgData& message) const;
+    // May be called on any thread. Without `encrypt`, the body stays as it is.
+    std::string Encode(const MsgData& message, bool encrypt = true) const;
 
     // Returns the messages that these bytes complete. The start of an incomplete one is kept for the next call.
-    std::vector<MsgData> Decode(std::string_view bytes);
+    std::vector<MsgData> Decode(std::string_view bytes, bool decrypt = true);
 
     // Drops the start of an incomplete message. Needed for a new connection, whose first message it would garble.
     void Clear() { buffCache.clear(); }
 
 private:
-    MsgData Unpack(const MsgHeader& header, std::string_view payload) const;
+    MsgData Unpack(const MsgHeader& header, std::string_view payload, bool decrypt) const;
 
     std::vector<uint8_t> encryptMap;
     std::vector<uint8_t> decryptMap;

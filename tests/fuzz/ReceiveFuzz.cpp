@@ -8,20 +8,16 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
-    // Without encryption, each byte stands for itself, so the fuzzer finds valid messages sooner.
-    static const std::vector<uint8_t> plain = [] {
-        std::vector<uint8_t> map(256);
-        for (int i = 0; i < 256; ++i) map[i] = uint8_t(i);
-        return map;
-    }();
-    MsgTool tool(plain, plain);
+    static const std::vector<uint8_t> unused(256);
+    MsgTool tool(unused, unused);
     std::string_view rest(reinterpret_cast<const char*>(data), size);
     while (!rest.empty()) {
         // Pass the bytes on in pieces of different lengths, so that messages are cut anywhere.
         std::string_view read = rest.substr(0, 1 + uint8_t(rest[0]) % 64 * 16);
         rest.remove_prefix(read.size());
         try {
-            for (const MsgData& frame : tool.Decode(read)) {
+            // Without encryption, the fuzzer finds valid messages sooner.
+            for (const MsgData& frame : tool.Decode(read, false)) {
                 const ReplyRule* rule = ReplyRule::Find(frame.cmd);
                 if (!rule || !rule->type || !frame.data) continue;
                 std::unique_ptr<google::protobuf::Message> message(rule->type->New());

@@ -41,6 +41,9 @@ TEST(MsgTool, WritesTheFrameThatTheServerExpects)
               "\0\0\0\x0b"s
               "AC\0\0\x10\1\0\0\0\0\1"s);
     EXPECT_EQ(wire.Encode({0x1001, 1, ""}).size(), 19u);
+    EXPECT_EQ(wire.Encode({0x3211, 2, "\1"}, false),
+              "\0\0\0\x10"s
+              "AC\0\0\x32\x11\0\0\0\0\2\0\0\0\1\1"s);
 }
 
 TEST(MsgTool, JoinsFramesThatArriveInPieces)
