@@ -203,6 +203,30 @@ void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback, std:
     s.client.Send(s.msgTool.Encode(message));
 }
 
+// Sends a request and returns its number; see NetMgr::Send.
+int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text, NetMgr::Callback callback,
+            std::function<void()> lost)
+{
+    if (!CanAsk(s, cmd)) {
+        if (!lost) return -1;
+        // Run `lost` in the next Update(), because callers that send again at once would loop forever.
+        s.waitingPostCallbacks.push_back(endOfRound);
+        auto tell = [lost = std::move(lost)](int32_t, const NetMgr::Message*, bool) { lost(); };
+        s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
+        return s.waitingPostCallbacks.back().msgID;
+    }
+    if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
+        auto now = engine::FormatDate("yyyy/M/d H:mm:ss", TimerMgr::GetMillisecond(), engine::Time::ZoneMinutes());
+        Debug::Log(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
+    } else {
+        Debug::Log(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, text));
+    }
+    MsgData data{cmd, s.msgID, std::move(body)};
+    s.msgID += 2;
+    SendFrame(s, data, std::move(callback), std::move(lost));
+    return data.flow;
+}
+
 void DoCachedSend(State& s, const MsgData& message)
 {
     SendFrame(s, message, [&s](int32_t msgID, const NetMgr::Message*, bool) {
@@ -319,7 +343,7 @@ void NetMgr::Update()
 void NetMgr::StartConnect(const std::string& host, int32_t port)
 {
     State& s = S();
-    s.client.CloseSliently();  // still open if the player logs in again during the game
+    CloseSocketSliently();  // still open if the player logs in again during the game
     s.disconnectFlag = false;
     LoseAnswers(s);
     s.isCachedInit = false;
@@ -346,6 +370,12 @@ void NetMgr::CloseConnect(const std::string& reason)
     S().client.Close(reason);
 }
 
+void NetMgr::CloseSocketSliently()
+{
+    S().lookingUp = 0;
+    S().client.CloseSliently();
+}
+
 SocketState NetMgr::GetClientState() { return S().lookingUp ? SocketState::Connecting : S().client.State(); }
 
 bool NetMgr::IsLoggedIn() { return S().isCachedInit && S().client.State() == SocketState::Connected; }
@@ -356,26 +386,15 @@ engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
 
 int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std::function<void()> lost)
 {
-    State& s = S();
-    if (!CanAsk(s, cmd)) {
-        if (!lost) return -1;
-        // Run `lost` in the next Update(), because callers that send again at once would loop forever.
-        s.waitingPostCallbacks.push_back(endOfRound);
-        auto tell = [lost = std::move(lost)](int32_t, const Message*, bool) { lost(); };
-        s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
-        return s.waitingPostCallbacks.back().msgID;
-    }
-    if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
-        auto now = engine::FormatDate("yyyy/M/d H:mm:ss", TimerMgr::GetMillisecond(), engine::Time::ZoneMinutes());
-        Debug::Log(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
-    } else if (Debug::Enabled()) {
-        Debug::Log(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, ForLog(message)));
-    }
-    MsgData data{cmd, s.msgID};
-    s.msgID += 2;
-    if (message) data.data = Codec::Encode(*message);
-    SendFrame(s, data, std::move(callback), std::move(lost));
-    return data.flow;
+    std::optional<std::string> body;
+    if (message) body = Codec::Encode(*message);
+    return Ask(S(), cmd, std::move(body), Debug::Enabled() ? ForLog(message) : "", std::move(callback),
+               std::move(lost));
+}
+
+int32_t NetMgr::SendString(int32_t cmd, const std::string& text, Callback callback, std::function<void()> lost)
+{
+    return Ask(S(), cmd, text, text, std::move(callback), std::move(lost));
 }
 
 bool NetMgr::IsWaitingFor(int32_t msgID)

@@ -41,6 +41,7 @@ public:
     // Event_CompleteConnect or OnDisconnected follows, but neither if the host's name is unknown.
     static void StartConnect(const std::string& host, int32_t port);
     static void CloseConnect(const std::string& reason);
+    static void CloseSocketSliently();  // the game does not notice: no event follows
     static engine::SocketState GetClientState();
     static bool IsLoggedIn();  // on this connection
     static engine::Event<>& Event_CompleteConnect();
@@ -51,6 +52,8 @@ public:
     // none, the result is -1. Features that need the answer use a Request instead.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
+    // The same for a request whose body is a text.
+    static int32_t SendString(int32_t cmd, const std::string& text, Callback callback, std::function<void()> lost = {});
     static bool IsWaitingFor(int32_t msgID);  // whether its answer can still come, or its callback is about to run
     static void Forget(int32_t msgID);        // neither its callback nor `lost` will run
     static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // replaces an earlier callback
@@ -59,8 +62,8 @@ public:
     // connection or the program ends meanwhile. Only while the game waits for a new connection are reports lost; the
     // game is then loaded again.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
-    static void SendString(int32_t cmd, const std::string& text);
-    static bool KeepsReports();  // whether a report made now would reach the server
+    static void SendString(int32_t cmd, const std::string& text);  // a report whose body is a text
+    static bool KeepsReports();                                    // whether a report made now would reach the server
 
     // Call it after a login, with the number of the last report that the server has applied. The later ones are sent
     // again; if there are any, Event_AllCacheDataSended is raised once the server has confirmed them.
