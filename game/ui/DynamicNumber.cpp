@@ -1,5 +1,7 @@
 #include "game/ui/DynamicNumber.h"
 
+#include "engine/core/Numbers.h"
+
 FIELDS(DynamicNumber, Component, numberText, totalTime, isDynamic, easeType)
 
 void DynamicNumber::SetValue(float to)
@@ -23,11 +25,10 @@ void DynamicNumber::Update()
         // While it counts, it shows whole numbers only, even if the final value has a fraction.
         currentNumber =
             std::trunc(engine::EaseUtil::EasingMethod(timer, lastNumber, value - lastNumber, totalTime, easeType));
-        numberText->SetText(Format("{0:0}", currentNumber));
+        numberText->SetText(engine::ToText(engine::Trunc32(currentNumber)));
         return;
     }
     isPlaying = false;
     currentNumber = value;
     numberText->SetText(engine::ToText(value));
-    Event_OnAnimationCompleted.Raise(value);
 }

@@ -13,8 +13,6 @@ public:
     void Pause() { isPlaying = false; }
     void Play() { isPlaying = true; }
 
-    Event<float> Event_OnAnimationCompleted;
-
     Label* numberText = nullptr;
     float totalTime = 1;
     bool isDynamic = false;  // false: a new value is shown at once
