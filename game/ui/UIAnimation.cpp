@@ -79,9 +79,7 @@ void UIAnimation::SetHasMask(bool on)
     mask->MakeArea().SetSize({beyondEveryScreen, beyondEveryScreen});
     mask->SetSiblingIndex(node->SiblingIndex());  // right below the target
     mask->Add<Image>()->SetColor({0, 0, 0, 0});
-    mask->Add<engine::PointerEvents>()->down.Add(this, [this](const engine::Pointer&) {
-        if (auto call = maskDown) call();
-    });
+    mask->Add<engine::PointerEvents>()->down.Add(this, [this](const engine::Pointer&) { Event_MaskDown.Raise(); });
     maskObject = mask;
 }
 
@@ -129,7 +127,7 @@ UIAnimation& UIAnimation::SetMaskColor(const Color& color)
 UIAnimation& UIAnimation::SetMaskClickCallBack(std::function<void()> call)
 {
     SetHasMask(true);
-    maskDown = std::move(call);
+    Event_MaskDown.Set(this, std::move(call));
     return *this;
 }
 
@@ -159,19 +157,25 @@ UIAnimation& UIAnimation::DarkenAtOnce()
 
 UIAnimation& UIAnimation::OnUIStart(std::function<void()> call)
 {
-    start = std::move(call);
+    Event_Start.Set(this, std::move(call));
     return *this;
 }
 
 UIAnimation& UIAnimation::OnUIUpdate(std::function<void(float)> call)
 {
-    update = std::move(call);
+    Event_Update.Set(this, std::move(call));
     return *this;
 }
 
 UIAnimation& UIAnimation::OnUIComplete(std::function<void()> call)
 {
-    over = std::move(call);
+    Event_Over.Set(this, std::move(call));
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetCurrencyTime(float seconds)
+{
+    animationTime = seconds;
     return *this;
 }
 
@@ -256,8 +260,9 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
         maskObject->SetActive(IsOn(ChangeEnum::MaskAlpha));  // stops touches even before the animation begins
     }
     KillTweens();
-    start = over = nullptr;
-    update = nullptr;
+    Event_Start.Clear();
+    Event_Over.Clear();
+    Event_Update.Clear();
 }
 
 void UIAnimation::KillTweens()
@@ -276,10 +281,9 @@ void UIAnimation::Update()
         startPlayAnimation = false;
         Play();
     }
-    if (!update || !mainTween.Running()) return;
+    if (!mainTween.Running()) return;
     float progress = mainTween.Elapsed() / mainTween.Duration();
-    auto call = update;
-    if (progress < 0.99f) call(progress);
+    if (progress < 0.99f) Event_Update.Raise(progress);
 }
 
 void UIAnimation::Play()
@@ -304,9 +308,7 @@ void UIAnimation::Play()
     } else {
         mainTween.Ease(useCurve);
     }
-    mainTween.OnStart(this, [this] {
-        if (auto call = start) call();
-    });
+    mainTween.OnStart(this, [this] { Event_Start.Raise(); });
     // Not OnComplete: when other code stops all tweens, the panel must not stay half open.
     mainTween.OnEnded(this, [this] {
         if (!isRestarting) Complete();
@@ -376,7 +378,7 @@ void UIAnimation::MaskTween()
 void UIAnimation::Complete()
 {
     engine::Life life(this);
-    if (auto call = std::exchange(over, nullptr)) call();
+    std::exchange(Event_Over, {}).Raise();
     // The callback may have destroyed the panel or opened it again.
     if (!life.Lasts() || startPlayAnimation) return;
     if (currentState == UIAnimationEnum::Hide) return node->SetActive(false);

@@ -26,16 +26,20 @@ public:
     void Update() override;
     void Disabled() override;
 
-    // Each call replaces the last callback of its kind. The next animation begins without callbacks.
+    // Each call replaces all callbacks of its kind. The next animation begins without callbacks.
     UIAnimation& OnUIStart(std::function<void()> call);
     UIAnimation& OnUIUpdate(std::function<void(float)> call);  // gets the progress, from 0 to below 0.99
     UIAnimation& OnUIComplete(std::function<void()> call);     // runs before the panel is switched off
+    // The lists of these callbacks, to which other code can add its own.
+    Event<> Event_Start, Event_Over, Event_MaskDown;
+    Event<float> Event_Update;
 
     UIAnimation& SetUIDelay(float seconds);
     UIAnimation& SetUIEase(Ease ease);
     UIAnimation& SetUIEase(const Curve& curve);
 
     // These apply to the next animation only.
+    UIAnimation& SetCurrencyTime(float seconds);  // of the whole animation
     UIAnimation& SetAnimationAttribute(ChangeEnum kind, float start, float over, float seconds);
     UIAnimation& SetScaleIntervalValue(float start, float over) { return SetInterval(ChangeEnum::Scale, start, over); }
     UIAnimation& SetScaleAnimtionTime(float seconds) { return SetTime(ChangeEnum::Scale, seconds); }
@@ -85,9 +89,6 @@ private:
     void AlphaTween();
     void MaskTween();
     void Complete();
-
-    std::function<void()> start, over, maskDown;
-    std::function<void(float)> update;
 
     Ref<Node> maskObject;
     bool hasMask = false;
