@@ -101,6 +101,8 @@ static void Bind(Players& players, uint32_t user, int64_t now, const MsgData& re
     answer.set_type(event->type());
     answer.set_platform_uid(event->platform_uid());
     answer.set_user_id(user);
+    auto version = database.Scalar("SELECT version FROM accounts WHERE user = @user", {{"@user", user}});
+    answer.set_register_version(version.Text());
 }
 
 void accounts::Answer(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)

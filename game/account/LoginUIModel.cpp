@@ -54,6 +54,7 @@ struct State : Owner {
     bool isDoubted = false;        // the server did not know the last player, and is asked about him once more
     std::vector<std::pair<AccountData, Login_status>> refused;  // accounts refused since the last login, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;
+    std::string registerVersion;  // the version of the game with which the account was created
 
     Event<> firstLogin, registerSucceed, signedOut;
     Event<LoadingSliderTextType> changeLoadingSliderTextType;
@@ -267,6 +268,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     }
     s.refused.clear();
     s.isDoubted = false;
+    s.registerVersion = reply->register_version();
     const int32_t player = int32_t(reply->user_id());
     if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
     if (isNew) {
@@ -319,6 +321,10 @@ ActionAfterConnected LoginUIModel::ActionAfterConnectedType() { return S().actio
 void LoginUIModel::SetActionAfterConnectedType(ActionAfterConnected action) { S().actionAfterConnectedType = action; }
 bool LoginUIModel::IsFirstLogin() { return S().isFirstLogin; }
 void LoginUIModel::SetIsFirstLogin(bool is) { S().isFirstLogin = is; }
+bool LoginUIModel::EqualRegisterVersion(std::string_view version)
+{
+    return S().registerVersion == (version.empty() ? Device::Get().gameVersion : version);
+}
 
 Event<>& LoginUIModel::Event_FirstLogin() { return S().firstLogin; }
 Event<LoadingSliderTextType>& LoginUIModel::Event_ChangeLoadingSliderTextType()
@@ -454,6 +460,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account, account);
+        S().registerVersion = reply.register_version();
         S().bindThirdpartySucceed.Raise(type);
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {

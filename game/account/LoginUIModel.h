@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "engine/core/Event.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -70,6 +71,8 @@ public:
     static void SetActionAfterConnectedType(ActionAfterConnected action);
     static bool IsFirstLogin();  // true until the player's island has been loaded
     static void SetIsFirstLogin(bool is);
+    // Whether the account was created with this version of the game; without an argument, with the present one.
+    static bool EqualRegisterVersion(std::string_view version = {});
 
     static void ChangeLoadingSliderTextType(LoadingSliderTextType step);
     static LoadingSliderTextType CurrentLoadingSliderTextType();

@@ -146,6 +146,7 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     EXPECT_EQ(PlayerData::UserName(), "Maggie")
         << "linking an outside account without a name changed the player's name";
     EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
+    EXPECT_TRUE(LoginUIModel::EqualRegisterVersion()) << "the link lost the version of the account";
 
     PlayerProfile::ClearAccountData();  // now the player can only return with the outside account
     DesktopNative::Get().signsIn = "";
