@@ -159,3 +159,18 @@ void AnalyticsModel::PlunderMatchCupRecording(int32_t self, int32_t enemy)
     Send(Format("{0}{1}", name, bound == std::end(CupRecord) ? 0 : *bound), name,
          Format("Difference:{0}     self cup:{1}  enemyMount cup:{2}", difference, self, enemy));
 }
+
+void AnalyticsModel::OnChargeRequest(std::string_view orderId, std::string_view type, double realMoney,
+                                     int32_t virtualMoney, std::string_view paymentType)
+{
+    ReportedEvents::Add({ReportTo::Analytics,
+                         "OnChargeRequest",
+                         {{"orderId", std::string(orderId)},
+                          {"type", std::string(type)},
+                          {"realMoney", engine::ToText(realMoney)},
+                          {"currency", ""},
+                          {"virtualMoney", engine::ToText(virtualMoney)},
+                          {"paymentType", std::string(paymentType)}}});
+}
+
+void AnalyticsModel::OnChargeSuccess(std::string_view orderId) { Send("OnChargeSuccess", "orderId", orderId); }

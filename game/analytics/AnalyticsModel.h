@@ -43,4 +43,9 @@ public:
     static void OutPutPayTreasureChest(int32_t type, int32_t id);  // ignores chests that are free
     static void BuyPayTreasureChest(int32_t type, int32_t id);
     static void PlunderMatchCupRecording(int32_t self, int32_t enemy);
+
+    // A payment has begun, or has succeeded. The virtual money is what the player gets for it.
+    static void OnChargeRequest(std::string_view orderId, std::string_view type, double realMoney, int32_t virtualMoney,
+                                std::string_view paymentType);
+    static void OnChargeSuccess(std::string_view orderId);
 };
