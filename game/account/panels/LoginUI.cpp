@@ -2,6 +2,7 @@
 
 #include <game_data.pb.h>
 
+#include "game/account/panels/BindTipPanel.h"
 #include "game/account/panels/FirstLoginUI.h"
 #include "game/account/panels/GuestEnterGamePanel.h"
 #include "game/account/panels/InputAccountPanel.h"
@@ -18,8 +19,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LoginUI, UIBase, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel, loadingSlider,
-       loadingText, announceButton)
+FIELDS(LoginUI, UIBase, bindTipPanel, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel,
+       loadingSlider, loadingText, announceButton)
 
 namespace {
 
@@ -127,8 +128,8 @@ Routine LoginUI::Fade()
 
 void LoginUI::ShowOnly(const Component* panel)
 {
-    const Component* all[] = {loadingSlider, firstloginPanel, inputAccountPanel, guestEnterGamePanel,
-                              thirdpartyLoginPanel};
+    const Component* all[] = {loadingSlider,       firstloginPanel,      inputAccountPanel,
+                              guestEnterGamePanel, thirdpartyLoginPanel, bindTipPanel};
     for (const Component* one : all) one->node->SetActive(one == panel);
 }
 
@@ -152,6 +153,13 @@ void LoginUI::OfferSignIn()
 {
     if (ChannelAsks()) return ShowOnly(thirdpartyLoginPanel);
     ShowOnly(firstloginPanel);
+}
+
+void LoginUI::BindThirdpartyPanel()
+{
+    LoginUIModel::StartGame();
+    AnalyticsModel::UserDefineEvent(SelfEvent::ENTER_GAME);
+    ShowOnly(bindTipPanel);
 }
 
 void LoginUI::AnnounceButtonOnClick()

@@ -2,6 +2,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/ui/UIBase.h"
 
+class BindTipPanel;
 class FirstLoginUI;
 class GuestEnterGamePanel;
 class InputAccountPanel;
@@ -21,6 +22,9 @@ public:
 
     void ChangeLoadingSliderText(LoadingSliderTextType step);
 
+    // Starts the game, and offers to link an account until the island is there.
+    void BindThirdpartyPanel();
+
     // Seconds in which the bar grows steadily through a step whose progress is unknown.
     static constexpr float FAKE_LOADING_MAX_TIME = 1;
     // Seconds in which the bar grows back to its value after it was hidden.
@@ -37,7 +41,8 @@ private:
     void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowProgress(float partOfStep);
 
-    // At most one of the first five is shown at a time.
+    // At most one of the first six is shown at a time.
+    BindTipPanel* bindTipPanel = nullptr;
     FirstLoginUI* firstloginPanel = nullptr;
     InputAccountPanel* inputAccountPanel = nullptr;
     GuestEnterGamePanel* guestEnterGamePanel = nullptr;
