@@ -79,8 +79,11 @@ int32_t CountOf(const AvatarData& one)
         case UserInforModel::Unlock_CompleteGuide:
             return TutorialModel::TutorialCurrentIndexDict().Contains(TutorialSection::UnlockingPlunder) &&
                    TutorialModel::IsTutorialComplete(TutorialSection::UnlockingPlunder);
-        default:
+        case UserInforModel::Unlock_Default:
+        case UserInforModel::Unlock_ThirdParty:
             return 0;
+        default:
+            return -1;  // counted and unlocked by the server only
     }
 }
 

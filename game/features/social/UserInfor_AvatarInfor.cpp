@@ -88,7 +88,7 @@ void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
                                           : Format(describe, data.targetID));
     unlockSlider->node->SetActive(!data.isUnlocked);
     if (!data.isUnlocked) {
-        unlockSlider->SetValue(float(data.currentCount) / float(data.needCount));
+        unlockSlider->SetValue(float(data.currentCount) / float(std::max(data.needCount, 1)));
         unlockProgress->SetText(Format("{0}/{1}", data.currentCount, data.needCount));
     }
     UIUtil::ShowAvailable(confirmImage, confirmText, selectedAvatar->isUnlocked && selectedFrame->isUnlocked);

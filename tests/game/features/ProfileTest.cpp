@@ -122,8 +122,9 @@ struct ProfileAvatars : Profile {
     ProfileAvatars()
     {
         using U = UserInforModel;
-        for (int32_t id : {4, 5, 6, 7, 8}) game.Row<HeadIconData>(id).unlockType = U::Unlock_FriendCount;
-        for (int32_t id : {4, 5, 6, 7, 8}) game.Row<HeadIconData>(id).needCount = 1;
+        for (int32_t id : {4, 5, 6, 7, 8}) {
+            game.Row<HeadIconData>(id) = {.id = id, .unlockType = U::Unlock_FriendCount};
+        }
         game.Row<HeadIconData>(1) = {.id = 1, .unlockType = U::Unlock_Default};
         game.Row<HeadIconData>(2) = {.id = 2, .unlockType = U::Unlock_Level, .needCount = 7};
         game.Row<HeadIconData>(3) = {.id = 3, .unlockType = U::Unlock_TrophyCount, .needCount = 10};
@@ -150,7 +151,7 @@ struct ProfileAvatars : Profile {
 TEST_F(ProfileAvatars, AreUnlockedWhenEarnedAndStayUnlocked)
 {
     EXPECT_TRUE(Has(100) && Has(1));
-    EXPECT_FALSE(Has(2) || Has(3));
+    EXPECT_FALSE(Has(2) || Has(3) || Has(4));
     PlayerData::SetCurrentExp(2000);
     EXPECT_TRUE(Has(2));
     PlayerData::SetTrophyCount(6);
