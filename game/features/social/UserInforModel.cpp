@@ -155,6 +155,7 @@ void GoOn()
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckUnlock(); });
     LeaderboardModel::Event_RefreshRank().Add(&s, [](RANK_TYPE) { CheckUnlock(); });
     TutorialMgr::Event_TutorialLoadOver().Add(&s, CheckUnlock);
+    LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
     if (!std::exchange(P().isThirdPartyRegister, false)) return;
     if (P().hasWeChat) {
