@@ -56,8 +56,13 @@ void DeviceConsoleUICtrl::Created()
     });
     engine::Gestures::Event_Drag().Add(
         this, [this](const engine::Gesture& gesture) { swiped = gesture.fingers == 2 ? swiped + gesture.moved.y : 0; });
+    engine::Gestures::Event_Pinch().Add(this, [this](const engine::Gesture& gesture) {
+        pinched = gesture.fingers == 2 ? pinched + gesture.pinched : 0;
+    });
     engine::Gestures::Event_FingerUp().Add(this, [this](const engine::Gesture&) {
-        if (std::exchange(swiped, 0.f) < 0 && isClose) Slide(true);
+        // Both fingers have moved down if their middle has sunk by more than half of what they have zoomed.
+        const float zoomed = std::abs(std::exchange(pinched, 0.f));
+        if (std::exchange(swiped, 0.f) < -zoomed / 2 && isClose) Slide(true);
     });
     FingerMgr::Event_LongPress().Add(this, &DeviceConsoleUICtrl::LongPress);
     RefreshParamInputStatus();

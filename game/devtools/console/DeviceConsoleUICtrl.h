@@ -33,7 +33,7 @@ private:
 
     bool isClose = true;  // also after it was opened by long presses, which slide it in again
     DeviceConsoleLogItem* currentSelectItem = nullptr;
-    float swiped = 0;  // by two fingers, in pixels
+    float swiped = 0, pinched = 0;  // by two fingers, in pixels
     int32_t longPressCount = 0;
 };
 

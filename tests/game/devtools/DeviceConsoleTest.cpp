@@ -72,6 +72,21 @@ TEST(DeviceConsole, OpensAfterTwoLongPresses)
     EXPECT_TRUE(console->FindBelow("consoleMask")->IsActive());
 }
 
+TEST(DeviceConsole, OpensWhenTwoFingersMoveDownButNotWhenTheyZoom)
+{
+    using engine::Gestures;
+    TestGame game;
+    const Node* console = game.Show("DeviceConsoleUI")->FindBelow("consoleMask");
+    for (float second : {40.f, -100.f}) {
+        const std::pair<int, Vec2> moved[] = {{1, {400, 200}}, {2, {400, 500 + second}}};
+        Gestures::Down(1, {400, 300});
+        Gestures::Down(2, {400, 500});
+        Gestures::Move(moved);
+        for (auto [finger, place] : moved) Gestures::Up(finger, place);
+        EXPECT_EQ(console->IsActive(), second < 0);
+    }
+}
+
 TEST(DeviceConsole, ASearchForObjectsCanBeRefinedByTypingOn)
 {
     TestGame game;
