@@ -29,8 +29,18 @@ template <class T>
 struct Parameter;
 template <>
 struct Parameter<int32_t> {
-    static constexpr const char* name = "int";
+    static const char* Name() { return "int"; }
     static std::optional<int32_t> Read(const std::string& text) { return engine::text::ToInt(text); }
+};
+template <>
+struct Parameter<float> {
+    static const char* Name() { return "float"; }
+    static std::optional<float> Read(const std::string& text) { return engine::text::ToDouble(text); }
+};
+template <>
+struct Parameter<std::string> {
+    static const char* Name() { return "string"; }
+    static std::optional<std::string> Read(const std::string& text) { return text; }
 };
 
 template <class Result, class... T>
@@ -43,7 +53,7 @@ Command Make(std::string name, Result (*operation)(T...))
         std::tuple values{Parameter<std::decay_t<T>>::Read(*text++)...};
         return std::apply([&](const auto&... value) { return (value && ...) && (operation(*value...), true); }, values);
     };
-    return {std::move(name), {Parameter<std::decay_t<T>>::name...}, run};
+    return {std::move(name), {Parameter<std::decay_t<T>>::Name()...}, run};
 }
 
 const Command commands[] = {
