@@ -45,6 +45,15 @@ const std::vector<const MapObjectData*>& TerrainEditorModel::AllOjbectElements()
     return TableDataMgr::GetAllMapObjectDatas();
 }
 
+std::vector<std::string> TerrainEditorModel::GetObjectElementsDropDownOptionData(int32_t illustration)
+{
+    std::vector<std::string> names;
+    for (const MapObjectData* row : AllOjbectElements()) {
+        if (row->illustration == illustration) names.push_back(L10NMgr::GetText(row->name));
+    }
+    return names;
+}
+
 std::vector<const MapObjectData*> TerrainEditorModel::FindObjects(const std::string& text, bool alsoTranslated)
 {
     std::vector<const MapObjectData*> found;

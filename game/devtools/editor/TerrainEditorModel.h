@@ -35,6 +35,8 @@ public:
     static std::vector<std::string> SealLockElements();      // areas that open as a whole
     static const std::vector<const VegetationData*>& AllVegetationElements();
     static const std::vector<const MapObjectData*>& AllOjbectElements();
+    // The names for players of all objects in one part of the handbook.
+    static std::vector<std::string> GetObjectElementsDropDownOptionData(int32_t illustration);
     // The objects whose id, current name or standby name contains the text. With `alsoTranslated`, also those whose
     // name for players does. An empty text finds all objects.
     static std::vector<const MapObjectData*> FindObjects(const std::string& text, bool alsoTranslated = false);
