@@ -6,6 +6,7 @@
 
 #include "game/core/Debug.h"
 #include "game/core/RandomMgr.h"
+#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -46,6 +47,6 @@ void CollectionTest::RandText()
     }
     for (const Random_data& one : RandomMgr::GetResult()) {
         Debug::LogFormat("min:{0}max:{1}Value:{2}random_action:{3}RESLUT:{2}", one.random_min_value(),
-                         one.random_max_value(), one.random_result_value(), Random_action_Name(one.random_action()));
+                         one.random_max_value(), one.random_result_value(), Codec::ShortName(one.random_action()));
     }
 }

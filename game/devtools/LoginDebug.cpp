@@ -5,6 +5,7 @@
 #include "engine/assets/Json.h"
 #include "game/core/Debug.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/proto/Codec.h"
 
 FIELDS(LoginDebug, Component, loginTypeDropDown, loginMarkInputField, loginButton)
 
@@ -48,7 +49,7 @@ void LoginDebug::Created()
     loginTypeDropDown->SetOptions(std::move(names));
     loginTypeDropDown->changed.Add(this, [](int32_t index) {
         Debug::LogFormat("调试登录平台索引 ： {0}", index);
-        Debug::Log("调试登录平台Platform_type ： " + Platform_type_Name(channels[index].second));
+        Debug::Log("调试登录平台Platform_type ： " + Codec::ShortName(channels[index].second));
     });
     loginButton->click.Add(this, &LoginDebug::OnLoginButtonClick);
 }

@@ -214,7 +214,7 @@ TEST(CollectionBench, TheSameSeedGivesTheSameResult)
             if (size_t at = line.find("min:"); at != line.npos) all += line.substr(at) + "\n";
         }
     }
-    EXPECT_NE(drawn[0].find("random_action:RANDOM_ACTION_CLICK_NORMAL_COUNT"), std::string::npos);
+    EXPECT_NE(drawn[0].find("random_action:ClickNormalCount"), std::string::npos);
     EXPECT_EQ(drawn[0], drawn[1]);
 }
 
