@@ -378,7 +378,7 @@ void UIAnimation::MaskTween()
 void UIAnimation::Complete()
 {
     engine::Life life(this);
-    std::exchange(Event_Over, {}).Raise();
+    Event_Over.Raise();
     // The callback may have destroyed the panel or opened it again.
     if (!life.Lasts() || startPlayAnimation) return;
     if (currentState == UIAnimationEnum::Hide) return node->SetActive(false);

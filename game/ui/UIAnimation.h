@@ -30,7 +30,7 @@ public:
     UIAnimation& OnUIStart(std::function<void()> call);
     UIAnimation& OnUIUpdate(std::function<void(float)> call);  // gets the progress, from 0 to below 0.99
     UIAnimation& OnUIComplete(std::function<void()> call);     // runs before the panel is switched off
-    // The lists of these callbacks, to which other code can add its own.
+    // The lists of these callbacks, to which other code can add its own. Those of the mask stay for later animations.
     Event<> Event_Start, Event_Over, Event_MaskDown;
     Event<float> Event_Update;
 
