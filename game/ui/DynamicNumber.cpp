@@ -25,7 +25,7 @@ void DynamicNumber::Update()
         // While it counts, it shows whole numbers only, even if the final value has a fraction.
         currentNumber =
             std::trunc(engine::EaseUtil::EasingMethod(timer, lastNumber, value - lastNumber, totalTime, easeType));
-        numberText->SetText(engine::ToText(engine::Trunc32(currentNumber)));
+        numberText->SetText(engine::ToText(engine::Trunc64(currentNumber)));
         return;
     }
     isPlaying = false;
