@@ -159,7 +159,7 @@ void LoginUI::BindThirdpartyPanel()
 {
     LoginUIModel::StartGame();
     AnalyticsModel::UserDefineEvent(SelfEvent::ENTER_GAME);
-    ShowOnly(bindTipPanel);
+    bindTipPanel->node->SetActive(true);
 }
 
 void LoginUI::AnnounceButtonOnClick()

@@ -41,8 +41,8 @@ private:
     void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowProgress(float partOfStep);
 
-    // At most one of the first six is shown at a time.
-    BindTipPanel* bindTipPanel = nullptr;
+    BindTipPanel* bindTipPanel = nullptr;  // lies over the bar, which goes on behind it
+    // At most one of the next five is shown at a time.
     FirstLoginUI* firstloginPanel = nullptr;
     InputAccountPanel* inputAccountPanel = nullptr;
     GuestEnterGamePanel* guestEnterGamePanel = nullptr;
