@@ -10,8 +10,8 @@ namespace GameProto {
 enum Platform_type : int;
 }
 
-// Reports what players do, as events with a name and at most one value, and keeps this device's account with the
-// analytics service up to date.
+// Reports what players do, as events with a name and values, and keeps this device's account with the analytics
+// service up to date.
 class AnalyticsModel {
 public:
     static constexpr const char* Event_Click_Advanced_Area_UnlockSlider = "点击高端地对号";
