@@ -154,7 +154,7 @@ std::optional<Json> Decide(const Json& reply)
     return {};
 }
 
-// The numbers of a version like 1.4.2, also with a dot too many at its end; empty for any other text.
+// The numbers of a version like 1.4.2, even with too many dots; empty for any other text.
 std::vector<int32_t> ReadVersion(const std::string& version)
 {
     std::vector<int32_t> numbers;

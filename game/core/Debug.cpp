@@ -56,8 +56,8 @@ const ModuleColours& Colours()
         files.push_back(Resources::Load<TextAsset>("config/DebugAddOnSettings"));
         ModuleColours all;
         for (const auto& file : files) {
-            // Keeps the colours of developers who are in `all` already.
             if (!file) continue;
+            // Keeps the colours of developers who are in `all` already.
             engine::Guard("reading " + file->name, [&] { all.merge(engine::FromJson<ModuleColours>(file->text)); });
         }
         return all;
