@@ -30,10 +30,8 @@ std::optional<MsgData> ReadRecord(ByteReader& file)
 {
     auto cmd = file.Number<int32_t>();
     auto flow = file.Number<int32_t>();
-    auto length = file.Number<int32_t>();
-    if (!length || *length < 0 || !IsReport(*cmd)) return {};
-    auto body = file.Take(size_t(*length));
-    if (!body) return {};
+    auto body = file.ReadString();
+    if (!body || !IsReport(*cmd)) return {};
     return MsgData{*cmd, *flow, std::string(*body)};
 }
 
