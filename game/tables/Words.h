@@ -23,6 +23,8 @@ struct Words {
     static constexpr int32_t ChooseAName = 23700001;
     static constexpr int32_t ToTheShop = 24200003;
     static constexpr int32_t NotEnoughGold = 24400001;
+    static constexpr int32_t Gold = 24500001;
+    static constexpr int32_t Stone = 24600001;
     static constexpr int32_t JustNow = 25100005;
     static constexpr int32_t NoNotice = 25500021;
     static constexpr int32_t Stage = 25500041;

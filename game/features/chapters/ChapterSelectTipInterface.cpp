@@ -24,8 +24,8 @@ constexpr int32_t bestScoreText = 21600001;
 constexpr int32_t noScoreYetText = 21600002;
 constexpr int32_t yourBestScoreText = 21600003;
 constexpr int32_t winsToGoText = 21200002;
-constexpr int32_t goldText = 24500001, thisIsGoldText = 21600008;
-constexpr int32_t stoneText = 24600001, thisIsStoneText = 21600009;
+constexpr int32_t thisIsGoldText = 21600008;
+constexpr int32_t thisIsStoneText = 21600009;
 
 void ChapterTip::Created()
 {
@@ -74,12 +74,12 @@ void ChapterItemTip::InitData(int32_t objectId)
 
 void ChapterItemTip::GoldInitData()
 {
-    Open(L10NMgr::GetText(goldText), L10NMgr::GetText(thisIsGoldText), UISpriteAtlasMgr::LoadSprite("icon_coin"));
+    Open(L10NMgr::GetText(Words::Gold), L10NMgr::GetText(thisIsGoldText), UISpriteAtlasMgr::LoadSprite("icon_coin"));
 }
 
 void ChapterItemTip::OreInitData()
 {
-    Open(L10NMgr::GetText(stoneText), L10NMgr::GetText(thisIsStoneText), UISpriteAtlasMgr::LoadSprite("icon_stone"));
+    Open(L10NMgr::GetText(Words::Stone), L10NMgr::GetText(thisIsStoneText), UISpriteAtlasMgr::LoadSprite("icon_stone"));
 }
 
 void ChapterStageRewardTip::FirstEnabled()

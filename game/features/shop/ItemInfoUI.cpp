@@ -14,13 +14,11 @@ FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, 
 
 namespace {
 
-constexpr int32_t goldText = 24500001;
 constexpr int32_t tapCoinsText = 24500003;
 constexpr int32_t mergeCoinsText = 24500004;
 constexpr int32_t sellThingsText = 24500005;
 constexpr int32_t forEggsText = 24500007;
 constexpr int32_t forStoneStorehousesText = 24500008;
-constexpr int32_t stoneText = 24600001;
 constexpr int32_t breakRocksText = 24600003;
 constexpr int32_t mergeRocksText = 24600004;
 constexpr int32_t forHousesText = 24600006;
@@ -44,14 +42,14 @@ const Item* Find(PlayerDataType currency)
          "icon_gold_big",
          PlayerData::CurrentGold,
          PlayerData::GoldCeiling,
-         goldText,
+         Words::Gold,
          {tapCoinsText, mergeCoinsText, sellThingsText},
          {forEggsText, forStoneStorehousesText}},
         {PlayerDataType::CurrentStone,
          "icon_stone_big",
          PlayerData::CurrentStone,
          PlayerData::StoneCeiling,
-         stoneText,
+         Words::Stone,
          {breakRocksText, mergeRocksText},
          {forHousesText, forGoldStorehousesText}},
     };
