@@ -173,8 +173,7 @@ void MajorFestivalsScenUICtrl::ShowGetTicketFlyAnimation(Vec3 from)
 {
     auto swell = [button = majorButton->node](TipFly&) {
         if (Tweens::IsTweening(button)) return;
-        Sequence pulse;
-        pulse.Append(Tweens::To(button, Scale, 1.1f, 0.2f)).Append(Tweens::To(button, Scale, 1, 0.1f));
+        Tweens::To(button, Scale, 1.1f, 0.2f).OnComplete(button, [button] { Tweens::To(button, Scale, 1, 0.1f); });
     };
     AnimMgr::PlayTipFlyAnimation({.startPos = from,
                                   .iconName = "MF_icon3",
