@@ -245,7 +245,7 @@ void TutorialMgr::SwitchingPlunderState(int32_t phase, int32_t slot)
     int32_t step = StepOf(slot);
     if (phase != BattlePeriod || Model::GetSectionIndex(PlunderFighting) > 21060 || !step) return;
     Model::SetStep(PlunderFighting, step);
-    if (step == noMore) Model::NextStep(PlunderFighting, noMore);
+    if (step == noMore) StopPlunderFightingTutorial();
 }
 
 void TutorialMgr::ChoiceBattleMonster(int32_t slot)
