@@ -142,9 +142,6 @@ TEST(ActivityOffers, OfLandLeaveTheOpenListWhenThatLandOpens)
     MapMgr::UnlockHighEndArea(502);
     game.Step(1);
     EXPECT_NE(game.Text("AllActivityUI/activityTitle"), sold);
-    auto* list = UIMgr::GetUI<AllActivityUICtrl>(UIDef::AllActivityUI)->activityTaskContent->veliskWrapContent;
-    list->MoveToTargetPosition(int32_t(Model::UntimedActivityData().size()) - 1);
-    game.Step(0.1);
 }
 
 TEST(ActivityOffers, FullStorehousesTakeWhatWasPaidFor)
