@@ -89,8 +89,8 @@ enum class MapObejctSourcesType { None, NewGeneration, ShopBuy };
 
 // An object on the map: its kind, which is a row of MapObjectData, its place and its state. What it can do, such as
 // fighting or being harvested, is in the parts listed below; game/map/merge merges objects, and game/map/input moves
-// them. Ground, walls and covers are map objects without a row. All come from pools, so a Ref to one reads as empty
-// once it has left the map.
+// them. Ground, walls, bridges and covers are map objects without a row. All come from pools, so a Ref to one reads as
+// empty once it has left the map.
 class MapObject : public MapItem, public MapObjectIds {
 public:
     void Bind(engine::Binder& binder) override;
