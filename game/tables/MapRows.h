@@ -35,7 +35,7 @@ struct MapUnlockData {
     std::vector<int32_t> area;    // x, y, x, y of its cells
     std::string sealLockTile;
 
-    // High-end areas open for spent gems, a purchase or the player's level, all others for dragon power alone.
+    // High-end areas open for spent gems, a purchase or the player's level.
     bool IsHighEnd() const
     {
         using enum MapUnlockDataType;
