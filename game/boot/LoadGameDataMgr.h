@@ -12,7 +12,8 @@ class LoadGameDataMgr {
 public:
     static void InitFromGameServer();
     // In place of InitFromGameServer: loads the game as the last full save has left it on this device. The island is a
-    // new one, unless an earlier version of the game has saved it. The player's database has to be open.
+    // new one, unless an earlier version of the game has saved it. The player's database has to be open. Only for
+    // looking at a game: the server applies every change on this island to the player's real one.
     static void InitFromLocalCache();
     static LoadModeEnum LoadMode();  // where the game was loaded from last
 
