@@ -39,6 +39,8 @@ struct State : Owner {
     double askedAt = 0;  // real time of the latest request
     std::string tunnelID;
     std::vector<int32_t> collectLogUserList;
+    bool accountLoginSwitch = false, identityAuthenticationSwitch = false;
+    std::vector<std::string> loginWhiteList;
 };
 PerGame<State> S;
 
@@ -132,6 +134,13 @@ std::optional<Json> Decide(const Json& reply)
         s.tunnelID = index->GetKind() == Json::Kind::Text ? index->As<std::string>() : index->ToText();
     }
     std::ranges::copy(ReadUsers(reply.Get<std::string>("user_id_list", "")), std::back_inserter(s.collectLogUserList));
+    if (reply.Find("account_login_switch")) {
+        s.accountLoginSwitch = reply.Get<bool>("account_login_switch");
+        auto names = reply.Get<std::string>("login_white_list", "");
+        if (!names.empty()) s.loginWhiteList = text::Split(names, ',');
+        std::erase(s.loginWhiteList, "");
+    }
+    s.identityAuthenticationSwitch = reply.Get<bool>("identity_authentication_switch", s.identityAuthenticationSwitch);
 
     if (reply.Get<bool>("control_status")) {
         ShowUrgentAnnouncement(reply);
@@ -172,6 +181,9 @@ std::vector<int32_t> ReadVersion(const std::string& version)
 bool GameControl::IsGameControlPassed() { return S().isGameControlPassed; }
 bool GameControl::RedirectToReview() { return S().redirectToReview; }
 const std::string& GameControl::TunnelID() { return S().tunnelID; }
+bool GameControl::AccountLoginSwitch() { return S().accountLoginSwitch; }
+const std::vector<std::string>& GameControl::LoginWhiteList() { return S().loginWhiteList; }
+bool GameControl::IdentityAuthenticationSwitch() { return S().identityAuthenticationSwitch; }
 
 bool GameControl::CollectsLogOf(int32_t user)
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 // Asks the web server whether the game is open, whether this version may still play, and on which servers. This is the
 // first request of every start and of every reconnection.
@@ -16,6 +17,10 @@ public:
     // ---- other values of the server's answer
     static const std::string& TunnelID();     // sent with every login
     static bool CollectsLogOf(int32_t user);  // whether the developers want this player's log
+    // Settings for logins. The game stores them, but no rule of its own depends on them.
+    static bool AccountLoginSwitch();
+    static const std::vector<std::string>& LoginWhiteList();  // names
+    static bool IdentityAuthenticationSwitch();
 
     // Whether currentVersion is at least compareVersion. Also false when one of them does not have the form a.b.c.
     static bool VersionCompare(const std::string& currentVersion, const std::string& compareVersion);

@@ -77,6 +77,17 @@ TEST(GameControl, TheAnswerDecidesWhichVersionsMayPlay)
     }
 }
 
+TEST(GameControl, TheWhiteListIsReadOnlyTogetherWithItsSwitch)
+{
+    ControlledGame game;
+    const std::string versions = R"("limit_num":"1.0.0","review_num":"9.0.0",)";
+    game.Ask(Reply(versions + R"("account_login_switch":true,"login_white_list":"Ann,,Bob")"));
+    game.Ask(Reply(versions + R"("identity_authentication_switch":true,"login_white_list":"Cid")"));
+    EXPECT_TRUE(GameControl::AccountLoginSwitch());
+    EXPECT_TRUE(GameControl::IdentityAuthenticationSwitch());
+    EXPECT_EQ(GameControl::LoginWhiteList(), (std::vector<std::string>{"Ann", "Bob"}));
+}
+
 TEST(GameControl, AnOfferedUpdateCanBeDeclinedButADemandedOneCannot)
 {
     ControlledGame game;
