@@ -19,6 +19,7 @@ struct State {
     std::vector<Ref<UIBase>> UILinkedList;  // the open panels, each once; the last one is the top
     Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
+    bool unloadAssetWhenUIClose = false;
 };
 PerGame<State> S;
 
@@ -160,6 +161,7 @@ void UIMgr::HideUI(UIBase* panel)
         if (first != open.end()) open.erase(first);
     }
     panel->node->SetActive(false);
+    if (S().unloadAssetWhenUIClose) ResMgr::UnloadUIAsset(panel->Name());
     panel->OnHide();
     S().hidden.Raise(panel);
     if (UIBase* top = CurrentUI()) top->OnBecameTopCauseByOtherUIClose();
@@ -223,6 +225,8 @@ void UIMgr::DestoryUI(std::string_view name)
     S().UIDict.Remove(std::string(name));
     if (panel) panel->node->Destroy();
 }
+
+void UIMgr::SetUnloadAssetWhenUIClose(bool on) { S().unloadAssetWhenUIClose = on; }
 
 // ---- Escape, or the device's button for going back
 

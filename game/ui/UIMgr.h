@@ -55,6 +55,9 @@ public:
     // whether to quit; otherwise QuitGameUI does.
     static void SetNativeQuitDialog(std::function<bool()> show);
 
+    // While it is on, each panel that closes also closes the archives that were opened for it. This saves memory.
+    static void SetUnloadAssetWhenUIClose(bool on);
+
     static Camera* UICamera();
     static const Curve& AppearCurve();
 

@@ -1,6 +1,8 @@
 #include "game/core/ResMgr.h"
 
 #include "engine/assets/Files.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
@@ -108,6 +110,22 @@ TEST(ResMgr, UnloadingAPanelClosesTheArchivesThatWereOpenedForIt)
     ResMgr::UnloadUIAsset("ShopUI");
     EXPECT_FALSE(again);
     EXPECT_TRUE(common);
+}
+
+TEST(ResMgr, AClosedPanelUnloadsItsArchivesOnlyWhenAskedTo)
+{
+    TestGame game;
+    Update(List);
+    ResMgr::ReInit();
+    for (bool isAsked : {false, true}) {
+        UIMgr::SetUnloadAssetWhenUIClose(isAsked);
+        ResMgr::StartRecordUIAsset("InformUI");
+        engine::Ref<TextAsset> shop = ResMgr::Load<TextAsset>("ShopDataTable").get();
+        ResMgr::StopRecordUIAsset();
+        UIMgr::ShowUI(UIDef::InformUI);
+        UIMgr::HideUI(UIDef::InformUI);
+        EXPECT_EQ(bool(shop), !isAsked);
+    }
 }
 
 TEST(ResMgr, UnloadsAnAssetByItsNameAndLeavesItsArchiveOpen)
