@@ -42,3 +42,8 @@ void RestorePurchaseUICtrl::RestoreFailed(const std::string& info)
     titleText->SetText(L10NMgr::GetText(restoringFailedText));
     contentText->SetText(L10NMgr::GetText(notRestoredText) + "\n" + info);
 }
+
+void RestorePurchaseUICtrl::IOSRestoreConfirmCallback(bool confirm)
+{
+    if (confirm) engine::Device::Quit();
+}

@@ -9,6 +9,7 @@ public:
     void OnShow() override;
 
     void RestoreFailed(const std::string& info);
+    static void IOSRestoreConfirmCallback(bool confirm);  // ends the program if the player has confirmed
 
 private:
     Node* background = nullptr;
