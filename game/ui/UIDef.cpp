@@ -44,7 +44,7 @@ const std::unordered_map<std::string_view, int32_t>& Depths()
             {1002, {U::FAQUI, U::LeagueBossUI, U::PlunderInProgressUI}},
             {1003, {U::HandbookUI, U::ItemInfoUI, U::LeaderboardUI, U::LeagueUI, U::PlunderSettlementUI}},
             {1004,
-             {U::AllActivityUI, U::ConsumptionActivityUI, U::EvolutionGuideUI, U::EvolutionaryUI,
+             {U::AllActivityUI, U::ChatUI, U::ConsumptionActivityUI, U::EvolutionGuideUI, U::EvolutionaryUI,
               U::MajorFestivalsEntranceUI, U::MapMgrTipCtrl, U::MonsterHandbookUI, U::RankChestReceiveUI}},
             {1005,
              {U::BigSceneActivityRewardUI, U::HandBookRewardUI, U::MajorFestivalsLotteryUI, U::PlunderInitialPromptUI}},

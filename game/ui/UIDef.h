@@ -28,6 +28,7 @@ public:
     static constexpr std::string_view ChapterBillingPageUI = "ChapterBillingPageUI";
     static constexpr std::string_view ChapterSceneUI = "ChapterSceneUI";
     static constexpr std::string_view ChapterSelectUI = "ChapterSelectUI";
+    static constexpr std::string_view ChatUI = "ChatUI";
     static constexpr std::string_view ChooseLanguageUI = "ChooseLanguageUI";
     static constexpr std::string_view ConfirmUI = "ConfirmUI";
     static constexpr std::string_view ConsumptionActivityUI = "ConsumptionActivityUI";
