@@ -75,6 +75,7 @@ Routine CommonShopItem::TurnOver()
 Routine CommonShopItem::RattleLock()
 {
     lockIcon->ShowSecondSprite();
+    lockIcon->node->SetAngles({});  // the page may have closed while the lock was tilted
     Alpha.set(*clickText, 1);
     co_await Seconds(1);
     while (true) {
