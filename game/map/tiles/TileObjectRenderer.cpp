@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
 #include "game/map/grid/MapItem.h"
 #include "game/map/tiles/ScriptableTile.h"
 #include "game/map/tiles/SortingOrderTag.h"
@@ -67,6 +68,8 @@ void TileObjectRenderer::AddSortingOrderTags(Node* object)
 {
     if (sortingMethod == SortingMethod::None) return;
     for (Drawing* part : object->GetAllWithin<Drawing>()) {
+        // A canvas is sorted as a whole: its pictures and words stay on it, in front of other objects.
+        if (const auto* canvas = engine::Canvas::Of(*part->node); canvas && canvas != part) continue;
         if (part->node->Get<SortingOrderTag>() || part->node->Get<SortingOrderTagImmune>()) continue;
         auto* tag = part->node->Add<SortingOrderTag>();
         tag->sortingOrder = part->Order();

@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include "engine/scene/Drawing.h"
+#include "engine/scene/DrawOrder.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/EasterEggsModel.h"
@@ -271,6 +273,17 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     EasterEggsModel::RequestEggAvicityInfo();
     game.Step(1);
     EXPECT_FALSE(EasterEggsModel::HaveEaseterEggs());
+}
+
+TEST(SmallFestivals, AnEggsWordsCoverTheObjectsBeforeIt)
+{
+    Festival game(23, {"ba"}, {{'a', 70032}, {'b', 20101}});
+    std::vector<const Node*> fromBack;
+    for (const auto& [drawing, canvas] : engine::DrawOrder::All()) fromBack.push_back(drawing->node);
+    auto place = [&](const char* name) { return std::ranges::find(fromBack, name, &Node::Name); };
+    ASSERT_NE(place("20101"), fromBack.end());
+    ASSERT_NE(place("context"), fromBack.end());
+    EXPECT_TRUE(place("20101") < place("context")) << "the tree in front covers what the egg says";
 }
 
 TEST(SmallFestivals, AnEggGivesItsPresentThoughTheHuntHasJustEndedAtTheServer)
