@@ -31,8 +31,8 @@ void GameLoop::Frame(double seconds)
 void GameLoop::Steps()
 {
     if (paused && !runInBackground) return;
-    Input::BeginFrame();
-    Gestures::Step();
+    Input::UpdateGestures();
+    Gestures::CheckLongPress();
     Guard("A posted action", [] { ActionQueue::Engine().Drain(); });
     Scene::StartPending();
     Scene::Update();

@@ -56,7 +56,7 @@ void Begin(const Options& options)
     if (!options.panel && !options.editor) return Scene::Load("Launcher");
     ResMgr::Init();
     L10NMgr::Init();
-    if (options.editor) TerrainEditorUICtrl::Begin("assets/maps", *options.editor);
+    if (options.editor) TerrainEditorUICtrl::SetMapToOpen("assets/maps", *options.editor);
     Scene::Load(options.editor ? "TerrainEditor" : "PanelStage");
 }
 
@@ -107,11 +107,11 @@ int PlayInWindow(const Options& options)
         return 1;
     }
     if (options.panel) std::signal(SIGSEGV, ExplainCrash);
-    Sprites::DecodeAhead();
+    Sprites::EnableDecodeAhead();
     Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");
     if (!window) return 1;
-    window->SetIcon(ExtensionMethods::ToTexture2D(*Sprites::Find("dragon_grass_1"))->Pixels());
+    window->SetIcon(ExtensionMethods::ToTexture2D(*Sprites::Get("dragon_grass_1"))->Pixels());
     OpenSound();
     if (options.guest || options.play) {
         Driver driver(loop);
@@ -139,7 +139,7 @@ int PlayInWindow(const Options& options)
         window->Poll([&](const InputEvent& event) {
             bool closes = event.kind == InputEvent::Kind::Close;
             auto* editor = closes ? Scene::Find<TerrainEditorUICtrl>() : nullptr;
-            if (!editor || editor->MayLeave()) loop.Handle(event);
+            if (!editor || editor->ConfirmExit()) loop.Handle(event);
         });
         loop.Frame();
         if (options.panel) ShowPanel(*options.panel);

@@ -97,7 +97,7 @@ Listener::Conversation conversations::Play(GameServer& server)
     };
 }
 
-Listener::Conversation conversations::FromAfar(Listener::Conversation talk, const double& seconds)
+Listener::Conversation conversations::WithDelay(Listener::Conversation talk, const double& seconds)
 {
     struct Answer {
         double due;

@@ -13,7 +13,7 @@ std::string Frame(const MsgData& message);  // the bytes of a message that the s
 // Makes a conversation behave as over a slow line. Each answer takes about `seconds`, now and then ten times as long,
 // and the answers keep their order. An answer that is due is only sent when the conversation is called again, so call
 // Listener::SendUnasked after each frame.
-Listener::Conversation FromAfar(Listener::Conversation talk, const double& seconds);
+Listener::Conversation WithDelay(Listener::Conversation talk, const double& seconds);
 
 // The web server's port: the few pages that a client asks for, most of them before it connects to the game server. They
 // name the game server's port, and offer the archives in the folder `updates` as an update. What a client sends to a

@@ -15,7 +15,7 @@ constexpr int32_t Yes = 1, No = 100;
 struct Subject {
     std::vector<std::pair<int32_t, Desk>> desks;
     const char* tables = "";
-    void (*pulse)(Visit&) = nullptr;  // called with each heartbeat of a player, every 15 seconds
+    void (*heartbeat)(Visit&) = nullptr;  // called with each heartbeat of a player, every 15 seconds
 };
 
 // Each subject is defined in the file of its name.
@@ -36,7 +36,7 @@ requires(!std::is_const_v<Answer>) Desk On(Result (*function)(Who&, Answer&));
 // ---- details of On
 
 template <class Who>
-Who& CallerAt(Visit& visit)
+Who& VisitOrGame(Visit& visit)
 {
     if constexpr (std::is_same_v<Who, Visit>) {
         return visit;
@@ -61,7 +61,7 @@ Desk On(Result (*function)(Who&, const Request&, Answer&...))
 {
     return [function](Visit& visit, std::string_view request, google::protobuf::Message& answer) {
         auto event = Codec::Parse<Request>(request);
-        return event ? StatusOf(function, CallerAt<Who>(visit), *event, dynamic_cast<Answer&>(answer)...) : No;
+        return event ? StatusOf(function, VisitOrGame<Who>(visit), *event, dynamic_cast<Answer&>(answer)...) : No;
     };
 }
 
@@ -69,6 +69,6 @@ template <class Result, class Who, class Answer>
 requires(!std::is_const_v<Answer>) Desk On(Result (*function)(Who&, Answer&))
 {
     return [function](Visit& visit, std::string_view, google::protobuf::Message& answer) {
-        return StatusOf(function, CallerAt<Who>(visit), dynamic_cast<Answer&>(answer));
+        return StatusOf(function, VisitOrGame<Who>(visit), dynamic_cast<Answer&>(answer));
     };
 }

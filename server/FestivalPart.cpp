@@ -18,7 +18,7 @@ Part::Part(Visit& visit) : data(std::make_unique<Large_festival_event_data>()), 
     auto kept = visit.database.Query("SELECT data FROM festivals WHERE user = @user AND start = @start",
                                      {{"@user", visit.user}, {"@start", festival->start_time()}});
     if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), *data);
-    if (kept.Size() == 0) Begin(*festival);
+    if (kept.Size() == 0) InitData(*festival);
 }
 
 Part::~Part() = default;
@@ -35,7 +35,7 @@ void Part::Keep(Visit& visit, const Large_festival_event_data& part)
                        part.open_data().start_time(), Codec::Encode(part));
 }
 
-void Part::Begin(const Festival_Data& festival)
+void Part::InitData(const Festival_Data& festival)
 {
     data->set_glory_activity_month(festival.month());
     data->set_current_level(10000 + 100 * festival.month() + 1);

@@ -26,7 +26,7 @@ public:
     const std::unique_ptr<GameProto::Large_festival_event_data> data;
 
 private:
-    void Begin(const GameProto::Festival_Data& festival);
+    void InitData(const GameProto::Festival_Data& festival);
 
     Visit& visit;
     bool isOn = false;

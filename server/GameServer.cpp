@@ -47,7 +47,7 @@ const Desk* DeskFor(int32_t cmd)
 bool IsKept(const MsgData& request) { return request.flow > 0 && request.flow % 2 == 0; }
 
 // Notes that a kept report has been answered, even if it changed nothing: the client will not send it again.
-void Count(Players& players, uint32_t user, int64_t now, const MsgData& request)
+void MarkAnswered(Players& players, uint32_t user, int64_t now, const MsgData& request)
 {
     if (!IsKept(request) || uint32_t(request.flow) <= players.GameOf(user).data_save_index()) return;
     Visit visit(players, user, now);
@@ -113,14 +113,14 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     const ReplyRule* rule = ReplyRule::Find(cmd);
     if (!rule) return {};
     if (cmd == eSTC_ACCESS_GET_TIME) return MsgData{cmd, request.flow, std::to_string(Now())};
-    if (cmd == eSTC_ACCESS_HEART_PACKET && session.user) Pulse(session.user);
+    if (cmd == eSTC_ACCESS_HEART_PACKET && session.user) Heartbeat(session.user);
     if (!rule->type) return MsgData{cmd, request.flow, {}};
 
     auto fits = [&](const auto& answer) { return answer->GetDescriptor() == rule->type->GetDescriptor(); };
     if (auto next = std::find_if(scripted.begin(), scripted.end(), fits); next != scripted.end()) {
         MsgData reply{cmd, request.flow, Codec::Encode(**next)};
-        if (session.user && rule->judge(next->get()).rejected.empty())
-            Count(players, session.user, Now() / 1000, request);
+        if (session.user && rule->judge(next->get()).reloadReason.empty())
+            MarkAnswered(players, session.user, Now() / 1000, request);
         scripted.erase(next);
         return reply;
     }
@@ -133,11 +133,11 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
         SetStatus(*answer, session.user ? Serve(session.user, request, *answer) : No);
     }
     if (players.ReadsEnglish(session.user)) EnglishNames::Translate(*answer);
-    const std::string rejected = rule->judge(answer.get()).rejected;
-    if (session.user && rejected.empty()) Count(players, session.user, Now() / 1000, request);
-    if (session.user && !rejected.empty())
+    const std::string reloadReason = rule->judge(answer.get()).reloadReason;
+    if (session.user && reloadReason.empty()) MarkAnswered(players, session.user, Now() / 1000, request);
+    if (session.user && !reloadReason.empty())
         engine::Log::Warning(engine::Format("The server refuses player {0} the message 0x{1:X}: {2}", session.user,
-                                            request.cmd, rejected));
+                                            request.cmd, reloadReason));
     if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // the answer already holds all news
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};
 }
@@ -157,11 +157,11 @@ int32_t GameServer::Serve(uint32_t user, const MsgData& request, Message& answer
     return Yes;
 }
 
-void GameServer::Pulse(uint32_t user)
+void GameServer::Heartbeat(uint32_t user)
 {
     Visit visit(players, user, Now() / 1000);
     for (const Subject* subject : subjects) {
-        if (subject->pulse) subject->pulse(visit);
+        if (subject->heartbeat) subject->heartbeat(visit);
     }
     visit.Keep();
 }

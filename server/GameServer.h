@@ -44,7 +44,7 @@ public:
     std::function<void(const MsgData&)> Heard;  // for tests: called with each request; may be empty
 
 private:
-    void Pulse(uint32_t user);
+    void Heartbeat(uint32_t user);
     int32_t Serve(uint32_t user, const MsgData& request, Message& answer);
 
     engine::Database database;

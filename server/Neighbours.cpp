@@ -10,7 +10,7 @@
 
 RECORD(Neighbour, id, name, avatar, frame, level, trophies, alliance, dragons, handbookBonus, map, online, attacks,
        donations)
-RECORD(Season, days, closedHours, freeRaidsADay, opponentsNotAgain, shieldHoursAfterADefeat, raidsOnThePlayerADay,
+RECORD(ServerRules, days, closedHours, freeRaidsADay, opponentsNotAgain, shieldHoursAfterADefeat, raidsOnThePlayerADay,
        onlyWhenAwayHours, bossHours, tutorialMap, tutorialDragons)
 
 namespace {
@@ -61,8 +61,8 @@ const Neighbour* Neighbours::Find(uint32_t id)
     return found == All().end() ? nullptr : &*found;
 }
 
-const Season& Neighbours::TheSeason()
+const ServerRules& Neighbours::GetServerRules()
 {
-    static const Season season = Read<Season>("server/season").at(0);
-    return season;
+    static const ServerRules rules = Read<ServerRules>("server/season").at(0);
+    return rules;
 }

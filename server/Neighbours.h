@@ -29,7 +29,7 @@ struct Neighbour {
 };
 
 // The server's rules for raids, the arena and bosses, from assets/server/season.json.
-struct Season {
+struct ServerRules {
     int32_t days = 7, closedHours = 12;  // of the arena
     int32_t freeRaidsADay = 0;
     int32_t opponentsNotAgain = 0;  // how many other opponents a raider meets before the same one comes again
@@ -44,5 +44,5 @@ class Neighbours {
 public:
     static const std::vector<Neighbour>& All();
     static const Neighbour* Find(uint32_t id);
-    static const Season& TheSeason();
+    static const ServerRules& GetServerRules();
 };

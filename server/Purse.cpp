@@ -43,15 +43,15 @@ uint64_t Held(const Login_data& game, int32_t type)
     }
 }
 
-uint64_t RoomFor(const Login_data& game, int32_t type)
+uint64_t Capacity(const Login_data& game, int32_t type)
 {
     bool isGold = type == MATERIAL_MONEY;
-    uint64_t room = isGold ? game.game_data().limit_money() : game.game_data().limit_stone();
+    uint64_t capacity = isGold ? game.game_data().limit_money() : game.game_data().limit_stone();
     for (const Grid_data& cell : game.game_data().camp_data().grid()) {
         const auto* house = TableDataMgr::GetSingleBuildingAttributesData(int32_t(cell.entity().id()));
-        if (house) room += uint64_t(isGold ? house->coinStorage : house->stoneStorage);
+        if (house) capacity += uint64_t(isGold ? house->coinStorage : house->stoneStorage);
     }
-    return room;
+    return capacity;
 }
 
 void AddDiamonds(Login_data& game, int64_t count)
@@ -111,9 +111,9 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
     Essential_data& essential = *game.mutable_essential_data();
     switch (type) {
         case MATERIAL_MONEY:
-            return essential.set_coin(Stored(essential.coin(), count, RoomFor(game, type)));
+            return essential.set_coin(Stored(essential.coin(), count, Capacity(game, type)));
         case MATERIAL_STONE:
-            return essential.set_stone(Stored(essential.stone(), count, RoomFor(game, type)));
+            return essential.set_stone(Stored(essential.stone(), count, Capacity(game, type)));
         case MATERIAL_DIAMOND:
             return AddDiamonds(game, count);
         case MATERIAL_EXP:
@@ -125,7 +125,7 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
     }
 }
 
-void AddPaid(Login_data& game, int32_t type, int64_t count)
+void AddBeyondLimit(Login_data& game, int32_t type, int64_t count)
 {
     Essential_data& essential = *game.mutable_essential_data();
     if (type == MATERIAL_MONEY) return essential.set_coin(Changed(essential.coin(), count));

@@ -14,13 +14,13 @@ inline uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<i
 
 uint64_t Held(const GameProto::Login_data& game, int32_t type);  // how much the player has; `type` as in AddMaterial
 // The most gold or stone that the player can have, with storehouses.
-uint64_t RoomFor(const GameProto::Login_data& game, int32_t type);
+uint64_t Capacity(const GameProto::Login_data& game, int32_t type);
 void AddDiamonds(GameProto::Login_data& game, int64_t count);  // gems that are taken also count as spent
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
 // `type` is the id in rewards and prices: a MATERIAL_TYPE or a special item.
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
-// For goods that were paid for: adds all of them, even beyond the limit of RoomFor.
-void AddPaid(GameProto::Login_data& game, int32_t type, int64_t count);
+// For goods that were paid for: adds all of them, even beyond the limit of Capacity.
+void AddBeyondLimit(GameProto::Login_data& game, int32_t type, int64_t count);
 
 void AddStamina(GameProto::Login_data& game, int64_t count);
 // Adds the stamina that has come back since the last call, up to the limit of the VIP level. `now` is in seconds since

@@ -4,6 +4,6 @@ class Visit;
 namespace raids {
 
 // Called at a login. If the player was away long enough, a simulated player may have raided the island meanwhile.
-void PlayerIsBack(Visit& visit);
+void RaidWhileAway(Visit& visit);
 
 }  // namespace raids

@@ -73,7 +73,7 @@ void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<
 {
     Map_object_data ball;
     for (const Common_item& reward : rewards) {
-        auto* add = isPaid ? &purse::AddPaid : &purse::AddMaterial;
+        auto* add = isPaid ? &purse::AddBeyondLimit : &purse::AddMaterial;
         add(game, int32_t(reward.id()), reward.count());
         if (!TableDataMgr::GetSingleMapObjectData(int32_t(reward.id()))) continue;
         for (uint32_t i = 0; i < reward.count(); i++) ball.add_include_objects()->set_id(reward.id());

@@ -157,6 +157,6 @@ void TestGame::Picture(const std::string& name)
 void TestGame::Settle()
 {
     // At least one frame, and at most three seconds, which is enough for any panel's animation or the next map.
-    auto isUnderWay = [] { return Tweens::AreEnding() || UIMgr::IsOpen(UIDef::MainAndChapterSwichUI); };
+    auto isUnderWay = [] { return Tweens::AnyFinitePlaying() || UIMgr::IsOpen(UIDef::MainAndChapterSwichUI); };
     for (int frame = 0; frame < 90 && (frame == 0 || isUnderWay()); frame++) driver->Step(1 / 30.0);
 }

@@ -44,7 +44,7 @@ void AssetShelf::DropIf(F unwanted)
         const auto& [key, asset] = entry;
         if (!asset) return true;
         if (!unwanted(asset)) return false;
-        asset->Renew();
+        asset->CancelAll();  // references to it become empty
         return true;
     });
 }

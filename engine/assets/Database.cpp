@@ -286,8 +286,9 @@ bool Database::HasTable(std::string_view name)
 void Database::Fail(std::string_view sql, std::string_view reason)
 {
     int code = sqlite3_errcode(connection->handle);
-    std::string message = Format("{0}: {1}, in: {2}", path,
-                                 reason.empty() ? sqlite3_errmsg(connection->handle) : reason, text::Cut(sql, 0, 200));
+    std::string message =
+        Format("{0}: {1}, in: {2}", path, reason.empty() ? sqlite3_errmsg(connection->handle) : reason,
+               text::Substring(sql, 0, 200));
     for (auto* each = sqlite3_next_stmt(connection->handle, nullptr); each;
          each = sqlite3_next_stmt(connection->handle, each)) {
         sqlite3_reset(each);

@@ -53,7 +53,7 @@ struct State {
 };
 PerGame<State> S;
 
-bool Fail(std::string_view what, const std::string& path, const std::error_code& error)
+bool LogFailure(std::string_view what, const std::string& path, const std::error_code& error)
 {
     Log::Error(Format("{0} {1}: {2}", what, path, error.message()));
     return false;
@@ -105,7 +105,7 @@ std::optional<std::string> Files::Read(const std::string& path)
 {
     OpenFile file(path, O_RDONLY);
     if (file.handle < 0) {
-        if (errno != ENOENT && errno != ENOTDIR) Fail("Cannot open", path, LastError());
+        if (errno != ENOENT && errno != ENOTDIR) LogFailure("Cannot open", path, LastError());
         return {};
     }
     struct stat about {};
@@ -118,7 +118,7 @@ std::optional<std::string> Files::Read(const std::string& path)
         ssize_t got = read(file.handle, bytes.data() + length, bytes.size() - length);
         if (got < 0 && errno == EINTR) continue;
         if (got < 0) {
-            Fail("Cannot read", path, LastError());
+            LogFailure("Cannot read", path, LastError());
             return {};
         }
         if (got == 0) break;
@@ -150,7 +150,7 @@ bool Files::Append(const std::string& path, std::string_view bytes)
 {
     if (!MakeFolderOf(path)) return false;
     OpenFile file(path, O_WRONLY | O_CREAT | O_APPEND);
-    return file.Write(bytes) || Fail("Cannot add to", path, LastError());
+    return file.Write(bytes) || LogFailure("Cannot add to", path, LastError());
 }
 
 bool Files::WriteAt(const std::string& path, int64_t place, std::string_view bytes)
@@ -158,7 +158,7 @@ bool Files::WriteAt(const std::string& path, int64_t place, std::string_view byt
     if (!MakeFolderOf(path)) return false;
     OpenFile file(path, O_WRONLY | O_CREAT);
     bool written = file.handle >= 0 && lseek(file.handle, place, SEEK_SET) >= 0 && file.Write(bytes);
-    return written || Fail("Cannot change", path, LastError());
+    return written || LogFailure("Cannot change", path, LastError());
 }
 
 bool Files::Claim(const std::string& path)
@@ -189,7 +189,7 @@ bool Files::MakeFolder(const std::string& path)
 {
     std::error_code error;
     fs::create_directories(path, error);
-    return !error || Fail("Cannot make the folder", path, error);
+    return !error || LogFailure("Cannot make the folder", path, error);
 }
 
 bool Files::MakeFolderOf(const std::string& path)
@@ -203,14 +203,14 @@ bool Files::Move(const std::string& from, const std::string& to)
     if (!MakeFolderOf(to)) return false;
     std::error_code error;
     fs::rename(from, to, error);
-    return !error || Fail("Cannot move", from, error);
+    return !error || LogFailure("Cannot move", from, error);
 }
 
 bool Files::Delete(const std::string& path)
 {
     std::error_code error;
     fs::remove_all(path, error);
-    return !error || Fail("Cannot delete", path, error);
+    return !error || LogFailure("Cannot delete", path, error);
 }
 
 std::vector<std::string> Files::List(const std::string& folder, const std::string& pattern, bool deep)
@@ -250,7 +250,7 @@ FreshFile::FreshFile(const std::string& path) : path(path), fresh(path + ".new")
 {
     if (!Files::MakeFolderOf(path)) return;
     handle = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (handle < 0) Fail("Cannot write", path, LastError());
+    if (handle < 0) LogFailure("Cannot write", path, LastError());
 }
 
 FreshFile::~FreshFile()
@@ -262,14 +262,14 @@ FreshFile::~FreshFile()
 
 bool FreshFile::Write(std::string_view bytes)
 {
-    return handle >= 0 && (WriteAll(handle, bytes) || Fail("Cannot write", path, LastError()));
+    return handle >= 0 && (WriteAll(handle, bytes) || LogFailure("Cannot write", path, LastError()));
 }
 
 bool FreshFile::Finish()
 {
     if (handle < 0) return false;
     finished = fsync(handle) == 0 && rename(fresh.c_str(), path.c_str()) == 0;
-    return finished || Fail("Cannot replace", path, LastError());
+    return finished || LogFailure("Cannot replace", path, LastError());
 }
 
 ScratchFolder::ScratchFolder()

@@ -57,7 +57,7 @@ public:
 
     bool boolean(bool value)
     {
-        if (!NextInside()) return true;
+        if (!NextInsideOptional()) return true;
         if (shape->kind == JsonShape::Kind::Bool) {
             *static_cast<bool*>(at) = value;
         } else if (shape->kind == JsonShape::Kind::Free) {
@@ -70,19 +70,19 @@ public:
 
     bool number_integer(int64_t value)
     {
-        if (NextInside()) Whole(value, value < 0);
+        if (NextInsideOptional()) Whole(value, value < 0);
         return true;
     }
 
     bool number_unsigned(uint64_t value)
     {
-        if (NextInside()) Whole(int64_t(value), false);
+        if (NextInsideOptional()) Whole(int64_t(value), false);
         return true;
     }
 
     bool number_float(double value, const std::string&)
     {
-        if (!NextInside()) return true;
+        if (!NextInsideOptional()) return true;
         switch (shape->kind) {
             case JsonShape::Kind::Float:
                 *static_cast<float*>(at) = float(value);
@@ -107,7 +107,7 @@ public:
 
     bool string(std::string& value)
     {
-        if (!NextInside()) return true;
+        if (!NextInsideOptional()) return true;
         if (shape->kind == JsonShape::Kind::Text) {
             *static_cast<std::string*>(at) = std::move(value);
         } else if (shape->kind == JsonShape::Kind::Free) {
@@ -127,10 +127,10 @@ public:
 
     bool start_object(size_t)
     {
-        if (!NextInside()) return Enter(nullptr);
+        if (!NextInsideOptional()) return Enter(nullptr);
         if (shape->kind == JsonShape::Kind::Record) {
             Enter(shape);
-            levels.back().members = &shape->members();
+            levels.back().recordMembers = &shape->members();
         } else if (shape->kind == JsonShape::Kind::Map) {
             shape->clear(at);
             Enter(shape);
@@ -171,13 +171,13 @@ public:
 
     bool start_array(size_t)
     {
-        if (!NextInside()) return Enter(nullptr);
+        if (!NextInsideOptional()) return Enter(nullptr);
         if (shape->kind == JsonShape::Kind::List) {
             shape->clear(at);
             Enter(shape);
         } else if (shape->kind == JsonShape::Kind::Record) {
             Enter(shape);
-            levels.back().members = &shape->members();
+            levels.back().recordMembers = &shape->members();
         } else if (shape->kind == JsonShape::Kind::Free) {
             *static_cast<Json*>(at) = Json::Array();
             Enter(shape);
@@ -244,7 +244,7 @@ private:
     struct Level {
         void* at;
         const JsonShape* shape;
-        const std::vector<JsonMember>* members = nullptr;
+        const std::vector<JsonMember>* recordMembers = nullptr;
         const JsonMember* member = nullptr;  // the member whose value is being read
         size_t next = 0;                     // the member expected next, or the number of elements so far
         bool isArray = false;
@@ -260,9 +260,9 @@ private:
             if (level.shape && level.shape->kind == JsonShape::Kind::Free) {
                 place = &std::get<std::vector<Json>>(static_cast<Json*>(level.at)->value).emplace_back();
                 placeShape = level.shape;
-            } else if (level.members) {
-                if (level.next <= level.members->size()) {
-                    const JsonMember& member = (*level.members)[level.next - 1];
+            } else if (level.recordMembers) {
+                if (level.next <= level.recordMembers->size()) {
+                    const JsonMember& member = (*level.recordMembers)[level.next - 1];
                     place = static_cast<char*>(level.at) + member.offset;
                     placeShape = member.shape;
                 } else if (problem) {
@@ -279,7 +279,7 @@ private:
     }
 
     // Like Next, for values other than null: also creates the value inside an optional or shared_ptr.
-    bool NextInside()
+    bool NextInsideOptional()
     {
         if (!Next()) return false;
         while (shape->kind == JsonShape::Kind::Maybe) {
@@ -306,7 +306,7 @@ private:
     // Begins behind the member that was found last, because a text mostly has its members in the order of the record.
     static const JsonMember* FindMember(Level& level, const std::string& name)
     {
-        const auto& members = *level.members;
+        const auto& members = *level.recordMembers;
         for (size_t i = 0; i < members.size(); i++) {
             size_t place = level.next + i < members.size() ? level.next + i : level.next + i - members.size();
             if (members[place].name != name) continue;

@@ -160,10 +160,10 @@ constexpr bool isNamedEnum = requires(T value)
 };
 
 template <class T>
-struct Holder;  // adds, removes and visits the elements of a list, map, optional or shared_ptr
+struct ContainerTraits;  // adds, removes and visits the elements of a list, map, optional or shared_ptr
 
 template <class T>
-struct Holder<std::vector<T>> {
+struct ContainerTraits<std::vector<T>> {
     static_assert(!std::is_same_v<T, bool>, "the elements of vector<bool> have no address; use vector<int8_t>");
     using Element = T;
     static constexpr auto kind = JsonShape::Kind::List;
@@ -176,7 +176,7 @@ struct Holder<std::vector<T>> {
 };
 
 template <class T>
-struct Holder<Dict<std::string, T>> {
+struct ContainerTraits<Dict<std::string, T>> {
     using Element = T;
     static constexpr auto kind = JsonShape::Kind::Map;
     static void* Add(Dict<std::string, T>& map, std::string_view key) { return &map[std::string(key)]; }
@@ -188,7 +188,7 @@ struct Holder<Dict<std::string, T>> {
 };
 
 template <class T>
-struct Holder<std::map<std::string, T>> {
+struct ContainerTraits<std::map<std::string, T>> {
     using Element = T;
     static constexpr auto kind = JsonShape::Kind::Map;
     static void* Add(std::map<std::string, T>& map, std::string_view key) { return &map[std::string(key)]; }
@@ -200,7 +200,7 @@ struct Holder<std::map<std::string, T>> {
 };
 
 template <class T>
-struct Holder<std::optional<T>> {
+struct ContainerTraits<std::optional<T>> {
     using Element = T;
     static constexpr auto kind = JsonShape::Kind::Maybe;
     static void* Add(std::optional<T>& maybe, std::string_view) { return &maybe.emplace(); }
@@ -212,7 +212,7 @@ struct Holder<std::optional<T>> {
 };
 
 template <class T>
-struct Holder<std::shared_ptr<T>> {
+struct ContainerTraits<std::shared_ptr<T>> {
     using Element = T;
     static constexpr auto kind = JsonShape::Kind::Maybe;
     static void* Add(std::shared_ptr<T>& maybe, std::string_view)
@@ -257,13 +257,14 @@ constexpr JsonShape MakeJsonShape()
         };
         return shape;
     } else {
-        using Holder = shapes::Holder<T>;  // if the compiler calls Holder incomplete here, T lacks its RECORD line
-        JsonShape shape{Holder::kind};
-        shape.element = &jsonShape<typename Holder::Element>;
-        shape.add = [](void* at, std::string_view key) { return Holder::Add(*static_cast<T*>(at), key); };
-        shape.clear = [](void* at) { Holder::Clear(*static_cast<T*>(at)); };
+        using Traits =
+            shapes::ContainerTraits<T>;  // if the compiler calls Holder incomplete here, T lacks its RECORD line
+        JsonShape shape{Traits::kind};
+        shape.element = &jsonShape<typename Traits::Element>;
+        shape.add = [](void* at, std::string_view key) { return Traits::Add(*static_cast<T*>(at), key); };
+        shape.clear = [](void* at) { Traits::Clear(*static_cast<T*>(at)); };
         shape.each = [](const void* at, const JsonShape::Visit& visit) {
-            Holder::Each(*static_cast<const T*>(at), visit);
+            Traits::Each(*static_cast<const T*>(at), visit);
         };
         return shape;
     }

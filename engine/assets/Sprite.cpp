@@ -79,7 +79,7 @@ PackagedMap& PackagedSprites()
     return sprites;
 }
 
-std::shared_ptr<const Sprite> Look(std::string_view name)
+std::shared_ptr<const Sprite> Find(std::string_view name)
 {
     if (auto found = S().added.find(name); found != S().added.end()) return found->second;
     auto found = PackagedSprites().find(name);
@@ -96,9 +96,9 @@ std::shared_ptr<const Sprite> Look(std::string_view name)
 
 }  // namespace
 
-std::shared_ptr<const Sprite> Sprites::Find(std::string_view name)
+std::shared_ptr<const Sprite> Sprites::Get(std::string_view name)
 {
-    if (auto found = Look(name)) return found;
+    if (auto found = Find(name)) return found;
     auto& missing = S().missing[std::string(name)];
     if (!missing) {
         Log::Warning(Format("未找到Sprite:{0}对应的Atlas（忘了生成SpriteAtlasIni ?)", name));
@@ -123,7 +123,7 @@ std::vector<std::string> Sprites::Names()
 }
 
 // Decodes only the atlases of sprites that are looked up, not all of them, because most screens need only a few.
-void Sprites::DecodeAhead() { decodesAhead = true; }
+void Sprites::EnableDecodeAhead() { decodesAhead = true; }
 
 void Sprites::Add(Sprite sprite)
 {

@@ -33,13 +33,13 @@ struct Sprite {
 class Sprites {
 public:
     // Never null: in place of a missing sprite it returns an invisible one, and logs that once.
-    static std::shared_ptr<const Sprite> Find(std::string_view name);
+    static std::shared_ptr<const Sprite> Get(std::string_view name);
     static bool Exists(std::string_view name);
     static std::vector<std::string> Names();
 
     // From now on the atlas of a sprite is decoded on another thread when the sprite is first looked up, so that it is
     // ready when the sprite is drawn.
-    static void DecodeAhead();
+    static void EnableDecodeAhead();
 
     // Both add sprites for the running game, beside those that came with the program. An added sprite replaces one of
     // the same name. Objects that already show the old sprite change only if it had also been added, not packaged.

@@ -4,7 +4,7 @@ namespace engine {
 
 bool ReadField(std::string_view name, std::shared_ptr<const Sprite>& sprite)
 {
-    sprite = name.empty() ? nullptr : Sprites::Find(name);
+    sprite = name.empty() ? nullptr : Sprites::Get(name);
     return true;
 }
 

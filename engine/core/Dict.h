@@ -17,35 +17,35 @@ class Dict {
     using Entry = std::pair<const K, V>;
 
 public:
-    // What happens to the place of a removed entry. Refill: the next new entry takes it. Keep: nothing takes it, every
+    // What happens to the slot of a removed entry. Refill: the next new entry takes it. Keep: nothing takes it, every
     // new entry goes to the end.
     enum class Freed { Refill, Keep };
 
     Dict() = default;
-    explicit Dict(Freed freed) : freed(freed) {}
+    explicit Dict(Freed freedPolicy) : freedPolicy(freedPolicy) {}
     Dict(std::initializer_list<Entry> entries)
     {
         for (const Entry& e : entries) (*this)[e.first] = e.second;
     }
-    Dict(const Dict& other) : freed(other.freed)
+    Dict(const Dict& other) : freedPolicy(other.freedPolicy)
     {
-        for (const auto& [key, value] : other) Put(key, value);
+        for (const auto& [key, value] : other) Add(key, value);
     }
     Dict(Dict&&) noexcept = default;
     Dict& operator=(Dict other) noexcept
     {
-        std::swap(places, other.places);
-        std::swap(holes, other.holes);
+        std::swap(slots, other.slots);
+        std::swap(freeSlots, other.freeSlots);
         std::swap(index, other.index);
         std::swap(next, other.next);
-        std::swap(freed, other.freed);
+        std::swap(freedPolicy, other.freedPolicy);
         return *this;
     }
 
     V& operator[](const K& key)
     {
         if (V* found = Find(key)) return *found;
-        return Put(key, V());
+        return Add(key, V());
     }
 
     V* Find(const K& key)
@@ -79,67 +79,66 @@ public:
         if (at == index.end()) return false;
         uint64_t number = at->second.number;
         index.erase(at);
-        if (freed == Freed::Refill) holes.push_back(number);
+        if (freedPolicy == Freed::Refill) freeSlots.push_back(number);
         // The entry is destroyed last, because the destructor of its value may use this dictionary.
-        auto removed = std::move(places[IndexOf(number)].entry);
+        auto removed = std::move(slots[IndexOf(number)].entry);
         return true;
     }
 
     void Clear()
     {
         index.clear();
-        holes.clear();
+        freeSlots.clear();
         next = 0;
-        auto removed = std::exchange(places, {});  // destroyed last, as in Remove
+        auto removed = std::exchange(slots, {});  // destroyed last, as in Remove
     }
 
-    // The iterator.
     template <class Map>
-    class Walk {
+    class Iterator {
     public:
         using value_type = Entry;
         using difference_type = std::ptrdiff_t;
 
-        Walk() = default;
-        Walk(Map* map, uint64_t number) : map(map), number(number) { Skip(); }
+        Iterator() = default;
+        Iterator(Map* map, uint64_t number) : map(map), number(number) { Skip(); }
         std::conditional_t<std::is_const_v<Map>, const Entry, Entry>& operator*() const
         {
-            return *map->places[map->IndexOf(number)].entry;
+            return *map->slots[map->IndexOf(number)].entry;
         }
         auto* operator->() const { return &**this; }
-        Walk& operator++()
+        Iterator& operator++()
         {
             ++number;
             Skip();
             return *this;
         }
-        Walk operator++(int)
+        Iterator operator++(int)
         {
-            Walk before = *this;
+            Iterator before = *this;
             ++*this;
             return before;
         }
-        bool operator==(const Walk& other) const { return number == other.number; }
+        bool operator==(const Iterator& other) const { return number == other.number; }
 
     private:
         void Skip()
         {
             size_t at = map->IndexOf(number);
-            while (at < map->places.size() && !map->places[at].entry) ++at;
-            number = at < map->places.size() ? map->places[at].number : behindAll;
+            while (at < map->slots.size() && !map->slots[at].entry) ++at;
+            number = at < map->slots.size() ? map->slots[at].number : behindAll;
         }
         Map* map = nullptr;
         uint64_t number = behindAll;
     };
-    auto begin() { return Walk<Dict>(this, 0); }
-    auto end() { return Walk<Dict>(this, behindAll); }
-    auto begin() const { return Walk<const Dict>(this, 0); }
-    auto end() const { return Walk<const Dict>(this, behindAll); }
+    auto begin() { return Iterator<Dict>(this, 0); }
+    auto end() { return Iterator<Dict>(this, behindAll); }
+    auto begin() const { return Iterator<const Dict>(this, 0); }
+    auto end() const { return Iterator<const Dict>(this, behindAll); }
 
 private:
-    // Places are sorted by number. With Freed::Keep, empty places are deleted now and then; the others keep their
+    // Slots are sorted by number. With Freed::Keep, empty slots are deleted now and then; the others keep their
     // numbers, so that iterators stay valid.
-    struct Place {
+    struct Slot {
         uint64_t number;
         std::unique_ptr<Entry> entry;
     };
@@ -151,33 +150,33 @@ private:
 
     size_t IndexOf(uint64_t number) const
     {
-        if (number < places.size() && places[number].number == number) return number;
-        return size_t(std::ranges::lower_bound(places, number, {}, &Place::number) - places.begin());
+        if (number < slots.size() && slots[number].number == number) return number;
+        return size_t(std::ranges::lower_bound(slots, number, {}, &Slot::number) - slots.begin());
     }
 
-    V& Put(const K& key, V value)
+    V& Add(const K& key, V value)
     {
         auto entry = std::make_unique<Entry>(key, std::move(value));
         V& added = entry->second;
-        if (!holes.empty()) {
-            index.emplace(key, Found{entry.get(), holes.back()});
-            places[IndexOf(holes.back())].entry = std::move(entry);
-            holes.pop_back();
+        if (!freeSlots.empty()) {
+            index.emplace(key, Found{entry.get(), freeSlots.back()});
+            slots[IndexOf(freeSlots.back())].entry = std::move(entry);
+            freeSlots.pop_back();
             return added;
         }
-        if (freed == Freed::Keep && places.size() > 2 * index.size() + 16) {
-            std::erase_if(places, [](const Place& place) { return !place.entry; });
+        if (freedPolicy == Freed::Keep && slots.size() > 2 * index.size() + 16) {
+            std::erase_if(slots, [](const Slot& slot) { return !slot.entry; });
         }
         index.emplace(key, Found{entry.get(), next});
-        places.push_back({next++, std::move(entry)});
+        slots.push_back({next++, std::move(entry)});
         return added;
     }
 
-    std::vector<Place> places;
-    std::vector<uint64_t> holes;  // numbers of empty places, the last one freed at the back
+    std::vector<Slot> slots;
+    std::vector<uint64_t> freeSlots;  // numbers of empty slots, the last one freed at the back
     std::unordered_map<K, Found> index;
     uint64_t next = 0;
-    Freed freed = Freed::Refill;
+    Freed freedPolicy = Freed::Refill;
 };
 
 }  // namespace engine

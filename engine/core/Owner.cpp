@@ -6,7 +6,7 @@ namespace engine {
 
 Owner::~Owner()
 {
-    Renew();
+    CancelAll();
     freeSlots.push_back(slot);
 }
 

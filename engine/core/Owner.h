@@ -23,7 +23,7 @@ public:
     virtual ~Owner();
 
     // Ends the current life and begins the next one.
-    void Renew() { ++lives[slot]; }
+    void CancelAll() { ++lives[slot]; }
 
     // Runs the routine up to its first wait, and from then on one step a frame until this life ends.
     RoutineHandle Run(Routine routine);

@@ -101,7 +101,7 @@ size_t Length(std::string_view utf8)
     return length;
 }
 
-std::string Cut(std::string_view utf8, size_t from, size_t count)
+std::string Substring(std::string_view utf8, size_t from, size_t count)
 {
     size_t begin = 0;
     for (; from > 0 && begin < utf8.size(); from--) Next(utf8, begin);
@@ -110,7 +110,7 @@ std::string Cut(std::string_view utf8, size_t from, size_t count)
     return std::string(utf8.substr(begin, end - begin));
 }
 
-std::string CutBytes(std::string_view utf8, size_t limit)
+std::string LimitBytes(std::string_view utf8, size_t limit)
 {
     std::string fits;
     for (size_t at = 0; at < utf8.size();) {

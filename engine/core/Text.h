@@ -5,7 +5,8 @@
 #include <string_view>
 #include <vector>
 
-// Functions for UTF-8 text. Length and Cut count code points; CutBytes counts bytes, for the limits of stored names.
+// Functions for UTF-8 text. Length and Substring count code points; LimitBytes counts bytes, for the limits of stored
+// names.
 namespace engine::text {
 
 std::u32string Decode(std::string_view utf8);  // broken bytes become U+FFFD
@@ -14,8 +15,8 @@ std::string Encode(char32_t codePoint);
 std::string Clean(std::string_view utf8);  // the same text with broken bytes replaced
 bool IsInvisible(char32_t letter);         // control characters, and marks that only change how others are shown
 size_t Length(std::string_view utf8);
-std::string Cut(std::string_view utf8, size_t from, size_t count = SIZE_MAX);
-std::string CutBytes(std::string_view utf8, size_t limit);  // leaves out each character that no longer fits
+std::string Substring(std::string_view utf8, size_t from, size_t count = SIZE_MAX);
+std::string LimitBytes(std::string_view utf8, size_t limit);  // leaves out each character that no longer fits
 
 std::vector<std::string> Split(std::string_view all, char separator);  // "" gives one empty part
 std::string_view Trim(std::string_view all);

@@ -5,7 +5,7 @@ namespace {
 
 // The four sample points of each pixel, for antialiasing. No two lie in one row or column, so that edges of every slope
 // are smooth.
-constexpr Four placesX = {0.375f, 0.875f, 0.125f, 0.625f}, placesY = {0.125f, 0.375f, 0.625f, 0.875f};
+constexpr Four samplesX = {0.375f, 0.875f, 0.125f, 0.625f}, samplesY = {0.125f, 0.375f, 0.625f, 0.875f};
 
 // An edge of a triangle. At() is positive on the triangle's side of the edge, and grows with the distance from it.
 struct Edge {
@@ -17,7 +17,7 @@ struct Edge {
     Edge(Vec2 from, Vec2 to)
         : x(from.y - to.y), y(to.x - from.x), base(-x * from.x - y * from.y), closed(x > 0 || (x == 0 && y > 0))
     {
-        Four added = placesX * x + placesY * y;
+        Four added = samplesX * x + samplesY * y;
         nearest = std::min({added[0], added[1], added[2], added[3]});
         farthest = std::max({added[0], added[1], added[2], added[3]});
     }
@@ -116,14 +116,14 @@ private:
     {
         bool inside[4] = {true, true, true, true};
         for (const Edge& edge : edges) {
-            Four distance = edge.At(at) + placesX * edge.x + placesY * edge.y;
+            Four distance = edge.At(at) + samplesX * edge.x + samplesY * edge.y;
             for (int i = 0; i < 4; i++) inside[i] = inside[i] && (edge.closed ? distance[i] >= 0 : distance[i] > 0);
         }
         Vec2 middle;
         int count = 0;
         for (int i = 0; i < 4; i++) {
             if (!inside[i]) continue;
-            middle += {placesX[i], placesY[i]};
+            middle += {samplesX[i], samplesY[i]};
             count++;
         }
         if (count == 0) return;

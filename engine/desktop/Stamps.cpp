@@ -46,13 +46,13 @@ Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width,
     return {Life(&texture), texture.Revision(), part, width, height, Bytes(ink), blend};
 }
 
-int64_t Stamps::SizeOfFlat(const Key& key) { return int64_t(key.width) * key.height * sizeof(Four); }
+int64_t Stamps::SizeOfSource(const Key& key) { return int64_t(key.width) * key.height * sizeof(Four); }
 
 template <class Fill>
 const Stamp& Stamps::Make(const Key& key, int width, int height, Fill fill)
 {
     Made& one = made[key];
-    one.used = frame;
+    one.lastUsed = frame;
     if (!one.stamp) {
         Sheet picture(width, height);
         fill(picture);
@@ -79,11 +79,11 @@ const Stamp& Stamps::Turned(const Texture& texture, const Rect& part, Vec2 acros
 {
     int width = std::max(1, int(std::lround(across.Length()))), height = std::max(1, int(std::lround(down.Length())));
     Key key = MakeKey(texture, part, width, height, ink, blend);
-    Flat& flat = flats[key];
-    flat.used = frame;
-    if (!flat.picture) {
-        flat.picture = std::make_unique<SoftPicture>(texture.Pixels(), part, width, height, ink);
-        bytes += SizeOfFlat(key);
+    RotationSource& source = rotationSources[key];
+    source.lastUsed = frame;
+    if (!source.picture) {
+        source.picture = std::make_unique<SoftPicture>(texture.Pixels(), part, width, height, ink);
+        bytes += SizeOfSource(key);
     }
 
     key.across = across;
@@ -92,7 +92,7 @@ const Stamp& Stamps::Turned(const Texture& texture, const Rect& part, Vec2 acros
     Vec2 far{corner.x + std::max(across.x, 0.0f) + std::max(down.x, 0.0f),
              corner.y + std::max(across.y, 0.0f) + std::max(down.y, 0.0f)};
     return Make(key, int(std::ceil(far.x)) + 1, int(std::ceil(far.y)) + 1,
-                [&](Sheet& to) { flat.picture->Turn(to, corner, across, down); });
+                [&](Sheet& to) { source.picture->Turn(to, corner, across, down); });
 }
 
 const Stamp& Stamps::Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
@@ -121,12 +121,12 @@ void Stamps::Drop(Unwanted unwanted)
 
 void Stamps::DropOlderThan(int64_t frames)
 {
-    std::erase_if(flats, [&](const auto& one) {
-        if (one.second.used >= frame - frames) return false;
-        bytes -= SizeOfFlat(one.first);
+    std::erase_if(rotationSources, [&](const auto& one) {
+        if (one.second.lastUsed >= frame - frames) return false;
+        bytes -= SizeOfSource(one.first);
         return true;
     });
-    Drop([&](const Made& one) { return one.used < frame - frames; });
+    Drop([&](const Made& one) { return one.lastUsed < frame - frames; });
 }
 
 void Stamps::EndFrame()
@@ -135,7 +135,7 @@ void Stamps::EndFrame()
     if (bytes < bytesAllowed) return;
     // First drop stamps that were used in only one frame. Most show objects that turn or fly, and can hardly
     // ever be reused.
-    Drop([&](const Made& one) { return one.made == one.used && one.used < frame - 1; });
+    Drop([&](const Made& one) { return one.made == one.lastUsed && one.lastUsed < frame - 1; });
     // Then drop those that were unused for the longest time. Objects that move to and fro, like foam, need the same
     // stamps again after some seconds.
     for (int64_t age = 512; age > 0 && bytes > bytesAllowed * 3 / 4; age /= 2) DropOlderThan(age);

@@ -54,15 +54,15 @@ private:
     };
     struct Made {
         std::optional<Stamp> stamp;
-        int64_t made = 0, used = 0;  // the frames in which the stamp was made and last used
+        int64_t made = 0, lastUsed = 0;  // the frames in which the stamp was made and last used
     };
     // A scaled picture that is not rotated yet.
-    struct Flat {
+    struct RotationSource {
         std::unique_ptr<SoftPicture> picture;
-        int64_t used = 0;
+        int64_t lastUsed = 0;
     };
     static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
-    static int64_t SizeOfFlat(const Key& key);
+    static int64_t SizeOfSource(const Key& key);
     template <class Unwanted>
     void Drop(Unwanted unwanted);
     void DropOlderThan(int64_t frames);
@@ -70,7 +70,7 @@ private:
     const Stamp& Make(const Key& key, int width, int height, Fill fill);
 
     std::unordered_map<Key, Made, Hash> made;
-    std::unordered_map<Key, Flat, Hash> flats;  // rotated stamps are made from these
+    std::unordered_map<Key, RotationSource, Hash> rotationSources;  // rotated stamps are made from these
     int64_t frame = 0, bytes = 0;
 };
 

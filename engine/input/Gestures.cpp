@@ -160,7 +160,7 @@ void Gestures::Cancel()
     }
 }
 
-void Gestures::Step()
+void Gestures::CheckLongPress()
 {
     State& s = S();
     if (!s.still || Time::RealTime() - s.pressedTime < longPressTime - 1e-6) return;

@@ -41,7 +41,7 @@ public:
     static void Up(int finger, Vec2 place);
     static void Wheel(Vec2 place, float notches);
     static void Cancel();
-    static void Step();  // once a frame
+    static void CheckLongPress();  // once a frame
 };
 
 }  // namespace engine

@@ -29,17 +29,17 @@ void HandleFinger(const InputEvent& event)
     const bool down = event.kind == InputEvent::Kind::PointerDown, wasDown = finger != s.fingers.end();
     // Fingers that were down when the window lost the focus do nothing until they touch the screen again.
     if (down == wasDown || (down && s.buttons.any())) return;
-    if (event.kind == InputEvent::Kind::PointerUp) Input::BeginFrame();  // the last movement comes first
+    if (event.kind == InputEvent::Kind::PointerUp) Input::UpdateGestures();  // the last movement comes first
     if (down) finger = s.fingers.insert(finger, {event.finger, event.place});
     finger->second = s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) return Pointers::Move(event.finger, event.place);
     if (down) {
         const bool counts = Pointers::Down(event.finger, event.place);
-        Input::BeginFrame();
+        Input::UpdateGestures();
         if (counts) Gestures::Down(event.finger, event.place);
     } else {
         Pointers::Up(event.finger, event.place);
-        Input::BeginFrame();
+        Input::UpdateGestures();
         Gestures::Up(event.finger, event.place);
         s.fingers.erase(finger);
     }
@@ -119,7 +119,7 @@ void Input::Handle(const InputEvent& event)
 
 // Gestures get the places of all fingers at once. One by one, two fingers that spread would also drag the map to and
 // fro.
-void Input::BeginFrame()
+void Input::UpdateGestures()
 {
     State& s = S();
     if (s.fingers.empty()) return;

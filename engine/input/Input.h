@@ -11,8 +11,8 @@ namespace engine {
 class Input {
 public:
     static void Handle(const InputEvent& event);
-    static void BeginFrame();  // tells Gestures where the fingers on the screen are now
-    static void EndFrame();    // forgets which keys went down or up
+    static void UpdateGestures();  // tells Gestures where the fingers on the screen are now
+    static void EndFrame();        // forgets which keys went down or up
 
     static bool IsHeld(Key key);
     static bool WentDown(Key key);  // in this frame

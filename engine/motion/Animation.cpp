@@ -76,9 +76,9 @@ void Animation::Advance(double seconds)
 
 void Animation::Finish()
 {
-    if (ended || finishing) return;
+    if (ended || ending) return;
     if (!HasTarget()) return End();
-    finishing = true;
+    ending = true;
     const uint32_t thisRun = runNumber;
     if (!begun) Begin();
     if (runNumber != thisRun || !HasTarget()) return;
@@ -92,7 +92,7 @@ void Animation::Finish()
 
 void Animation::Complete()
 {
-    finishing = true;
+    ending = true;
     const uint32_t thisRun = runNumber;
     Raise(&Calls::complete);
     if (runNumber == thisRun) End();
@@ -113,7 +113,7 @@ void Animation::Restart()
 {
     time = 0;
     frame = Time::FrameCount();
-    paused = begun = finishing = false;
+    paused = begun = ending = false;
     Rewind(false);
 }
 

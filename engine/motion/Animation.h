@@ -56,7 +56,7 @@ public:
     int64_t frame = 0;             // when the animation was made or restarted; it first moves in the next frame
     bool realTime = false, bySpeed = false;
     bool paused = false, held = false;  // paused by Tween::Pause, held by Tweens::PauseAll
-    bool placed = false;                // is an element of a sequence, which advances it
+    bool inSequence = false;            // is an element of a sequence, which advances it
     bool begun = false, ended = false;
 
 private:
@@ -76,7 +76,7 @@ private:
     // Changes when the animation restarts or ends. A function that calls callbacks compares it afterwards, and stops if
     // it has changed.
     uint32_t runNumber = 0;
-    bool startKnown = false, finishing = false;
+    bool startKnown = false, ending = false;
 
     // ---- for an element of a sequence
     bool backwards = false;  // the sequence plays this pass backwards

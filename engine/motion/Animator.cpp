@@ -29,7 +29,7 @@ void Animator::Read(std::string_view state)
         end = state.find_first_of("?!", begin);
         const std::string_view word = state.substr(begin, end - begin);
         if (kind == '?') {
-            one.chooser = word;
+            one.trigger = word;
             continue;
         }
         const size_t at = word.rfind('@');
@@ -50,11 +50,11 @@ const std::string& Animator::State() const
     return current ? current->name : none;
 }
 
-const Animator::One* Animator::ChosenBy(std::string_view name) const
+const Animator::One* Animator::StartedBy(std::string_view name) const
 {
     const std::string wanted = text::Lower(name);
     for (const One& one : all) {
-        if (text::Lower(one.chooser) == wanted || text::Lower(one.name) == wanted) return &one;
+        if (text::Lower(one.trigger) == wanted || text::Lower(one.name) == wanted) return &one;
     }
     return nullptr;
 }
@@ -78,14 +78,14 @@ void Animator::Play(std::string_view state)
 
 void Animator::SetTrigger(std::string_view name)
 {
-    if (const One* chosen = ChosenBy(name)) Go(*chosen);
+    if (const One* chosen = StartedBy(name)) Go(*chosen);
 }
 
 void Animator::SetBool(std::string_view name, bool on)
 {
     bool& value = bools[std::string(name)];
     if (std::exchange(value, on) == on) return;
-    const One* chosen = ChosenBy(name);
+    const One* chosen = StartedBy(name);
     if (!chosen) return;
     if (on) {
         Go(*chosen);
@@ -107,7 +107,7 @@ void Animator::Advance(double seconds)
         }
         if (current->length <= 0 || time < current->length - Time::nearly) return;
         const double over = time - current->length;
-        const bool again = Bool(current->chooser) || Bool(current->name);
+        const bool again = Bool(current->trigger) || Bool(current->name);
         Go(again ? *current : all.front());
         if (entryNumber != thisEntry + 1 || !IsActive()) return;
         time = std::max(over, 0.0);

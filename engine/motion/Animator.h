@@ -41,12 +41,12 @@ private:
         std::string action, text;
     };
     struct One {
-        std::string name, chooser;  // chooser: the trigger or bool that starts the state
+        std::string name, trigger;  // chooser: the trigger or bool that starts the state
         double length = 0;
         std::vector<Moment> moments;
     };
     void Read(std::string_view state);
-    const One* ChosenBy(std::string_view name) const;
+    const One* StartedBy(std::string_view name) const;
     void Go(const One& state);
 
     std::vector<One> all;

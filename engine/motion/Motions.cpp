@@ -20,9 +20,9 @@ Vec3 Signed(Vec3 degrees)
     return {near(degrees.x), near(degrees.y), near(degrees.z)};
 }
 
-class Turning final : public MotionFrom<Degrees> {
+class RotationMotion final : public MotionFrom<Degrees> {
 public:
-    Turning(Node* node, Turn turn, Vec3 end) : node(node), turn(turn), end(end) {}
+    RotationMotion(Node* node, RotationMode mode, Vec3 end) : node(node), mode(mode), end(end) {}
 
     void Begin() override
     {
@@ -33,12 +33,12 @@ public:
     void Show(double progress) override
     {
         const float part = float(progress);
-        switch (turn) {
-            case Turn::Shortest:
+        switch (mode) {
+            case RotationMode::Shortest:
                 return node->SetRotation(Slerp(rotation, Quaternion::Euler(end), part));
-            case Turn::Full:
+            case RotationMode::Full:
                 return node->SetAngles(Lerp(start, end, part));
-            case Turn::Added:
+            case RotationMode::Added:
                 return node->SetRotation(rotation * Quaternion::Euler(end * part));
         }
     }
@@ -49,11 +49,14 @@ public:
         rotation = Quaternion::Euler(angles);
         node->SetRotation(rotation);
     }
-    double Distance() const override { return turn == Turn::Added ? end.Length() : Signed(end - start).Length(); }
+    double Distance() const override
+    {
+        return mode == RotationMode::Added ? end.Length() : Signed(end - start).Length();
+    }
 
 private:
     Node* node;
-    Turn turn;
+    RotationMode mode;
     Vec3 start, end;
     Quaternion rotation;
     bool given = false;
@@ -171,7 +174,7 @@ public:
     }
     void Show(double progress) override
     {
-        label->shown = progress >= 1 ? INT32_MAX : Between(0, count, std::max(progress, 0.0));
+        label->shownLetters = progress >= 1 ? INT32_MAX : Between(0, count, std::max(progress, 0.0));
     }
     double Distance() const override { return count; }
 
@@ -188,9 +191,9 @@ TweenTo<float> Tweens::To(Group* target, const Opacity& alpha, float end, float 
     return To(target, alpha.ofGroup, end, seconds);
 }
 
-TweenTo<Degrees> Tweens::To(Node* target, Turn turn, const Degrees& end, float seconds)
+TweenTo<Degrees> Tweens::To(Node* target, RotationMode mode, const Degrees& end, float seconds)
 {
-    return TweenTo<Degrees>(Make(target, std::make_unique<Turning>(target, turn, end), seconds));
+    return TweenTo<Degrees>(Make(target, std::make_unique<RotationMotion>(target, mode, end), seconds));
 }
 
 Tween Tweens::Shake(Node* target, float seconds, const Shaking& shaking)

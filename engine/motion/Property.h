@@ -44,12 +44,12 @@ struct Degrees : Vec3 {
     Degrees(Vec3 each) : Vec3(each) {}
     Degrees(float flat) : Vec3(0, 0, flat) {}
 };
-enum class Turn {
+enum class RotationMode {
     Shortest,  // to these angles by the shortest way
     Full,      // to these angles with whole turns: 720 turns the node twice
     Added,     // by these angles, added to the current rotation
 };
-constexpr Turn Rotation = Turn::Shortest;
+constexpr RotationMode Rotation = RotationMode::Shortest;
 
 // ---- properties of nodes of the user interface
 extern const Axes2<Node, Vec2> Anchored;  // the position of its Area, relative to the anchors

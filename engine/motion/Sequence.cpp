@@ -15,14 +15,14 @@ void Sequence::Place(double at, Tween tween)
     if (!line)
         return Log::Warning(
             "A tween was added to a sequence that plays already or is over. The tween now plays by itself.");
-    if (!part || part == line || part->placed) return;
+    if (!part || part == line || part->inSequence) return;
     if (part->begun) part->Restart();
     if (part->passes < 0) part->passes = 1;
     if (part->bySpeed) {
         part->motion->Begin();
         part->Measure();
     }
-    part->placed = true;
+    part->inSequence = true;
     line->lastStart = at + part->delay;
     part->delay = 0;
     line->line.push_back({line->lastStart, part});

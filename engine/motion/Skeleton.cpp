@@ -23,8 +23,8 @@ void Skeleton::Enabled()
 {
     Drawing::Enabled();
     Enter();
-    if (left.empty()) return;
-    left.clear();  // a figure that was hidden shows its present move at once
+    if (previousPoses.empty()) return;
+    previousPoses.clear();  // a figure that was hidden shows its present move at once
     ResetPose();
 }
 
@@ -47,7 +47,7 @@ void Skeleton::SetData(const std::string& name)
     shown = SkeletonData::Load(name);
     tracks.clear();
     mounts.clear();
-    left.clear();
+    previousPoses.clear();
     ResetPose();
 
     std::optional<Rect> all;
@@ -66,7 +66,7 @@ void Skeleton::SetData(const std::string& name)
 void Skeleton::ResetPose()
 {
     poses.assign(shown->parts.size(), SkeletonData::resting);
-    TakePose();
+    UpdatePose();
 }
 
 // ---- time
@@ -91,7 +91,7 @@ Skeleton::Play& Skeleton::Set(int track, std::string_view move, bool loop)
         Log::Warning(Format("the skeleton {0} has no move {1}", data, move));
     }
     if (blending > 0 && !tracks.empty()) {
-        left = poses;
+        previousPoses = poses;
         blended = 0;
     }
     tracks[track] = play;
@@ -111,9 +111,9 @@ void Skeleton::Advance(double seconds)
     for (const auto& [track, play] : playing) {
         if (Track(track) == play.get() && !AdvancePlay(*play, seconds * speed)) return;
     }
-    if (left.empty()) return TakePose();
+    if (previousPoses.empty()) return UpdatePose();
     blended += seconds;
-    if (blended >= blending) left.clear();
+    if (blended >= blending) previousPoses.clear();
     ResetPose();
 }
 
@@ -146,17 +146,17 @@ bool Skeleton::AdvancePlay(Play& play, double seconds)
 
 // ---- looks
 
-void Skeleton::TakePose()
+void Skeleton::UpdatePose()
 {
     for (const auto& [track, play] : tracks) {
         if (!play->move) continue;
-        for (const SkeletonData::Key& key : play->move->keys) {
-            poses[key.part][key.channel] = key.curve.At(float(play->time));
+        for (const SkeletonData::PartCurve& one : play->move->curves) {
+            poses[one.part][one.channel] = one.curve.At(float(play->time));
         }
     }
-    for (size_t i = 0; i < left.size(); i++) {
-        for (size_t channel = 0; channel < left[i].size(); channel++) {
-            poses[i][channel] = Lerp(left[i][channel], poses[i][channel], float(blended) / blending);
+    for (size_t i = 0; i < previousPoses.size(); i++) {
+        for (size_t channel = 0; channel < previousPoses[i].size(); channel++) {
+            poses[i][channel] = Lerp(previousPoses[i][channel], poses[i][channel], float(blended) / blending);
         }
     }
     if (mounts.empty()) return;
@@ -215,7 +215,7 @@ Node* Skeleton::Mount(std::string_view part)
         Log::Warning(Format("the skeleton {0} has no part {1}", data, part));
     } else if (std::none_of(mounts.begin(), mounts.end(), [&](const Follower& m) { return m.node == Ref(follower); })) {
         mounts.push_back({size_t(number), follower});
-        TakePose();
+        UpdatePose();
     }
     return follower;
 }

@@ -70,15 +70,15 @@ public:
 
 private:
     bool AdvancePlay(Play& play, double seconds);
-    void TakePose();
+    void UpdatePose();
     const std::vector<Affine>& Places() const;
     Affine Fitting() const;
 
     std::shared_ptr<const SkeletonData> shown = std::make_shared<SkeletonData>();
     std::map<int, std::shared_ptr<Play>> tracks;
-    std::vector<SkeletonData::Pose> poses;  // one for each part
-    std::vector<SkeletonData::Pose> left;   // the poses from which it passes to the present move, else empty
-    double blended = 0;                     // seconds since then
+    std::vector<SkeletonData::Pose> poses;          // one for each part
+    std::vector<SkeletonData::Pose> previousPoses;  // the poses from which it passes to the present move, else empty
+    double blended = 0;                             // seconds since then
     mutable std::vector<Affine> places;
     Rect box;  // bounds of the figure in its resting pose
     struct Follower {

@@ -33,25 +33,25 @@ void ReadParts(const Blueprint& line, int on, SkeletonData& data)
     const int number = int(data.parts.size());
     const std::string* sprite = line.Find("sprite");
     const Vec2 place = line.numbers.size() < 2 ? Vec2() : Vec2(line.numbers[0], line.numbers[1]);
-    data.parts.push_back({line.name, on, place, sprite ? Sprites::Find(*sprite) : nullptr});
+    data.parts.push_back({line.name, on, place, sprite ? Sprites::Get(*sprite) : nullptr});
     for (const auto& child : line.children) ReadParts(*child, number, data);
 }
 
 void ReadMove(const Blueprint& line, SkeletonData& data)
 {
     SkeletonData::Move move{line.name, line.numbers.empty() ? 0 : line.numbers[0]};
-    for (const auto& [name, value] : line.keys) move.moments.push_back({text::ToDouble(value).value_or(0), name});
+    for (const auto& [name, value] : line.keyValues) move.moments.push_back({text::ToDouble(value).value_or(0), name});
     std::stable_sort(move.moments.begin(), move.moments.end(), [](auto& a, auto& b) { return a.time < b.time; });
     for (const auto& child : line.children) {
         const int part = data.PartNumber(child->name);
         if (part < 0) Log::Error(child->source + ": there is no part " + child->name);
-        for (const auto& [name, value] : child->keys) {
+        for (const auto& [name, value] : child->keyValues) {
             const auto channel = std::find(std::begin(channels), std::end(channels), name);
             Curve curve;
             if (channel == std::end(channels) || !ReadField(value, curve)) {
                 Log::Error(child->source + ": cannot read " + name + "=" + value);
             } else if (part >= 0) {
-                move.keys.push_back(
+                move.curves.push_back(
                     {size_t(part), SkeletonData::Channel(channel - std::begin(channels)), std::move(curve)});
             }
         }

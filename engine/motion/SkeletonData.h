@@ -34,7 +34,7 @@ struct SkeletonData {
         double time;
         std::string name;
     };
-    struct Key {
+    struct PartCurve {
         size_t part;
         Channel channel;
         Curve curve;
@@ -43,7 +43,7 @@ struct SkeletonData {
         std::string name;
         double length = 0;
         std::vector<Moment> moments;  // sorted by time
-        std::vector<Key> keys;
+        std::vector<PartCurve> curves;
     };
     std::vector<Part> parts;
     std::vector<Move> moves;

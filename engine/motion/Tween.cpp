@@ -9,10 +9,10 @@ Tween::Tween(const Animation& one) : place(one.place), number(one.number) {}
 Animation* Tween::Settable() const
 {
     Animation* one = Get();
-    return one && !one->begun && !one->placed ? one : nullptr;
+    return one && !one->begun && !one->inSequence ? one : nullptr;
 }
 
-Motion* Tween::GetMotion() const
+Motion* Tween::SettableMotion() const
 {
     Animation* one = Settable();
     return one ? one->motion.get() : nullptr;
@@ -95,7 +95,7 @@ void Tween::Kill(bool complete)
 {
     Animation* one = Get();
     if (!one) return;
-    if (complete && !one->placed) {
+    if (complete && !one->inSequence) {
         one->Finish();
     } else {
         one->End();
@@ -114,7 +114,7 @@ void Tween::Play()
 
 void Tween::Restart()
 {
-    if (Animation* one = Get(); one && !one->placed) one->Restart();
+    if (Animation* one = Get(); one && !one->inSequence) one->Restart();
 }
 
 bool Tween::Running() const

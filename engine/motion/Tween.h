@@ -59,7 +59,7 @@ protected:
     explicit Tween(const Animation& play);
     Animation* Get() const;       // null when the animation is over
     Animation* Settable() const;  // null also when the animation already plays or is part of a sequence
-    Motion* GetMotion() const;
+    Motion* SettableMotion() const;
 
 private:
     uint32_t place = 0, number = 0;
@@ -72,7 +72,7 @@ public:
     explicit TweenTo(Tween tween) : Tween(tween) {}
     TweenTo From(const V& start)
     {
-        if (Motion* motion = GetMotion()) static_cast<MotionFrom<V>*>(motion)->From(start);
+        if (Motion* motion = SettableMotion()) static_cast<MotionFrom<V>*>(motion)->From(start);
         return *this;
     }
 };

@@ -42,10 +42,10 @@ void Free(Animation& one)
 void FreeEnded()
 {
     std::vector<Animation*>& playing = S().playing;
-    auto leaves = [](const Animation* one) { return one->placed || one->ended; };
+    auto leaves = [](const Animation* one) { return one->inSequence || one->ended; };
     if (std::none_of(playing.begin(), playing.end(), leaves)) return;
     // Freeing a sequence also frees its elements, so they must leave `playing` before that.
-    std::erase_if(playing, [](const Animation* one) { return one->placed; });
+    std::erase_if(playing, [](const Animation* one) { return one->inSequence; });
     std::erase_if(playing, [](Animation* one) {
         const bool ended = one->ended;
         if (ended) Free(*one);
@@ -60,7 +60,7 @@ void Each(F f)
     State& state = S();
     for (size_t i = 0, count = state.playing.size(); i < count; i++) {
         Animation* one = state.playing[i];
-        if (!one->placed && !one->ended) f(*one);
+        if (!one->inSequence && !one->ended) f(*one);
     }
 }
 
@@ -116,14 +116,14 @@ bool Tweens::IsTweening(const Owner* target)
     return found;
 }
 
-bool Tweens::AreEnding()
+bool Tweens::AnyFinitePlaying()
 {
     bool found = false;
     Each([&](const Animation& one) { found |= std::isfinite(one.Total()) && !one.paused && !one.held; });
     return found;
 }
 
-void Tweens::KillAll()
+void Tweens::KillFinite()
 {
     Each([](Animation& one) {
         if (std::isfinite(one.Total())) one.End();

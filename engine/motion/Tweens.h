@@ -36,8 +36,8 @@ public:
     }
 
     static TweenTo<float> To(Group* target, const Opacity& alpha, float end, float seconds);
-    // Tweens::To(arrow, Rotation, -180, 0.12f), or with Turn::Full or Turn::Added instead of Rotation.
-    static TweenTo<Degrees> To(Node* target, Turn turn, const Degrees& end, float seconds);
+    // Tweens::To(arrow, Rotation, -180, 0.12f), or with RotationMode::Full or RotationMode::Added instead of Rotation.
+    static TweenTo<Degrees> To(Node* target, RotationMode mode, const Degrees& end, float seconds);
 
     // Changes any value, read by get() and written by set(value). The tween ends with the life of the owner, which
     // counts as its target.
@@ -82,9 +82,9 @@ public:
     static bool IsTweening(const Owner* target);
 
     // ---- all tweens and sequences
-    static bool AreEnding();  // whether any is running that does not loop for ever
+    static bool AnyFinitePlaying();  // whether any is running that does not loop for ever
     // Ends all but those that loop for ever: panels start these only once, so they would never play again.
-    static void KillAll();
+    static void KillFinite();
     static void PauseAll();   // but not those created afterwards
     static void ResumeAll();  // but not those that Tween::Pause paused
 

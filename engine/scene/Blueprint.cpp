@@ -68,7 +68,7 @@ constexpr Place places[] = {
     {"bottomright", {1, 0}, {1, 0}},
 };
 
-bool SameName(std::string_view a, std::string_view b)
+bool EqualsIgnoringCase(std::string_view a, std::string_view b)
 {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(),
                       [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
@@ -95,7 +95,7 @@ struct Blueprint::Problems {
 
 const std::string* Blueprint::Find(std::string_view key) const
 {
-    for (const Key& one : keys) {
+    for (const KeyValue& one : keyValues) {
         if (one.name == key) return &one.value;
     }
     return nullptr;
@@ -108,7 +108,7 @@ std::unique_ptr<Blueprint> Blueprint::Clone() const
     copy->kind = kind;
     copy->name = name;
     copy->numbers = numbers;
-    copy->keys = keys;
+    copy->keyValues = keyValues;
     for (const auto& child : children) copy->children.push_back(child->Clone());
     return copy;
 }
@@ -119,7 +119,7 @@ std::vector<std::string> Blueprint::Prepare()
 {
     Problems problems;
     AddParts(problems);
-    BindFields(*this, problems, 0);
+    BindReferences(*this, problems, 0);
     size_t next = 0;
     Number(next);
     return std::move(problems.all);
@@ -162,12 +162,12 @@ void Blueprint::AddParts(Problems& problems)
 
 void Blueprint::ReadKeys(Problems& problems)
 {
-    for (const Key& key : keys) {
+    for (const KeyValue& key : keyValues) {
         for (const Extra& extra : extras) {
             if (extra.key == FieldName(key.name) && !HasField(extra.key)) AddPart(extra.component, false, problems);
         }
     }
-    for (const Key& key : keys) {
+    for (const KeyValue& key : keyValues) {
         if (key.name == "class" || key.name == "into" || key.value.starts_with('/')) continue;
         if (key.name == "off") {
             hidden = true;
@@ -239,7 +239,7 @@ std::optional<Blueprint::Target> Blueprint::Fits(const Field& field) const
 std::optional<Blueprint::Target> Blueprint::Search(std::string_view wanted, const Field& field, bool ownPartOnly,
                                                    bool first) const
 {
-    if (SameName(name, wanted)) {
+    if (EqualsIgnoringCase(name, wanted)) {
         if (auto target = Fits(field)) return target;
     }
     if (ownPartOnly && !first && HasClassKey()) return {};
@@ -251,7 +251,7 @@ std::optional<Blueprint::Target> Blueprint::Search(std::string_view wanted, cons
 
 int Blueprint::Count(std::string_view wanted, const Field& field, bool first) const
 {
-    int count = SameName(name, wanted) && Fits(field) ? 1 : 0;
+    int count = EqualsIgnoringCase(name, wanted) && Fits(field) ? 1 : 0;
     if (!first && HasClassKey()) return count;
     for (const auto& child : children) count += child->Count(wanted, field, false);
     return count;
@@ -268,18 +268,18 @@ const Blueprint* Blueprint::AtPath(std::string_view path) const
     return nullptr;
 }
 
-void Blueprint::BindFields(Blueprint& root, Problems& problems, int depth)
+void Blueprint::BindReferences(Blueprint& root, Problems& problems, int depth)
 {
     for (size_t i = 0; i < parts.size(); i++) {
         for (const Field& field : FieldsOf(*parts[i].model)) {
-            if (field.type->IsReference()) BindField(i, field, root, problems, depth);
+            if (field.type->IsReference()) BindReference(i, field, root, problems, depth);
         }
     }
-    // BindField may add plain widgets to `children` meanwhile; their fields are bound too.
-    for (size_t i = 0; i < children.size(); i++) children[i]->BindFields(root, problems, depth);
+    // BindReference may add plain widgets to `children` meanwhile; their fields are bound too.
+    for (size_t i = 0; i < children.size(); i++) children[i]->BindReferences(root, problems, depth);
 }
 
-void Blueprint::BindField(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth)
+void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth)
 {
     Binding binding{part, {OffsetOf(field, parts[part].model.get()), field.type}, {}};
     std::string name(field.name);
@@ -294,7 +294,7 @@ void Blueprint::BindField(size_t part, const Field& field, Blueprint& root, Prob
         if (!target) return problems.Add(*this, "{0}: there is no {1} at {2}", name, field.type->name, *path);
         binding.targets.push_back(*target);
     } else if (field.type->IsList()) {
-        Gather(name, field, binding.targets);
+        FindByIntoKey(name, field, binding.targets);
         for (int i = 0; binding.targets.size() == size_t(i); i++) {
             if (auto target = find(Format("{0}_{1}", name, i))) binding.targets.push_back(*target);
         }
@@ -315,14 +315,14 @@ void Blueprint::BindField(size_t part, const Field& field, Blueprint& root, Prob
 }
 
 // Finds the lines below that name this list field with into=, such as "node slot*5 into=slots".
-void Blueprint::Gather(std::string_view list, const Field& field, std::vector<Target>& targets) const
+void Blueprint::FindByIntoKey(std::string_view list, const Field& field, std::vector<Target>& targets) const
 {
     for (const auto& child : children) {
         const std::string* into = child->Find("into");
         if (into && *into == list) {
             if (auto target = child->Fits(field)) targets.push_back(*target);
         } else {
-            child->Gather(list, field, targets);
+            child->FindByIntoKey(list, field, targets);
         }
     }
 }
@@ -338,17 +338,17 @@ Blueprint* Blueprint::AddDefault(const Field& field, const std::string& childNam
                               [&](const Kind& kind) { return kind.components.ends_with(field.type->name); });
     if (known != std::end(kinds)) {
         line->kind = known->name;
-        if (line->kind == "txt" || line->kind == "btn") line->keys.push_back({"text", childName});
+        if (line->kind == "txt" || line->kind == "btn") line->keyValues.push_back({"text", childName});
     } else if (field.type->name != "Node") {
         if (!ClassName::Find(field.type->name)) return nullptr;
-        line->keys.push_back({"class", field.type->name});
+        line->keyValues.push_back({"class", field.type->name});
     }
     // Such widgets stand in five columns from the upper left, so that none covers another.
     size_t place = defaults++;
     Vec2 size = FindKind(line->kind)->size;
     line->numbers = {-480 + 240 * float(place % 5), 240 - 90 * float(place / 5), size.x, size.y};
     line->hasArea = hasArea;
-    AddInnerLines(*line);
+    AddInnerNodes(*line);
     line->AddParts(problems);
     children.push_back(std::move(line));
     return children.back().get();

@@ -14,14 +14,14 @@ namespace engine {
 // each key sets and which child node each field takes, so that Make costs little more than creating the objects.
 class Blueprint {
 public:
-    struct Key {
+    struct KeyValue {
         std::string name, value;
     };
 
     std::string source;  // file and line number, for messages
     std::string kind, name;
     std::vector<float> numbers;  // x y w h, as far as they are given
-    std::vector<Key> keys;
+    std::vector<KeyValue> keyValues;
     std::vector<std::unique_ptr<Blueprint>> children;
 
     const std::string* Find(std::string_view key) const;
@@ -66,9 +66,9 @@ private:
     void ReadKeys(Problems& problems);
     bool HasField(std::string_view name) const;
     void SetField(std::string_view key, std::string_view value, Problems& problems);
-    void BindFields(Blueprint& root, Problems& problems, int depth);
-    void BindField(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth);
-    void Gather(std::string_view list, const Field& field, std::vector<Target>& targets) const;
+    void BindReferences(Blueprint& root, Problems& problems, int depth);
+    void BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth);
+    void FindByIntoKey(std::string_view list, const Field& field, std::vector<Target>& targets) const;
     Blueprint* AddDefault(const Field& field, const std::string& childName, Problems& problems);
     void Number(size_t& next);
 

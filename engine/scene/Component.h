@@ -60,7 +60,7 @@ private:
     template <class T>
     friend std::unique_ptr<Component> MakeComponent();
 
-    uint64_t age = 0;
+    uint64_t joinNumber = 0;
     bool on = true;
     bool created = false, firstEnabled = false, enabled = false, started = false;
     bool hasUpdate = false, hasLateUpdate = false;  // whether the class overrides Update and LateUpdate

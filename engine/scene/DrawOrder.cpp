@@ -16,7 +16,7 @@ namespace {
 
 // How the canvases, masks and groups at a node and above it affect the drawings below. The first cover in the list is
 // for drawings that lie below no canvas, mask or group.
-struct Cover {
+struct Container {
     int above = 0;                   // index in State::covers of the nearest cover above this one
     const Canvas* canvas = nullptr;  // the nearest canvas
     const Canvas* sheet = nullptr;   // the canvas whose entry in State::entries contains the drawings below
@@ -31,16 +31,16 @@ struct Cover {
 
 // One drawing in the list, with its sort keys.
 struct Entry {
-    uint64_t layer;  // sorting layer and order in one number
-    float depth;     // larger is further back
-    uint32_t kind;   // 0 in the scene, 1 a canvas, 2 a drawing below a canvas that sorts by itself
-    uint64_t age;    // the age of a canvas; for all other drawings their place in the tree
+    uint64_t layer;       // sorting layer and order in one number
+    float depth;          // larger is further back
+    uint32_t kind;        // 0 in the scene, 1 a canvas, 2 a drawing below a canvas that sorts by itself
+    uint64_t tieBreaker;  // the age of a canvas; for all other drawings their place in the tree
     Drawing* drawing;
     const Node* node;
     uint32_t slot;                  // the node's slot
     uint32_t nodeLayer;             // the bit of the node's layer
     uint32_t version;               // the node's PlaceVersion when the entry was last sorted
-    int cover;                      // index in State::covers
+    int container;                  // index in State::covers
     uint32_t first = 0, count = 0;  // for a canvas: the range of its drawings in State::contents
     Rect reach{};
 
@@ -49,28 +49,28 @@ struct Entry {
         if (layer != o.layer) return layer < o.layer;
         if (depth != o.depth) return depth > o.depth;
         if (kind != o.kind) return kind < o.kind;
-        return age < o.age;
+        return tieBreaker < o.tieBreaker;
     }
 };
 
 // A drawing that is drawn together with its canvas.
 struct Content {
     Drawing* drawing;
-    int cover;
-    uint64_t place;
+    int container;
+    uint64_t treeOrder;
 };
 
 struct State {
     std::vector<Drawing*> drawings;
     std::vector<Entry> entries, moved, merged;
     std::vector<Content> contents;
-    std::vector<Cover> covers;
+    std::vector<Container> containers;
 
     // Both indexed by Node::slot.
-    std::vector<uint8_t> covering;  // how many canvases, masks and groups the node has
+    std::vector<uint8_t> containerCounts;  // how many canvases, masks and groups the node has
     struct Seen {
-        uint32_t place;
-        int cover;
+        uint32_t number;
+        int container;
     };
     std::vector<Seen> seen;
 
@@ -89,72 +89,73 @@ const T* ActiveOn(const Node& node)
     return nullptr;
 }
 
-int AddCover(State& s, const Node& node, int above)
+int AddContainer(State& s, const Node& node, int above)
 {
-    Cover cover{above, s.covers[size_t(above)].canvas, s.covers[size_t(above)].sheet};
+    Container container{above, s.containers[size_t(above)].canvas, s.containers[size_t(above)].sheet};
     if (const auto* canvas = ActiveOn<Canvas>(node)) {
-        if (!cover.canvas || canvas->SortsItself()) cover.sheet = canvas;
-        cover.canvas = canvas;
+        if (!container.canvas || canvas->SortsItself()) container.sheet = canvas;
+        container.canvas = canvas;
     }
-    cover.group = ActiveOn<Group>(node);
-    cover.mask = ActiveOn<Mask>(node);
-    s.covers.push_back(cover);
-    return int(s.covers.size()) - 1;
+    container.group = ActiveOn<Group>(node);
+    container.mask = ActiveOn<Mask>(node);
+    s.containers.push_back(container);
+    return int(s.containers.size()) - 1;
 }
 
 // Numbers the nodes in the order of the tree and stores the cover of each one.
-void Walk(State& s, const Node& node, int cover, uint32_t& place)
+void NumberNodes(State& s, const Node& node, int container, uint32_t& number)
 {
     if (!node.IsActive()) return;
     if (node.slot >= s.seen.size()) s.seen.resize(node.slot * 3 / 2 + 64);
-    if (node.slot < s.covering.size() && s.covering[node.slot] > 0) cover = AddCover(s, node, cover);
-    s.seen[node.slot] = {place++, cover};
-    for (const Node* child : node.Children()) Walk(s, *child, cover, place);
+    if (node.slot < s.containerCounts.size() && s.containerCounts[node.slot] > 0)
+        container = AddContainer(s, node, container);
+    s.seen[node.slot] = {number++, container};
+    for (const Node* child : node.Children()) NumberNodes(s, *child, container, number);
 }
 
 // A drawing's place in the tree, as a sort key. Of the drawings on one node, the one added first is further back.
-uint64_t PlaceWithin(const State& s, const Drawing& drawing)
+uint64_t TreeOrder(const State& s, const Drawing& drawing)
 {
     uint64_t index = 0;
     for (const auto& component : drawing.node->Components()) {
         if (component.get() == &drawing) break;
         index++;
     }
-    return uint64_t(s.seen[drawing.node->slot].place) << 16 | index;
+    return uint64_t(s.seen[drawing.node->slot].number) << 16 | index;
 }
 
 uint64_t LayerKey(const State& s, const Entry& entry)
 {
     int sorting = entry.drawing->SortingLayer();
     // A drawing that was given an order but no sorting layer stays in the layer of its canvas.
-    for (int at = entry.cover; sorting == 0 && at > 0; at = s.covers[size_t(at)].above) {
-        if (const Canvas* canvas = s.covers[size_t(at)].canvas) sorting = canvas->SortingLayer();
+    for (int at = entry.container; sorting == 0 && at > 0; at = s.containers[size_t(at)].above) {
+        if (const Canvas* canvas = s.containers[size_t(at)].canvas) sorting = canvas->SortingLayer();
     }
     return uint64_t(uint32_t(sorting)) << 32 | (uint32_t(entry.drawing->Order()) ^ 0x80000000u);
 }
 
 void BuildAnew(State& s)
 {
-    s.covers.assign(1, {});
+    s.containers.assign(1, {});
     s.entries.clear();
     s.contents.clear();
-    uint32_t place = 0;
-    Walk(s, *Scene::Root(), 0, place);
+    uint32_t number = 0;
+    NumberNodes(s, *Scene::Root(), 0, number);
 
     std::unordered_map<const Drawing*, size_t> sheets;
     for (Drawing* drawing : s.drawings) {
-        int cover = s.seen[drawing->node->slot].cover;
-        const Cover& over = s.covers[size_t(cover)];
+        int container = s.seen[drawing->node->slot].container;
+        const Container& over = s.containers[size_t(container)];
         const auto* canvas = over.canvas == drawing ? over.canvas : nullptr;
-        const Canvas* sheet = canvas ? s.covers[size_t(over.above)].sheet : over.sheet;
-        uint64_t within = PlaceWithin(s, *drawing);
+        const Canvas* sheet = canvas ? s.containers[size_t(over.above)].sheet : over.sheet;
+        uint64_t treeOrder = TreeOrder(s, *drawing);
         if (sheet && !drawing->SortsItself()) {
-            if (!canvas) s.contents.push_back({drawing, cover, within});
+            if (!canvas) s.contents.push_back({drawing, container, treeOrder});
             continue;
         }
         const Node* node = drawing->node;
-        const uint64_t age = canvas ? canvas->Age() : within;
-        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, age, drawing, node, node->slot, 0, 0, cover};
+        const uint64_t tieBreaker = canvas ? canvas->SerialNumber() : treeOrder;
+        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, tieBreaker, drawing, node, node->slot, 0, 0, container};
         entry.layer = LayerKey(s, entry);
         entry.nodeLayer = LayerBit(node->Layer());
         entry.version = node->PlaceVersion();
@@ -169,13 +170,13 @@ void BuildAnew(State& s)
         if (s.entries[i].kind == 1) sheets[s.entries[i].drawing] = i;
     }
     auto sheetOf = [&](const Content& content) {
-        auto found = sheets.find(s.covers[size_t(content.cover)].sheet);
+        auto found = sheets.find(s.containers[size_t(content.container)].sheet);
         return found == sheets.end() ? SIZE_MAX : found->second;
     };
     std::vector<std::pair<size_t, Content>> sorted;
     for (const Content& content : s.contents) sorted.emplace_back(sheetOf(content), content);
     std::sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) {
-        return a.first != b.first ? a.first < b.first : a.second.place < b.second.place;
+        return a.first != b.first ? a.first < b.first : a.second.treeOrder < b.second.treeOrder;
     });
     for (size_t i = 0; i < sorted.size(); i++) {
         s.contents[i] = sorted[i].second;
@@ -223,7 +224,7 @@ bool RebuildIfStale(State& s)
 
 // Prefetches an object that will be drawn soon into the processor's cache. Waiting for memory takes longer than drawing
 // a small sprite.
-void Fetch(const void* thing, size_t size)
+void Prefetch(const void* thing, size_t size)
 {
     for (size_t at = 0; at < size; at += 64) __builtin_prefetch(static_cast<const char*>(thing) + at);
 }
@@ -242,18 +243,18 @@ Rect PixelsOf(const Mask& mask, const Painter::View& view)
     return Rect::Between(min, max);
 }
 
-void UpdateCovers(State& s, const Painter::View& view)
+void UpdateContainers(State& s, const Painter::View& view)
 {
-    for (size_t i = 1; i < s.covers.size(); i++) {
-        Cover& cover = s.covers[i];
-        const Cover& above = s.covers[size_t(cover.above)];
-        bool screen = cover.canvas && cover.canvas->GetKind() == Canvas::Kind::Screen;
-        cover.only = above.canvas ? above.only : screen ? cover.canvas->GetCamera() : nullptr;
-        cover.alpha = above.alpha * (cover.group ? cover.group->alpha : 1);
-        cover.clip = above.clip;
-        if (cover.mask && cover.mask->node->area) {
-            Rect own = PixelsOf(*cover.mask, view);
-            cover.clip = above.clip ? above.clip->Common(own) : own;
+    for (size_t i = 1; i < s.containers.size(); i++) {
+        Container& container = s.containers[i];
+        const Container& above = s.containers[size_t(container.above)];
+        bool screen = container.canvas && container.canvas->GetKind() == Canvas::Kind::Screen;
+        container.only = above.canvas ? above.only : screen ? container.canvas->GetCamera() : nullptr;
+        container.alpha = above.alpha * (container.group ? container.group->alpha : 1);
+        container.clip = above.clip;
+        if (container.mask && container.mask->node->area) {
+            Rect own = PixelsOf(*container.mask, view);
+            container.clip = above.clip ? above.clip->Common(own) : own;
         }
     }
 }
@@ -277,11 +278,11 @@ void DrawOrder::Leave(Drawing& drawing)
     S().stale = true;
 }
 
-void DrawOrder::CoverChanged(const Node& node, int by)
+void DrawOrder::CountContainer(const Node& node, int by)
 {
-    auto& covering = S().covering;
-    if (node.slot >= covering.size()) covering.resize(node.slot + 1);
-    covering[node.slot] = uint8_t(covering[node.slot] + by);
+    auto& counts = S().containerCounts;
+    if (node.slot >= counts.size()) counts.resize(node.slot + 1);
+    counts[node.slot] = uint8_t(counts[node.slot] + by);
     S().stale = true;
 }
 
@@ -296,22 +297,22 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
 {
     State& s = S();
     RebuildIfStale(s);
-    UpdateCovers(s, painter.view);
+    UpdateContainers(s, painter.view);
 
     int clipped = 0;
     auto draw = [&](Drawing& drawing, int under) {
-        const Cover& cover = s.covers[size_t(under)];
-        if (cover.alpha <= 0) return;
+        const Container& container = s.containers[size_t(under)];
+        if (container.alpha <= 0) return;
         if (under != clipped) {
-            painter.SetClip(cover.clip);
-            painter.alpha = cover.alpha;
+            painter.SetClip(container.clip);
+            painter.alpha = container.alpha;
             clipped = under;
         }
         drawing.Draw(painter);
     };
     const Rect visible = camera.Visible();
     auto sees = [&](const Entry& entry) {
-        const Camera* only = s.covers[size_t(entry.cover)].only;
+        const Camera* only = s.containers[size_t(entry.container)].only;
         return (only ? only == &camera : (camera.mask & entry.nodeLayer) != 0) && entry.reach.Overlaps(visible);
     };
     constexpr size_t ahead = 8;  // how many entries ahead drawings are prefetched
@@ -321,16 +322,16 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
             for (; i < s.entries.size(); i++) {
                 const Entry& entry = s.entries[i];
                 if (i + ahead < s.entries.size() && sees(s.entries[i + ahead])) {
-                    Fetch(s.entries[i + ahead].drawing, sizeof(SpriteView));  // the class of most drawings
-                    Fetch(s.entries[i + ahead].node, sizeof(Node));
+                    Prefetch(s.entries[i + ahead].drawing, sizeof(SpriteView));  // the class of most drawings
+                    Prefetch(s.entries[i + ahead].node, sizeof(Node));
                 }
                 if (!sees(entry)) continue;
                 if (entry.kind != 1) {
-                    draw(*entry.drawing, entry.cover);
+                    draw(*entry.drawing, entry.container);
                     continue;
                 }
                 for (uint32_t k = entry.first; k < entry.first + entry.count; k++) {
-                    draw(*s.contents[k].drawing, s.contents[k].cover);
+                    draw(*s.contents[k].drawing, s.contents[k].container);
                 }
             }
         } catch (...) {
@@ -348,9 +349,9 @@ std::vector<DrawOrder::Place> DrawOrder::All()
     std::vector<Place> all;
     all.reserve(s.entries.size() + s.contents.size());
     for (const Entry& entry : s.entries) {
-        all.push_back({entry.drawing, s.covers[size_t(entry.cover)].canvas});
+        all.push_back({entry.drawing, s.containers[size_t(entry.container)].canvas});
         for (uint32_t k = entry.first; k < entry.first + entry.count; k++) {
-            all.push_back({s.contents[k].drawing, s.covers[size_t(s.contents[k].cover)].canvas});
+            all.push_back({s.contents[k].drawing, s.containers[size_t(s.contents[k].container)].canvas});
         }
     }
     return all;

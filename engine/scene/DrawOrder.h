@@ -18,7 +18,7 @@ public:
     static void Enter(Drawing& drawing);
     static void Leave(Drawing& drawing);
     // Canvases, masks and groups call this with 1 when they become active, and with -1 when they cease to be.
-    static void CoverChanged(const Node& node, int by);
+    static void CountContainer(const Node& node, int by);
     static void Rebuild();  // has the list rebuilt before its next use
 
     static void Sort();  // once a frame, before the cameras draw

@@ -39,7 +39,7 @@ bool HitBox::HasInCorner(Vec2 world) const
 
 // The picture that belongs to a box whose own node draws nothing: the first visible drawing at the parent node or
 // below. Otherwise null.
-static const Drawing* PictureBeside(const HitBox& box)
+static const Drawing* PictureInParent(const HitBox& box)
 {
     if (box.node->GetWithin<Drawing>() || !box.node->Parent()) return nullptr;
     return box.node->Parent()->GetWithin<Drawing>(Node::Hidden::Skip);
@@ -64,7 +64,7 @@ enum class Fit { Seen, Near, InCorner, Outside };
 
 static Fit FitOf(const HitBox& box, Vec2 world)
 {
-    const auto* picture = box.asSeen ? dynamic_cast<const SpriteView*>(PictureBeside(box)) : nullptr;
+    const auto* picture = box.asSeen ? dynamic_cast<const SpriteView*>(PictureInParent(box)) : nullptr;
     if (picture && ShowsAt(*picture, world)) return Fit::Seen;
     if (!box.Contains(world)) return Fit::Outside;
     return box.HasInCorner(world) ? Fit::InCorner : box.asSeen ? Fit::Near : Fit::Seen;
@@ -85,12 +85,12 @@ HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
     }
     if (under.size() < 2) return under.empty() ? nullptr : under[0];
 
-    std::vector<const Drawing*> beside;
-    for (const HitBox* box : under) beside.push_back(PictureBeside(*box));
+    std::vector<const Drawing*> pictures;
+    for (const HitBox* box : under) pictures.push_back(PictureInParent(*box));
     std::vector<DrawOrder::Place> drawn = DrawOrder::All();
     for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
         for (size_t i = 0; i < under.size(); i++) {
-            if (at->drawing == beside[i] || at->drawing->node->IsWithin(under[i]->node)) return under[i];
+            if (at->drawing == pictures[i] || at->drawing->node->IsWithin(under[i]->node)) return under[i];
         }
     }
     return under.back();

@@ -132,10 +132,10 @@ void Node::SetLayer(int to)
     if (std::exchange(layer, to) != to) Scene::TreeChanged();
 }
 
-void Node::SetLayerWithin(int layer)
+void Node::SetLayerRecursively(int layer)
 {
     SetLayer(layer);
-    for (Node* child : children) child->SetLayerWithin(layer);
+    for (Node* child : children) child->SetLayerRecursively(layer);
 }
 
 Component* Node::Attach(std::unique_ptr<Component> component)

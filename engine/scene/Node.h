@@ -52,7 +52,7 @@ public:
 
     int Layer() const { return layer; }
     void SetLayer(int layer);
-    void SetLayerWithin(int layer);  // this node and everything under it
+    void SetLayerRecursively(int layer);  // this node and everything under it
 
     // ---- components
     template <class T>

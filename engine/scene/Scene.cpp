@@ -14,11 +14,14 @@ namespace {
 // frame.
 class CallList {
 public:
-    void Join(Component* component, int32_t order, uint64_t age) { joining.push_back({order, age, component}); }
-
-    void Leave(Component* component, int32_t order, uint64_t age)
+    void Join(Component* component, int32_t order, uint64_t joinNumber)
     {
-        One wanted{order, age, component};
+        joining.push_back({order, joinNumber, component});
+    }
+
+    void Leave(Component* component, int32_t order, uint64_t joinNumber)
+    {
+        One wanted{order, joinNumber, component};
         auto at = std::lower_bound(all.begin(), all.end(), wanted);
         if (at != all.end() && at->component == component) {
             at->component = nullptr;
@@ -53,9 +56,9 @@ public:
 private:
     struct One {
         int32_t order;
-        uint64_t age;
+        uint64_t joinNumber;
         Component* component;
-        bool operator<(const One& o) const { return order != o.order ? order < o.order : age < o.age; }
+        bool operator<(const One& o) const { return order != o.order ? order < o.order : joinNumber < o.joinNumber; }
     };
     std::vector<One> all, joining;
     bool gaps = false;
@@ -70,7 +73,7 @@ struct State {
     std::vector<std::unique_ptr<Component>> destroyedComponents;
     std::string loaded;
     std::optional<std::string> wanted;
-    uint64_t ages = 0;
+    uint64_t lastJoinNumber = 0;
     uint32_t treeVersion = 0;
 
     // At the end of the game the nodes are deleted without Disabled and Destroyed calls.
@@ -142,7 +145,7 @@ void Scene::TreeChanged() { S().treeVersion++; }
 
 void Scene::Join(Component& component)
 {
-    component.age = ++S().ages;
+    component.joinNumber = ++S().lastJoinNumber;
     Node& node = *component.node;
     if (node.building) return;
     TreeChanged();
@@ -160,7 +163,7 @@ void Scene::Leave(Node& node, size_t index)
     if (!component) return;
     auto at = std::find_if(node.components.begin(), node.components.end(),
                            [&](const auto& c) { return c.get() == component.Get(); });
-    component->Renew();
+    component->CancelAll();
     S().destroyedComponents.push_back(std::move(*at));
     node.components.erase(at);
     TreeChanged();
@@ -206,8 +209,8 @@ void Scene::Enable(Component& component)
 void Scene::Schedule(Component& component)
 {
     State& s = S();
-    if (component.hasUpdate) s.updates.Join(&component, component.updateOrder, component.age);
-    if (component.hasLateUpdate) s.lateUpdates.Join(&component, component.updateOrder, component.age);
+    if (component.hasUpdate) s.updates.Join(&component, component.updateOrder, component.joinNumber);
+    if (component.hasLateUpdate) s.lateUpdates.Join(&component, component.updateOrder, component.joinNumber);
 }
 
 void Scene::Disable(Component& component)
@@ -215,8 +218,8 @@ void Scene::Disable(Component& component)
     if (!component.enabled) return;
     component.enabled = false;
     State& s = S();
-    if (component.hasUpdate) s.updates.Leave(&component, component.updateOrder, component.age);
-    if (component.hasLateUpdate) s.lateUpdates.Leave(&component, component.updateOrder, component.age);
+    if (component.hasUpdate) s.updates.Leave(&component, component.updateOrder, component.joinNumber);
+    if (component.hasLateUpdate) s.lateUpdates.Leave(&component, component.updateOrder, component.joinNumber);
     Call(component, "Disabled", &Component::Disabled);
 }
 
@@ -300,7 +303,7 @@ void Scene::StartPending()
         std::vector<Ref<Component>> now = std::exchange(s.unstarted, {});
         std::erase_if(now, [](const Ref<Component>& c) { return !c || !c->enabled || c->started; });
         std::stable_sort(now.begin(), now.end(), [](const Ref<Component>& a, const Ref<Component>& b) {
-            return a->updateOrder != b->updateOrder ? a->updateOrder < b->updateOrder : a->age < b->age;
+            return a->updateOrder != b->updateOrder ? a->updateOrder < b->updateOrder : a->joinNumber < b->joinNumber;
         });
         for (const Ref<Component>& c : now) {
             if (!c || !c->enabled || c->started) continue;
@@ -385,8 +388,8 @@ void BeginLife(Node* node)
 void EndLife(Node* node)
 {
     node->Walk(Node::Hidden::Too, [](const Node& n) {
-        const_cast<Node&>(n).Renew();
-        for (const auto& c : n.Components()) c->Renew();
+        const_cast<Node&>(n).CancelAll();
+        for (const auto& c : n.Components()) c->CancelAll();
         return false;
     });
 }

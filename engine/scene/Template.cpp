@@ -51,11 +51,11 @@ void Insert(std::unique_ptr<Blueprint>& line, std::vector<std::string>& problems
         }
         auto copy = used->lines->Clone();
         if (const std::string* name = line->Find("as")) copy->name = *name;
-        std::erase_if(line->keys, [](auto& key) { return key.name == "as"; });
+        std::erase_if(line->keyValues, [](auto& key) { return key.name == "as"; });
         // A use line that gives only x and y keeps the template's size.
         copy->numbers.resize(std::max(copy->numbers.size(), line->numbers.size()));
         std::copy(line->numbers.begin(), line->numbers.end(), copy->numbers.begin());
-        copy->keys.insert(copy->keys.end(), line->keys.begin(), line->keys.end());
+        copy->keyValues.insert(copy->keyValues.end(), line->keyValues.begin(), line->keyValues.end());
         for (auto& child : line->children) copy->children.push_back(std::move(child));
         line = std::move(copy);
         return Insert(line, problems, depth + 1);

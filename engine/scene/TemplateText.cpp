@@ -35,13 +35,14 @@ std::vector<std::string> Words(std::string_view line)
 }
 
 // Moves keys from one line to another.
-void Take(Blueprint& from, Blueprint& to, std::initializer_list<std::string_view> keys)
+void MoveKeys(Blueprint& from, Blueprint& to, std::initializer_list<std::string_view> keys)
 {
     for (std::string_view wanted : keys) {
-        auto at = std::find_if(from.keys.begin(), from.keys.end(), [&](auto& key) { return key.name == wanted; });
-        if (at == from.keys.end()) continue;
-        to.keys.push_back(std::move(*at));
-        from.keys.erase(at);
+        auto at =
+            std::find_if(from.keyValues.begin(), from.keyValues.end(), [&](auto& key) { return key.name == wanted; });
+        if (at == from.keyValues.end()) continue;
+        to.keyValues.push_back(std::move(*at));
+        from.keyValues.erase(at);
     }
 }
 
@@ -51,7 +52,7 @@ Line Inner(const Blueprint& of, std::string kind, std::string name)
     line->source = of.source;
     line->kind = std::move(kind);
     line->name = std::move(name);
-    line->keys.push_back({"at", "fill"});
+    line->keyValues.push_back({"at", "fill"});
     return line;
 }
 
@@ -62,7 +63,7 @@ void Repeat(std::vector<Line>& lines)
     std::vector<Line> all;
     for (Line& line : lines) {
         Repeat(line->children);
-        AddInnerLines(*line);
+        AddInnerNodes(*line);
         size_t star = line->name.find('*');
         if (star == std::string::npos) {
             all.push_back(std::move(line));
@@ -72,7 +73,7 @@ void Repeat(std::vector<Line>& lines)
         std::string name = line->name.substr(0, star);
         Vec2 step;
         if (const std::string* text = line->Find("step")) ReadField(*text, step);
-        std::erase_if(line->keys, [](auto& key) { return key.name == "step"; });
+        std::erase_if(line->keyValues, [](auto& key) { return key.name == "step"; });
         line->numbers.resize(std::max<size_t>(line->numbers.size(), 2));
         for (int i = 0; i < count; i++) {
             Line copy = line->Clone();
@@ -87,14 +88,14 @@ void Repeat(std::vector<Line>& lines)
 
 }  // namespace
 
-void AddInnerLines(Blueprint& line)
+void AddInnerNodes(Blueprint& line)
 {
     if (line.kind == "btn") {
         Line picture = Inner(line, line.Find("sprite") ? "img" : "node", "ButtonAnimation");
-        Take(line, *picture, {"sprite", "color"});
+        MoveKeys(line, *picture, {"sprite", "color"});
         if (line.Find("text")) {
             Line words = Inner(line, "txt", "ButtonText");
-            Take(line, *words, {"text", "size", "style"});
+            MoveKeys(line, *words, {"text", "size", "style"});
             line.children.insert(line.children.begin(), std::move(words));
         }
         line.children.insert(line.children.begin(), std::move(picture));
@@ -132,12 +133,12 @@ std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, con
         for (size_t i = 2; i < words.size(); i++) {
             size_t equals = words[i].find('=');
             auto value = text::ToDouble(words[i]);
-            if (value && line->keys.empty() && line->numbers.size() < 4) {
+            if (value && line->keyValues.empty() && line->numbers.size() < 4) {
                 line->numbers.push_back(float(*value));
             } else if (equals == std::string::npos) {
-                line->keys.push_back({words[i], ""});
+                line->keyValues.push_back({words[i], ""});
             } else {
-                line->keys.push_back({words[i].substr(0, equals), words[i].substr(equals + 1)});
+                line->keyValues.push_back({words[i].substr(0, equals), words[i].substr(equals + 1)});
             }
         }
         above.resize(spaces / 2);

@@ -14,6 +14,6 @@ namespace engine {
 std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, const std::string& source);
 
 // Gives a button, a scroll view or a list the inner nodes that such a widget always has.
-void AddInnerLines(Blueprint& line);
+void AddInnerNodes(Blueprint& line);
 
 }  // namespace engine

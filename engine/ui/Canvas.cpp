@@ -28,13 +28,13 @@ void Canvas::Enabled()
 {
     Drawing::Enabled();
     shownAt = Time::RealTime();
-    DrawOrder::CoverChanged(*node, 1);
+    DrawOrder::CountContainer(*node, 1);
     Fit();
 }
 
 void Canvas::Disabled()
 {
-    DrawOrder::CoverChanged(*node, -1);
+    DrawOrder::CountContainer(*node, -1);
     Drawing::Disabled();
 }
 

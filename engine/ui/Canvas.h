@@ -53,8 +53,8 @@ public:
     Vec2 WorldToCanvas(Vec3 world) const;
     Vec3 CanvasToWorld(Vec2 point) const;
 
-    uint64_t Age() const { return age; }        // a canvas created later has a larger number
-    double ShownAt() const { return shownAt; }  // when the canvas was last shown, in real time
+    uint64_t SerialNumber() const { return serialNumber; }  // a canvas created later has a larger number
+    double ShownAt() const { return shownAt; }              // when the canvas was last shown, in real time
 
     // The canvas that a node stands on, or null.
     static Canvas* Of(const Node& node);
@@ -66,9 +66,9 @@ private:
     Kind kind = Kind::Screen;
     Ref<Camera> camera;
     std::optional<Vec3> placeBefore;  // the node's position before Fit() first moved it; restored by SetKind(World)
-    const uint64_t age = ++made;
+    const uint64_t serialNumber = ++lastSerialNumber;
     double shownAt = 0;
-    static inline uint64_t made = 0;
+    static inline uint64_t lastSerialNumber = 0;
 };
 
 }  // namespace engine

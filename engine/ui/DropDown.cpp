@@ -29,7 +29,7 @@ Node* AddFilling(Node* parent, std::string name, float margin)
 void DropDown::Created()
 {
     auto* back = node->GetOrAdd<Image>();
-    if (!back->sprite) back->sprite = Sprites::Find("row_bg");
+    if (!back->sprite) back->sprite = Sprites::Get("row_bg");
     if (!node->Find("Text")) AddFilling(node, "Text", 20)->Add<Label>();
     Show();
 }
@@ -79,7 +79,7 @@ void DropDown::Open()
     made->MakeArea().SetAnchors({0.5f, 0}, {0.5f, 0});
     made->area->SetPivot({0.5f, 1});
     made->area->SetSize({width, rowHeight * float(options.size()) + 16});
-    made->Add<Image>()->sprite = Sprites::Find("dialog_bg");
+    made->Add<Image>()->sprite = Sprites::Get("dialog_bg");
     for (size_t i = 0; i < options.size(); i++) {
         Node* row = made->AddChild(options[i]);
         row->MakeArea().SetAnchors({0.5f, 1}, {0.5f, 1});

@@ -7,9 +7,9 @@ namespace engine {
 
 FIELDS(Group, Component, alpha, interactable, blocksTouches)
 
-void Group::Enabled() { DrawOrder::CoverChanged(*node, 1); }
+void Group::Enabled() { DrawOrder::CountContainer(*node, 1); }
 
-void Group::Disabled() { DrawOrder::CoverChanged(*node, -1); }
+void Group::Disabled() { DrawOrder::CountContainer(*node, -1); }
 
 Group::State Group::Over(const Node& node)
 {

@@ -44,7 +44,7 @@ bool InputField::IsFocused() const { return Focused() == this; }
 void InputField::Created()
 {
     auto* back = node->GetOrAdd<Image>();
-    if (!back->sprite) back->sprite = Sprites::Find("row_bg");
+    if (!back->sprite) back->sprite = Sprites::Get("row_bg");
 
     Node* view = node->AddChild("View");
     view->MakeArea().SetAnchors({0, 0}, {1, 1});
@@ -55,7 +55,7 @@ void InputField::Created()
     shownText = words->Add<Label>();
     shownText->align = {0, lines ? 1 : 0.5f};
     shownText->wrap = lines;
-    shownText->isTyped = true;
+    shownText->allowsShortLastLine = true;
 
     Node* line = words->AddChild("Caret");
     line->MakeArea().SetSize({2, 26});
@@ -79,8 +79,8 @@ void InputField::Disabled() { Leave(); }
 void InputField::SetText(std::string to)
 {
     to = text::Clean(to);
-    if (limit > 0) to = text::Cut(to, 0, size_t(limit));
-    if (bytes > 0) to = text::CutBytes(to, size_t(bytes));
+    if (limit > 0) to = text::Substring(to, 0, size_t(limit));
+    if (bytes > 0) to = text::LimitBytes(to, size_t(bytes));
     marked = false;
     if (to == text) return Show();  // the placeholder may have changed
     text = std::move(to);
@@ -219,10 +219,10 @@ void InputField::Insert(std::string_view typed)
         caret = 0;
     }
     constexpr size_t most = 1000;  // letters at once, because a clipboard may hold a whole book
-    for (char32_t letter : text::Decode(text::Cut(typed, 0, most))) {
+    for (char32_t letter : text::Decode(text::Substring(typed, 0, most))) {
         if (filter) letter = filter(text, caret, letter);
         if (letter == 0 || !Accepts(letter)) continue;
-        text = text::Cut(text, 0, caret) + text::Encode(letter) + text::Cut(text, caret);
+        text = text::Substring(text, 0, caret) + text::Encode(letter) + text::Substring(text, caret);
         caret++;
     }
     Show();
@@ -232,7 +232,7 @@ void InputField::Insert(std::string_view typed)
 void InputField::Erase(size_t from, size_t count)
 {
     if (from >= text::Length(text)) return;
-    text = text::Cut(text, 0, from) + text::Cut(text, from + count);
+    text = text::Substring(text, 0, from) + text::Substring(text, from + count);
     Show();
     changed.Raise(text);
 }
@@ -243,13 +243,13 @@ void InputField::Show()
 {
     if (!shownText) return;
     std::string seen = hidden ? text::Replace(std::string(text::Length(text), '*'), "*", "●") : text;
-    std::string before = text::Cut(seen, 0, caret) + composition;
+    std::string before = text::Substring(seen, 0, caret) + composition;
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
     if (lines && IsFocused()) before += "│";  // the caret is a letter here, so it follows the line breaks
     shownText->SetColor(empty ? faint : ink);
     shownText->SetText(RichText::Escape(before));
     Vec2 written = shownText->PreferredSize();  // size of the text before the caret
-    shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Cut(seen, caret)));
+    shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Substring(seen, caret)));
     ShowCaret(written);
     caretLine->node->SetActive(IsFocused() && !lines && !marked);
     mark->node->SetActive(marked);

@@ -80,7 +80,8 @@ void Label::Created()
 
 void Label::SetText(std::string to)
 {
-    shown = INT32_MAX;  // the old text may still have been appearing letter by letter; the new one is shown whole
+    shownLetters =
+        INT32_MAX;  // the old text may still have been appearing letter by letter; the new one is shown whole
     if (to == text) return;
     text = std::move(to);
     isParsed = false;
@@ -116,7 +117,7 @@ float Label::Advance(const RichText::Letter& letter, float scale, float detail) 
         // differ, which tears words apart on screens with large pixels.
         return (letter.code == ' ' ? std::ceil(advance * detail) : std::round(advance * detail)) / detail;
     }
-    Vec2 picture = Sprites::Find(parsed.names[size_t(letter.name)])->region.Size();
+    Vec2 picture = Sprites::Get(parsed.names[size_t(letter.name)])->region.Size();
     return picture.y > 0 ? tall * 1.2f * picture.x / picture.y : tall;
 }
 
@@ -222,7 +223,8 @@ void Label::Build(float detail)
     // When the last line has only a few letters, the text is broken into narrower lines, which leaves more for the last
     // one. The number of lines stays the same.
     const float letter = SizeOf({}, place.scale);
-    while (wrap && !isTyped && place.fits && room.x > 0 && HasShortLastLine(place.lines, parsed.letters, letter)) {
+    while (wrap && !allowsShortLastLine && place.fits && room.x > 0 &&
+           HasShortLastLine(place.lines, parsed.letters, letter)) {
         room.x -= letter;
         Place narrower = Break(place.scale, detail, room, true);
         if (narrower.lines.size() > place.lines.size()) break;
@@ -260,7 +262,7 @@ void Label::AddLetter(size_t index, Vec2 pen, const Place& place)
     letter.baseline = pen.y;
     letter.source = index;
     if (from.name >= 0) {
-        auto sprite = Sprites::Find(parsed.names[size_t(from.name)]);
+        auto sprite = Sprites::Get(parsed.names[size_t(from.name)]);
         letter.picture = true;
         letter.texture = sprite->texture.get();
         Glyph glyph{
@@ -297,7 +299,7 @@ void Label::Draw(Painter& painter)
 {
     const TextStyle& look = TextStyle::Named(style);
     Letters();
-    size_t count = std::min(letters.size(), size_t(std::max(shown, 0)));
+    size_t count = std::min(letters.size(), size_t(std::max(shownLetters, 0)));
 
     // All outlines are drawn before all letters. Otherwise the outline of each letter would cover a part of the letter
     // before it.

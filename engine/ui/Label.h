@@ -29,13 +29,13 @@ public:
     void SetText(std::string text);
 
     std::string style = "body";
-    float size = 0;          // 0: the size of the style
-    Vec2 align{0.5f, 0.5f};  // 0 left or bottom, 1 right or top
-    bool wrap = false;       // breaks lines at the edge of the rectangle
-    bool isTyped = false;    // for text that the player types: a short last line may stay short
-    float shrink = 0.8f;     // the smallest scale to which the text may shrink
-    float lineGap = 1.15f;   // distance between lines, as a factor of the font's own
-    bool fit = false;        // a Layout makes the label as wide as its text, so that its neighbours stand close
+    float size = 0;                    // 0: the size of the style
+    Vec2 align{0.5f, 0.5f};            // 0 left or bottom, 1 right or top
+    bool wrap = false;                 // breaks lines at the edge of the rectangle
+    bool allowsShortLastLine = false;  // for text that the player types: a short last line may stay short
+    float shrink = 0.8f;               // the smallest scale to which the text may shrink
+    float lineGap = 1.15f;             // distance between lines, as a factor of the font's own
+    bool fit = false;  // a Layout makes the label as wide as its text, so that its neighbours stand close
 
     Event<const std::string&> linkClicked;
 
@@ -51,7 +51,7 @@ public:
     };
     std::vector<Letter>& Letters();
     // How many letters are shown, for texts that appear one by one.
-    int32_t shown = INT32_MAX;
+    int32_t shownLetters = INT32_MAX;
 
     // Sets the function that looks up a text by its id. Templates may give an id of eight digits instead of a text.
     static void SetTexts(std::function<std::string(int32_t id)> find);

@@ -8,9 +8,9 @@ namespace engine {
 
 FIELDS(Mask, Component)
 
-void Mask::Enabled() { DrawOrder::CoverChanged(*node, 1); }
+void Mask::Enabled() { DrawOrder::CountContainer(*node, 1); }
 
-void Mask::Disabled() { DrawOrder::CoverChanged(*node, -1); }
+void Mask::Disabled() { DrawOrder::CountContainer(*node, -1); }
 
 bool Mask::Contains(Vec3 world) const { return !node->area || node->area->Local().Contains(node->ToLocal(world).XY()); }
 

@@ -111,7 +111,7 @@ Node* MeantBy(Node* hit)
 // Whether to ignore this touch: it is the second tap of a double tap, and would hit an element that the first tap has
 // shown or uncovered. The player did not aim at that element. But a button that closes the uncovered window works, so a
 // double tap can close two windows. `before` is the last touch that was not ignored.
-bool IsStray(const Finger& before, Vec2 place)
+bool IsAccidentalDoubleTap(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds from the end of the first tap, which is when it has its effect
     constexpr double impatience = 1;   // seconds from the start of the first tap; later taps mean the new element
@@ -157,7 +157,7 @@ bool Pointers::Down(int id, Vec2 place)
     State& s = S();
     Finger& finger = s.fingers[id];
     if (finger.down) Up(id, place);
-    if (IsStray(finger, place)) {
+    if (IsAccidentalDoubleTap(finger, place)) {
         finger.down = true;
         return false;
     }

@@ -13,10 +13,10 @@ class TextFit : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Enabled() override { ShowBeginning(); }
+    void Enabled() override { ResetScrollPosition(); }
     void LateUpdate() override;
 
-    void ShowBeginning() { fitted.clear(); }
+    void ResetScrollPosition() { fitted.clear(); }
 
 private:
     std::string fitted;

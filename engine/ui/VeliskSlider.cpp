@@ -33,7 +33,7 @@ void VeliskSlider::Created()
 void VeliskSlider::MakeLook()
 {
     auto* back = node->GetOrAdd<Image>();
-    if (!back->sprite) back->sprite = Sprites::Find("bar_back");
+    if (!back->sprite) back->sprite = Sprites::Get("bar_back");
     const Canvas* canvas = Canvas::Of(*node);
     if (canvas && canvas->GetKind() == Canvas::Kind::World) back->catches = false;  // touches go to the thing behind
     foreArea = node->AddChild("foreArea");
@@ -43,7 +43,7 @@ void VeliskSlider::MakeLook()
     Node* filling = foreArea->AddChild("foreground");
     filling->MakeArea();
     foreground = filling->Add<Image>();
-    foreground->sprite = Sprites::Find("bar_fill");
+    foreground->sprite = Sprites::Get("bar_fill");
     foreground->SetColor(fillColor);
     foreground->catches = false;
 }

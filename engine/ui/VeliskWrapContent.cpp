@@ -78,7 +78,7 @@ void VeliskWrapContent::InitializeWrapContent()
     column = std::max(column, 1);
     supportChangeSize = (IsHorizontal() ? row : column) < 2;
     if (itemTemplate && itemTemplate->Get<VeliskWrapContentItem>()) {
-        PlaceTemplate();
+        MeasureTemplate();
         itemTemplate->SetActive(false);
     } else {
         Log::Warning(Format(itemTemplate ? "The row of the list \"{0}\" has no class" : "The list \"{0}\" has no row",
@@ -105,7 +105,7 @@ Vec2 VeliskWrapContent::Corner() const
             direction == ScrollDirection::BottomToTop ? 0.f : 1.f};
 }
 
-void VeliskWrapContent::PlaceTemplate()
+void VeliskWrapContent::MeasureTemplate()
 {
     Area& area = *itemTemplate->area;
     templateName = itemTemplate->Name();
@@ -363,13 +363,13 @@ void VeliskWrapContent::Disabled() { Tweens::Kill(this); }  // ends an animated 
 
 // ---- the gallery: rows shrink and fade with their distance from the middle
 
-float VeliskWrapContent::GalleryRest() const { return std::max(galleryItemScaleCurve.At(1), SCALE_MIN_SIZE); }
+float VeliskWrapContent::GalleryEdgeScale() const { return std::max(galleryItemScaleCurve.At(1), SCALE_MIN_SIZE); }
 
 void VeliskWrapContent::UpdateGallery()
 {
     float half = Along(viewPortSize) / 2;
     float middle = half * Sign() - Along(ContentOffset());
-    rowSizes.assign(size_t(dataCount), itemSize * GalleryRest());
+    rowSizes.assign(size_t(dataCount), itemSize * GalleryEdgeScale());
     for (auto [index, item] : rowsInView) {
         float place = Along(item->Position()) + Along(item->Size()) * 0.5f * (Along(templatePivot) - 0.5f);
         float distance = half > 0 ? (place - middle) / half : 0;
@@ -397,7 +397,7 @@ void VeliskWrapContent::ForceRefreshItemForGallery()
 std::optional<float> VeliskWrapContent::BeginTarget(int32_t index) const
 {
     if (index < 0 || size_t(index) >= rowPositions.size()) return {};
-    if (useGalleryMode) return -float(index) * GalleryRest() * Along(itemSize);
+    if (useGalleryMode) return -float(index) * GalleryEdgeScale() * Along(itemSize);
     float begin = Along(rowPositions[size_t(index)]) * Sign() - Along(rowSizes[size_t(index)]) * Lead();
     int32_t margin = direction == ScrollDirection::LeftToRight   ? paddingLeft / 2
                      : direction == ScrollDirection::RightToLeft ? paddingRight / 2
@@ -423,10 +423,10 @@ float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
         Log::Error("VeliskWrapContent 尚未实现的Feature");
         return 0;
     }
-    float half = viewPortSize.x / 2, rest = GalleryRest() * itemSize.x;
+    float half = viewPortSize.x / 2, edgeWidth = GalleryEdgeScale() * itemSize.x;
     float covered = itemSize.x;
     int32_t beside = 0;
-    while (viewPortSize.x > covered && rest > 0) {
+    while (viewPortSize.x > covered && edgeWidth > 0) {
         beside++;
         float width = itemSize.x / 2;
         auto next = [&] { return itemSize.x * galleryItemScaleCurve.At((covered + width) / 2 / half); };
@@ -435,9 +435,9 @@ float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
             width = (width + better) / 2;
             better = next();
         }
-        covered += 2 * std::max(width, rest);
+        covered += 2 * std::max(width, edgeWidth);
     }
-    return -(covered - viewPortSize.x) / 2 - rest * float(std::max(index - beside, 0));
+    return -(covered - viewPortSize.x) / 2 - edgeWidth * float(std::max(index - beside, 0));
 }
 
 void VeliskWrapContent::MoveTo(float target) { content->area->SetAnchored(WithAlong(ContentOffset(), target)); }

@@ -96,7 +96,7 @@ private:
     Vec2 Corner() const;
 
     void Listen();
-    void PlaceTemplate();
+    void MeasureTemplate();
     void BuildSizes();
     void BuildPositions();
     void BuildContentSize();
@@ -113,7 +113,7 @@ private:
     void OnBeginDrag();
     void OnScrolled(Vec2 position);
     void OnItemSizeChanged(int32_t index, Vec2 size);
-    float GalleryRest() const;  // the scale of rows far from the middle
+    float GalleryEdgeScale() const;  // the scale of rows far from the middle
     void UpdateGallery();
 
     std::optional<float> BeginTarget(int32_t index) const;

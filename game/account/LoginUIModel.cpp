@@ -41,7 +41,7 @@ using namespace GameProto;
 
 namespace {
 
-void KeptChangesArrived();
+void StoredReportsArrived();
 
 struct State : Owner {
     AccountData userAccount;
@@ -49,9 +49,9 @@ struct State : Owner {
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
     bool isRegisterLogin = false;  // this login is a new player's
-    int32_t player = 0;            // id of the player who was logged in last
+    int32_t lastPlayer = 0;        // id of the player who was logged in last
     int32_t unnamedUser = 0;       // id of a new player who has not chosen a name yet
-    bool isDoubted = false;        // the server did not know the last player, and is asked about him once more
+    bool isSecondTry = false;      // the server did not know the last player, and is asked about him once more
     std::vector<std::pair<AccountData, Login_status>> refused;  // accounts refused since the last login, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;
     std::string registerVersion;  // the version of the game with which the account was created
@@ -63,7 +63,7 @@ struct State : Owner {
     Event<Platform_type> bindThirdpartySucceed;
     Request binding;
 
-    State() { NetMgr::Event_AllCacheDataSended().Add(this, KeptChangesArrived); }
+    State() { NetMgr::Event_AllCacheDataSended().Add(this, StoredReportsArrived); }
 };
 PerGame<State> S;
 
@@ -73,14 +73,14 @@ void AllCacheDataSended()
 {
     State& s = S();
     if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // the player is still choosing a name
-    if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
+    if (GameMgr::IsAutoReconnecting() && NetMgr::NeedsReload()) GameMgr::EndGame();
     if (!GameMgr::IsAutoReconnecting()) return LoginUIModel::StartLoadGameData();
     UIMgr::HideUI(UIDef::AutoReconnectUI);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
-    LoadGameDataMgr::TakeUpAfterBreak();
+    LoadGameDataMgr::RefreshAfterReconnect();
 }
 
-void AskForSaveIndex(void (*arrived)(const Login_data& reply))
+void RequestSaveIndex(void (*arrived)(const Login_data& reply))
 {
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
                  [arrived](int32_t, const NetMgr::Message* message, bool) {
@@ -91,12 +91,12 @@ void AskForSaveIndex(void (*arrived)(const Login_data& reply))
 
 // The server has received the stored reports. The data that came with the save index does not include them, so it is
 // requested again.
-void KeptChangesArrived()
+void StoredReportsArrived()
 {
     auto purpose = S().actionAfterConnectedType;
     if (purpose == ActionAfterConnected::RegistGuestAccount) return;
     if (purpose == ActionAfterConnected::RegistThirdpartyAccount) return;
-    AskForSaveIndex([](const Login_data& reply) {
+    RequestSaveIndex([](const Login_data& reply) {
         LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
         AllCacheDataSended();
     });
@@ -194,7 +194,7 @@ bool IsUnknown(Login_status refusal)
 }
 
 // Whether the server would refuse the account again if it were asked at once.
-bool IsDecided(Login_status refusal)
+bool IsFinal(Login_status refusal)
 {
     return IsUnknown(refusal) || refusal == LOGIN_STATUS_ERROR_PLATFORM || refusal == LOGIN_STATUS_ERROR_STATUS;
 }
@@ -213,7 +213,7 @@ bool WasRefused(const AccountData& account, bool (*why)(Login_status))
 // Drops an account that the server has refused: if the game went on trying it, nobody else could play on this device.
 std::optional<AccountData> UnlessRefused(std::optional<AccountData> account)
 {
-    return account && WasRefused(*account, IsDecided) ? std::nullopt : std::move(account);
+    return account && WasRefused(*account, IsFinal) ? std::nullopt : std::move(account);
 }
 
 // The first guest of this device whom this server knows. A guest who is banned or locked out counts too, because he may
@@ -252,10 +252,10 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
         // When the server does not know the player who was logged in last, it is asked once more, after the player has
         // read the error.
-        bool wasKnown = GameMgr::IsAutoReconnecting() || (s.player && s.userAccount.userID == s.player);
-        bool isDoubtful = IsUnknown(reply->status()) && wasKnown && !std::exchange(s.isDoubted, true);
-        if (!isDoubtful) s.refused.emplace_back(s.userAccount, reply->status());
-        bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !isDoubtful;
+        bool wasKnown = GameMgr::IsAutoReconnecting() || (s.lastPlayer && s.userAccount.userID == s.lastPlayer);
+        bool triesAgain = IsUnknown(reply->status()) && wasKnown && !std::exchange(s.isSecondTry, true);
+        if (!triesAgain) s.refused.emplace_back(s.userAccount, reply->status());
+        bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !triesAgain;
         if (isPassedOver && KnownGuest()) return LoginUIModel::PlayAsGuest();
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
         if (mayLogIn) ZendraGameCallNative::EventLogin(reply->type(), false);
@@ -267,10 +267,10 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         return ShowFailure(L10NMgr::GetText(serverIsBusy));
     }
     s.refused.clear();
-    s.isDoubted = false;
+    s.isSecondTry = false;
     s.registerVersion = reply->register_version();
     const int32_t player = int32_t(reply->user_id());
-    if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
+    if (std::exchange(s.lastPlayer, player) != player) engine::Game::ChangePlayer();
     if (isNew) {
         ReportRegistration(reply->type());
         PlayerData::SetUserName("");  // otherwise ModifyName would skip a name that the last player had too
@@ -309,7 +309,7 @@ void SaveIndexArrived(const Login_data& reply)
     }
     // The player continues only when the server has received all stored reports: until then its replies would be
     // outdated.
-    if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
+    if (GameMgr::IsAutoReconnecting() && NetMgr::NeedsReload()) GameMgr::EndGame();
     if (NetMgr::IsAllCachedDataSended()) AllCacheDataSended();
 }
 
@@ -356,7 +356,7 @@ void LoginUIModel::Initialize()
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
     bool isTyped = guest && guest->account == PlayerProfile::LoadTypedAccount();
-    bool isAnyGuest = guest && guest->IsGuest() && !isTyped && !s.player;
+    bool isAnyGuest = guest && guest->IsGuest() && !isTyped && !s.lastPlayer;
     if (isAnyGuest) guest = KnownGuest();  // this server may know another guest of this device
     guest = UnlessRefused(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
@@ -480,7 +480,7 @@ void LoginUIModel::RequestMsgID()
 void LoginUIModel::SendRequestMsgId()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::FetchMessageID);
-    AskForSaveIndex(SaveIndexArrived);
+    RequestSaveIndex(SaveIndexArrived);
 }
 
 void LoginUIModel::EnterGameAs(const std::string& name)
@@ -525,7 +525,7 @@ void LoginUIModel::StartGame()
     MapMgr::OpenBaseCamp();
 }
 
-void LoginUIModel::ReportIslandStands()
+void LoginUIModel::ReportIslandLoaded()
 {
     if (PlayerProfile::LoadFristLoadBaseCamp() == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FIRST_END_BASECAMP_LOAD_INTERFACE);

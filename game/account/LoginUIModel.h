@@ -63,7 +63,7 @@ public:
     static void EnterGameAs(const std::string& name);  // for a new player, who has just chosen his name
     static void StartLoadGameData();
     static void StartGame();
-    static void ReportIslandStands();  // tells AnalyticsModel that a new player's island has been loaded
+    static void ReportIslandLoaded();  // tells AnalyticsModel that a new player's island has been loaded
 
     static AccountData& UserAccount();
     static bool IsThirdpartyAccount();  // false for guests, who cannot log in from another device

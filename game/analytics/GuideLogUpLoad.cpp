@@ -15,7 +15,7 @@ namespace {
 
 constexpr int32_t lastLevel = 8;
 constexpr int64_t largest = 1 << 20;  // bytes
-enum class Line { Finger = 1, MapObject, GuideEvent, ErrorLog };
+enum class GuideLogType { Finger = 1, MapObject, GuideEvent, ErrorLog };
 
 struct State {
     std::string unsaved;
@@ -24,7 +24,7 @@ struct State {
 PerGame<State> S;
 
 // The code that log lines have for the present kind of map; 0 if nothing is logged there.
-int32_t SceneType()
+int32_t GetGuideLogSceneType()
 {
     bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
     return OnIsland() ? 1 : isChoosing ? 2 : InChapter() ? 3 : InRaid() ? 4 : 0;
@@ -32,19 +32,19 @@ int32_t SceneType()
 
 std::string Pair(Vec2 place) { return Format("[{0},{1}]", int32_t(place.x), int32_t(place.y)); }
 
-void Write(Line kind, const std::string& operation, GuideLog_TargetType target, const std::string& objectId,
+void Write(GuideLogType kind, const std::string& operation, GuideLog_TargetType target, const std::string& objectId,
            const std::string& screenPlace = "", const std::string& cell = "")
 {
-    if (SceneType() == 0 || GuideLogUpLoad::IsStop()) return;
+    if (GetGuideLogSceneType() == 0 || GuideLogUpLoad::IsStop()) return;
     Vec2 screen = engine::Device::ScreenSize();
-    std::string chapter = SceneType() == 2 ? "" : ToText(MapMgr::CurrentChapterIndex());
+    std::string chapter = GetGuideLogSceneType() == 2 ? "" : ToText(MapMgr::CurrentChapterIndex());
     std::string fields[] = {ToText(PlayerData::UserID()),
                             ToText(PlayerData::Level()),
                             ToText(int32_t(kind)),
                             operation,
                             ToText(int32_t(target)),
                             ToText(TimerMgr::GetMillisecond()),
-                            ToText(SceneType()),
+                            ToText(GetGuideLogSceneType()),
                             chapter,
                             screenPlace,
                             cell,
@@ -67,23 +67,23 @@ bool GuideLogUpLoad::IsStop()
 void GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId,
                                     Vec2 place, const std::string& cell)
 {
-    Write(Line::Finger, ToText(int32_t(finger)), target, objectId ? ToText(objectId) : "", Pair(place), cell);
+    Write(GuideLogType::Finger, ToText(int32_t(finger)), target, objectId ? ToText(objectId) : "", Pair(place), cell);
 }
 
 void GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType what, const std::string& objectId)
 {
     if (what == GuideLog_MapObjectType::Nil) return;
-    Write(Line::MapObject, ToText(int32_t(what)), GuideLog_TargetType::MapObject, objectId);
+    Write(GuideLogType::MapObject, ToText(int32_t(what)), GuideLog_TargetType::MapObject, objectId);
 }
 
 void GuideLogUpLoad::GuideLogGuideEvent(const std::string& guideId)
 {
-    Write(Line::GuideEvent, guideId, GuideLog_TargetType::Nil, "");
+    Write(GuideLogType::GuideEvent, guideId, GuideLog_TargetType::Nil, "");
 }
 
 void GuideLogUpLoad::ErrorLogGuideEvent(const std::string& errorMessage)
 {
-    Write(Line::ErrorLog, errorMessage, GuideLog_TargetType::Nil, "");
+    Write(GuideLogType::ErrorLog, errorMessage, GuideLog_TargetType::Nil, "");
 }
 
 void GuideLogUpLoad::SaveFile()

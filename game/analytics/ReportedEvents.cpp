@@ -9,7 +9,7 @@ engine::PerGame<std::deque<ReportedEvent>> latest;
 void ReportedEvents::Add(ReportedEvent event)
 {
     latest().push_back(std::move(event));
-    if (latest().size() > kept) latest().pop_front();
+    if (latest().size() > maxKept) latest().pop_front();
 }
 
 const std::deque<ReportedEvent>& ReportedEvents::Latest() { return latest(); }

@@ -19,7 +19,7 @@ struct ReportedEvent {
 // ones for tests and developers.
 class ReportedEvents {
 public:
-    static constexpr size_t kept = 1000;
+    static constexpr size_t maxKept = 1000;
 
     static void Add(ReportedEvent event);
     static const std::deque<ReportedEvent>& Latest();

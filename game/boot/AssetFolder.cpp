@@ -77,7 +77,7 @@ void VersionInfo::Remove(const std::string& name)
 
 std::string AssetFolder::PathOf(const std::string& file)
 {
-    return Files::Persistent(Format("{0}/{1}", ResMgr::Folder, file));
+    return Files::Persistent(Format("{0}/{1}", ResMgr::ASSET_BUNDLE_FOLDER, file));
 }
 
 std::optional<VersionInfo> AssetFolder::List() { return VersionInfo::Read(PathOf(listName)); }

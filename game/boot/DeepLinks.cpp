@@ -49,7 +49,7 @@ constexpr Link links[] = {
 };
 
 // Offers to open a locked area if the player's dragons are strong enough for it.
-void GotoArea(int32_t id)
+void OfferAreaUnlock(int32_t id)
 {
     const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
     if (!area || !area->IsHighEnd() || !MapMgr::IsUnlockHighEndArea(id)) {
@@ -66,7 +66,7 @@ void GotoUI(const std::string& text)
     if (S().blockDeepLink || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
     std::vector<std::string> parts = engine::text::Split(text, ',');
     int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
-    if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return GotoArea(number);
+    if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return OfferAreaUnlock(number);
     const Link* link = std::ranges::find(links, std::string_view(parts[0]), &Link::panel);
     if (link == std::end(links)) return Debug::LogWarningFormat("No link leads to {0}", parts[0]);
     if (PlayerData::Level() < link->fromLevel) return;

@@ -71,7 +71,7 @@ void SaveAllFeatures()
 
 }  // namespace
 
-void FullSave::Write()
+void FullSave::SaveAllData()
 {
     bool isBeingBuilt = OnIsland() && MapMgr::IsMapInitialzeLoading();
     if (!LocalCache::HasStore() || GlobalVariable::GameState() == GameState::LoginModel || isBeingBuilt) {

@@ -6,5 +6,5 @@ class FullSave {
 public:
     // Does nothing before the login and while the island is being built. When one feature fails to save, the whole
     // transaction is rolled back and the exception reaches the caller.
-    static void Write();
+    static void SaveAllData();
 };

@@ -50,7 +50,7 @@ Routine AskAgain()
     GameControl::RequestGameControl();
 }
 
-void ShowLogin() { UIMgr::IsOpen(UIDef::LoginUI) ? UIMgr::BackwardToUI(UIDef::LoginUI) : GameMgr::EndGame(); }
+void ReturnToLogin() { UIMgr::IsOpen(UIDef::LoginUI) ? UIMgr::BackwardToUI(UIDef::LoginUI) : GameMgr::EndGame(); }
 
 constexpr int32_t unreachableText = 30700010, unreadableAnswerText = 30700011;
 constexpr int32_t newsTitle = 20000029;
@@ -196,7 +196,7 @@ void GameControl::RequestGameControl()
     State& s = S();
     CancelReqeustGameControl();
     s.askedAt = Time::RealTime();
-    if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ShowLogin();
+    if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ReturnToLogin();
     s.isGameControlPassed = s.redirectToReview = false;
     // Not while reconnecting: the player still acts on the island, and in the state LoginModel nothing would be saved.
     if (!GameMgr::IsAutoReconnecting()) GlobalVariable::SetGameState(GameState::LoginModel);

@@ -115,7 +115,7 @@ void SaveGame()
     if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::Rollback) return;
     Guard("what is still under way", LandKeeper::Settle);
     MajorFestivalsModel::SaveRunTime();
-    Guard("the full save", FullSave::Write);
+    Guard("the full save", FullSave::SaveAllData);
 }
 
 // The server has closed the connection meanwhile.
@@ -143,9 +143,10 @@ void StopGame()
 // With --debug, exceptions are shown on the screen too, because they are easily overlooked in the log.
 void ShowException(std::string_view condition, std::string_view stackTrace)
 {
-    ThreadUtil::QueueActionToMainThread([content = std::string(condition) + "\n" + text::Cut(stackTrace, 0, 280)] {
-        NetErrorUICtrl::ShowError("Runtime exception", content);
-    });
+    ThreadUtil::QueueActionToMainThread(
+        [content = std::string(condition) + "\n" + text::Substring(stackTrace, 0, 280)] {
+            NetErrorUICtrl::ShowError("Runtime exception", content);
+        });
 }
 
 }  // namespace
@@ -215,7 +216,7 @@ void GameMgr::RequestAnnouncement()
     });
 }
 
-void GameMgr::Attempt(const std::string& step, const std::function<void()>& go)
+void GameMgr::TryOrShowError(const std::string& step, const std::function<void()>& go)
 {
     try {
         go();
@@ -236,7 +237,7 @@ void GameMgr::VerifyGameAssets()
         PlayerProfile::SaveFristLoadInterface(1);
     }
     Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
-    Attempt("VerifyGameAssets", [] { ResUpdateMgr::Init(GameServers::Get().AssetServer); });
+    TryOrShowError("VerifyGameAssets", [] { ResUpdateMgr::Init(GameServers::Get().AssetServer); });
 }
 
 void GameMgr::VerifyGameAssetsFininshCallback()
@@ -267,7 +268,7 @@ void GameMgr::ConnectGameServer()
     LoadGameDataMgr::SetDataLoadOver(false);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::ConnectingGameSever);
     const GameServers& servers = GameServers::Get();
-    Attempt("ConnectGameServer", [&] { NetMgr::StartConnect(servers.GameServerHost, servers.GameServerPort); });
+    TryOrShowError("ConnectGameServer", [&] { NetMgr::StartConnect(servers.GameServerHost, servers.GameServerPort); });
 }
 
 void GameMgr::GameServerConnected()
@@ -307,7 +308,7 @@ void GameMgr::GetAccountDataHandler(const AccountData& account)
 void GameMgr::RequestGameData(int32_t uid)
 {
     Debug::Log(Format("RequestGameData:{0}", uid), LogFontSize::Big, "green");
-    Attempt(Format("RequestGameData{0}", uid), [uid] {
+    TryOrShowError(Format("RequestGameData{0}", uid), [uid] {
         CellRows::DropPending();
         LocalCache::Init(uid);
         SaveInTime::Init(uid);
@@ -316,7 +317,7 @@ void GameMgr::RequestGameData(int32_t uid)
     });
 }
 
-void GameMgr::LoadGameDataFromCache() { Attempt("LoadGameDataFromCache", LoadGameDataMgr::InitFromLocalCache); }
+void GameMgr::LoadGameDataFromCache() { TryOrShowError("LoadGameDataFromCache", LoadGameDataMgr::InitFromLocalCache); }
 
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
@@ -324,18 +325,18 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     if (OnIsland()) ExchangeItem::RefreshAllActivityItem();
     const bool isLogin = std::exchange(S().isGameLoaded, false);
     isLogin ? MonthlyActivityModel::AnnounceAtLogin() : MonthlyActivityModel::AnnounceWhatBegan();
-    PlunderInitialPromptUIModel::TellOfThem();
+    PlunderInitialPromptUIModel::TellOfRaids();
     if (isLogin) PurchaseMgr::EnterGame();
     QitianleModel::RequestQitianleTaskData();
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     LoginUIModel::SetIsFirstLogin(false);
-    LoginUIModel::ReportIslandStands();
+    LoginUIModel::ReportIslandLoaded();
     AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     // DisconnectHandle ignores a connection that ends while the island is loading, so the player is told now. He is not
     // told here if DisconnectHandle will still run or the game is already reconnecting.
-    if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::KeepsReports()) return;
+    if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::CanReport()) return;
     PrepareBeforeReloadGameData();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);
     UIMgr::ShowUI(UIDef::ReConnectUI);
@@ -482,6 +483,6 @@ void GameMgr::PrepareBeforeReloadGameData()
     TutorialMgr::RestInitValue();
     PlunderInProgressModel::RefreshDataOnDropped();
     WorldWarMgr::AbnormalDisconnectionInit();
-    Tweens::KillAll();
+    Tweens::KillFinite();
     AnimMgr::RecycleAllFightingTipList();
 }

@@ -21,7 +21,7 @@ public:
     static void RequestAnnouncement();  // the next step once GameControl has let this version play
     static void VerifyGameAssets();
     // Runs a step on the way to the island. An exception is reported and shown to the player, who then starts over.
-    static void Attempt(const std::string& step, const std::function<void()>& go);
+    static void TryOrShowError(const std::string& step, const std::function<void()>& go);
     static void ConnectGameServer();
     static void LoadGameDataFromCache();  // loads the game from this device, without the server's copy
 

@@ -56,7 +56,7 @@ constexpr int32_t noIslandTitle = 22900024, noIslandText = 31500003;
 struct State {
     LoadModeEnum loadMode = LoadModeEnum::Cache;
     bool dataLoadOver = false;
-    DelayAction watch;  // reports an error if the saved game does not arrive
+    DelayAction timeoutReport;  // reports an error if the saved game does not arrive
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
@@ -73,7 +73,7 @@ void LoadExtraGameData()
     // Tells the server the player's language, in which later answers name other players and alliances.
     LeagueModel::LoadGameDataFromServer();
     // A damaged record on this device must not prevent the login, so its exceptions are only logged.
-    engine::Guard("the raid that was cut off", RaidVerdict::TakeUp);
+    engine::Guard("the raid that was cut off", RaidVerdict::SettleEndedFights);
     PlunderArenaUIModel::InitDataFormServer();
     ActivityTaskUIModel::Init();
     CheckActivityModel::Requset_CheckActivityData();
@@ -94,7 +94,7 @@ void LoadGameDataOver()
 void LoadServerGameData(const Login_data& data)
 {
     S().loadMode = LoadModeEnum::Server;
-    NetMgr::TrustTheGame();
+    NetMgr::MarkReloaded();
     const Game_data& game = data.game_data();
     PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
                                         data.essential_data(), game.ap_data(), game.camp_data().star());
@@ -114,7 +114,7 @@ void LoadServerGameData(const Login_data& data)
     LeafMgr::InitDataFromCache();
 
     LoadExtraGameData();
-    ChapterModel::TakeUpUnfinished(game.chapter_data());
+    ChapterModel::SettleWonRun(game.chapter_data());
     LoadGameDataOver();
 }
 
@@ -129,15 +129,16 @@ void LoadTutorial()
     TutorialModel::SkipAllTutorial();
 }
 
-void Request()
+void RequestSavedGame()
 {
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
         if (!reply || !reply->has_game_data()) {
-            return NetErrorUICtrl::ShowError(L10NMgr::GetText(noIslandTitle), L10NMgr::GetText(noIslandText), Request);
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(noIslandTitle), L10NMgr::GetText(noIslandText),
+                                             RequestSavedGame);
         }
-        Timer::Remove(S().watch);
-        GameMgr::Attempt("LoadServerGameData", [reply] { LoadServerGameData(*reply); });
+        Timer::Remove(S().timeoutReport);
+        GameMgr::TryOrShowError("LoadServerGameData", [reply] { LoadServerGameData(*reply); });
     });
 }
 
@@ -146,13 +147,13 @@ void Request()
 void LoadGameDataMgr::InitFromGameServer()
 {
     S().loadMode = LoadModeEnum::Server;
-    Timer::Remove(S().watch);
-    S().watch = Timer::AddDelayFunc(reportAfter, [] {
+    Timer::Remove(S().timeoutReport);
+    S().timeoutReport = Timer::AddDelayFunc(reportAfter, [] {
         Debug::Log("获取GameData超时（超过60s)，自动上传日志");
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_DATA_GET_TIME_OUT_60S,
                                        Format("{0}", LoginUIModel::UserAccount().userID));
     });
-    Request();
+    RequestSavedGame();
 }
 
 void LoadGameDataMgr::InitFromLocalCache()
@@ -178,17 +179,17 @@ void LoadGameDataMgr::InitFromLocalCache()
     LoadGameDataOver();
 }
 
-void LoadGameDataMgr::TakeUpAfterBreak()
+void LoadGameDataMgr::RefreshAfterReconnect()
 {
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();
-    LeagueModel::TakeUpAfterBreak();
-    BackpackModel::TakeUpAfterBreak();
+    LeagueModel::RequestMissedNews();
+    BackpackModel::LoadIfMissing();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
     // The game's timers stood still during the break, but the days went on.
-    ChapterChestModel::TakeUpAfterBreak();
+    ChapterChestModel::RestartUnlockTimer();
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

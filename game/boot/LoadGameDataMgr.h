@@ -19,7 +19,7 @@ public:
 
     // Call it after a short break in the connection, when the player continues on the island as it is. Asks the server
     // only for what may have changed meanwhile.
-    static void TakeUpAfterBreak();
+    static void RefreshAfterReconnect();
 
     // Takes over what may change with every login: free raids, the shield, raids on the island, and trophies.
     static void LoadServerEveryUpdateGameData(const GameProto::Login_data& data);

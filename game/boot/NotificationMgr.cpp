@@ -24,16 +24,16 @@ void NotificationMgr::Paused(bool paused)
     int32_t chapterChest = ChapterChestModel::SecondsLeft();
     int32_t dailyChest = DailyRewardModel::SecondsLeft();
     int32_t festivalEnds = MonthlyActivityModel::GetAcitivtyOverSec();
-    if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, chapterChestText, chapterChest);
-    if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, dailyGiftText, dailyChest);
+    if (chapterChest > soon) ScheduleNotice(SettingLeftItemType::LevelBox, chapterChestText, chapterChest);
+    if (dailyChest > soon) ScheduleNotice(SettingLeftItemType::DailyBox, dailyGiftText, dailyChest);
     constexpr int32_t lastChance = 3 * 3600;  // the notice comes this many seconds before the festival's end
     Debug::LogFormat("Notices of festivals: {0}, the next in {1} s",
                      SettingModel::IsOn(SettingLeftItemType::Activities), festivalEnds - lastChance);
     if (festivalEnds > lastChance)
-        Announce(SettingLeftItemType::Activities, festivalEndsText, festivalEnds - lastChance);
+        ScheduleNotice(SettingLeftItemType::Activities, festivalEndsText, festivalEnds - lastChance);
 }
 
-void NotificationMgr::Announce(SettingLeftItemType kind, int32_t text, int32_t seconds)
+void NotificationMgr::ScheduleNotice(SettingLeftItemType kind, int32_t text, int32_t seconds)
 {
     if (SettingModel::IsOn(kind)) ZendraGameCallNative::AddLocalNotication(L10NMgr::GetText(text), seconds);
 }

@@ -13,5 +13,5 @@ public:
     static constexpr int32_t soon = 600;
 
     // Shows the text after this many seconds, unless the player has switched off this kind of notice.
-    static void Announce(SettingLeftItemType kind, int32_t text, int32_t seconds);
+    static void ScheduleNotice(SettingLeftItemType kind, int32_t text, int32_t seconds);
 };

@@ -46,7 +46,8 @@ PerGame<State> S;
 std::string Address(const std::string& file)
 {
     const std::string& base = S().serverBaseURL;
-    return Format("{0}{1}{2}/{3}/{4}", base, base.ends_with('/') ? "" : "/", platform, ResMgr::Folder, file);
+    return Format("{0}{1}{2}/{3}/{4}", base, base.ends_with('/') ? "" : "/", platform, ResMgr::ASSET_BUNDLE_FOLDER,
+                  file);
 }
 
 std::string PathOf(const UpdateFileInfo& file) { return AssetFolder::PathOf(file.filePath); }
@@ -111,7 +112,7 @@ bool Install(const std::vector<UpdateFileInfo>& files)
     return true;
 }
 
-void Finish(bool isChanged)
+void UpdateFileFinish(bool isChanged)
 {
     // Before the first login nothing has been built from the old archives, so the game can go on. Later it has to
     // restart.
@@ -124,7 +125,7 @@ void Finish(bool isChanged)
 
 // Downloads the files, and puts them into place only when all are there: some of them list others, so old and new ones
 // would not fit together. If some fail, those that have arrived are kept for the next attempt.
-Routine Download(std::vector<UpdateFileInfo> files)
+Routine DownloadAndInstall(std::vector<UpdateFileInfo> files)
 {
     int32_t succeeded = 0, failed = 0;
     std::string firstError;
@@ -161,14 +162,14 @@ Routine Download(std::vector<UpdateFileInfo> files)
         }
     }
     if (failed) co_return ShowFailure(Format("{0} assets download failed\nError : {1}", failed, firstError));
-    if (Install(files)) Finish(true);
+    if (Install(files)) UpdateFileFinish(true);
 }
 
 void ConfirmCallback()
 {
     if (!UIMgr::IsOpen(UIDef::LoginUI)) UIMgr::ShowUI(UIDef::LoginUI);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingHotPatch);
-    S().update = S().Run(Download(S().changed));
+    S().update = S().Run(DownloadAndInstall(S().changed));
 }
 
 std::string NetworkText()
@@ -198,7 +199,7 @@ void ShowDownloadConfirmDialog()
 // ---- comparing
 
 // Deletes unfinished downloads that the new list does not name, and the remains of broken ones.
-void DeleteUnlisted(const VersionInfo& list)
+void DeleteStaleDownloads(const VersionInfo& list)
 {
     for (const std::string& name : Files::List(AssetFolder::PathOf(""), "*.part*")) {
         auto isNamed = [&](const UpdateFileInfo& file) { return name == file.filePath + ".part"; };
@@ -222,10 +223,10 @@ Routine CheckAssetBundle()
     Write("WaitFetchVersionFile：" + call.Answer().bytes);
     if (call.Answer().bytes.empty()) {
         Write("下载内容为空字符串，无热更资源");
-        co_return Finish(false);
+        co_return UpdateFileFinish(false);
     }
 
-    DeleteUnlisted(*list);
+    DeleteStaleDownloads(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
     const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
     Write("服务器Version : " + list->version);
@@ -248,7 +249,7 @@ Routine CheckAssetBundle()
         co_return ShowDownloadConfirmDialog();
     }
     Write("没有文件需要更新");
-    Finish(false);
+    UpdateFileFinish(false);
 }
 
 }  // namespace
@@ -256,7 +257,7 @@ Routine CheckAssetBundle()
 void ResUpdateMgr::Init(const std::string& serverBaseURL)
 {
     S().serverBaseURL = serverBaseURL;
-    if (serverBaseURL.empty() || GameControl::RedirectToReview()) return Finish(false);
+    if (serverBaseURL.empty() || GameControl::RedirectToReview()) return UpdateFileFinish(false);
     CheckToUpdate();
 }
 

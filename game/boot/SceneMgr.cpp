@@ -27,7 +27,8 @@ namespace {
 
 constexpr int32_t preparingText = 20000035, unpackText = 20000036, repairText = 20000037, firstRepairText = 20000038;
 constexpr int32_t unreadableSettingsText = 30700016, copyFailedText = 30700018;
-constexpr float checkedPart = 0.3f;  // the part of the bar that belongs to the check; the rest belongs to the copying
+constexpr float LOADING_SLIDER_PART1 =
+    0.3f;  // the part of the bar that belongs to the check; the rest belongs to the copying
 
 void Write(std::string_view text) { Debug::Log("", "SceneMgr", text); }
 
@@ -116,7 +117,8 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
     for (size_t i = 0; i < wanted.size(); i++) {
         const std::string& name = wanted[i].filePath;
         list.Remove(name);
-        loadingSlider->SetValue(checkedPart + (1 - checkedPart) * float(i + 1) / float(wanted.size()));
+        loadingSlider->SetValue(LOADING_SLIDER_PART1 +
+                                (1 - LOADING_SLIDER_PART1) * float(i + 1) / float(wanted.size()));
         auto file = std::ranges::find(packaged.files, name, &UpdateFileInfo::filePath);
         if (file == packaged.files.end()) continue;
         HttpRequest request;

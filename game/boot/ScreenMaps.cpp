@@ -6,8 +6,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
@@ -46,13 +46,13 @@ constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelMo
 
 void BeginScene()
 {
-    if (InChapter()) ChapterReports::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
+    if (InChapter()) ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
     for (const auto& [mode, panel] : scenes) {
         if (mode == GlobalVariable::GameState() && UIMgr::IsOpen(panel)) UIMgr::SetActive(panel, true, true);
     }
 }
 
-void AwaitMap(const UIBase& screen)
+void CoverWhileLoading(const UIBase& screen)
 {
     bool isScene = std::ranges::any_of(scenes, [&](const auto& scene) { return scene.second == screen.Name(); });
     bool isBeingBuilt = MapMgr::IsMapInitialzeLoading() && !MapMgr::MapGrids().empty();
@@ -102,8 +102,8 @@ void ScreenMaps::Created()
           QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear}) {
         Deeds::Event_Told().Add(this, hear);
     }
-    UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { ScreenShown(*screen); });
-    UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { ScreenHidden(*screen); });
+    UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { OnScreenShown(*screen); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { OnScreenHidden(*screen); });
     TaskModel::BindEvent();
     ChapterModel::Event_ChapterStateChangeNotice().Add(this, [](ChapterState state) {
         if (state == ChapterState::ChapterRun) MapMgr::AllEntityTimerRecovery();
@@ -122,16 +122,16 @@ void ScreenMaps::Update()
     LandKeeper::Update();
 }
 
-void ScreenMaps::ScreenShown(const UIBase& screen)
+void ScreenMaps::OnScreenShown(const UIBase& screen)
 {
     if (screen.Name() == UIDef::ChapterSceneUI) OpenChapter();
     if (screen.Name() == UIDef::TestChapter) OpenTestChapter();
     if (screen.Name() == UIDef::MajorFestivalsUI) MajorFestivalsChapterModel::OpenMap();
     if (screen.Name() == UIDef::MainUI) OpenIsland();
-    AwaitMap(screen);
+    CoverWhileLoading(screen);
 }
 
-void ScreenMaps::ScreenHidden(const UIBase& screen)
+void ScreenMaps::OnScreenHidden(const UIBase& screen)
 {
     // Another festival may have begun while the player was on one of these screens.
     constexpr std::string_view elsewhere[] = {UIDef::ChapterSelectUI, UIDef::ChapterSceneUI, UIDef::TestChapter,

@@ -13,6 +13,6 @@ public:
     void Update() override;
 
 private:
-    void ScreenShown(const UIBase& screen);
-    void ScreenHidden(const UIBase& screen);
+    void OnScreenShown(const UIBase& screen);
+    void OnScreenHidden(const UIBase& screen);
 };

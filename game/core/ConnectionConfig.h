@@ -3,13 +3,13 @@
 
 // Where the client finds its servers, and the secrets it shares with them: assets/config/connection.json.
 struct ConnectionConfig {
-    struct Server {
+    struct ServerPreset {
         std::string name;
         std::string server;
     };
-    std::vector<Server> gameServers;
-    std::vector<Server> webServers;
-    std::vector<Server> assetServers;
+    std::vector<ServerPreset> gameServers;
+    std::vector<ServerPreset> webServers;
+    std::vector<ServerPreset> assetServers;
     std::string supportAddress;
     std::string translateHost;  // see Translator
     std::string desKey;
@@ -20,6 +20,6 @@ struct ConnectionConfig {
     static const ConnectionConfig& Get();
 };
 
-RECORD(ConnectionConfig::Server, name, server)
+RECORD(ConnectionConfig::ServerPreset, name, server)
 RECORD(ConnectionConfig, gameServers, webServers, assetServers, supportAddress, translateHost, desKey, desIv,
        encryptMap, decryptMap)

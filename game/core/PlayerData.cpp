@@ -41,14 +41,14 @@ struct State {
 engine::PerGame<State> S;
 
 // Stores the value and raises the event with the difference.
-void Change(int32_t& stored, int32_t value, const Event<int32_t>& event)
+void SetAndRaiseDifference(int32_t& stored, int32_t value, const Event<int32_t>& event)
 {
     int32_t before = std::exchange(stored, value);
     event.Raise(value - before);
 }
 
 // Stores the value and raises the event with the new value.
-void Store(int32_t& stored, int32_t value, const Event<int32_t>& event)
+void SetAndRaise(int32_t& stored, int32_t value, const Event<int32_t>& event)
 {
     stored = value;
     event.Raise(value);
@@ -185,20 +185,20 @@ void PlayerData::SetAvatarAndAvatarBox(int32_t packed)
 void PlayerData::SetCurrentGold(int32_t value)
 {
     Debug::LogFormat("金币数量发生变更,变化前{0}，变化后{1}", S().currentGold, value);
-    Change(S().currentGold, value, S().goldChange);
+    SetAndRaiseDifference(S().currentGold, value, S().goldChange);
 }
 
-void PlayerData::SetGoldCeiling(int32_t value) { Store(S().goldCeiling, value, S().goldCeilingChanged); }
+void PlayerData::SetGoldCeiling(int32_t value) { SetAndRaise(S().goldCeiling, value, S().goldCeilingChanged); }
 
 void PlayerData::SetCurrentStone(int32_t value)
 {
     Debug::LogFormat("石砖数量发生变更,变化前{0}，变化后{1}", S().currentStone, value);
-    Change(S().currentStone, value, S().stoneChange);
+    SetAndRaiseDifference(S().currentStone, value, S().stoneChange);
 }
 
-void PlayerData::SetStoneCeiling(int32_t value) { Store(S().stoneCeiling, value, S().stoneCeilingChanged); }
+void PlayerData::SetStoneCeiling(int32_t value) { SetAndRaise(S().stoneCeiling, value, S().stoneCeilingChanged); }
 
-void PlayerData::SetCurrentGem(int32_t value) { Change(S().currentGem, value, S().diamondChange); }
+void PlayerData::SetCurrentGem(int32_t value) { SetAndRaiseDifference(S().currentGem, value, S().diamondChange); }
 
 void PlayerData::SetCurrentAP(int32_t value)
 {
@@ -230,16 +230,16 @@ void PlayerData::SetVipScore(int32_t value)
     State& s = S();
     if (value <= s.vipScore) return Debug::LogError("错误,VIP经验减少");
     Debug::LogFormat("VIP经验发生变更，变化前{0},变化后{1}", s.vipScore, value);
-    Store(s.vipScore, value, s.vipScoreChange);
+    SetAndRaise(s.vipScore, value, s.vipScoreChange);
     while (const auto* row = NextStep(TableDataMgr::GetAllVIPDatas(), s.vipLevel, s.vipScore)) {
-        Store(s.vipScore, s.vipScore - row->exp, s.vipScoreChange);
+        SetAndRaise(s.vipScore, s.vipScore - row->exp, s.vipScoreChange);
         s.vipLevel++;
         RefreshRelateOfVIP();
         s.vipLevelChange.Raise(s.vipLevel);
     }
 }
 
-void PlayerData::SetLeagueId(int32_t value) { Store(S().leagueId, value, S().leagueIDChanged); }
+void PlayerData::SetLeagueId(int32_t value) { SetAndRaise(S().leagueId, value, S().leagueIDChanged); }
 
 void PlayerData::SetChangeNameCount(int32_t value) { S().changeNameCount = value; }
 
@@ -253,7 +253,7 @@ void PlayerData::SetTrophyCount(int32_t value)
 
 void PlayerData::SetTaskStar(int32_t value)
 {
-    if (value > S().taskStar) Change(S().taskStar, value, S().taskStarCountChanged);
+    if (value > S().taskStar) SetAndRaiseDifference(S().taskStar, value, S().taskStarCountChanged);
 }
 
 Event<const std::string&>& PlayerData::Event_UserNameChange() { return S().userNameChange; }

@@ -15,8 +15,8 @@ using engine::Files;
 
 namespace {
 
-struct Entry {
-    std::string file, archive;
+struct AssetBundleInfo {
+    std::string file, assetBundleName;
 };
 
 // An action that runs once its archives are open.
@@ -31,8 +31,8 @@ struct State {
     engine::Event<> gameResReady;
     bool initialized = false, isGameAssetsReady = false;
 
-    engine::Dict<std::string, std::string> folders;  // asset's name -> its folder among the program's own assets
-    engine::Dict<std::string, Entry> entries;        // asset's name -> its file in an archive
+    engine::Dict<std::string, std::string> folders;      // asset's name -> its folder among the program's own assets
+    engine::Dict<std::string, AssetBundleInfo> entries;  // asset's name -> its file in an archive
     engine::ArchiveManifest manifest;
     bool isManifestDamaged = false;
 
@@ -41,12 +41,15 @@ struct State {
     engine::Dict<std::string, Archive::Opening> opening;
     std::vector<Waiting> waiting;
 
-    std::string panel;  // the panel for which opened archives are being recorded; empty: none
-    engine::Dict<std::string, std::vector<std::string>> ofPanels;  // panel -> the archives opened for it
+    std::string recordingUI;  // the panel for which opened archives are being recorded; empty: none
+    engine::Dict<std::string, std::vector<std::string>> uiAssetBundleDict;  // panel -> the archives opened for it
 };
 engine::PerGame<State> S;
 
-std::string InFolder(const std::string& file) { return Files::Persistent(std::string(ResMgr::Folder) + "/" + file); }
+std::string InFolder(const std::string& file)
+{
+    return Files::Persistent(std::string(ResMgr::ASSET_BUNDLE_FOLDER) + "/" + file);
+}
 
 std::string Key(std::string_view name) { return std::string(name.substr(0, name.find('/'))); }
 
@@ -72,7 +75,7 @@ std::string ProgramText(const char* name)
     return asset ? asset->text : "";
 }
 
-void ReadArchiveLists()
+void LoadAssetBundleIni()
 {
     auto add = [](std::vector<std::string>& fields) { S().entries[fields[0]] = {fields[1], fields[2]}; };
     ReadList(ProgramText("assetBundleIni"), 3, add);
@@ -106,7 +109,7 @@ void ReadArchives()
     if (!text) return;
     try {
         S().manifest = engine::ArchiveManifest(*text);
-        ReadArchiveLists();
+        LoadAssetBundleIni();
     } catch (const engine::JsonError& error) {
         S().isManifestDamaged = true;
         S().failed.Raise(error.what());
@@ -127,17 +130,17 @@ void Keep(const std::string& name, std::shared_ptr<Archive> archive)
     if (!archive) return Debug::LogErrorFormat("加载AssetBundle:{0}出错", name);
     if (S().open.Contains(name)) return;  // Open() has opened it while it was being opened in the background
     S().open[name] = std::move(archive);
-    if (!S().panel.empty()) S().ofPanels[S().panel].push_back(name);
+    if (!S().recordingUI.empty()) S().uiAssetBundleDict[S().recordingUI].push_back(name);
 }
 
-std::string PathOf(const std::string& archive) { return InFolder(archive + ".zip"); }
+std::string GetAssetBundleFullName(const std::string& assetBundleName) { return InFolder(assetBundleName + ".zip"); }
 
-std::shared_ptr<Archive> Open(const std::string& archive)
+std::shared_ptr<Archive> LoadAssetBundle(const std::string& assetBundleName)
 {
-    for (const std::string& name : WithNeeded(archive)) {
-        if (!S().open.Contains(name)) Keep(name, Archive::Open(PathOf(name)));
+    for (const std::string& name : WithNeeded(assetBundleName)) {
+        if (!S().open.Contains(name)) Keep(name, Archive::Open(GetAssetBundleFullName(name)));
     }
-    return S().open.Get(archive);
+    return S().open.Get(assetBundleName);
 }
 
 }  // namespace
@@ -186,9 +189,10 @@ ResMgr::Place ResMgr::Find(std::string_view name, Source source)
     }
     const std::string key = Key(name);
     // When the archive is damaged or lacks the asset, the program's own one is used.
-    if (const Entry* entry = source == Source::Program ? nullptr : S().entries.Find(key)) {
+    if (const AssetBundleInfo* entry = source == Source::Program ? nullptr : S().entries.Find(key)) {
         std::string path = key == name ? entry->file : std::string(name);
-        if (auto archive = Open(entry->archive); archive && archive->Has(path)) return {archive, path};
+        if (auto archive = LoadAssetBundle(entry->assetBundleName); archive && archive->Has(path))
+            return {archive, path};
     }
     if (const std::string* folder = source == Source::Archives ? nullptr : S().folders.Find(key)) {
         return {nullptr, folder->empty() ? std::string(name) : *folder + "/" + std::string(name)};
@@ -211,8 +215,8 @@ ResMgr::Place ResMgr::Find(std::string_view name, Source source)
 void ResMgr::WhenOpen(std::string_view name, std::function<void()> action)
 {
     std::vector<std::string> missing;
-    if (const Entry* entry = S().entries.Find(Key(name))) {
-        missing = WithNeeded(entry->archive);
+    if (const AssetBundleInfo* entry = S().entries.Find(Key(name))) {
+        missing = WithNeeded(entry->assetBundleName);
         std::erase_if(missing, [](const std::string& archive) { return S().open.Contains(archive); });
     }
     if (missing.empty()) return action();
@@ -223,7 +227,10 @@ void ResMgr::Note(std::string_view name, engine::Asset* asset) { S().loaded[std:
 
 engine::Asset* ResMgr::GetCachedAsset(const std::string& name) { return S().loaded.Get(name).Get(); }
 
-std::shared_ptr<Archive> ResMgr::GetCachedAssetBundle(const std::string& archive) { return S().open.Get(archive); }
+std::shared_ptr<Archive> ResMgr::GetCachedAssetBundle(const std::string& assetBundleName)
+{
+    return S().open.Get(assetBundleName);
+}
 
 FIELDS(ResMgr, engine::Component)
 
@@ -245,7 +252,8 @@ void ResMgr::Update()
         }
         for (const std::string& name : one.archives) {
             bool isFree = s.opening.Size() < std::thread::hardware_concurrency();
-            if (isFree && !s.opening.Contains(name)) s.opening[name] = Archive::OpenInBackground(PathOf(name));
+            if (isFree && !s.opening.Contains(name))
+                s.opening[name] = Archive::OpenInBackground(GetAssetBundleFullName(name));
         }
         s.waiting.push_back(std::move(one));
     }
@@ -266,26 +274,26 @@ void ResMgr::UnloadAsset(const std::string& name)
     if (const engine::Asset* asset = GetCachedAsset(name)) UnLoadAsset(asset);
 }
 
-void ResMgr::UnloadAssetBundle(const std::string& archive)
+void ResMgr::UnloadAssetBundle(const std::string& assetBundleName)
 {
-    if (auto open = S().open.Get(archive)) open->Close();
-    S().open.Remove(archive);
+    if (auto open = S().open.Get(assetBundleName)) open->Close();
+    S().open.Remove(assetBundleName);
 }
 
-void ResMgr::UnloadAssetBundleMemoryImage(const std::string& archive)
+void ResMgr::UnloadAssetBundleMemoryImage(const std::string& assetBundleName)
 {
-    auto open = S().open.Get(archive);
+    auto open = S().open.Get(assetBundleName);
     if (!open) return Debug::LogWarning("你要卸载的资源不归ResMgr管，请自行卸载");
     open->CloseKeepingLoaded();
-    S().open.Remove(archive);
+    S().open.Remove(assetBundleName);
 }
 
-void ResMgr::StartRecordUIAsset(const std::string& panel) { S().panel = panel; }
+void ResMgr::StartRecordUIAsset(const std::string& panel) { S().recordingUI = panel; }
 
-void ResMgr::StopRecordUIAsset() { S().panel.clear(); }
+void ResMgr::StopRecordUIAsset() { S().recordingUI.clear(); }
 
 void ResMgr::UnloadUIAsset(const std::string& panel)
 {
-    for (const std::string& archive : S().ofPanels.Get(panel)) UnloadAssetBundle(archive);
-    S().ofPanels.Remove(panel);
+    for (const std::string& archive : S().uiAssetBundleDict.Get(panel)) UnloadAssetBundle(archive);
+    S().uiAssetBundleDict.Remove(panel);
 }

@@ -14,7 +14,8 @@
 // folder contains "MapData", and the whole path selects the file in it.
 class ResMgr : public engine::Component {
 public:
-    static constexpr std::string_view Folder = "AssetBundle";  // the folder of the archives, inside the player's folder
+    static constexpr std::string_view ASSET_BUNDLE_FOLDER =
+        "AssetBundle";  // the folder of the archives, inside the player's folder
 
     static void Init();
     static void ReInit();  // after archives were replaced; assets loaded from the old ones stay valid
@@ -55,12 +56,12 @@ public:
 
     // The asset that was last loaded by this name, or an archive that is open. Null when there is none.
     static engine::Asset* GetCachedAsset(const std::string& name);
-    static std::shared_ptr<engine::Archive> GetCachedAssetBundle(const std::string& archive);
+    static std::shared_ptr<engine::Archive> GetCachedAssetBundle(const std::string& assetBundleName);
 
     static void UnLoadAsset(const engine::Asset* asset);
-    static void UnloadAsset(const std::string& name);                      // does nothing unless it is loaded
-    static void UnloadAssetBundle(const std::string& archive);             // drops what was loaded from it
-    static void UnloadAssetBundleMemoryImage(const std::string& archive);  // keeps what was loaded from it
+    static void UnloadAsset(const std::string& name);                              // does nothing unless it is loaded
+    static void UnloadAssetBundle(const std::string& assetBundleName);             // drops what was loaded from it
+    static void UnloadAssetBundleMemoryImage(const std::string& assetBundleName);  // keeps what was loaded from it
 
     // Archives that are opened between Start and Stop are recorded for the panel; UnloadUIAsset closes them.
     static void StartRecordUIAsset(const std::string& panel);

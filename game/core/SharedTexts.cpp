@@ -17,7 +17,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-constexpr std::u32string_view invalidCustomChars = U"'\"~`@$%^&*()+=><|{}/\\:;";
+constexpr std::u32string_view InvalidCustomChars = U"'\"~`@$%^&*()+=><|{}/\\:;";
 
 struct Parts {
     int64_t days, hours, minutes, seconds;  // hours are not limited to 23: two days are 48 hours
@@ -103,14 +103,14 @@ char32_t SharedTexts::OnChatValidateInput(const std::string&, size_t, char32_t l
     return IsValidChar(letter) ? letter : 0;
 }
 
-bool SharedTexts::IsValidChar(char32_t letter) { return invalidCustomChars.find(letter) == invalidCustomChars.npos; }
+bool SharedTexts::IsValidChar(char32_t letter) { return InvalidCustomChars.find(letter) == InvalidCustomChars.npos; }
 
 bool SharedTexts::IsNumberOrLetter(char32_t letter)
 {
     return (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') || (letter >= 'a' && letter <= 'z');
 }
 
-std::string SharedTexts::CheckInputStringLenght(std::string_view text) { return engine::text::Cut(text, 0, 100); }
+std::string SharedTexts::CheckInputStringLenght(std::string_view text) { return engine::text::Substring(text, 0, 100); }
 
 int32_t SharedTexts::InputTextMaxLimit() { return S().inputTextMaxLimit; }
 void SharedTexts::SetInputTextMaxLimit(int32_t bytes) { S().inputTextMaxLimit = bytes; }

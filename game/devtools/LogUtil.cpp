@@ -12,7 +12,7 @@ namespace {
 // Shared by the whole process instead of part of the running game's state, because every thread logs.
 struct Output {
     std::mutex lock;
-    std::string file;
+    std::string workingLogFile;
     std::string waiting;
     bool isWriting = false;
 } output;
@@ -25,7 +25,7 @@ void LogUtil::Init()
     Files::MakeFolderOf(file);
     if (Files::Exists(file)) Files::Move(file, BackupLogFile());
     std::lock_guard guard(output.lock);
-    output.file = file;
+    output.workingLogFile = file;
 }
 
 void LogUtil::LogToFile(std::string_view message)
@@ -35,7 +35,7 @@ void LogUtil::LogToFile(std::string_view message)
     if (std::exchange(output.isWriting, true)) return;
     while (!output.waiting.empty()) {
         std::string lines = std::exchange(output.waiting, {}) + "\r\n";
-        std::string file = output.file;
+        std::string file = output.workingLogFile;
         guard.unlock();
         Files::Append(file, lines);  // on a full disk these lines are lost, and later ones are still tried
         guard.lock();

@@ -165,7 +165,7 @@ public:
     {
         for (size_t last = 0; last < awake.size(); last++) {
             std::swap(awake[last], awake.back());
-            for (Point end : free) Place(end, DistanceFromMiddle(end));
+            for (Point end : free) TryPlans(end, DistanceFromScreenMiddle(end));
             std::swap(awake[last], awake.back());
         }
         return best;
@@ -177,14 +177,14 @@ private:
     // Tries all plans in which the last object is dragged to `end`, while each other object stays where it is or is
     // dragged to a free cell near `end`. The best plan has the fewest drags. Of several such plans, the best one uses
     // cells near the middle of the screen.
-    void Place(Point end, float cost)
+    void TryPlans(Point end, float cost)
     {
         if (cost >= least) return;
-        if (places.size() + 1 == awake.size()) return Consider(end, cost);
+        if (places.size() + 1 == awake.size()) return ConsiderPlan(end, cost);
         Point now = awake[places.size()];
         auto tryOn = [&](Point cell) {
             places.push_back(cell);
-            Place(end, cell == now ? cost : cost + 10'000 + DistanceFromMiddle(cell));
+            TryPlans(end, cell == now ? cost : cost + 10'000 + DistanceFromScreenMiddle(cell));
             places.pop_back();
         };
         tryOn(now);
@@ -194,7 +194,7 @@ private:
         }
     }
 
-    void Consider(Point end, float cost)
+    void ConsiderPlan(Point end, float cost)
     {
         std::optional<Move> first;
         Cells then = asleep, before = asleep;
@@ -213,7 +213,7 @@ private:
         best = first ? *first : Move{awake.back(), end, true};
     }
 
-    static float DistanceFromMiddle(Point cell)
+    static float DistanceFromScreenMiddle(Point cell)
     {
         return (OnScreen(cell) - engine::Device::ScreenSize() * 0.5f).Length();
     }

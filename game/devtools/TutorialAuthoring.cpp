@@ -37,12 +37,12 @@ void TutorialAuthoring::Update()
         if (overlay) OpenTip();
         overlay = {};
     }
-    if (isOn && overlay) TryTypes();
+    if (isOn && overlay) ChangeStepByKeys();
     if (isOn && Input::IsButtonHeld(1)) return Drag();
     held = {};
 }
 
-void TutorialAuthoring::TryTypes()
+void TutorialAuthoring::ChangeStepByKeys()
 {
     TutorialUIData step = overlay->MergerTutorialUIData();
     auto type = TutorialType(step.tutorialType);
@@ -93,7 +93,7 @@ void TutorialAuthoring::OpenTip()
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     question->SetContentText(Format("配置表中已经存在 区间{0} 索引{1}的配置信息，是否替换？",
                                     TutorialModel::NameOf(TutorialSection(step.intervalId)), step.tutorialId));
-    question->SetYesDestroys(true);
+    question->SetIsDestructive(true);
     question->SetCallback([step](bool yes) {
         if (yes) Serialize(step);
     });

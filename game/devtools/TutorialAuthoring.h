@@ -18,7 +18,7 @@ public:
 
 private:
     void Drag();
-    void TryTypes();
+    void ChangeStepByKeys();
     void OpenTip();
     static void Serialize(const TutorialUIData& step);
 

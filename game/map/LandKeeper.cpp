@@ -18,11 +18,11 @@
 
 namespace {
 
-constexpr float pace = 60;  // seconds between two saves of a festival's land
+constexpr float saveInterval = 60;  // seconds between two saves of a festival's land
 
 struct State {
     std::array<int32_t, 3> purse{};
-    float sinceKept = 0;
+    float sinceSave = 0;
 };
 engine::PerGame<State> S;
 engine::PerGame<std::vector<engine::Tween>> underWay;
@@ -42,7 +42,7 @@ void SetOffPurifiers()
     }
 }
 
-bool IsThereLand()
+bool IsChapterOrFestivalLoaded()
 {
     return (InChapter() || InFestival()) && !MapBuild::IsMapInitialzeLoading() && !MapCells::MapGrids().empty();
 }
@@ -52,20 +52,20 @@ bool IsThereLand()
 void LandKeeper::Update()
 {
     State& s = S();
-    if (!IsThereLand()) {
+    if (!IsChapterOrFestivalLoaded()) {
         s = {};
         return;
     }
-    s.sinceKept += engine::Time::Delta();
-    if ((InFestival() && s.sinceKept >= pace) || s.purse != Purse()) Keep();
+    s.sinceSave += engine::Time::Delta();
+    if ((InFestival() && s.sinceSave >= saveInterval) || s.purse != Purse()) Save();
 }
 
-void LandKeeper::Keep()
+void LandKeeper::Save()
 {
-    if (!IsThereLand()) return;
+    if (!IsChapterOrFestivalLoaded()) return;
     TaskModel::Update();  // so that the saved progress of tasks matches the saved map
     S() = {Purse(), 0};
-    engine::Guard("the land of a chapter or festival", FullSave::Write);
+    engine::Guard("the land of a chapter or festival", FullSave::SaveAllData);
 }
 
 void LandKeeper::Settle()
@@ -75,7 +75,7 @@ void LandKeeper::Settle()
     }
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
-    if (IsThereLand()) SetOffPurifiers();
+    if (IsChapterOrFestivalLoaded()) SetOffPurifiers();
     TaskModel::Update();
 }
 
@@ -85,8 +85,8 @@ void LandKeeper::MustEnd(engine::Tween movement)
     underWay().push_back(movement);
 }
 
-void LandKeeper::Leave()
+void LandKeeper::SettleAndSave()
 {
     Settle();
-    Keep();
+    Save();
 }

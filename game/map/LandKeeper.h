@@ -9,13 +9,13 @@ public:
     static void Update();  // once a frame
 
     // Saves the map now. Call it after giving or taking something there. Does nothing on the island and in raids.
-    static void Keep();
+    static void Save();
     // Completes at once what is still going on, such as merges, flying orbs and deaths, so that the saved map and the
     // tasks include the results. Works on every map. In chapters and festivals it also sets off all purifiers on living
     // land.
     static void Settle();
     // Settle, then Keep: for when the player leaves the map.
-    static void Leave();
+    static void SettleAndSave();
 
     // Registers a tween whose end changes something on the map. Settle completes it at once.
     static void MustEnd(engine::Tween movement);

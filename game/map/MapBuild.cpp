@@ -50,7 +50,7 @@ struct State : engine::Owner {
     engine::RoutineHandle build;
     bool isMapInitialzeLoading = true;
     bool isMapClearing = false;
-    bool isNewMap = false;
+    bool isMapUnplayed = false;
     int32_t effectiveBlocksCount = 0;
     Event<int32_t, int32_t> loadingMapContent;
     Event<> mapInitializeLoadFinish;
@@ -232,7 +232,7 @@ void RestoreObjects(const Records& records)
     }
 }
 
-void SetUpNewObjects()
+void InitializeObjects()
 {
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
         for (MapObject* object : MapRegistry::ObjectList(objects)) object->InitializeExtraGameData();
@@ -255,7 +255,7 @@ Vec3 FirstSight()
 }
 
 // The last steps for the island, a chapter or a festival. Raids skip them.
-void BeginScene()
+void FinishMap()
 {
     if (OnIsland()) {
         MapUnlock::MapUnlockInit();
@@ -281,9 +281,9 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     Misplaced misplaced;
     for (auto [record, cell] : cells) {
         PlaceLand(*record, *cell);
-        const bool isPlaced = PlaceObject(*record, *cell, records, misplaced);
+        const bool fits = PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
-        if (!isHidden || !isPlaced) continue;
+        if (!isHidden || !fits) continue;
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }
@@ -297,11 +297,11 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     }
     if (OnIsland()) Relocate(misplaced);
     if (records.Empty()) {
-        SetUpNewObjects();
+        InitializeObjects();
     } else {
         RestoreObjects(records);
     }
-    if (!InRaid()) BeginScene();
+    if (!InRaid()) FinishMap();
     S().isMapInitialzeLoading = false;
     S().mapInitializeLoadFinish.Raise();
     CellRows::CreatMapObjectLocalDataTable();
@@ -330,7 +330,7 @@ void Build(const MapSnapshot& snapshot, bool isHidden)
         return Debug::LogErrorFormat("A map of {0} x {1} cells cannot be built", width, height);
     }
     S().isMapInitialzeLoading = true;
-    S().isNewMap = snapshot.isNew;
+    S().isMapUnplayed = snapshot.isUnplayed;
     S().effectiveBlocksCount = 0;
     MapCells::CreateCells(width, height);
     MapLayers::Get().ResizeMap(width, height);
@@ -385,7 +385,7 @@ void MapBuild::ClearMap()
 
 bool MapBuild::IsMapInitialzeLoading() { return S().isMapInitialzeLoading; }
 bool MapBuild::IsMapClearing() { return S().isMapClearing; }
-bool MapBuild::IsNewMap() { return S().isNewMap; }
+bool MapBuild::IsMapUnplayed() { return S().isMapUnplayed; }
 Event<int32_t, int32_t>& MapBuild::Event_LoadingMapContent() { return S().loadingMapContent; }
 Event<>& MapBuild::Event_MapInitialzeLoadFinish() { return S().mapInitializeLoadFinish; }
 int32_t MapBuild::EffectiveBlocksCount() { return S().effectiveBlocksCount; }

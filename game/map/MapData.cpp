@@ -78,17 +78,17 @@ MapDataCache PackagedIsland()
 }
 
 // What this device last saved of each object: the time left on its timers, and the progress of building sites.
-std::vector<MapObjectGameData> KeptWork()
+std::vector<MapObjectGameData> SavedTimers()
 {
     std::vector<MapObjectGameData> kept;
     if (!LocalCache::HasStore()) {
         AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::CannotSave), ConnectionConfig::Get().supportAddress));
     }
-    if (!LocalCache::CheckHasTable(CellRows::MapObjectTableName)) {
+    if (!LocalCache::CheckHasTable(CellRows::BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)) {
         if (std::optional<MapSnapshot> island = KeptIsland()) kept = std::move(island->objects.entityList);
         return kept;
     }
-    for (auto row : LocalCache::LoadTable(CellRows::MapObjectTableName)) {
+    for (auto row : LocalCache::LoadTable(CellRows::BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)) {
         MapObjectGameData& record = kept.emplace_back();
         record.id = row["id"].Int();
         record.x = row["x"].Int();
@@ -103,7 +103,7 @@ std::vector<MapObjectGameData> KeptWork()
 }
 
 // Starts the object's timers from the beginning.
-void BeginWork(MapObjectGameData& record)
+void StartTimers(MapObjectGameData& record)
 {
     const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(record.id);
     if (harvest && harvest->cooldown > 0) record.collect_recharge_time = harvest->cooldown;
@@ -118,13 +118,13 @@ void BeginWork(MapObjectGameData& record)
 }
 
 // Completes the server's objects with the timers that this device has saved, for the server does not know them.
-void ContinueWork(std::vector<MapObjectGameData>& objects)
+void RestoreTimers(std::vector<MapObjectGameData>& objects)
 {
-    const std::vector<MapObjectGameData> kept = KeptWork();
+    const std::vector<MapObjectGameData> kept = SavedTimers();
     engine::Dict<MapObjectGameDataKey, const MapObjectGameData*> places;
     for (const MapObjectGameData& record : kept) places[{record.x, record.y, record.id, 0}] = &record;
     for (MapObjectGameData& record : objects) {
-        if (kept.empty()) BeginWork(record);
+        if (kept.empty()) StartTimers(record);
         const auto* found = places.Find({record.x, record.y, record.id, 0});
         if (!found) continue;
         record.dead_time = (*found)->dead_time;
@@ -176,7 +176,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
             island.objects.entityList.push_back(DataConvert::ConverServeMapObjectData(grid.entity(), cell.x, cell.y));
         }
     }
-    ContinueWork(island.objects.entityList);
+    RestoreTimers(island.objects.entityList);
     for (const GameProto::Monster_id_data& kind : data->monster_list()) {
         for (const GameProto::Monster_data& monster : kind.list()) {
             island.objects.entityList.push_back(

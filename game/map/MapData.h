@@ -18,7 +18,7 @@ struct MapSnapshot {
     MapDataCache map;  // the cells; an object is entered only in its anchor, the cell with its lowest x and y
     MapGridPurificationDataCache purification;  // how far each cell is cured, in the order of the cells
     EntityAndMonsterDataCache objects;          // the state of the objects; if empty, all objects start as new
-    bool isNew = false;                         // nobody has played on this map yet
+    bool isUnplayed = false;                    // nobody has played on this map yet
 };
 
 // Holds the player's island while another map is on the screen. The record is filled at login. Each time the player

@@ -14,7 +14,7 @@
 MapSnapshot MapPicture::Packaged(std::string_view name)
 {
     auto text = ResMgr::Load<engine::TextAsset>(name);
-    if (text) return {.map = engine::FromJson<MapDataCache>(text->text), .isNew = true};
+    if (text) return {.map = engine::FromJson<MapDataCache>(text->text), .isUnplayed = true};
     Debug::LogErrorFormat("There is no map {0}", name);
     return {};
 }

@@ -32,7 +32,7 @@ engine::PerGame<State, engine::Ends::First> S;
 
 void Write(std::string_view text) { Debug::Log("", "PushToken", text); }
 
-void SendToken()
+void TokenClient_Connected()
 {
     Write("连接推送Token服务器成功");
     std::string token = ZendraGameCallNative::GetPushToken();
@@ -49,7 +49,7 @@ void SendToken()
     S().tokenClient.Send(Codec::ToJson(request, Codec::Json::Plain));
 }
 
-void ReplyArrived(const std::string& bytes)
+void TokenClient_DataArrived(const std::string& bytes)
 {
     State& s = S();
     s.reply += bytes;
@@ -65,9 +65,9 @@ void ReplyArrived(const std::string& bytes)
 void Listen(engine::SocketClient& client)
 {
     auto poster = engine::ActionQueue::Engine().MakePoster();
-    client.Connected.Add([poster](SocketBase&, const engine::EndPoint&) { poster.Post(SendToken); });
+    client.Connected.Add([poster](SocketBase&, const engine::EndPoint&) { poster.Post(TokenClient_Connected); });
     client.DataArrived.Add(
-        [poster](SocketBase&, const std::string& bytes) { poster.Post([bytes] { ReplyArrived(bytes); }); });
+        [poster](SocketBase&, const std::string& bytes) { poster.Post([bytes] { TokenClient_DataArrived(bytes); }); });
     client.Disconnected.Add(
         [](SocketBase&, const std::string& reason) { Write("TokenClient_Disconnected: " + reason); });
     client.StateChanged.Add([](SocketBase&, engine::SocketState state) {

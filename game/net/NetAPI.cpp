@@ -107,7 +107,7 @@ ReceivedMessage NetAPI::Parse(MsgData frame)
     }
     auto verdict = rule->judge(received.message.get());
     data.isSucceed = verdict.isSucceed;
-    received.rejected = std::move(verdict.rejected);
+    received.reloadReason = std::move(verdict.reloadReason);
     return received;
 }
 
@@ -121,7 +121,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
                                          L10NMgr::GetText(Words::ConnectAgain), frame.cmd));
         return Debug::LogError(Format("Unknow CMD:{0:x}", frame.cmd));
     }
-    if (!received.rejected.empty()) return RollBack(received.rejected);
+    if (!received.reloadReason.empty()) return RollBack(received.reloadReason);
 
     switch (frame.cmd) {
         case eSTC_ACCESS_GET_TIME:

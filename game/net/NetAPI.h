@@ -15,7 +15,7 @@ struct ReceivedMessage {
     // The parsed body; null if it is missing, malformed or plain text.
     std::shared_ptr<const google::protobuf::Message> message;
     // The server's error status if the game must be loaded again because of this refusal; otherwise empty.
-    std::string rejected;
+    std::string reloadReason;
     bool isUnknown = false;     // no ReplyRule knows this kind of message
     bool isUnreadable = false;  // the body is missing or malformed
 };

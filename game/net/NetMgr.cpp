@@ -69,11 +69,11 @@ struct State {
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
     DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
-    bool isGameInDoubt = false;
+    bool needsReload = false;
 
     SentMessages sentMessages{""};
-    std::set<int32_t> unkept;  // numbers of unconfirmed reports that could not be written to a file
-    int32_t msgIDCache = 2;    // number of the next report
+    std::set<int32_t> unsavedReports;  // numbers of unconfirmed reports that could not be written to a file
+    int32_t msgIDCache = 2;            // number of the next report
     // After a login: unconfirmed reports to send again, then new ones made meanwhile.
     std::deque<MsgData> cachedUnSendMessages;
     int32_t initCachedDataCount = -1;  // reports of earlier connections that are still to be confirmed
@@ -111,14 +111,14 @@ Received Decode(MsgTool& msgTool, const std::string& bytes)
     for (MsgData& frame : frames) {
         all.push_back(NetAPI::Parse(std::move(frame)));
         if (!Debug::Enabled()) continue;
-        const auto& [data, message, rejected, isUnknown, isUnreadable] = all.back();
+        const auto& [data, message, reloadReason, isUnknown, isUnreadable] = all.back();
         if (data.cmd == NetAPIDef::eSTC_ACCESS_HEART_PACKET) {
             Debug::Log(Format("NetMgr 收到了编号：{0} 的心跳", data.flow));
             continue;
         }
         std::string text = ForLog(message.get(), 4 * MAX_MESSAGE_LENGTH);  // a letter has at most four bytes
         if (engine::text::Length(text) > MAX_MESSAGE_LENGTH) {
-            text = engine::text::Cut(text, 0, MAX_MESSAGE_LENGTH) + " 太长，已截断";
+            text = engine::text::Substring(text, 0, MAX_MESSAGE_LENGTH) + " 太长，已截断";
         }
         Debug::Log(Format("NetMgr 收到了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", data.flow, data.cmd, text));
     }
@@ -130,7 +130,7 @@ const CallbackData endOfRound;
 
 // Queues the callbacks that wait for these messages: that of the request, then the one registered for pushes. If none
 // is registered, queues endOfRound in its place, so that each Update() runs the callbacks of about one message.
-void Arrived(State& s, const Received& messages)
+void HandleMessages(State& s, const Received& messages)
 {
     for (const ReceivedMessage& received : messages) {
         const MsgData& frame = received.frame;
@@ -230,7 +230,7 @@ int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::s
 void DoCachedSend(State& s, const MsgData& message)
 {
     SendFrame(s, message, [&s](int32_t msgID, const NetMgr::Message*, bool) {
-        if (!s.unkept.erase(msgID)) s.sentMessages.Remove(msgID);
+        if (!s.unsavedReports.erase(msgID)) s.sentMessages.Remove(msgID);
         s.initCachedDataCount--;
     });
 }
@@ -269,7 +269,7 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
 {
     bool isConnected = s.client.State() == SocketState::Connected;
     if (!IsKept(s)) {
-        s.isGameInDoubt = true;
+        s.needsReload = true;
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
         s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
@@ -277,7 +277,7 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     }
     MsgData message{cmd, s.msgIDCache, std::move(body)};
     s.msgIDCache += 2;
-    if (!s.sentMessages.Save(message)) s.unkept.insert(message.flow);
+    if (!s.sentMessages.Save(message)) s.unsavedReports.insert(message.flow);
     Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
     if (!isConnected || !s.isCachedInit) return;  // the report is sent after the next login
     if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
@@ -301,7 +301,7 @@ void NetMgr::Init()
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
         if (s.isNewStream.exchange(false)) s.msgTool.Clear();
-        onMain([&s, messages = Decode(s.msgTool, bytes)] { Arrived(s, messages); });
+        onMain([&s, messages = Decode(s.msgTool, bytes)] { HandleMessages(s, messages); });
     });
     s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
         Debug::Log("NetMgr SocketClient disconnected: " + reason);
@@ -421,7 +421,7 @@ void NetMgr::CacheSend(int32_t cmd, const Message* message)
     Report(S(), cmd, std::move(body), Debug::Enabled() ? ForLog(message) : "");
 }
 
-bool NetMgr::KeepsReports() { return IsKept(S()); }
+bool NetMgr::CanReport() { return IsKept(S()); }
 
 void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd, text, text); }
 
@@ -430,8 +430,8 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     State& s = S();
     PlayerData::SetUserID(uid);
     s.sentMessages = SentBy(uid);
-    if (!s.unkept.empty() && *s.unkept.rbegin() > msgIDFromServer) s.isGameInDoubt = true;
-    s.unkept.clear();
+    if (!s.unsavedReports.empty() && *s.unsavedReports.rbegin() > msgIDFromServer) s.needsReload = true;
+    s.unsavedReports.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
     s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
     // The server accepts only consecutive numbers. If a stored report is missing, the later ones are renumbered.
@@ -459,14 +459,14 @@ engine::Event<>& NetMgr::Event_AllCacheDataSended() { return S().allCacheDataSen
 
 void NetMgr::ClearAllMessages(int32_t uid) { SentBy(uid).Clear(); }
 
-void NetMgr::DoubtTheGame()
+void NetMgr::ReloadNow()
 {
-    S().isGameInDoubt = true;
+    S().needsReload = true;
     if (IsLoggedIn()) CloseConnect("the game is in doubt");  // a login under way notices the doubt itself
 }
-void NetMgr::ReloadAfterBreak() { S().isGameInDoubt = true; }
-bool NetMgr::IsGameInDoubt() { return S().isGameInDoubt; }
-void NetMgr::TrustTheGame() { S().isGameInDoubt = false; }
+void NetMgr::ReloadAfterBreak() { S().needsReload = true; }
+bool NetMgr::NeedsReload() { return S().needsReload; }
+void NetMgr::MarkReloaded() { S().needsReload = false; }
 
 DisconnectStatus NetMgr::StatusWhenDisconnected() { return S().statusWhenDisconnected; }
 

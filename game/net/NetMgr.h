@@ -63,7 +63,7 @@ public:
     // game is then loaded again.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
     static void SendString(int32_t cmd, const std::string& text);  // a report whose body is a text
-    static bool KeepsReports();                                    // whether a report made now would reach the server
+    static bool CanReport();                                       // whether a report made now would reach the server
 
     // Call it after a login, with the number of the last report that the server has applied. The later ones are sent
     // again; if there are any, Event_AllCacheDataSended is raised once the server has confirmed them.
@@ -72,12 +72,12 @@ public:
     static engine::Event<>& Event_AllCacheDataSended();
     static void ClearAllMessages(int32_t uid);  // deletes the player's reports from this device
 
-    // The game on this device may differ from the server's copy, so the next login loads it again. DoubtTheGame closes
+    // The game on this device may differ from the server's copy, so the next login loads it again. ReloadNow closes
     // the connection for that, ReloadAfterBreak waits until it ends by itself.
-    static void DoubtTheGame();
+    static void ReloadNow();
     static void ReloadAfterBreak();
-    static bool IsGameInDoubt();
-    static void TrustTheGame();  // call it when the game has been loaded from the server; undoes the two above
+    static bool NeedsReload();
+    static void MarkReloaded();  // call it when the game has been loaded from the server; undoes the two above
 
     static DisconnectStatus StatusWhenDisconnected();
     static void SetStatusWhenDisconnected(DisconnectStatus status);

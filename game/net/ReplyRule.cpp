@@ -38,7 +38,7 @@ Verdict Status(const Message* reply)
 
 // For requests whose refusal the callback handles.
 template <int32_t... alsoAccepted>
-Verdict QuietStatus(const Message* reply)
+Verdict StatusWithoutReload(const Message* reply)
 {
     return {Status<alsoAccepted...>(reply).isSucceed, ""};
 }
@@ -148,7 +148,7 @@ std::vector<ReplyRule> AllRules()
         {eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, nullptr, Always},
         Of<Response_cost_diamond_total>(eSTC_GAMESER_COST_DIAMOND_TOTAL, Always),
         Of<Game_common_response>(eSTC_GAMESER_RESET_PLUNDER_SHOW, Status<>),
-        Of<Week_card_data_response>(eSTC_GAMESER_GET_WEEK_CARD_INFO, QuietStatus<>),
+        Of<Week_card_data_response>(eSTC_GAMESER_GET_WEEK_CARD_INFO, StatusWithoutReload<>),
         Of<Week_card_reward_event_response>(eSTC_GAMESER_GET_WEEK_CARD_REWARD, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_SET_URL_ICON, Status<>),
         Of<Buy_special_item_response>(eSTC_GAMESER_BUY_SPECIAL_ITEM, Status<>),
@@ -168,8 +168,8 @@ std::vector<ReplyRule> AllRules()
         Of<Login_response>(eSTC_LOGIN_UPDATE_MAIL, Always),
         Of<Login_response>(eSTC_LOGIN_GUEST_REGISTER, Always),
         Of<RechargeProto::Create_ticket_response>(eSTC_CREATE_TICKET, Ticket),
-        Of<RechargeProto::Restore_ticket_response>(eSTC_QUERY_TICKET, QuietStatus<>),
-        Of<RechargeProto::Cancel_ticket_response>(eSTC_CANCEL_PURCHASE, QuietStatus<>),
+        Of<RechargeProto::Restore_ticket_response>(eSTC_QUERY_TICKET, StatusWithoutReload<>),
+        Of<RechargeProto::Cancel_ticket_response>(eSTC_CANCEL_PURCHASE, StatusWithoutReload<>),
         Of<RechargeProto::Thirdparty_pay_flag_response>(eSTC_LOGIN_GET_THIRD_PAY_FLAG, Always),
         Of<Id_card_cert_response>(eSTC_LOGIN_ID_CARD_CERT, Always),
         Of<Game_common_response>(eSTC_ALLIANCE_CHAT_EVENT, Status<>),
@@ -191,8 +191,9 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_ALLIANCE_QUIT, Status<>),
         Of<Alliance_donate_response>(eSTC_ALLIANCE_DONATE, Status<>),
         Of<Alliance_boss_level_response>(
-            eSTC_ALLIANCE_LEVEL_BOSS, QuietStatus<GAME_COMMON_STATUS_BOSS_ALREADY_DEAD, GAME_COMMON_STATUS_BOSS_DEAD>),
-        Of<Alliance_extend_response>(eSTC_ALLIANCE_EXTEND_EVENT, QuietStatus<>),
+            eSTC_ALLIANCE_LEVEL_BOSS,
+            StatusWithoutReload<GAME_COMMON_STATUS_BOSS_ALREADY_DEAD, GAME_COMMON_STATUS_BOSS_DEAD>),
+        Of<Alliance_extend_response>(eSTC_ALLIANCE_EXTEND_EVENT, StatusWithoutReload<>),
         Of<Act_friend_response>(eSTC_FRIEND_ACT_FRIEND, Friend),
         Of<Friend_list_response>(eSTC_FRIEND_GET_FRIEND_LIST, Status<>),
         Of<Friend_ap_response>(eSTC_FRIEND_ACT_AP, Friend),
@@ -202,15 +203,15 @@ std::vector<ReplyRule> AllRules()
         Of<Plunder_rank_response>(eSTC_PLUNDER_RANK_EVENT, Never),
         Of<Game_common_response>(eSTC_MESSAGE_WORLD_CHAT_EVENT, Status<>),
         Of<Chat_event>(eSTC_MESSAGE_WORLD_CHAT_MSG, Never),
-        Of<Notice_data_response>(eSTC_MESSAGE_NOTICE_DATA_EVENT, QuietStatus<>),
+        Of<Notice_data_response>(eSTC_MESSAGE_NOTICE_DATA_EVENT, StatusWithoutReload<>),
         Of<Game_common_response>(eSTC_MESSAGE_REPORT_EVENT, Status<>),
         Of<Get_deal_data_reponse>(eSTC_MESSAGE_GET_DEAL_DATA, Always),
-        Of<Get_mail_list_response>(eSTC_MESSAGE_GET_MAIL_LIST, QuietStatus<>),
+        Of<Get_mail_list_response>(eSTC_MESSAGE_GET_MAIL_LIST, StatusWithoutReload<>),
         Of<Game_common_response>(eSTC_MESSAGE_STATUS_READ, Status<>),
         Of<Game_common_response>(eSTC_MESSAGE_STATUS_NOT_RECEIVED, Status<>),
-        Of<Received_mail_response>(eSTC_MESSAGE_RECEIVED_MAIL, QuietStatus<>),
+        Of<Received_mail_response>(eSTC_MESSAGE_RECEIVED_MAIL, StatusWithoutReload<>),
         Of<Game_common_response>(eSTC_MESSAGE_DELETE_MAIL, Status<>),
-        Of<Received_all_mail_response>(eSTC_MESSAGE_RECEIVED_ALL, QuietStatus<>),
+        Of<Received_all_mail_response>(eSTC_MESSAGE_RECEIVED_ALL, StatusWithoutReload<>),
         Of<Game_common_response>(eSTC_MESSAGE_DELETE_ALL, Status<>),
         Of<Response_get_check_activity>(eSTC_GET_SIGNIN_DATA, Status<>),
         Of<Response_check_reward>(eSTC_ACT_SIGNIN_DATA, Status<>),
@@ -218,7 +219,7 @@ std::vector<ReplyRule> AllRules()
         Of<Get_all_activity_data_response>(eSTC_GET_ACTIVITY_INFO, Status<>),
         Of<Act_activity_data_response>(eSTC_UPDATE_ACTIVITY_INFO, ActivityStatus),
         Of<Act_activity_data_response>(eSTC_GET_ACTIVITY_REWARD, ActivityStatus),
-        Of<Get_single_activity_data_response>(eSTC_GET_SINGLE_ACTIVITY, QuietStatus<>),
+        Of<Get_single_activity_data_response>(eSTC_GET_SINGLE_ACTIVITY, StatusWithoutReload<>),
         Of<Get_plunder_stage_data_response>(eSTC_GET_PLUNDER_STAGE_DATA, Never),
         Of<Game_common_response>(eSTC_RECEIVE_PLUNDER_STAGE_REWARD, Status<>),
         Of<Act_activity_data_response>(eSTC_DEAL_MARKET, ActivityStatus),
@@ -231,8 +232,8 @@ std::vector<ReplyRule> AllRules()
         Of<Act_activity_data_response>(eSTC_CMD_ACT_EVOLVE_MONSTER, ActivityStatus),
         Of<Easter_egg_response>(eSTC_ACTIVITY_EASTER_EGG, Never),
         Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, Ranking),
-        Of<Alliance_rank_response>(eSTC_RANK_REQUEST_ALLIANCE_RANK, QuietStatus<>),
-        Of<Response_large_festival_event_data>(eSTC_GET_LARGE_FESTIVAL_EVENT_DATA, QuietStatus<>),
+        Of<Alliance_rank_response>(eSTC_RANK_REQUEST_ALLIANCE_RANK, StatusWithoutReload<>),
+        Of<Response_large_festival_event_data>(eSTC_GET_LARGE_FESTIVAL_EVENT_DATA, StatusWithoutReload<>),
         Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_TICKET, FestivalStatus),
         Of<Large_festival_event_common_response>(eSTC_EVENT_INCREASE_LEVEL, FestivalStatus),
         Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_SHOP_PRODUCT, FestivalStatus),

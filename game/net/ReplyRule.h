@@ -12,7 +12,7 @@ struct ReplyRule {
     struct Verdict {
         bool isSucceed = false;
         // If set, the server's error status for a refusal after which the game must be loaded again.
-        std::string rejected;
+        std::string reloadReason;
     };
 
     int32_t cmd;

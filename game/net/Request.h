@@ -8,13 +8,13 @@ enum class Outcome { Yes, No, Lost };
 
 // Whether success changes what the player owns. If the reply to such a request is lost, this device no longer knows
 // what the player owns, so the game is loaded again once there is a connection.
-enum class Books { No, Yes };
+enum class ReloadIfLost { No, Yes };
 
 // A request to the server of which one at a time can be under way; a member of the model that sends it. It ends with
 // the answer or with the connection. Data that is needed when the answer comes is captured by the callback.
 class Request {
 public:
-    explicit Request(Books books = Books::No) : books(books) {}
+    explicit Request(ReloadIfLost reloadIfLost = ReloadIfLost::No) : reloadIfLost(reloadIfLost) {}
     // For data that the player cannot do without: `again` is called a minute after every outcome but Yes.
     explicit Request(void (*again)()) : again(again) {}
 
@@ -31,8 +31,8 @@ public:
             answered(reply, outcome);
         };
         auto tell = engine::Alive(owner, std::move(told));
-        auto lost = [tell, books = books]() mutable {
-            if (books == Books::Yes) NetMgr::DoubtTheGame();
+        auto lost = [tell, reloadIfLost = reloadIfLost]() mutable {
+            if (reloadIfLost == ReloadIfLost::Yes) NetMgr::ReloadNow();
             tell(Reply::default_instance(), Outcome::Lost);
         };
         auto reply = [tell, lost](int32_t, const NetMgr::Message* response, bool isSucceed) mutable {
@@ -47,7 +47,7 @@ public:
     void Forget() { NetMgr::Forget(msgID); }  // the callback of a request under way will not run
 
 private:
-    Books books = Books::No;
+    ReloadIfLost reloadIfLost = ReloadIfLost::No;
     void (*again)() = nullptr;
     int32_t msgID = -1, nextTry = 0;
 };
@@ -55,5 +55,5 @@ private:
 // The request for one of several rewards that the player may collect: std::map<int32_t, Claim>. With a request for
 // each, he can collect the next reward before the answer about the last one has come.
 struct Claim : Request {
-    Claim() : Request(Books::Yes) {}
+    Claim() : Request(ReloadIfLost::Yes) {}
 };

@@ -13,8 +13,8 @@ using engine::Format;
 
 namespace {
 
-constexpr std::string_view SendCacheFile = "{0}/Sended_{1:D8}.dat";
-constexpr std::string_view UnsendCacheFile = "{0}/UnSend.dat";
+constexpr std::string_view SEND_CACHE_FILE = "{0}/Sended_{1:D8}.dat";
+constexpr std::string_view UNSEND_CACHE_FILE = "{0}/UnSend.dat";
 
 // Whether the command can be that of a report: the server answers each report with a status. The login would wait
 // forever for the answer to another command.
@@ -43,14 +43,14 @@ bool SentMessages::Save(const MsgData& message) const
     for (int32_t number : {message.flow, message.cmd, message.flow}) engine::PutNumber(bytes, number);
     engine::WriteString(bytes, message.data ? std::string_view(*message.data) : "");
     // No fsync, which would cost a frame. So the file survives a crash of the program, but perhaps not of the machine.
-    if (Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) return true;
+    if (Files::WriteAt(Format(SEND_CACHE_FILE, folder, message.flow), 0, bytes)) return true;
     Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
     return false;
 }
 
 void SentMessages::Remove(int32_t flow) const
 {
-    std::string path = Format(SendCacheFile, folder, flow);
+    std::string path = Format(SEND_CACHE_FILE, folder, flow);
     if (!Files::Exists(path)) return Debug::LogError(Format("要删除的文件不存在：{0}", path));
     Files::Delete(path);
 }
@@ -98,7 +98,7 @@ std::vector<MsgData> SentMessages::Load(int32_t applied) const
 std::vector<MsgData> SentMessages::LoadUnsent() const
 {
     std::vector<MsgData> messages;
-    auto bytes = Files::Read(Format(UnsendCacheFile, folder));
+    auto bytes = Files::Read(Format(UNSEND_CACHE_FILE, folder));
     if (!bytes) return messages;
     ByteReader file(*bytes);
     while (file.Left()) {
@@ -113,4 +113,4 @@ std::vector<MsgData> SentMessages::LoadUnsent() const
     return messages;
 }
 
-void SentMessages::RemoveUnsent() const { Files::Delete(Format(UnsendCacheFile, folder)); }
+void SentMessages::RemoveUnsent() const { Files::Delete(Format(UNSEND_CACHE_FILE, folder)); }

@@ -59,10 +59,10 @@ Tween AnimMgr::PlayDisappearAnimation(Node* node, float duration)
     return Tweens::To(node, Scale, 0, duration).Ease(Ease::InBack);
 }
 
-Tween AnimMgr::PlayRotateAnimation(Node* node, Vec3 angles, float duration, int loops, engine::Turn turn)
+Tween AnimMgr::PlayRotateAnimation(Node* node, Vec3 angles, float duration, int loops, engine::RotationMode mode)
 {
     if (Tweens::IsTweening(node)) return {};
-    return Tweens::To(node, turn, angles, duration).Ease(Ease::Linear).Loops(loops);
+    return Tweens::To(node, mode, angles, duration).Ease(Ease::Linear).Loops(loops);
 }
 
 // The node is squashed a little when it lands.
@@ -85,12 +85,12 @@ void AnimMgr::PlayColorAnimation(Node* node, const Color& color, float time, Cal
     if (callback) all.OnComplete(std::move(callback));
 }
 
-void AnimMgr::PlayMainUIButtonAnim(Node* node, Callback callback, engine::Turn turn, float strength)
+void AnimMgr::PlayMainUIButtonAnim(Node* node, Callback callback, engine::RotationMode mode, float strength)
 {
     if (Tweens::IsTweening(node)) return;
     Sequence wobble;
     wobble.Wait(5).Append(Tweens::To(node, Scale, strength, 0.4f));
-    AppendSteps(wobble, node, turn, {{-15, 0.1f}, {0, 0.1f}, {-15, 0.1f}, {0, 0.1f}});
+    AppendSteps(wobble, node, mode, {{-15, 0.1f}, {0, 0.1f}, {-15, 0.1f}, {0, 0.1f}});
     wobble.Append(Tweens::To(node, Scale, 1, 0.3f));
     if (callback) wobble.OnComplete(std::move(callback));
 }

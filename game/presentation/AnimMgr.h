@@ -30,11 +30,12 @@ public:
     static Tween PlayFloatingAnimation(Node* node, float startValue = 0, float distance = 0.1f, float duration = 3);
     static Tween PlayDisappearAnimation(Node* node, float duration = 0.5f);
     static Tween PlayRotateAnimation(Node* node, Vec3 angles, float duration = 0.1f, int loops = 1,
-                                     engine::Turn turn = engine::Turn::Shortest);
+                                     engine::RotationMode mode = engine::RotationMode::Shortest);
     static void PlayBounceAnimation(Node* node, float startPosY, float movePosY);  // hops once
     static void PlayColorAnimation(Node* node, const Color& color, float time, Callback callback = {});
     // After five seconds, the node swells and shakes so that the player notices it.
-    static void PlayMainUIButtonAnim(Node* node, Callback callback = {}, engine::Turn turn = engine::Turn::Shortest,
+    static void PlayMainUIButtonAnim(Node* node, Callback callback = {},
+                                     engine::RotationMode mode = engine::RotationMode::Shortest,
                                      float strength = 1.15f);
 
     // ---- for texts

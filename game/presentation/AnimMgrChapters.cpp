@@ -11,7 +11,7 @@ constexpr Color yellow = Color::Hex(0xFFD247), unseenYellow = Color::Hex(0xFFD24
 std::vector<Image*> PicturesOf(const Node* node) { return node->GetAllWithin<Image>(Node::Hidden::Skip); }
 
 // The sign of a picture's scale, 1 or -1. Animations must keep it, because pictures with a negative scale are mirrored.
-float Mirrored(float scale) { return scale < 0 ? -1 : 1; }
+float SignOf(float scale) { return scale < 0 ? -1 : 1; }
 
 // Animates all targets at the same time, together with the last element of the sequence.
 template <class T, class V>
@@ -51,7 +51,7 @@ void AnimMgr::PlayChapterSceneTipAnimation(Node* backTrans, Node* lingTrans, Cal
     for (Image* picture : back) picture->SetColor(unseen);
     for (Image* picture : decoration) {
         picture->SetColor(unseen);
-        picture->node->SetScale({1, 0.3f * Mirrored(picture->node->Scale().y), 0});
+        picture->node->SetScale({1, 0.3f * SignOf(picture->node->Scale().y), 0});
     }
     backTrans->SetScale({0, 0.8f, 1});
 
@@ -61,13 +61,13 @@ void AnimMgr::PlayChapterSceneTipAnimation(Node* backTrans, Node* lingTrans, Cal
     open.Append(Tweens::To(backTrans, Scale.x, 1, 0.065f)).Join(Tweens::To(backTrans, Scale.y, 1.15f, 0.065f));
     JoinAll(open, decoration, Tint, white, 0.07f);
     for (Image* picture : decoration) {
-        open.Join(Tweens::To(picture->node, Scale.y, 1.2f * Mirrored(picture->node->Scale().y), 0.07f));
+        open.Join(Tweens::To(picture->node, Scale.y, 1.2f * SignOf(picture->node->Scale().y), 0.07f));
     }
     // A banner without decorations comes and goes by itself, so there is nothing to call back for.
     if (lingTrans && callback) open.Call(std::move(callback));
     open.Append(Tweens::To(backTrans, Scale.y, 1, 0.05f));
     for (Image* picture : decoration) {
-        open.Join(Tweens::To(picture->node, Scale.y, Mirrored(picture->node->Scale().y), 0.1f));
+        open.Join(Tweens::To(picture->node, Scale.y, SignOf(picture->node->Scale().y), 0.1f));
     }
 }
 
@@ -78,17 +78,17 @@ void AnimMgr::PlayChapterSceneTipAnimation2(Node* tran, Callback callback)
     label->SetColor(unseenYellow);
     for (Image* picture : pictures) {
         picture->SetColor(unseenYellow);
-        picture->node->SetScale({0.3f * Mirrored(picture->node->Scale().x), 1, 1});
+        picture->node->SetScale({0.3f * SignOf(picture->node->Scale().x), 1, 1});
     }
     Sequence open;
     open.Append(Tweens::To(label, Tint, yellow, 0.235f));
     JoinAll(open, pictures, Tint, yellow, 0.235f);
     for (Image* picture : pictures) {
-        open.Join(Tweens::To(picture->node, Scale.x, 1.2f * Mirrored(picture->node->Scale().x), 0.153f));
+        open.Join(Tweens::To(picture->node, Scale.x, 1.2f * SignOf(picture->node->Scale().x), 0.153f));
     }
     open.Wait(0.5f);
     for (Image* picture : pictures) {
-        open.Join(Tweens::To(picture->node, Scale.x, Mirrored(picture->node->Scale().x), 0.083f));
+        open.Join(Tweens::To(picture->node, Scale.x, SignOf(picture->node->Scale().x), 0.083f));
     }
     if (callback) open.OnComplete(std::move(callback));
 }

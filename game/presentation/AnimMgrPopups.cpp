@@ -38,7 +38,7 @@ void AnimMgr::PlayRayRotationAnimation(const Rays& rays)
 {
     if (rays.item) Tweens::To(rays.item, Scale, 0.9f, 1).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
     auto turn = [](Node* light, float degrees, float seconds) {
-        if (light) Tweens::To(light, engine::Turn::Added, degrees, seconds).Ease(Ease::Linear).Loops(-1);
+        if (light) Tweens::To(light, engine::RotationMode::Added, degrees, seconds).Ease(Ease::Linear).Loops(-1);
     };
     turn(rays.light1, -359, 9);
     turn(rays.light2, 359, 5);

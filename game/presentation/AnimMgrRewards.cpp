@@ -3,7 +3,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 
-using engine::Turn;
+using engine::RotationMode;
 
 // ---- animations that call for attention and repeat without end
 
@@ -72,7 +72,7 @@ Tween AnimMgr::PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon
         Tweens::Kill(one);
         glass.Wait(0.75f);
         glass.Call(one, Alive(other, [show, one = one, other = other] { show(one, other); }));
-        glass.Append(Tweens::To(one, Turn::Full, 180, 0.5f).Ease(Ease::Linear));
+        glass.Append(Tweens::To(one, RotationMode::Full, 180, 0.5f).Ease(Ease::Linear));
         glass.Call(one, Alive(other, [show, one = one, other = other] { show(other, one); }));
     }
     return glass.Loops(-1);
@@ -89,7 +89,7 @@ void AnimMgr::PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, No
         Sequence drop;
         drop.Wait(random.Float(0, 0.5f)).Call(diamond, [diamond] { diamond->SetActive(true); });
         drop.Append(Tweens::To(diamond, Anchored.y, 0, 0.4f));
-        drop.Join(Tweens::To(diamond, Turn::Full, degrees, 0.4f));
+        drop.Join(Tweens::To(diamond, RotationMode::Full, degrees, 0.4f));
     }
     Sequence wobble;
     wobble.Wait(0.2f);

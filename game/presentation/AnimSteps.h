@@ -19,8 +19,8 @@ void AppendSteps(Sequence sequence, std::type_identity_t<T>* target, const engin
     for (const auto& step : steps) sequence.Append(Tweens::To(target, property, step.end, step.seconds));
 }
 
-inline void AppendSteps(Sequence sequence, Node* target, engine::Turn turn,
+inline void AppendSteps(Sequence sequence, Node* target, engine::RotationMode mode,
                         std::initializer_list<AnimStep<engine::Degrees>> steps)
 {
-    for (const auto& step : steps) sequence.Append(Tweens::To(target, turn, step.end, step.seconds));
+    for (const auto& step : steps) sequence.Append(Tweens::To(target, mode, step.end, step.seconds));
 }

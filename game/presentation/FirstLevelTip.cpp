@@ -30,10 +30,10 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
                     Node::Keep::Local);
     node->SetLast();
     des->node->SetWorldPosition(position);
-    tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { EndAnimation(); });
+    tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
 
-void FirstLevelTip::EndAnimation()
+void FirstLevelTip::CallBack_AnimationOver()
 {
     auto callback = std::exchange(whenOver, {});
     CommonObjectMgr::FirstLevelTipPool().RecycleInstance(this);

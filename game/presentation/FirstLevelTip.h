@@ -32,7 +32,7 @@ public:
 private:
     enum class From { Map, UI };
     void Show(From from, const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
-    void EndAnimation();
+    void CallBack_AnimationOver();
 
     std::function<void()> whenOver;
     Tween tweenAnimation;

@@ -12,14 +12,14 @@ void FlyAnimationComponent::InitData(Vec3 end, std::function<void()> callBack)
     callback = std::move(callBack);
     time = 0;
     speed = engine::Random::Shared().Float(0.01f, 0.25f);
-    acceleration = 1;
+    timeFactor = 1;
 }
 
 void FlyAnimationComponent::Update()
 {
     if (!isRun) return;
-    time += Time::Delta() * acceleration;
-    acceleration += 0.07f;
+    time += Time::Delta() * timeFactor;
+    timeFactor += 0.07f;
     const Vec3 place = engine::Lerp(startPos, endPos, std::min(time * speed, 1.f));
     node->SetWorldPosition(place);
     if ((endPos - place).Length() >= 0.2f) return;

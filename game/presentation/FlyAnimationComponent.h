@@ -15,5 +15,5 @@ private:
     Vec3 startPos, endPos;
     bool isRun = false;
     std::function<void()> callback;
-    float time = 0, speed = 0, acceleration = 1;
+    float time = 0, speed = 0, timeFactor = 1;
 };

@@ -77,9 +77,9 @@ void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function
     bool isComment = type == GetObjectUIType::Comment;
     guideComentButton->node->SetActive(isComment);
     confirmButton->node->SetActive(!isComment);
-    Timer::Remove(showConfirmButton);
+    Timer::Remove(confirmButtonTimer);
     if (isComment) {
-        showConfirmButton = Timer::AddDelayFunc(3, Alive(this, [this] { confirmButton->node->SetActive(true); }));
+        confirmButtonTimer = Timer::AddDelayFunc(3, Alive(this, [this] { confirmButton->node->SetActive(true); }));
     }
 
     SoundMgr::PlayGiftRecieve();
@@ -149,6 +149,6 @@ void GetObjectUICtrl::Clear()
 {
     if (!node->IsActive()) return;
     VFXMgr::RemoveShowObject();
-    Timer::Remove(showConfirmButton);
+    Timer::Remove(confirmButtonTimer);
     node->SetActive(false);
 }

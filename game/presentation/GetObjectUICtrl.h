@@ -37,5 +37,5 @@ private:
     void PlayRowEffects(Rarity rarity);
 
     std::function<void()> whenClosed;
-    DelayAction showConfirmButton;
+    DelayAction confirmButtonTimer;
 };

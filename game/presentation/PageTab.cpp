@@ -19,11 +19,11 @@ void PageTab::SetTitle(int32_t text)
     Size.x.set(*label->node, std::min(label->PreferredSize().x + 4, Size.x.get(*node) - besideText));
 }
 
-void PageTab::Show(bool isOpen)
+void PageTab::SetSelected(bool selected)
 {
-    image->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive");
-    label->style = isOpen ? "tab" : "tab_off";
-    label->SetColor(isOpen ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
+    image->sprite = UISpriteAtlasMgr::LoadSprite(selected ? "tab_button_active" : "tab_button_inactive");
+    label->style = selected ? "tab" : "tab_off";
+    label->SetColor(selected ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
 }
 
 void PageTab::SetLocked(bool locked)

@@ -7,7 +7,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Show(bool isOpen);
+    void SetSelected(bool selected);
     void SetLocked(bool locked);  // shows a lock in place of the tab
     void SetTitle(int32_t text);
 

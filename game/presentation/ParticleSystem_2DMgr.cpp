@@ -5,7 +5,7 @@
 namespace {
 
 struct State {
-    Dict<std::string, std::deque<Ref<Node>>> resting;  // hidden pictures, by the name of their template
+    Dict<std::string, std::deque<Ref<Node>>> objectPool;  // hidden pictures, by the name of their template
 };
 PerGame<State> S;
 
@@ -13,10 +13,10 @@ PerGame<State> S;
 
 Node* ParticleSystem_2DMgr::GetOneElement(const Node& particleTemplate)
 {
-    auto& resting = S().resting[particleTemplate.Name()];
-    while (!resting.empty()) {
-        Ref<Node> element = resting.front();
-        resting.pop_front();
+    auto& pool = S().objectPool[particleTemplate.Name()];
+    while (!pool.empty()) {
+        Ref<Node> element = pool.front();
+        pool.pop_front();
         if (element) return element.Get();
     }
     return Templates::Copy(&particleTemplate, particleTemplate.Parent(), Templates::Shown::No);
@@ -25,5 +25,5 @@ Node* ParticleSystem_2DMgr::GetOneElement(const Node& particleTemplate)
 void ParticleSystem_2DMgr::RecycleOneElement(Node* element)
 {
     element->SetActive(false);
-    S().resting[element->Name()].push_back(element);
+    S().objectPool[element->Name()].push_back(element);
 }

@@ -51,7 +51,7 @@ void SkyEffect::LayOut()
 void SkyEffect::ChangeLook(const Layer& layer, Node& cloud) const
 {
     auto* view = cloud.Get<SpriteView>();
-    view->SetSprite(Sprites::Find(Format("{0}-{1}", layer.name, Random::Shared().Int(1, layer.looks + 1))));
+    view->SetSprite(Sprites::Get(Format("{0}-{1}", layer.name, Random::Shared().Int(1, layer.looks + 1))));
     view->SetColor(layer.color);
 }
 

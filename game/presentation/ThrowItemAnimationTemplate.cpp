@@ -18,7 +18,7 @@ struct State {
 PerGame<State> S;
 }  // namespace
 
-void ThrowItemAnimationTemplate::Throw(const MapObject& from)
+void ThrowItemAnimationTemplate::ThrowTicketFrom(const MapObject& from)
 {
     ThrowItemAnimationTemplate* thrown = S().pool.GetInstance();
     if (!thrown) return;

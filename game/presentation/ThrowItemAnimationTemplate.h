@@ -6,7 +6,7 @@ class MapObject;
 // A festival ticket that jumps out of a map object, lands beside it and then flies to the bar of the festival's points.
 class ThrowItemAnimationTemplate : public Component {
 public:
-    static void Throw(const MapObject& from);
+    static void ThrowTicketFrom(const MapObject& from);
     static void RecycleAll();  // removes all tickets that are on their way
 
     void Bind(Binder& binder) override;

@@ -38,8 +38,11 @@ Tween TipFly::PlayTipFlyAnimation(float delayTime)
     Sequence flight;
     flight.Wait(delayTime).Call(this, [this] { node->SetActive(true); });
     if (isGem) {
-        constexpr float fewest = 6, most = 129;  // icons in the smallest and in the widest burst
-        float far = engine::Lerp(100, 300, engine::Clamp01((float(data.count) - fewest) / (most - fewest)));
+        constexpr float GEM_FLY_MIN_COUNT = 6,
+                        GEM_FLY_MAX_COUNT = 129;  // icons in the smallest and in the widest burst
+        float far = engine::Lerp(
+            100, 300,
+            engine::Clamp01((float(data.count) - GEM_FLY_MIN_COUNT) / (GEM_FLY_MAX_COUNT - GEM_FLY_MIN_COUNT)));
         flight.Append(Tweens::To(node, Anchored, start + random.InDisc() * far, 0.75f)
                           .Ease(settings.gemBurst_Curve)
                           .Delay(random.Float(0, 0.3f)));

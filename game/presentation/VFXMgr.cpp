@@ -22,61 +22,64 @@ struct Effect {
     std::string_view name;
     std::string_view layer = Sorting::MAP_EFFECT;
     int32_t order = 1;
-    float seconds = 0;       // how long it is shown; 0: as long as its particles live
-    size_t most = SIZE_MAX;  // how many are shown at once; further ones are left out
-    float ifUnknown = 0;     // seconds, if a lifetime of the particles is a curve, or there are no particles
+    float seconds = 0;          // how long it is shown; 0: as long as its particles live
+    size_t most = SIZE_MAX;     // how many are shown at once; further ones are left out
+    float defaultLifeTime = 0;  // seconds, if a lifetime of the particles is a curve, or there are no particles
 };
 
-constexpr Effect synthesis{"Synthesis"}, deadLandCured{.name = "DeadLandCured", .ifUnknown = 0.5f},
-    purifierActivated{"PurifierActivated"}, purificationPowerWorking{"PurificationPowerWorking"},
-    purificationPowerToScore{"PurificationPowerToScore", Sorting::MAP_EFFECT, 1, 0, 3}, chestOpen{"ChestOpen"},
-    itemShown{"Lightcolumn-1"}, lightColumn{"Lightcolumn", Sorting::MAP_EFFECT, 1, 10},
-    wave{.name = "Wave", .ifUnknown = 2}, reef{"Reef"}, fish{"Fish"};
-constexpr Effect trailing{"Trailing"}, collecting{"Collecting"}, pollution{"Pollution", "ObjectEffect"},
-    buildingSmoke{"BuildingSmoke", "ObjectEffect"}, monsterSleeping{"MonsterSleeping"}, chestUnlocked{"ChestUnlocked"},
-    refilled{"Refilled"}, weeklyCard{"WeeklyCard_2"}, sealLockSmoke{"SealLockSmoke"},
-    dailyChestColumn{"Daily_Chest_LightColumn"}, gloryReward{"GloryReward"};
-constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5}, getObject{"GetObject", Sorting::UI_EFFECT, 0},
-    donationUpgrade{"DonationUpgrade", Sorting::UI_EFFECT}, donate{"VFX_Donate", Sorting::UI_EFFECT},
-    successfulDonation{"SuccessfulDonation", Sorting::UI_EFFECT, 1, 5},
-    activityCheck{"ActivityCheck", Sorting::UI_EFFECT}, passChapter{"PassChapter", Sorting::UI_EFFECT, 5},
-    handbookItem{"Illustration-1", Sorting::UI, 1004}, limitedPackage{"ShowLimtedPackage", Sorting::UI, 1002},
-    lotteryProgress{"LotteryProgress", Sorting::UI, 1006};
-constexpr std::string_view fighting = "Fighting";
-constexpr std::string_view shownObjects[] = {"ShowObject", "ShowLottery1", "ShowLottery2"};
+constexpr Effect VFX_Synthesis{"Synthesis"}, VFX_DeadLandCured{.name = "DeadLandCured", .defaultLifeTime = 0.5f},
+    VFX_PurifierActivated{"PurifierActivated"}, VFX_PurificationPowerWorking{"PurificationPowerWorking"},
+    VFX_PurificationPowerToScore{"PurificationPowerToScore", Sorting::MAP_EFFECT, 1, 0, 3}, VFX_ChestOpen{"ChestOpen"},
+    VFX_Lightcolumn_1{"Lightcolumn-1"}, VFX_LightColumn{"Lightcolumn", Sorting::MAP_EFFECT, 1, 10},
+    VFX_Wave{.name = "Wave", .defaultLifeTime = 2}, VFX_Reef{"Reef"}, VFX_Fish{"Fish"};
+constexpr Effect VFX_Trailing{"Trailing"}, VFX_Collecting{"Collecting"}, VFX_Pollution{"Pollution", "ObjectEffect"},
+    VFX_BuildingSmoke{"BuildingSmoke", "ObjectEffect"}, VFX_MonsterSleeping{"MonsterSleeping"},
+    VFX_ChestUnlocked{"ChestUnlocked"}, VFX_Refilled{"Refilled"}, VFX_Weeklycard2{"WeeklyCard_2"},
+    VFX_SealLockSmoke{"SealLockSmoke"}, VFX_Daily_Chest_LightColumn{"Daily_Chest_LightColumn"},
+    VFX_GloryReward{"GloryReward"};
+constexpr Effect VFX_GetResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5},
+    VFX_GetObject{"GetObject", Sorting::UI_EFFECT, 0}, VFX_DonationUpgrade{"DonationUpgrade", Sorting::UI_EFFECT},
+    VFX_Donate{"VFX_Donate", Sorting::UI_EFFECT},
+    VFX_SuccessfulDonation{"SuccessfulDonation", Sorting::UI_EFFECT, 1, 5},
+    VFX_ActivityCheck{"ActivityCheck", Sorting::UI_EFFECT}, VFX_PassChapter{"PassChapter", Sorting::UI_EFFECT, 5},
+    VFX_Illustration1{"Illustration-1", Sorting::UI, 1004},
+    VFX_ShowLimtedPackage{"ShowLimtedPackage", Sorting::UI, 1002},
+    VFX_LotteryProgress{"LotteryProgress", Sorting::UI, 1006};
+constexpr std::string_view VFX_Fighting = "Fighting";
+constexpr std::string_view rayEffects[] = {"ShowObject", "ShowLottery1", "ShowLottery2"};
 constexpr std::string_view vipShows[] = {"VIP-Show-1", "VIP-Show-2", "VIP-Show-3", "VIP-Show-4"};
 constexpr int32_t firstVipShow = 4;  // the VIP level that vipShows[0] is for
 
 // The pool of one effect's nodes.
-struct Kind {
-    explicit Kind(std::string_view name) : pool(std::string(name), VFXMgr::Root()) {}
+struct EffectPool {
+    explicit EffectPool(std::string_view name) : nodes(std::string(name), VFXMgr::Root()) {}
 
-    SceneObjectPool pool;
+    SceneObjectPool nodes;
     float lifeTime = -1;  // seconds until the effect ends; unknown until the first one is shown
 };
 
 struct State {
     Ref<VFXMgr> instance;
-    Dict<std::string, std::unique_ptr<Kind>> kinds;
-    Dict<Ref<Node>, Kind*> live;             // all effects that are shown
-    Dict<Ref<Node>, Ref<Node>> ofObjects;    // map objects and flying icons, each with its lasting effect
-    Dict<Point, Ref<Node>> smokes, forests;  // the effects of locked cells
+    Dict<std::string, std::unique_ptr<EffectPool>> vfxPoolDict;
+    Dict<Ref<Node>, EffectPool*> live;         // all effects that are shown
+    Dict<Ref<Node>, Ref<Node>> objectVFXDict;  // map objects and flying icons, each with its lasting effect
+    Dict<Point, Ref<Node>> sealLockSmokeVFXDict, sealLockForestVFXDict;  // the effects of locked cells
 };
 PerGame<State> S;
 
-Kind& KindOf(std::string_view name)
+EffectPool& PoolOf(std::string_view name)
 {
-    std::unique_ptr<Kind>& kind = S().kinds[std::string(name)];
-    if (!kind) kind = std::make_unique<Kind>(name);
-    return *kind;
+    std::unique_ptr<EffectPool>& pool = S().vfxPoolDict[std::string(name)];
+    if (!pool) pool = std::make_unique<EffectPool>(name);
+    return *pool;
 }
 
 // The longest life of an effect's particles. Lifetimes that are a curve count as 0.
-float LifeTimeOf(const Node& effect, float ifUnknown = 0)
+float LifeTimeOf(const Node& effect, float defaultLifeTime = 0)
 {
     const auto all = effect.GetAllWithin<engine::Particles>();
     auto isCurve = [](const engine::Particles* one) { return one->lifetime.kind == engine::Amount::Kind::Curve; };
-    if (ifUnknown > 0 && (all.empty() || std::ranges::any_of(all, isCurve))) return ifUnknown;
+    if (defaultLifeTime > 0 && (all.empty() || std::ranges::any_of(all, isCurve))) return defaultLifeTime;
     float longest = 0;
     for (const auto* particles : all) {
         if (!isCurve(particles)) longest = std::max(longest, particles->lifetime.high);
@@ -92,44 +95,45 @@ std::string_view NodeLayerOf(std::string_view sortingLayer)
                                                  : "Default";
 }
 
-void Sort(Node& made, std::string_view layer, int32_t order)
+void SetSorting(Node& made, std::string_view layer, int32_t order)
 {
-    made.SetLayerWithin(engine::NodeLayers().Number(NodeLayerOf(layer)));
+    made.SetLayerRecursively(engine::NodeLayers().Number(NodeLayerOf(layer)));
     for (auto* part : made.GetAllWithin<engine::Drawing>()) {
         // The shaft of a light column is drawn behind the object on which it shines.
-        bool isShaft = part->node->Name() == lightColumn.name;
+        bool isShaft = part->node->Name() == VFX_LightColumn.name;
         part->SetSortingLayer(engine::SortingLayers().Number(isShaft ? Sorting::Object : layer));
         part->SetOrder(isShaft ? -50 : order);
     }
 }
 
-void Return(const Ref<Node>& instance)
+void RecycleVFXInstance(const Ref<Node>& instance)
 {
-    Kind* kind = S().live.Get(instance);
+    EffectPool* pool = S().live.Get(instance);
     if (!S().live.Remove(instance) || !instance) return;
-    kind->pool.RecycleInstance(instance.Get());
+    pool->nodes.RecycleInstance(instance.Get());
 }
 
-void ReturnAll(std::string_view name)
+void RemoveAllVFXInstanceByName(std::string_view name)
 {
-    const Kind* kind = &KindOf(name);
+    const EffectPool* pool = &PoolOf(name);
     for (const auto& [instance, its] : S().live) {
-        if (its == kind) Return(Ref<Node>(instance));
+        if (its == pool) RecycleVFXInstance(Ref<Node>(instance));
     }
 }
 
 // Begins an effect that lasts until Return. Null when effect.most of them are shown already.
-Node* Take(const Effect& effect, Vec3 position)
+Node* GetVFXInstance(const Effect& effect, Vec3 position)
 {
-    Kind& kind = KindOf(effect.name);
-    if (kind.pool.GetOutPoolList().size() >= effect.most) return nullptr;
-    Node* made = kind.pool.GetInstanceActiveFalse();
+    EffectPool& pool = PoolOf(effect.name);
+    if (pool.nodes.GetOutPoolList().size() >= effect.most) return nullptr;
+    Node* made = pool.nodes.GetInstanceActiveFalse();
     if (!made) return nullptr;
-    if (kind.lifeTime < 0) kind.lifeTime = effect.seconds > 0 ? effect.seconds : LifeTimeOf(*made, effect.ifUnknown);
-    S().live[made] = &kind;
+    if (pool.lifeTime < 0)
+        pool.lifeTime = effect.seconds > 0 ? effect.seconds : LifeTimeOf(*made, effect.defaultLifeTime);
+    S().live[made] = &pool;
     made->SetParent(VFXMgr::Root(), Node::Keep::Local);
     made->SetWorldPosition(position);
-    if (!effect.layer.empty()) Sort(*made, effect.layer, effect.order);
+    if (!effect.layer.empty()) SetSorting(*made, effect.layer, effect.order);
     engine::Particles::Restart(*made);
     return made;
 }
@@ -137,15 +141,17 @@ Node* Take(const Effect& effect, Vec3 position)
 // Shows an effect that ends by itself.
 Node* Show(const Effect& effect, Vec3 position)
 {
-    Node* made = Take(effect, position);
-    if (made) TimerMgr::OpenOneTimerWithSecond(KindOf(effect.name).lifeTime, [made = Ref(made)] { Return(made); });
+    Node* made = GetVFXInstance(effect, position);
+    if (made)
+        TimerMgr::OpenOneTimerWithSecond(PoolOf(effect.name).lifeTime,
+                                         [made = Ref(made)] { RecycleVFXInstance(made); });
     return made;
 }
 
 // Moves the effect to the node layer that the particle camera draws. The sorting layer stays the same.
-Node* AmongParticles(Node* made)
+Node* MoveToParticleLayer(Node* made)
 {
-    if (made) made->SetLayerWithin(engine::NodeLayers().Number(GameobjectLayerDef::UI_EFFECT));
+    if (made) made->SetLayerRecursively(engine::NodeLayers().Number(GameobjectLayerDef::UI_EFFECT));
     return made;
 }
 
@@ -159,34 +165,34 @@ void PlayOnce(Node& made, float seconds)
 
 // ---- lasting effects of map objects
 
-void Remember(const Node* object, Node* made) { S().ofObjects[Ref(const_cast<Node*>(object))] = made; }
+void Remember(const Node* object, Node* made) { S().objectVFXDict[Ref(const_cast<Node*>(object))] = made; }
 
-bool HasEffect(const Node* object) { return S().ofObjects.Contains(Ref(const_cast<Node*>(object))); }
+bool HasEffect(const Node* object) { return S().objectVFXDict.Contains(Ref(const_cast<Node*>(object))); }
 
 // Forgets the object's lasting effect in any case, but ends the effect only if it is the given one.
 void Remove(const Node* object, const Effect& effect)
 {
     Ref<Node> key = const_cast<Node*>(object);
-    Ref<Node> made = S().ofObjects.Get(key);
-    S().ofObjects.Remove(key);
-    if (made && S().live.Get(made) == &KindOf(effect.name)) Return(made);
+    Ref<Node> made = S().objectVFXDict.Get(key);
+    S().objectVFXDict.Remove(key);
+    if (made && S().live.Get(made) == &PoolOf(effect.name)) RecycleVFXInstance(made);
 }
 
 void Attach(const Effect& effect, const MapObject& object, Node* to)
 {
     if (HasEffect(object.node)) return;
-    Node* made = Take(effect, to->WorldPosition());
+    Node* made = GetVFXInstance(effect, to->WorldPosition());
     if (!made) return;
     made->SetParent(to);
     Remember(object.node, made);
 }
 
-Vec3 GroundOf(const MapGrid& cell) { return MapMgr::GetWorldPosByPoint(cell.point); }
+Vec3 PlaceOf(const MapGrid& cell) { return MapMgr::GetWorldPosByPoint(cell.point); }
 
 void ShowOnGround(const Effect& effect, const MapObject& target)
 {
     if (HasEffect(target.node) || target.staticMapGridList.empty()) return;
-    if (Node* made = Take(effect, GroundOf(*target.staticMapGridList[0]))) Remember(target.node, made);
+    if (Node* made = GetVFXInstance(effect, PlaceOf(*target.staticMapGridList[0]))) Remember(target.node, made);
 }
 
 }  // namespace
@@ -199,43 +205,43 @@ void VFXMgr::Created()
 
 void VFXMgr::RemoveAllOn(const Node* object)
 {
-    for (const auto& [instance, kind] : S().live) {
-        if (instance && instance->IsWithin(object)) Return(Ref<Node>(instance));
+    for (const auto& [instance, pool] : S().live) {
+        if (instance && instance->IsWithin(object)) RecycleVFXInstance(Ref<Node>(instance));
     }
-    if (Ref<Node> made = S().ofObjects.Get(Ref(const_cast<Node*>(object)))) Return(made);
-    S().ofObjects.Remove(Ref(const_cast<Node*>(object)));
+    if (Ref<Node> made = S().objectVFXDict.Get(Ref(const_cast<Node*>(object)))) RecycleVFXInstance(made);
+    S().objectVFXDict.Remove(Ref(const_cast<Node*>(object)));
 }
 
 Node* VFXMgr::Root() { return S().instance->vfxRoot; }
 
 void VFXMgr::Clear()
 {
-    for (const auto& [instance, kind] : S().live) Return(Ref<Node>(instance));
+    for (const auto& [instance, pool] : S().live) RecycleVFXInstance(Ref<Node>(instance));
     S().live.Clear();
-    S().ofObjects.Clear();
-    S().smokes.Clear();
-    S().forests.Clear();
+    S().objectVFXDict.Clear();
+    S().sealLockSmokeVFXDict.Clear();
+    S().sealLockForestVFXDict.Clear();
 }
 
 // ---- on the map
 
 void VFXMgr::PlaySynthesisVFX(Point cell) { PlaySynthesisVFX(MapMgr::GetWorldPosByPoint(cell) + Vec3(0, 0.94f)); }
-void VFXMgr::PlaySynthesisVFX(Vec3 position) { Show(synthesis, position); }
-void VFXMgr::PlayDeadLandCuredVFX(const MapGrid& cell) { Show(deadLandCured, GroundOf(cell)); }
-void VFXMgr::PlayPurificationPowerWorkingVFX(const MapGrid& cell) { Show(purificationPowerWorking, GroundOf(cell)); }
-void VFXMgr::PlayPurificationPowerToScoreVFX(Vec3 position) { Show(purificationPowerToScore, position); }
-void VFXMgr::PlayPurifierActivatedVFX(Vec3 purifier) { Show(purifierActivated, purifier + Vec3(0, 1.2f)); }
-void VFXMgr::PlayMapChestOpenVFX(Vec3 position) { Show(chestOpen, position); }
-void VFXMgr::PlayLightColumnVFX(Vec3 position) { Show(lightColumn, position); }
-void VFXMgr::PlayLightColumnVFX(const MapGrid& cell) { Show(lightColumn, GroundOf(cell)); }
+void VFXMgr::PlaySynthesisVFX(Vec3 position) { Show(VFX_Synthesis, position); }
+void VFXMgr::PlayDeadLandCuredVFX(const MapGrid& cell) { Show(VFX_DeadLandCured, PlaceOf(cell)); }
+void VFXMgr::PlayPurificationPowerWorkingVFX(const MapGrid& cell) { Show(VFX_PurificationPowerWorking, PlaceOf(cell)); }
+void VFXMgr::PlayPurificationPowerToScoreVFX(Vec3 position) { Show(VFX_PurificationPowerToScore, position); }
+void VFXMgr::PlayPurifierActivatedVFX(Vec3 purifier) { Show(VFX_PurifierActivated, purifier + Vec3(0, 1.2f)); }
+void VFXMgr::PlayMapChestOpenVFX(Vec3 position) { Show(VFX_ChestOpen, position); }
+void VFXMgr::PlayLightColumnVFX(Vec3 position) { Show(VFX_LightColumn, position); }
+void VFXMgr::PlayLightColumnVFX(const MapGrid& cell) { Show(VFX_LightColumn, PlaceOf(cell)); }
 void VFXMgr::PlayLightColumnVFX(Vec3 position, Node* parent)
 {
-    if (Node* made = Show(lightColumn, position)) made->SetParent(parent);
+    if (Node* made = Show(VFX_LightColumn, position)) made->SetParent(parent);
 }
-void VFXMgr::PlayReefVFX(Vec3 position) { Take(reef, position); }
-void VFXMgr::RemoveAllReef() { ReturnAll(reef.name); }
-Node* VFXMgr::PlayFishVFX(Vec3 position) { return Take(fish, position); }
-void VFXMgr::RemoveAllFish() { ReturnAll(fish.name); }
+void VFXMgr::PlayReefVFX(Vec3 position) { GetVFXInstance(VFX_Reef, position); }
+void VFXMgr::RemoveAllReef() { RemoveAllVFXInstanceByName(VFX_Reef.name); }
+Node* VFXMgr::PlayFishVFX(Vec3 position) { return GetVFXInstance(VFX_Fish, position); }
+void VFXMgr::RemoveAllFish() { RemoveAllVFXInstanceByName(VFX_Fish.name); }
 
 void VFXMgr::PlayBatterballVFX(Vec3 position, std::string_view sortingLayer)
 {
@@ -261,12 +267,12 @@ static void ShowOn(const Effect& effect, Node* parent, Node::Keep keep = Node::K
     }
 }
 
-void VFXMgr::PlayTrophyBall(Node* ball) { ShowOn(itemShown, ball); }
-void VFXMgr::PlayItemShowEffect(Node* item) { ShowOn(itemShown, item); }
+void VFXMgr::PlayTrophyBall(Node* ball) { ShowOn(VFX_Lightcolumn_1, ball); }
+void VFXMgr::PlayItemShowEffect(Node* item) { ShowOn(VFX_Lightcolumn_1, item); }
 
 void VFXMgr::PlayWaveVFX(Vec3 position)
 {
-    Node* made = Show(wave, position);
+    Node* made = Show(VFX_Wave, position);
     auto* skeleton = made ? made->GetWithin<engine::Skeleton>() : nullptr;
     if (!skeleton) return;
     skeleton->node->SetScale(engine::Random::Shared().Float(0.4f, 0.8f));
@@ -277,7 +283,7 @@ void VFXMgr::PlayWaveVFX(Vec3 position)
 
 void VFXMgr::PlayTrailVFX(Node* parent, std::string_view sortingLayer)
 {
-    Node* made = Take({trailing.name, sortingLayer}, {});
+    Node* made = GetVFXInstance({VFX_Trailing.name, sortingLayer}, {});
     if (!made) return;
     made->SetParent(parent);
     const auto* picture = parent->Get<engine::Drawing>();  // an orb has one, which stands on the node
@@ -285,28 +291,28 @@ void VFXMgr::PlayTrailVFX(Node* parent, std::string_view sortingLayer)
     if (!HasEffect(parent)) Remember(parent, made);
 }
 
-void VFXMgr::RemoveTrailVFX(Node* parent) { Remove(parent, trailing); }
+void VFXMgr::RemoveTrailVFX(Node* parent) { Remove(parent, VFX_Trailing); }
 
-void VFXMgr::PlayCollectingVFX(const MapObject& target) { ShowOnGround(collecting, target); }
-void VFXMgr::RemoveCollectingVFX(const MapObject& target) { Remove(target.node, collecting); }
-void VFXMgr::PlayPollutionVFX(const MapObject& target) { ShowOnGround(pollution, target); }
-void VFXMgr::RemovePollutionVFX(const MapObject& target) { Remove(target.node, pollution); }
-void VFXMgr::PlayBuildingSmoke(const MapObject& building) { Attach(buildingSmoke, building, building.Figure()); }
-void VFXMgr::RemoveBuildingSmoke(const MapObject& building) { Remove(building.node, buildingSmoke); }
-void VFXMgr::PlayMonsterSleepingVFX(const MapObject& home, Node* slider) { Attach(monsterSleeping, home, slider); }
-void VFXMgr::RemoveMonsterSleepingVFX(const MapObject& home) { Remove(home.node, monsterSleeping); }
-void VFXMgr::PlayMapChestUnlockedVFX(const MapObject& chest) { Attach(chestUnlocked, chest, chest.Figure()); }
-void VFXMgr::RemoveMapChestUnlockedVFX(const MapObject& chest) { Remove(chest.node, chestUnlocked); }
-void VFXMgr::PlayRefilledVFX(const MapObject& object) { Attach(refilled, object, object.Figure()); }
-void VFXMgr::RemoveRefilledVFX(const MapObject& object) { Remove(object.node, refilled); }
-void VFXMgr::PlayWeeklyCard2(const MapObject& item) { Attach(weeklyCard, item, item.Figure()); }
-void VFXMgr::RemoveWeeklyCard2(const MapObject& item) { Remove(item.node, weeklyCard); }
+void VFXMgr::PlayCollectingVFX(const MapObject& target) { ShowOnGround(VFX_Collecting, target); }
+void VFXMgr::RemoveCollectingVFX(const MapObject& target) { Remove(target.node, VFX_Collecting); }
+void VFXMgr::PlayPollutionVFX(const MapObject& target) { ShowOnGround(VFX_Pollution, target); }
+void VFXMgr::RemovePollutionVFX(const MapObject& target) { Remove(target.node, VFX_Pollution); }
+void VFXMgr::PlayBuildingSmoke(const MapObject& building) { Attach(VFX_BuildingSmoke, building, building.Figure()); }
+void VFXMgr::RemoveBuildingSmoke(const MapObject& building) { Remove(building.node, VFX_BuildingSmoke); }
+void VFXMgr::PlayMonsterSleepingVFX(const MapObject& home, Node* slider) { Attach(VFX_MonsterSleeping, home, slider); }
+void VFXMgr::RemoveMonsterSleepingVFX(const MapObject& home) { Remove(home.node, VFX_MonsterSleeping); }
+void VFXMgr::PlayMapChestUnlockedVFX(const MapObject& chest) { Attach(VFX_ChestUnlocked, chest, chest.Figure()); }
+void VFXMgr::RemoveMapChestUnlockedVFX(const MapObject& chest) { Remove(chest.node, VFX_ChestUnlocked); }
+void VFXMgr::PlayRefilledVFX(const MapObject& object) { Attach(VFX_Refilled, object, object.Figure()); }
+void VFXMgr::RemoveRefilledVFX(const MapObject& object) { Remove(object.node, VFX_Refilled); }
+void VFXMgr::PlayWeeklyCard2(const MapObject& item) { Attach(VFX_Weeklycard2, item, item.Figure()); }
+void VFXMgr::RemoveWeeklyCard2(const MapObject& item) { Remove(item.node, VFX_Weeklycard2); }
 
 void VFXMgr::PlayLightColumnVFX(const MapObject& dailyChest)
 {
     Vec3 place = MapMgr::GetWorldPosByPoint(dailyChest.StaticPos()) + Vec3(0, 2.9f);
-    Ref<Node> made = S().ofObjects.Get(dailyChest.node);
-    if (!made) made = Take(dailyChestColumn, place);
+    Ref<Node> made = S().objectVFXDict.Get(dailyChest.node);
+    if (!made) made = GetVFXInstance(VFX_Daily_Chest_LightColumn, place);
     if (!made) return;
     Remember(dailyChest.node, made.Get());
     made->SetWorldPosition(place);
@@ -315,18 +321,18 @@ void VFXMgr::PlayLightColumnVFX(const MapObject& dailyChest)
 
 void VFXMgr::RemoveLightColumnVFX(const MapObject& dailyChest)
 {
-    Ref<Node> made = S().ofObjects.Get(dailyChest.node);
-    if (!made || S().live.Get(made) != &KindOf(dailyChestColumn.name)) return;
-    S().ofObjects.Remove(dailyChest.node);
+    Ref<Node> made = S().objectVFXDict.Get(dailyChest.node);
+    if (!made || S().live.Get(made) != &PoolOf(VFX_Daily_Chest_LightColumn.name)) return;
+    S().objectVFXDict.Remove(dailyChest.node);
     for (auto* particles : made->GetAllWithin<engine::Particles>()) particles->Stop();
-    TimerMgr::OpenOneTimerWithSecond(LifeTimeOf(*made), [made] { Return(made); });
+    TimerMgr::OpenOneTimerWithSecond(LifeTimeOf(*made), [made] { RecycleVFXInstance(made); });
 }
 
 // ---- lasting effects of locked cells
 
-static void ReturnFrom(Dict<Point, Ref<Node>>& cells, Point cell)
+static void RecycleFrom(Dict<Point, Ref<Node>>& cells, Point cell)
 {
-    Return(cells.Get(cell));
+    RecycleVFXInstance(cells.Get(cell));
     cells.Remove(cell);
 }
 
@@ -338,34 +344,34 @@ float VFXMgr::PlaySealLockForestVFX(const MapGrid& cell, int32_t duration)
     Node* made = nullptr;
     if (!MapMgr::IsHighEnd(cell.sealLockId)) {
         const engine::Drawing* cover = cell.sealLock ? cell.sealLock->node->GetWithin<engine::Drawing>() : nullptr;
-        made = Take({"SealLockForest", Sorting::Object, cover ? cover->Order() : 0}, GroundOf(cell));
+        made = GetVFXInstance({"SealLockForest", Sorting::Object, cover ? cover->Order() : 0}, PlaceOf(cell));
         if (made) PlayOnce(*made, float(duration));
     } else {
-        made = Take({"SealLockForestAdvance", Sorting::Object, 9999}, GroundOf(cell));
+        made = GetVFXInstance({"SealLockForestAdvance", Sorting::Object, 9999}, PlaceOf(cell));
         auto* skeleton = made ? made->GetWithin<engine::Skeleton>() : nullptr;
         start = engine::Random::Shared().Float(0, 4);
         if (skeleton && skeleton->Track(0)) skeleton->Track(0)->SetTime(start);
     }
-    ReturnFrom(S().forests, cell.point);
-    if (made) S().forests[cell.point] = made;
+    RecycleFrom(S().sealLockForestVFXDict, cell.point);
+    if (made) S().sealLockForestVFXDict[cell.point] = made;
     return start;
 }
 
-void VFXMgr::RemoveSealLockForestVFX(Point cell) { ReturnFrom(S().forests, cell); }
+void VFXMgr::RemoveSealLockForestVFX(Point cell) { RecycleFrom(S().sealLockForestVFXDict, cell); }
 
 void VFXMgr::PlaySealLockSmokeVFX(Point cell, Vec3 position)
 {
-    ReturnFrom(S().smokes, cell);
-    if (Node* made = Take(sealLockSmoke, position)) S().smokes[cell] = made;
+    RecycleFrom(S().sealLockSmokeVFXDict, cell);
+    if (Node* made = GetVFXInstance(VFX_SealLockSmoke, position)) S().sealLockSmokeVFXDict[cell] = made;
 }
 
-void VFXMgr::RemoveSealLockSmokeVFX(Point cell) { ReturnFrom(S().smokes, cell); }
+void VFXMgr::RemoveSealLockSmokeVFX(Point cell) { RecycleFrom(S().sealLockSmokeVFXDict, cell); }
 
 // ---- over panels
 
 void VFXMgr::PlayGetResourceVFX(Vec3 position, std::string_view sortingLayer)
 {
-    Effect effect = getResource;
+    Effect effect = VFX_GetResource;
     effect.layer = sortingLayer;
     Show(effect, position);
 }
@@ -373,48 +379,48 @@ void VFXMgr::PlayGetResourceVFX(Vec3 position, std::string_view sortingLayer)
 // Sparkles appear for three seconds. The effect ends when the last confetti has fallen.
 void VFXMgr::PlayGetObject(Vec3 position)
 {
-    if (Node* made = Show(getObject, position)) PlayOnce(*made, 3);
+    if (Node* made = Show(VFX_GetObject, position)) PlayOnce(*made, 3);
 }
 
-static void ShowBehind(std::string_view name, Vec3 position, int32_t order)
+static void ShowRays(std::string_view name, Vec3 position, int32_t order)
 {
-    AmongParticles(Take({name, Sorting::UI, order}, position));
+    MoveToParticleLayer(GetVFXInstance({name, Sorting::UI, order}, position));
 }
-void VFXMgr::PlayShowObject(Vec3 position, int32_t order) { ShowBehind(shownObjects[0], position, order); }
-void VFXMgr::PlayShowObjectLottery1(Vec3 position, int32_t order) { ShowBehind(shownObjects[1], position, order); }
-void VFXMgr::PlayShowObjectLottery2(Vec3 position, int32_t order) { ShowBehind(shownObjects[2], position, order); }
+void VFXMgr::PlayShowObject(Vec3 position, int32_t order) { ShowRays(rayEffects[0], position, order); }
+void VFXMgr::PlayShowObjectLottery1(Vec3 position, int32_t order) { ShowRays(rayEffects[1], position, order); }
+void VFXMgr::PlayShowObjectLottery2(Vec3 position, int32_t order) { ShowRays(rayEffects[2], position, order); }
 
 void VFXMgr::RemoveShowObject()
 {
-    for (std::string_view name : shownObjects) ReturnAll(name);
+    for (std::string_view name : rayEffects) RemoveAllVFXInstanceByName(name);
 }
-void VFXMgr::RemoveShowObject(Node* instance) { Return(instance); }
+void VFXMgr::RemoveShowObject(Node* instance) { RecycleVFXInstance(instance); }
 
-Node* VFXMgr::GetGloryRewardVFX(Vec3 position) { return AmongParticles(Show(gloryReward, position)); }
+Node* VFXMgr::GetGloryRewardVFX(Vec3 position) { return MoveToParticleLayer(Show(VFX_GloryReward, position)); }
 void VFXMgr::RemoveGloryRewardVFX(Node* made)
 {
-    if (S().live.Get(made) == &KindOf(gloryReward.name)) Return(made);
+    if (S().live.Get(made) == &PoolOf(VFX_GloryReward.name)) RecycleVFXInstance(made);
 }
 
 Node* VFXMgr::GetOnePatical(int32_t type, int32_t sortingOrder)
 {
     auto show = size_t(type - firstVipShow);
-    return show < std::size(vipShows) ? Take({vipShows[show], Sorting::UI, sortingOrder}, {}) : nullptr;
+    return show < std::size(vipShows) ? GetVFXInstance({vipShows[show], Sorting::UI, sortingOrder}, {}) : nullptr;
 }
 
-void VFXMgr::PlayHandbookItemUnlockingVFX(Vec3 position) { Show(handbookItem, position); }
-void VFXMgr::PlayDonationUpgradeVFX(Vec3 position) { Show(donationUpgrade, position); }
-void VFXMgr::PlayDonateVFX(Node* parent) { ShowOn(donate, parent); }
-void VFXMgr::PlaySuccessfulDonationVFX(Node* parent) { ShowOn(successfulDonation, parent); }
-void VFXMgr::PlayActivityCheckVFX(Vec3 position) { Show(activityCheck, position); }
-void VFXMgr::PlayPassChapterVFX(Vec3 position) { Show(passChapter, position); }
-void VFXMgr::PlayShowLimtedPackageVFX(Node* parent) { ShowOn(limitedPackage, parent, Node::Keep::Local); }
-void VFXMgr::PlayLotteryProgressVFX(Vec3 position) { Show(lotteryProgress, position); }
+void VFXMgr::PlayHandbookItemUnlockingVFX(Vec3 position) { Show(VFX_Illustration1, position); }
+void VFXMgr::PlayDonationUpgradeVFX(Vec3 position) { Show(VFX_DonationUpgrade, position); }
+void VFXMgr::PlayDonateVFX(Node* parent) { ShowOn(VFX_Donate, parent); }
+void VFXMgr::PlaySuccessfulDonationVFX(Node* parent) { ShowOn(VFX_SuccessfulDonation, parent); }
+void VFXMgr::PlayActivityCheckVFX(Vec3 position) { Show(VFX_ActivityCheck, position); }
+void VFXMgr::PlayPassChapterVFX(Vec3 position) { Show(VFX_PassChapter, position); }
+void VFXMgr::PlayShowLimtedPackageVFX(Node* parent) { ShowOn(VFX_ShowLimtedPackage, parent, Node::Keep::Local); }
+void VFXMgr::PlayLotteryProgressVFX(Vec3 position) { Show(VFX_LotteryProgress, position); }
 
 // ---- in fights
 
-void VFXMgr::PlayPlunderFightingVFX(const MapGrid& cell) { Take({fighting, ""}, GroundOf(cell)); }
-void VFXMgr::RemovePlunderFightingVFX() { ReturnAll(fighting); }
+void VFXMgr::PlayPlunderFightingVFX(const MapGrid& cell) { GetVFXInstance({VFX_Fighting, ""}, PlaceOf(cell)); }
+void VFXMgr::RemovePlunderFightingVFX() { RemoveAllVFXInstanceByName(VFX_Fighting); }
 
 void VFXMgr::PlaySwordSpark(Vec3 position, std::string_view sortingLayer, int32_t sortingOrder)
 {

@@ -75,7 +75,7 @@ std::optional<std::string> MendTexts(std::string_view bytes, const Descriptor* t
 
 class JsonWriter {
 public:
-    JsonWriter(Codec::Json form, size_t most) : form(form), most(most) {}
+    JsonWriter(Codec::Json form, size_t maxBytes) : form(form), maxBytes(maxBytes) {}
 
     void Record(const Message& message)
     {
@@ -85,7 +85,7 @@ public:
         }
         out += '{';
         const char* comma = "";
-        for (int i = 0; i < type->field_count() && out.size() < most; ++i) {
+        for (int i = 0; i < type->field_count() && out.size() < maxBytes; ++i) {
             const FieldDescriptor* field = type->field(i);
             if (!Shown(message, field)) continue;
             out += std::exchange(comma, ",");
@@ -137,7 +137,7 @@ private:
             return absent ? void(out += "null") : Value(message, field, -1);
         }
         out += '[';
-        for (int i = 0; i < fields.FieldSize(message, field) && out.size() < most; ++i) {
+        for (int i = 0; i < fields.FieldSize(message, field) && out.size() < maxBytes; ++i) {
             if (i) out += ',';
             Value(message, field, i);
         }
@@ -219,7 +219,7 @@ private:
     }
 
     const Codec::Json form;
-    const size_t most;
+    const size_t maxBytes;
 };
 
 }  // namespace
@@ -235,9 +235,9 @@ bool Codec::ParseInto(std::string_view bytes, Message& message)
 
 std::string Codec::Encode(const Message& message) { return message.SerializeAsString(); }
 
-std::string Codec::ToJson(const Message& message, Json form, size_t most)
+std::string Codec::ToJson(const Message& message, Json form, size_t maxBytes)
 {
-    JsonWriter writer(form, most);
+    JsonWriter writer(form, maxBytes);
     writer.Record(message);
     return writer.out;
 }

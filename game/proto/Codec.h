@@ -45,7 +45,7 @@ public:
         Plain,       // every field, fieldsNamedLikeThis, enumerators as numbers
     };
     // Leaves out the rest once the text has `most` bytes.
-    static std::string ToJson(const Message& message, Json form, size_t most = SIZE_MAX);
+    static std::string ToJson(const Message& message, Json form, size_t maxBytes = SIZE_MAX);
 
     // The short name of GAME_COMMON_STATUS_LESS_MONEY of Game_common_status is "LessMoney"; that of a number without a
     // name is its digits. NumberOf reads both.

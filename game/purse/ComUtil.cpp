@@ -23,11 +23,11 @@ using ID = DirectModificationDataID;
 
 namespace {
 
-void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
+void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
 {
-    MapObjectGameData ball = TrophyBallMgr::Pack(ids);
+    MapObjectGameData ball = TrophyBallMgr::GetNewTrophyBallData(ids);
     // An empty ball is not added to the map, so it is not reported either.
-    if (how.isReported && !ball.object_list.empty()) {
+    if (how.tellsServer && !ball.object_list.empty()) {
         GameProto::Update_object_event event;
         event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
         *event.add_add_floating() = DataConvert::GetMapObjectData(ball);
@@ -35,7 +35,7 @@ void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
         auto what = how.isHaul ? GuideLog_MapObjectType::Plunder : GuideLog_MapObjectType::Merge;
         GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
-    MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::PlaceInView()));
+    MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::ViewCenter()));
     if (!made || !how.isPaid) return;
     made->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
     made->animation.InitEffect();
@@ -60,15 +60,15 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     for (const CommonRewardData& reward : data) {
         shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
-            auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
+            auto* give = how.isPaid ? &Currency::GiveBeyondCeiling : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);
-            if (how.isReported && currency->report) currency->report(reward.rewardID, reward.rewardCount);
+            if (how.tellsServer && currency->report) currency->report(reward.rewardID, reward.rewardCount);
             continue;
         }
         if (reward.rewardCount < 1) Debug::LogError("添加战利品时发现添加物体数量为负值");
         objects.insert(objects.end(), reward.Pieces(), reward.rewardID);
     }
-    if (!objects.empty()) AddObjects(objects, how);
+    if (!objects.empty()) AddLootBall(objects, how);
     if (!how.isShown) return;
     CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, how.look);
 }

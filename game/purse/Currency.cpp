@@ -83,9 +83,9 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report,
      .ceiling = PlayerData::GoldCeiling,
-     .full = noRoomForGoldText,
-     .spilled = MapObjectIds::OBJECT_ID_SPILLING_COIN,
-     .missing = Words::NotEnoughGold,
+     .noRoomText = noRoomForGoldText,
+     .spilledObject = MapObjectIds::OBJECT_ID_SPILLING_COIN,
+     .notEnoughText = Words::NotEnoughGold,
      .watch = Watch<PlayerData::Event_GoldChange, PlayerData::Event_GoldCeilingChanged>,
      .sound = SoundMgr::PlayGetResource},
     {.id = ID::Stone,
@@ -94,10 +94,10 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report,
      .ceiling = PlayerData::StoneCeiling,
-     .full = noRoomForStoneText,
-     .spilled = MapObjectIds::OBJECT_ID_SPILLING_STONE,
-     .gain = FirstLevelTip::OreStone_MapTip_Color,
-     .missing = notEnoughStoneText,
+     .noRoomText = noRoomForStoneText,
+     .spilledObject = MapObjectIds::OBJECT_ID_SPILLING_STONE,
+     .gainColor = FirstLevelTip::OreStone_MapTip_Color,
+     .notEnoughText = notEnoughStoneText,
      .watch = Watch<PlayerData::Event_StoneChange, PlayerData::Event_StoneCeilingChanged>,
      .sound = SoundMgr::PlayGetResource},
     {.id = ID::Gem,
@@ -105,8 +105,8 @@ const Currency currencies[] = {
      .held = Count<PlayerData::CurrentGem>,
      .change = Change,
      .report = Report,
-     .gain = FirstLevelTip::Diamond_MapTip_Color,
-     .missing = notEnoughGemsText,
+     .gainColor = FirstLevelTip::Diamond_MapTip_Color,
+     .notEnoughText = notEnoughGemsText,
      .watch = Watch<PlayerData::Event_DiamondChange>,
      .sound = SoundMgr::PlayGetCrystal},
     {.id = ID::Exp, .held = Count<PlayerData::CurrentExp>, .change = Change, .report = Report},
@@ -142,7 +142,7 @@ std::optional<Currency> Currency::Find(int32_t id)
     return InBackpack(id, engine::Format("special_item_icon_{0}", id));
 }
 
-void Currency::GivePaid(int32_t id, int32_t amount)
+void Currency::GiveBeyondCeiling(int32_t id, int32_t amount)
 {
     if (id == ID::Gold || id == ID::Stone) PlayerModel::Event_CurrencyChange().Raise(PlayerDataType(id), amount);
     if (id == ID::Gold) return PlayerData::SetCurrentGold(PlayerData::CurrentGold() + amount);

@@ -27,11 +27,12 @@ struct Currency {
 
     // For currencies with a ceiling.
     int32_t (*ceiling)() = nullptr;
-    int32_t full = 0;     // id of the text that says that the ceiling is reached
-    int32_t spilled = 0;  // id of the map object that holds the rest when a tap gives more than the ceiling allows
+    int32_t noRoomText = 0;  // id of the text that says that the ceiling is reached
+    int32_t spilledObject =
+        0;  // id of the map object that holds the rest when a tap gives more than the ceiling allows
 
-    engine::Color gain = engine::Color::Hex(0xFFCA28);  // colour of the number that rises when a tap gave some
-    int32_t missing = 24200101;  // id of the text "not enough"; the next id says where to get more
+    engine::Color gainColor = engine::Color::Hex(0xFFCA28);  // colour of the number that rises when a tap gave some
+    int32_t notEnoughText = 24200101;  // id of the text "not enough"; the next id says where to get more
 
     // For the currency's CurrencyBar. `watch` calls `changed` after each change of the amount or the ceiling, as long
     // as the listener lives. `sound` is played when an icon arrives at the bar.
@@ -39,5 +40,6 @@ struct Currency {
     void (*sound)() = nullptr;
 
     static std::optional<Currency> Find(int32_t id);
-    static void GivePaid(int32_t id, int32_t amount);  // adds what the player has paid for, even above the ceiling
+    static void GiveBeyondCeiling(int32_t id,
+                                  int32_t amount);  // adds what the player has paid for, even above the ceiling
 };

@@ -13,24 +13,24 @@ struct State {
 engine::PerGame<State> S;
 
 // Sets the cause while listeners hear of the change, and resets it even if one of them throws.
-struct Because {
-    explicit Because(GemCause cause) { S().cause = cause; }
-    ~Because() { S().cause = GemCause::Played; }
+struct CauseScope {
+    explicit CauseScope(GemCause cause) { S().cause = cause; }
+    ~CauseScope() { S().cause = GemCause::Played; }
 };
 
 }  // namespace
 
 void PaidRequest::Take(const CommonRewardData& price) const
 {
-    Because because(cause);
+    CauseScope scope(cause);
     if (price.rewardCount > 0) ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
 }
 
 void PaidRequest::GiveBack(const CommonRewardData& price)
 {
     if (price.rewardCount <= 0) return;
-    Because because(GemCause::GivenBack);
-    Currency::GivePaid(price.rewardID, price.rewardCount);
+    CauseScope scope(GemCause::GivenBack);
+    Currency::GiveBeyondCeiling(price.rewardID, price.rewardCount);
     // Reloads the total of spent gems, which no longer includes the refund.
     if (price.rewardID == DirectModificationDataID::Gem) MapMgr::RequestCostDiamondTotal();
 }

@@ -11,7 +11,7 @@ enum class GemCause { Played, GivenBack, Parcel };
 // loaded anew with the amounts that the server has.
 class PaidRequest : public Request {
 public:
-    explicit PaidRequest(GemCause cause = GemCause::Played) : Request(Books::Yes), cause(cause) {}
+    explicit PaidRequest(GemCause cause = GemCause::Played) : Request(ReloadIfLost::Yes), cause(cause) {}
 
     template <class Reply, class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, CommonRewardData price,

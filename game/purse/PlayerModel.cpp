@@ -28,8 +28,8 @@ struct Rule {
     int32_t (*get)();
     void (*set)(int32_t);
     int32_t (*ceiling)() = nullptr;
-    const char* tooMuch = nullptr;
-    const char* belowZero = nullptr;
+    const char* tooMuchError = nullptr;
+    const char* belowZeroError = nullptr;
     bool refusesBelowZero = false;
     bool onlyGrows = false;
 };
@@ -75,13 +75,13 @@ void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
 
     int64_t sum = int64_t(rule->get()) + count;
     bool tooMuch = count > 0 && rule->ceiling && sum > rule->ceiling();
-    bool belowZero = count < 0 && sum < 0 && rule->belowZero;
-    if (belowZero) Debug::LogError(rule->belowZero);
+    bool belowZero = count < 0 && sum < 0 && rule->belowZeroError;
+    if (belowZero) Debug::LogError(rule->belowZeroError);
     if (belowZero && rule->refusesBelowZero) return;
     // After the loss of a storehouse the player may have more than the ceiling allows, and keeps it.
     if (tooMuch) sum = std::max(rule->get(), rule->ceiling());
     rule->set(int32_t(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
-    if (tooMuch) Debug::LogError(rule->tooMuch);
+    if (tooMuch) Debug::LogError(rule->tooMuchError);
 }
 
 engine::Event<PlayerDataType, int32_t>& PlayerModel::Event_CurrencyChange() { return S().currencyChange; }

@@ -38,7 +38,8 @@ public:
 
     // Adds count, which may be negative, by the rules of that type. A sum outside its limits is logged as an error.
     static void ChangePlayerData(PlayerDataType type, int32_t count);
-    // Raised by each ChangePlayerData with its arguments, before the limits are applied, and by Currency::GivePaid.
+    // Raised by each ChangePlayerData with its arguments, before the limits are applied, and by
+    // Currency::GiveBeyondCeiling.
     static engine::Event<PlayerDataType, int32_t>& Event_CurrencyChange();
 
     // Changes gold, stone, gems or experience, and reports the change to the server. Only the island gives experience:

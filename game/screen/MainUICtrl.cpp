@@ -43,9 +43,9 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, chapterButton,
        shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
-       limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon, activityIcon, hint, expandButton,
-       mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton,
-       extendRedPoint, monthMainContrlList)
+       limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon, activityIcon, mergeHint,
+       expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject,
+       showAllButton, extendRedPoint, monthMainContrlList)
 
 namespace {
 
@@ -54,12 +54,12 @@ constexpr float arrowLeft = 180, arrowRight = 0;
 
 // ---- what the badges of the buttons show: how much waits for the player there, or 0 for no badge
 
-constexpr int32_t uncounted = -1;  // a badge without a number
-constexpr int32_t most = 99;       // the highest number for which a badge has room
+constexpr int32_t uncounted = -1;      // a badge without a number
+constexpr int32_t maxBadgeCount = 99;  // the highest number for which a badge has room
 
-int32_t FreeVipGoods() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
+int32_t FreeVipRefresh() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
 
-int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), most); }
+int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), maxBadgeCount); }
 
 int32_t NewGoods()
 {
@@ -78,7 +78,7 @@ int32_t Activities()
 {
     int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount();
     if (count == 0 && (ActivityTaskUIModel::HaveActivity() || MonthlyCardModel::CanReceive())) return uncounted;
-    return std::min(count, most);
+    return std::min(count, maxBadgeCount);
 }
 
 int32_t Alliance()
@@ -104,7 +104,7 @@ struct MainUICtrl::PanelButton {
 const std::vector<MainUICtrl::PanelButton>& MainUICtrl::PanelButtons()
 {
     static const std::vector<PanelButton> buttons = {
-        {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP, FreeVipGoods},
+        {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP, FreeVipRefresh},
         {&MainUICtrl::shopButton, UIDef::ShopUI, 0, SelfEvent::MAINUI_CLICK_SHOP, NewGoods},
         {&MainUICtrl::handbookButton, UIDef::HandbookUI, 0, SelfEvent::MAINUI_CLICK_HANDBOOK, CardsAndRewards},
         {&MainUICtrl::chapterButton, UIDef::ChapterSelectUI, 0, SelfEvent::MAINUI_CLICK_CHAPTER},
@@ -138,7 +138,7 @@ void MainUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_TASK);
         UIMgr::ShowUI(UIDef::TaskUI);
     });
-    hint->SetOn(false);  // the hint's own canvas; Update switches it on during the first lesson
+    mergeHint->SetOn(false);  // the hint's own canvas; Update switches it on during the first lesson
     MakeExpandMenu();
 
     FingerMgr::Event_CloseMoreFeatures().Add(this, &MainUICtrl::CloseMoreFeatures);
@@ -156,12 +156,12 @@ void MainUICtrl::OnCreate()
     for (auto* change :
          {&LimitedTimePackageModel::Event_LoadGameDataOver(), &LimitedTimePackageModel::Event_ExchangeSuccessed(),
           &LimitedTimePackageModel::Event_EndOfCountdown()}) {
-        change->Add(this, &MainUICtrl::RefreshLimitedPackage);
+        change->Add(this, &MainUICtrl::RefreshLimitedTimePackageEntrance);
     }
     // The badge for letters shows 99 at most, but the exact number after a letter has come or been read.
-    MailModel::Event_MailUnReadCountChange().Add(this, [this](int32_t) { mostLetters = INT32_MAX; });
+    MailModel::Event_MailUnReadCountChange().Add(this, [this](int32_t) { maxMailBadgeCount = INT32_MAX; });
     for (Event<>* change : {&Event_Show, &Event_BecameTopCauseByOtherUIClose}) {
-        change->Add(this, [this] { mostLetters = most; });
+        change->Add(this, [this] { maxMailBadgeCount = maxBadgeCount; });
     }
     MapMgr::Event_AllMonsterSleep().Add(this, [this] { ShowChapterRedDot(true); });
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
@@ -267,13 +267,13 @@ void MainUICtrl::ShowButtonsOfLevel()
     for (const PanelButton& one : PanelButtons()) {
         (this->*one.button)->node->SetActive(level >= one.fromLevel);
     }
-    RefreshLimitedPackage();
+    RefreshLimitedTimePackageEntrance();
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
-    hint->node->SetActive(level < OpenRightButtonLevel);
+    mergeHint->node->SetActive(level < OpenRightButtonLevel);
     if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
-void MainUICtrl::RefreshLimitedPackage()
+void MainUICtrl::RefreshLimitedTimePackageEntrance()
 {
     bool isOffered = LimitedTimePackageModel::CurrentData() && PlayerData::Level() >= OpenRightButtonLevel;
     limitedPackageButton->node->SetActive(isOffered);
@@ -286,7 +286,7 @@ void MainUICtrl::Update()
     // During the first lesson the hint has a canvas of its own, so that it shines through the lesson's dark cover. At
     // other times it is drawn with the rest of the screen, below other windows and below the cover of an island that
     // loads.
-    hint->SetOn(UIMgr::CurrentUI() == this && TutorialUIModel::IsUIActive(TutorialSection::Save));
+    mergeHint->SetOn(UIMgr::CurrentUI() == this && TutorialUIModel::IsUIActive(TutorialSection::Save));
     const LimitedTimePackageData* package = LimitedTimePackageModel::CurrentData();
     if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }
@@ -326,7 +326,7 @@ void MainUICtrl::PaintBadges()
         Node* button = (this->*one.button)->node;
         Node* badge = button->Find("badge");
         int32_t count = one.badge();
-        if (one.button == &MainUICtrl::mailButton) count = std::min(count, mostLetters);
+        if (one.button == &MainUICtrl::mailButton) count = std::min(count, maxMailBadgeCount);
         badge->SetActive(count != 0);
         if (Node* text = badge->Find("count")) {
             constexpr float small = 24, withNumber = 34;
@@ -421,7 +421,7 @@ void MainUICtrl::PlayExpandAnimation()
             if (closing) folding = fade;
             fade.OnComplete(this, [this, closing] {
                 expandContent->SetActive(!closing);
-                mostLetters = most;
+                maxMailBadgeCount = maxBadgeCount;
                 PaintBadges();
                 AnalyticsModel::UserDefineEvent(closing ? SelfEvent::MAINUI_CLICK_EXTEND_OFF
                                                         : SelfEvent::MAINUI_CLICK_EXTEND_ON);

@@ -41,7 +41,7 @@ public:
     Node* vipAnimTrans = nullptr;
     Node* chapterRedDot = nullptr;
     Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while their buttons have a badge with a number
-    Canvas* hint = nullptr;                                 // reminds beginners how to merge
+    Canvas* mergeHint = nullptr;                            // reminds beginners how to merge
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
@@ -68,7 +68,7 @@ private:
     void ShowButtonsOfLevel();
     void RefreshChapterButton();
     void ShowChapterRedDot(bool allSleep);
-    void RefreshLimitedPackage();
+    void RefreshLimitedTimePackageEntrance();
 
     Routine WatchBadges();
     void PaintBadges();
@@ -85,7 +85,7 @@ private:
     std::vector<Node*> expandContents;    // the entries of the menu
     std::vector<Vec2> expandContentsPos;  // where the menu's button is, then where each entry is
     Tween folding;                        // runs while the menu closes
-    int32_t mostLetters = 0;              // the highest number on the badge for letters
+    int32_t maxMailBadgeCount = 0;        // the highest number on the badge for letters
     bool alreadyShowChapterRedDot = false;
     Tween handbookIconAnim, activityIconAnim;
 };

@@ -97,8 +97,8 @@ RECORD(RandomShopData, id, index, weight, price, startStarCount, endStarCount, n
 
 // A product that is sold for real money.
 struct PurchaseData {
-    enum Type { MonthCard = 2, Land = 4 };
-    enum Tag { Special = 1, Hot, OnlyOne };
+    enum Type { ShopItemType_MonthCard = 2, ShopItemType_UnlockTerrain = 4 };
+    enum Tag { Tag_Special = 1, Tag_Hot, Tag_OnlyOne };
 
     int32_t id = 0;
     int32_t productName = 0;

@@ -6,9 +6,9 @@ FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite, testOrientation)
 
 namespace {
 
-constexpr float width = Canvas::reference.x, height = Canvas::reference.y;
+constexpr float SCREEN_DESIGN_WIDTH = Canvas::reference.x, SCREEN_DESIGN_HEIGHT = Canvas::reference.y;
 constexpr float MAX_ASPECT = 2436.f / 1125, MIN_ASPECT = 4.f / 3;
-constexpr float IPHONE_X_SAFE_WIDTH = 2172.f / 1125 * height;
+constexpr float IPHONE_X_SAFE_WIDTH = 2172.f / 1125 * SCREEN_DESIGN_HEIGHT;
 constexpr float IPHONE_X_BOTTOM_DANGER_HEIGHT = 60;  // pixels
 // By how much the margins are smaller than the unsafe bands at the edges of the screen, in canvas units.
 constexpr float IPHONE_X_LEFT_OFFSET = 22, IPHONE_X_RIGHT_OFFSET = 44, IPHONE_X_BOTTOM_OFFSET = 29;
@@ -20,8 +20,8 @@ std::optional<ScreenAdaptationUtil::Offsets> ScreenAdaptationUtil::AdjustUILayou
 {
     const float longer = std::max(screen.x, screen.y), shorter = std::min(screen.x, screen.y);
     if (isNotch) {
-        const float side = (longer * height / shorter - IPHONE_X_SAFE_WIDTH) / 2;
-        const float bottom = IPHONE_X_BOTTOM_DANGER_HEIGHT * height / shorter - IPHONE_X_BOTTOM_OFFSET;
+        const float side = (longer * SCREEN_DESIGN_HEIGHT / shorter - IPHONE_X_SAFE_WIDTH) / 2;
+        const float bottom = IPHONE_X_BOTTOM_DANGER_HEIGHT * SCREEN_DESIGN_HEIGHT / shorter - IPHONE_X_BOTTOM_OFFSET;
         switch (orientation) {
             case Orientation::LandscapeLeft:
                 return Offsets{{side - IPHONE_X_LEFT_OFFSET, bottom}, {IPHONE_X_RIGHT_OFFSET - side, 0}};
@@ -33,8 +33,8 @@ std::optional<ScreenAdaptationUtil::Offsets> ScreenAdaptationUtil::AdjustUILayou
     }
     const float aspect = longer / shorter;
     Vec2 band;
-    if (aspect > MAX_ASPECT) band.x = (aspect - MAX_ASPECT) * height / 2;
-    if (aspect < MIN_ASPECT) band.y = (width / aspect - width / MIN_ASPECT) / 2;
+    if (aspect > MAX_ASPECT) band.x = (aspect - MAX_ASPECT) * SCREEN_DESIGN_HEIGHT / 2;
+    if (aspect < MIN_ASPECT) band.y = (SCREEN_DESIGN_WIDTH / aspect - SCREEN_DESIGN_WIDTH / MIN_ASPECT) / 2;
     return Offsets{band, -band};
 }
 

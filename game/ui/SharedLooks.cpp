@@ -10,12 +10,12 @@ using SpritePtr = SharedLooks::SpritePtr;
 namespace {
 
 constexpr int rarities = 7;
-constexpr Color rarityColors[rarities] = {Color::Hex(0xD3C4AD), Color::Hex(0x50A564), Color::Hex(0x5198E2),
-                                          Color::Hex(0xFFE062), Color::Hex(0xFC892C), Color::Hex(0x7759BB),
-                                          Color::Hex(0xD800CB)};
-constexpr Color rarityOutlines[rarities] = {Color::Hex(0x786952), Color::Hex(0x275A33), Color::Hex(0x3B5489),
-                                            Color::Hex(0xA06F1A), Color::Hex(0x9F581E), Color::Hex(0x493578),
-                                            Color::Hex(0x7D0B76)};
+constexpr Color RARITY_COLOR_ARRAY[rarities] = {Color::Hex(0xD3C4AD), Color::Hex(0x50A564), Color::Hex(0x5198E2),
+                                                Color::Hex(0xFFE062), Color::Hex(0xFC892C), Color::Hex(0x7759BB),
+                                                Color::Hex(0xD800CB)};
+constexpr Color RARITY_OUTLINE_COLOR_ARRAY[rarities] = {
+    Color::Hex(0x786952), Color::Hex(0x275A33), Color::Hex(0x3B5489), Color::Hex(0xA06F1A),
+    Color::Hex(0x9F581E), Color::Hex(0x493578), Color::Hex(0x7D0B76)};
 
 Color ColorOf(const Color (&colors)[rarities], int32_t rarity, std::string_view error)
 {
@@ -49,12 +49,12 @@ std::string SharedLooks::RarityToString(int32_t rarity)
 
 Color SharedLooks::RarityToColor(int32_t rarity)
 {
-    return ColorOf(rarityColors, rarity, "Rarity:{0} has no correspond color");
+    return ColorOf(RARITY_COLOR_ARRAY, rarity, "Rarity:{0} has no correspond color");
 }
 
 Color SharedLooks::RarityToOutlineColor(int32_t rarity)
 {
-    return ColorOf(rarityOutlines, rarity, "Rarity:{0} has no correspond outline color");
+    return ColorOf(RARITY_OUTLINE_COLOR_ARRAY, rarity, "Rarity:{0} has no correspond outline color");
 }
 
 SpritePtr SharedLooks::GetMapobjectQualityIcon(int32_t quality)

@@ -12,7 +12,7 @@ struct Side {
 };
 constexpr Side whenOn{95, Color::Hex(0x3B4B22), Color::Hex(0x86A15C), Color::Hex(0xB3DD5A)};
 constexpr Side whenOff{153, Color::Hex(0x7D5728), Color::Hex(0xBCA485), Color::Hex(0xDCCFB8)};
-constexpr float moveTime = 0.05f;
+constexpr float SWITCH_MOVE_TIME = 0.05f;
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void SwitchButton::SetIsOn(bool to)
     isOn = to;
     const Side& side = isOn ? whenOn : whenOff;
     Tweens::Kill(handlerImage->node);
-    Tweens::To(handlerImage->node, Anchored.x, side.knob, moveTime);
+    Tweens::To(handlerImage->node, Anchored.x, side.knob, SWITCH_MOVE_TIME);
     bgImage->SetColor(side.track);
     handlerImage->SetColor(side.handle);
     onText->SetColor(side.word);

@@ -47,7 +47,7 @@ UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state, UIAnimationDir
     if (seconds == 0) {
         target->SetActive(false);
     } else {
-        animation.Prepare(state, direction, seconds, hasMask);
+        animation.InitBeforePlay(state, direction, seconds, hasMask);
     }
     if (state == UIAnimationEnum::Hide || seconds == 0) animation.HideMask();
     return animation;
@@ -239,7 +239,7 @@ UIAnimation::AnimationData UIAnimation::TakeData(ChangeEnum kind, float start, f
 
 // ---- playing
 
-void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float seconds, bool masked)
+void UIAnimation::InitBeforePlay(UIAnimationEnum state, UIAnimationDirEnum from, float seconds, bool masked)
 {
     SetHasMask(masked);
     animationTime = seconds;
@@ -344,7 +344,7 @@ void UIAnimation::RotationTween()
     if (!data[size_t(ChangeEnum::Rotation)].isSet) return;
     auto [seconds, from, to, set] = TakeData(ChangeEnum::Rotation, 0, 0);
     if (currentState == UIAnimationEnum::Appear) node->SetAngles({0, 0, from});
-    others[size_t(ChangeEnum::Rotation)] = Tweens::To(node, engine::Turn::Full, to, seconds);
+    others[size_t(ChangeEnum::Rotation)] = Tweens::To(node, engine::RotationMode::Full, to, seconds);
 }
 
 void UIAnimation::AlphaTween()

@@ -74,7 +74,7 @@ private:
 
     void SetHasMask(bool on);
     void HideMask();
-    void Prepare(UIAnimationEnum state, UIAnimationDirEnum direction, float seconds, bool hasMask);
+    void InitBeforePlay(UIAnimationEnum state, UIAnimationDirEnum direction, float seconds, bool hasMask);
     void Play();
     void KillTweens();
     bool IsOn(ChangeEnum kind) const { return switches[size_t(kind)]; }

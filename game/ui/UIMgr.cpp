@@ -23,7 +23,7 @@ struct State {
 };
 PerGame<State> S;
 
-std::vector<Ref<UIBase>>& Open()
+std::vector<Ref<UIBase>>& OpenPanels()
 {
     std::erase_if(S().UILinkedList, [](const Ref<UIBase>& panel) { return !panel; });
     return S().UILinkedList;
@@ -59,8 +59,8 @@ bool SaysClose(const std::string& name)
 void Push(UIBase* panel)
 {
     Debug::Log("UIMgr ShowUI: " + panel->Name());
-    std::erase(Open(), Ref<UIBase>(panel));  // if it is open already, it moves to the top and is not listed twice
-    Open().push_back(panel);
+    std::erase(OpenPanels(), Ref<UIBase>(panel));  // if it is open already, it moves to the top and is not listed twice
+    OpenPanels().push_back(panel);
     ResMgr::StartRecordUIAsset(panel->Name());
     panel->node->SetActive(true);
     panel->isLeaving = false;
@@ -84,7 +84,7 @@ const Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
 
 // ---- the open panels
 
-UIBase* UIMgr::CurrentUI() { return Open().empty() ? nullptr : Open().back().Get(); }
+UIBase* UIMgr::CurrentUI() { return OpenPanels().empty() ? nullptr : OpenPanels().back().Get(); }
 
 bool UIMgr::IsMapInSight()
 {
@@ -93,7 +93,7 @@ bool UIMgr::IsMapInSight()
 
 UIBase* UIMgr::FindOpen(std::string_view name)
 {
-    for (const Ref<UIBase>& panel : Open()) {
+    for (const Ref<UIBase>& panel : OpenPanels()) {
         if (panel->Name() == name) return panel.Get();
     }
     return nullptr;
@@ -103,7 +103,7 @@ bool UIMgr::IsOpen(std::string_view name) { return FindOpen(name); }
 
 UIBase* UIMgr::Neighbour(const UIBase* panel, int step)
 {
-    const auto& open = Open();
+    const auto& open = OpenPanels();
     for (int at = int(open.size()) - 1; at >= 0; at--) {
         if (open[size_t(at)].Get() != panel) continue;
         int next = at + step;
@@ -153,7 +153,7 @@ void UIMgr::ShowUI(UIBase* panel)
 void UIMgr::HideUI(UIBase* panel)
 {
     Debug::Log("UIMgr HideUI: " + panel->Name());
-    auto& open = Open();
+    auto& open = OpenPanels();
     if (CurrentUI() == panel) {
         open.pop_back();
     } else {
@@ -179,7 +179,7 @@ void UIMgr::HideUI(std::string_view name)
 
 void UIMgr::BackwardToUI(UIBase* panel)
 {
-    if (!std::ranges::count(Open(), panel, &Ref<UIBase>::Get)) {
+    if (!std::ranges::count(OpenPanels(), panel, &Ref<UIBase>::Get)) {
         return Debug::LogError("回退目标不存在: " + panel->Name());
     }
     // An error stays open until the player has confirmed it, and the notice of a lost connection until the game is

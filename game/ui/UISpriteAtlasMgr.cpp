@@ -21,7 +21,7 @@ std::string FullName(std::string_view sprite, std::string_view atlas)
 
 std::shared_ptr<const Sprite> UISpriteAtlasMgr::LoadSprite(std::string_view spriteName, std::string_view atlasName)
 {
-    return Sprites::Find(FullName(spriteName, atlasName));
+    return Sprites::Get(FullName(spriteName, atlasName));
 }
 
 std::shared_ptr<const Sprite> UISpriteAtlasMgr::LoadSprite(int32_t id, std::string_view atlasName)
@@ -36,6 +36,6 @@ bool UISpriteAtlasMgr::HasSprite(std::string_view spriteName, std::string_view a
 
 void UISpriteAtlasMgr::ReloadSpriteAtlasIni()
 {
-    std::string updated = Files::Persistent(Format("{0}/sprites.zip", ResMgr::Folder));
+    std::string updated = Files::Persistent(Format("{0}/sprites.zip", ResMgr::ASSET_BUNDLE_FOLDER));
     if (Files::Exists(updated)) Sprites::AddArchive(updated);
 }

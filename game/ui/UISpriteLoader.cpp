@@ -14,7 +14,7 @@ void UISpriteLoader::Created()
 void UISpriteLoader::Refresh()
 {
     auto latest = [](const std::shared_ptr<const Sprite>& sprite) {
-        return sprite && Sprites::Exists(sprite->name) ? Sprites::Find(sprite->name) : sprite;
+        return sprite && Sprites::Exists(sprite->name) ? Sprites::Get(sprite->name) : sprite;
     };
     for (Image* image : node->GetAllWithin<Image>()) image->sprite = latest(image->sprite);
     for (SpriteView* view : node->GetAllWithin<SpriteView>()) view->SetSprite(latest(view->GetSprite()));

@@ -12,7 +12,7 @@ void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int3
     sprite->node->SetScale(engine::Clamp01(std::min(float(width) / size.x, float(height) / size.y)));
 }
 
-void UIUtil::HangInside(SpriteView& sprite, int32_t side, Vec2 middle)
+void UIUtil::FitIntoSquare(SpriteView& sprite, int32_t side, Vec2 middle)
 {
     constexpr auto uiHeight = int32_t(Canvas::reference.y);
     constexpr float cameraSize = 5;

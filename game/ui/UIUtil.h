@@ -10,7 +10,7 @@ public:
                             float standardCameraOrthographicSize);
     // Scales a sprite of the scene down until it fits into a square of `side` canvas units in a view of camera size 5,
     // and puts the sprite's middle at the given point. (The pivot of sprites is at their feet.)
-    static void HangInside(SpriteView& sprite, int32_t side, Vec2 middle = {});
+    static void FitIntoSquare(SpriteView& sprite, int32_t side, Vec2 middle = {});
 
     // Converts a position that one camera shows into a position on a canvas that another camera draws, and back.
     static Vec2 WorldToCanvasPosition(Node* canvas, const Camera* camera, Vec3 position);

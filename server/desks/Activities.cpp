@@ -307,7 +307,7 @@ static bool HasStock(const Visit& visit, const Activity_base_data& record)
 }
 
 // The receipt may come after the activity's end, so its record is stored from now on.
-bool activities::Sell(Visit& visit, uint32_t activity, uint32_t product)
+bool activities::BeginPurchase(Visit& visit, uint32_t activity, uint32_t product)
 {
     auto record = Find(visit, activity);
     if (!IsOn(visit, record) || record->recharge_code() != engine::ToText(product)) return false;
@@ -326,7 +326,7 @@ void activities::Deliver(Visit& visit, uint32_t activity)
     Map_object_data ball;
     for (const Common_item& reward : record->reward_data_list()) {
         const auto id = int32_t(reward.id());
-        purse::AddPaid(visit.game, id, reward.count() * times);
+        purse::AddBeyondLimit(visit.game, id, reward.count() * times);
         if (!TableDataMgr::GetSingleMapObjectData(id)) continue;
         for (uint32_t i = 0; i < reward.count() * times; i++) AddContent(ball, reward);
     }

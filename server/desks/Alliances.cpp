@@ -41,7 +41,7 @@ RECORD(FirstLeague, id, name, notice, badge, level, trophies, needApply, attackL
 namespace {
 
 constexpr int64_t day = 86400;
-constexpr int64_t untilRead = 20;  // seconds until a simulated leader accepts an application
+constexpr int64_t untilAccepted = 20;  // seconds until a simulated leader accepts an application
 // Seconds between simulated players who want to join a player's alliance. They come faster while it has few members.
 constexpr int64_t betweenApplicants = 4 * 3600, inTheBeginning = 60;
 constexpr int32_t fewMembers = 4;
@@ -97,7 +97,7 @@ const AllianceScienceData* OfferOf(const Black_tech_data& technology, int32_t pr
 
 // ---- the first alliances and their simulated members
 
-void Found(Visit& visit)
+void CreateFirstLeagues(Visit& visit)
 {
     if (visit.database.Scalar("SELECT COUNT(*) FROM alliances").Int()) return;
     auto file = engine::Resources::Load<engine::TextAsset>("server/alliances");
@@ -166,7 +166,7 @@ void AddMember(Visit& visit, League& league, uint32_t user)
 }
 
 // A simulated player without an alliance joins this one, which a player leads, or applies if the leader has to agree.
-void Apply(Visit& visit, League& league, int64_t turn)
+void LetNeighbourJoin(Visit& visit, League& league, int64_t turn)
 {
     const Join_condition& condition = league.base_data().condition();
     std::vector<const Neighbour*> free;
@@ -183,7 +183,7 @@ void Apply(Visit& visit, League& league, int64_t turn)
 
 // Carries out what the simulated members have done since the last call. Returns true when a simulated player may have
 // applied or joined.
-bool Live(Visit& visit, League& league)
+bool SimulateMembers(Visit& visit, League& league)
 {
     uint32_t id = league.base_data().alliance_id();
     int64_t lived = visit.database.Scalar("SELECT lived FROM alliances WHERE id = @id", {{"@id", id}}).Int64();
@@ -210,7 +210,7 @@ bool Live(Visit& visit, League& league)
         visit.database.Scalar("SELECT COUNT(*) FROM applications WHERE alliance = @id", {{"@id", id}}).Int64();
     int64_t pause = league.user_list_size() + applicants < fewMembers ? inTheBeginning : betweenApplicants;
     bool comes = isLedByPlayer && lived / pause != visit.now / pause;
-    if (comes) Apply(visit, league, visit.now / pause);
+    if (comes) LetNeighbourJoin(visit, league, visit.now / pause);
     Save(visit, league);
     visit.database.Run("UPDATE alliances SET lived = ? WHERE id = ?", visit.now, id);
     return comes;
@@ -275,7 +275,7 @@ void Push(Visit& visit, uint32_t user, Active_push_type type, League league)
     visit.Tell(user, eSTC_GAMESER_ACTIVE_PUSH, &push);
 }
 
-void TellApplicants(Visit& visit, League league)
+void TellLeaderOfApplicants(Visit& visit, League league)
 {
     AddApplicants(visit, league);
     Push(visit, league.base_data().leader_id(), ACTIVE_PUSH_TYPE_APPLY_LIST, Shown(visit, league));
@@ -288,7 +288,7 @@ void TellApplicants(Visit& visit, League league)
 void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_alliance_response& answer)
 {
     visit.database.Run("REPLACE INTO languages VALUES (?, ?)", visit.user, event.language());
-    Found(visit);
+    CreateFirstLeagues(visit);
     std::vector<Alliance_base_data> open, others;
     for (auto row : visit.database.Query("SELECT record FROM alliances ORDER BY id")) {
         auto league = Codec::Parse<League>(row[0].Text());
@@ -306,7 +306,7 @@ void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_al
 void Search(Visit& visit, const Search_alliance_event& event, Search_alliance_response& answer)
 {
     constexpr int32_t most = 30;
-    Found(visit);
+    CreateFirstLeagues(visit);
     std::string wanted = engine::text::Lower(event.name());
     auto isCalledSo = [&](const std::string& name) { return engine::text::Lower(name).find(wanted) != name.npos; };
     for (auto row : visit.database.Query("SELECT name, record FROM alliances")) {
@@ -320,7 +320,7 @@ Status Tell(Visit& visit, const Alliance_data_event& event, Alliance_data_respon
 {
     auto league = Find(visit, event.alliance_id());
     if (!league) return GAME_COMMON_STATUS_NOT_EXIST;
-    Live(visit, *league);
+    SimulateMembers(visit, *league);
     if (league->base_data().leader_id() == visit.user) AddApplicants(visit, *league);
     *answer.mutable_data() = Shown(visit, *league);
     bool isMember = event.alliance_id() == visit.game.player_data().alliance_id();
@@ -334,7 +334,7 @@ bool IsGoodName(const std::string& name) { return !name.empty() && name.size() <
 
 Status Create(Visit& visit, const Create_alliance_event& event, Create_alliance_response& answer)
 {
-    Found(visit);
+    CreateFirstLeagues(visit);
     const int64_t cost = ConstValueMgr::Constant(302);
     bool isFree = visit.game.player_data().alliance_id() == 0;
     const std::string& name = event.base_data().alliance_name();
@@ -371,7 +371,7 @@ Status Join(Visit& visit, const Join_alliance_event& event, Join_alliance_respon
 {
     auto league = Find(visit, event.alliance_id());
     if (!league) return GAME_COMMON_STATUS_FORBID_JOIN;
-    if (Live(visit, *league)) TellApplicants(visit, *league);
+    if (SimulateMembers(visit, *league)) TellLeaderOfApplicants(visit, *league);
     if (Status status = MayJoin(visit, *league); status != GAME_COMMON_STATUS_SUCCESS) return status;
     if (IsFull(*league)) return GAME_COMMON_STATUS_MORE_THAN_MAX_MEMBER;
     if (league->base_data().need_apply()) return GAME_COMMON_STATUS_NEED_APPLY;
@@ -388,7 +388,7 @@ Status ApplyTo(Visit& visit, const Apply_alliance_event& event)
     if (Status status = MayJoin(visit, *league); status != GAME_COMMON_STATUS_SUCCESS) return status;
     if (!league->base_data().need_apply()) return GAME_COMMON_STATUS_NOT_NEED_APPLY;
     visit.database.Run("REPLACE INTO applications VALUES (?, ?, ?)", visit.user, event.alliance_id(), visit.now);
-    if (!Neighbours::Find(league->base_data().leader_id())) TellApplicants(visit, *league);
+    if (!Neighbours::Find(league->base_data().leader_id())) TellLeaderOfApplicants(visit, *league);
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
@@ -530,31 +530,31 @@ void Trade(Visit& visit, const Alliance_shop_event& event)
 // ---- what happens while the player is here
 
 // Simulated leaders accept the player's application after some seconds.
-void ReadApplications(Visit& visit)
+void AcceptApplications(Visit& visit)
 {
     for (auto row : visit.database.Query("SELECT alliance FROM applications WHERE user = @user AND time <= @time",
-                                         {{"@user", visit.user}, {"@time", visit.now - untilRead}})) {
+                                         {{"@user", visit.user}, {"@time", visit.now - untilAccepted}})) {
         auto league = Find(visit, uint32_t(row[0].Int64()));
         if (!league || !Neighbours::Find(league->base_data().leader_id()) || IsFull(*league)) continue;
-        Live(visit, *league);
+        SimulateMembers(visit, *league);
         AddMember(visit, *league, visit.user);
         Save(visit, *league);
         return Push(visit, visit.user, ACTIVE_PUSH_TYPE_AGREE_APPLY, Shown(visit, *league));
     }
 }
 
-void Pulse(Visit& visit)
+void Heartbeat(Visit& visit)
 {
-    if (!visit.game.player_data().alliance_id()) return ReadApplications(visit);
+    if (!visit.game.player_data().alliance_id()) return AcceptApplications(visit);
     auto league = Led(visit);
-    if (league && Live(visit, *league)) TellApplicants(visit, *league);
+    if (league && SimulateMembers(visit, *league)) TellLeaderOfApplicants(visit, *league);
 }
 
 }  // namespace
 
 std::optional<League> alliances::Find(Visit& visit, uint32_t id)
 {
-    Found(visit);
+    CreateFirstLeagues(visit);
     auto stored = visit.database.Query("SELECT record FROM alliances WHERE id = @id", {{"@id", id}});
     return stored.Size() ? Codec::Parse<League>(stored[0][0].Text()) : std::nullopt;
 }
@@ -568,18 +568,18 @@ const LeagueLevelData& alliances::LevelOf(const League& league)
 
 std::vector<League> alliances::All(Visit& visit)
 {
-    Found(visit);
+    CreateFirstLeagues(visit);
     std::vector<League> all;
     for (auto row : visit.database.Query("SELECT record FROM alliances ORDER BY id")) {
         if (auto league = Codec::Parse<League>(row[0].Text())) all.push_back(std::move(*league));
     }
-    for (League& league : all) Live(visit, league);
+    for (League& league : all) SimulateMembers(visit, league);
     return all;
 }
 
 uint32_t alliances::Of(Visit& visit, uint32_t user)
 {
-    Found(visit);
+    CreateFirstLeagues(visit);
     for (auto row : visit.database.Query("SELECT record FROM alliances")) {
         auto league = Codec::Parse<League>(row[0].Text());
         if (league && MemberOf(*league, user)) return league->base_data().alliance_id();
@@ -623,5 +623,5 @@ const Subject desks::Alliances = {
         {eCTS_GAMESER_ALLIANCE_SHOP, On(Trade)},
     },
     Tables,
-    Pulse,
+    Heartbeat,
 };

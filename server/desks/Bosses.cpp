@@ -46,8 +46,8 @@ struct Fighter {
 };
 RECORD(Fighter, turn, attacks, level, isSettled, alliance, shownLevel)
 
-int64_t TurnLength() { return Neighbours::TheSeason().bossHours * hour; }
-int64_t WeekLength() { return Neighbours::TheSeason().days * day; }
+int64_t TurnLength() { return Neighbours::GetServerRules().bossHours * hour; }
+int64_t WeekLength() { return Neighbours::GetServerRules().days * day; }
 int64_t EndOf(int64_t length, int64_t now) { return (now / length + 1) * length; }
 
 // Calls `work` with the player's record as a fighter, and stores the record afterwards.
@@ -176,7 +176,7 @@ void SendTo(Visit& visit, uint32_t user, uint64_t letter, const Rewards& rewards
     if (!rewards.empty() && !Neighbours::Find(user)) letters::Send(visit, user, letter, rewards);
 }
 
-void Beaten(Visit& visit, League& league, const Boss& boss)
+void RewardVictory(Visit& visit, League& league, const Boss& boss)
 {
     std::vector<Attack_boss_data> fighters(boss.attack_list().begin(), boss.attack_list().end());
     std::ranges::stable_sort(fighters, std::greater(), &Attack_boss_data::attack_value);
@@ -195,7 +195,7 @@ void Beaten(Visit& visit, League& league, const Boss& boss)
 }
 
 // Adds the damage to the alliance's result of this week.
-void Count(Visit& visit, const League& league, uint64_t damage)
+void AddWeeklyDamage(Visit& visit, const League& league, uint64_t damage)
 {
     visit.database.Run("UPDATE ladders SET hurt = hurt + ? WHERE alliance = ?", damage,
                        league.base_data().alliance_id());
@@ -232,8 +232,8 @@ Status End(Visit& visit, League& league, Boss& boss, Fighter& fighter, uint64_t 
     fighter.isSettled = true;
     damage = std::min(damage, boss.cur_hd());
     Add(boss, visit.user, damage);
-    Count(visit, league, damage);
-    if (boss.is_dead()) Beaten(visit, league, boss);
+    AddWeeklyDamage(visit, league, damage);
+    if (boss.is_dead()) RewardVictory(visit, league, boss);
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
@@ -265,7 +265,7 @@ Status Serve(Visit& visit, const Alliance_boss_level_event& event, Alliance_boss
     return status;
 }
 
-Status Seen(Visit& visit, const Alliance_extend_event& event)
+Status MarkLevelShown(Visit& visit, const Alliance_extend_event& event)
 {
     auto league = alliances::Find(visit, visit.game.player_data().alliance_id());
     if (!league || event.type() != ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP) return GAME_COMMON_STATUS_FAILED;
@@ -339,7 +339,7 @@ void bosses::Fight(Visit& visit, const League& league, const Neighbour& member)
         Add(*boss, member.id, std::min({damage, boss->cur_hd() - half, mostOfOne - dealt}));
     }
     Save(visit, league, ladder);
-    Count(visit, league, damage);
+    AddWeeklyDamage(visit, league, damage);
 }
 
 bool bosses::HasGrown(Visit& visit, const League& league)
@@ -355,7 +355,7 @@ bool bosses::HasGrown(Visit& visit, const League& league)
 const Subject desks::Bosses = {
     {
         {eCTS_ALLIANCE_LEVEL_BOSS, On(Serve)},
-        {eCTS_ALLIANCE_EXTEND_EVENT, On(Seen)},
+        {eCTS_ALLIANCE_EXTEND_EVENT, On(MarkLevelShown)},
         {eCTS_RANK_REQUEST_ALLIANCE_RANK, On(Rank)},
     },
     Tables,

@@ -217,7 +217,7 @@ Status FindTicket(Visit& visit, const Event_get_daily_ticket_event& event, Large
 }
 
 // Counts draws of the lottery. A draw reaches one stage at most, whose reward is given at once.
-void CountDraw(Visit& visit, Part& part, const LotteryData& table, int32_t points)
+void CountDrawAndReward(Visit& visit, Part& part, const LotteryData& table, int32_t points)
 {
     const std::vector<int32_t>& stages = table.stageOutput;
     uint32_t count = part->play_lottery_count() + uint32_t(points), stage = part->lottery_stage_reward_index();
@@ -263,7 +263,7 @@ Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event
         if (row) told.set_rarity(uint32_t(row->rarity));
     }
     Give(visit, part, won);
-    CountDraw(visit, part, *table, isTen ? table->lcPlayAddCount : table->oncePlayAddCount);
+    CountDrawAndReward(visit, part, *table, isTen ? table->lcPlayAddCount : table->oncePlayAddCount);
     return part.Keep();
 }
 

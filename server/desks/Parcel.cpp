@@ -54,7 +54,7 @@ Game_common_status Buy(Visit& visit, Exchange_limited_time_package_response& ans
     if (!SecondsLeft(visit) || essential.diamond() < price) return GAME_COMMON_STATUS_NIL;
     visit.database.Run("UPDATE parcels SET bought = 1 WHERE user = ?", visit.user);
     essential.set_diamond(essential.diamond() - price);
-    purse::AddPaid(visit.game, gold, goldCount);
+    purse::AddBeyondLimit(visit.game, gold, goldCount);
     Add(*answer.mutable_reward_item(), gold, goldCount);
     answer.mutable_floating()->add_include_objects()->set_id(egg);
     saved_island::AddLootBall(visit.game, answer.floating());

@@ -15,16 +15,16 @@ namespace {
 
 void GameInfo(Visit& visit, Login_data& answer)
 {
-    raids::PlayerIsBack(visit);
+    raids::RaidWhileAway(visit);
     answer = visit.game;
-    answer.mutable_game_data()->set_limit_money(uint32_t(RoomFor(visit.game, MATERIAL_MONEY)));
-    answer.mutable_game_data()->set_limit_stone(uint32_t(RoomFor(visit.game, MATERIAL_STONE)));
+    answer.mutable_game_data()->set_limit_money(uint32_t(Capacity(visit.game, MATERIAL_MONEY)));
+    answer.mutable_game_data()->set_limit_stone(uint32_t(Capacity(visit.game, MATERIAL_STONE)));
 }
 
 // The few values that a client needs when it still has the game in memory.
 void SaveIndex(Visit& visit, Login_data& answer)
 {
-    raids::PlayerIsBack(visit);
+    raids::RaidWhileAway(visit);
     const Login_data& game = visit.game;
     answer.set_data_save_index(game.data_save_index());
     *answer.mutable_essential_data() = game.essential_data();

@@ -48,7 +48,7 @@ struct Raider {
 };
 RECORD(Raider, streak, today, wins, visitors, stages, week, weekEnd, lastWeek, met, open, enemy)
 
-const Season& TheSeason() { return Neighbours::TheSeason(); }
+const ServerRules& GetServerRules() { return Neighbours::GetServerRules(); }
 
 uint32_t Trophies(const Login_data& game) { return game.essential_data().trophy(); }
 
@@ -92,7 +92,7 @@ void BeginWeek(Visit& visit, Raider& raider, int64_t week)
     game.mutable_essential_data()->set_trophy(uint32_t(next->needScore));
 }
 
-int64_t ThisWeek(const Visit& visit) { return visit.now / (TheSeason().days * day); }
+int64_t ThisWeek(const Visit& visit) { return visit.now / (GetServerRules().days * day); }
 
 Raider RecordOf(Visit& visit)
 {
@@ -114,7 +114,7 @@ void WithRaider(Visit& visit, Work work)
         raider.today = visit.now / day;
         raider.wins = raider.visitors = 0;
         raider.stages.clear();
-        visit.game.mutable_plunder_data()->set_free_count(uint32_t(TheSeason().freeRaidsADay));
+        visit.game.mutable_plunder_data()->set_free_count(uint32_t(GetServerRules().freeRaidsADay));
     }
     if (raider.week != ThisWeek(visit)) BeginWeek(visit, raider, ThisWeek(visit));
     work(raider);
@@ -135,7 +135,7 @@ int64_t PowerOf(const Neighbour& raider)
 }
 
 // The strength of an opponent that suits the player's squad. It is lower unless the player has won the last raid.
-int64_t StrengthOf(const Login_data& game, const Raider& raider)
+int64_t TargetPower(const Login_data& game, const Raider& raider)
 {
     Neighbour squad{.handbookBonus = int32_t(game.army_data().handbook_bonus())};
     for (const Monster_data& dragon : game.army_data().attack_army()) {
@@ -149,13 +149,13 @@ int64_t StrengthOf(const Login_data& game, const Raider& raider)
 const Neighbour* Match(Visit& visit, const Raider& raider)
 {
     const Neighbour* best = nullptr;
-    const int64_t strength = StrengthOf(visit.game, raider);
+    const int64_t targetPower = TargetPower(visit.game, raider);
     uint32_t alliance = visit.game.player_data().alliance_id();
     auto own = alliance ? alliances::Find(visit, alliance) : std::nullopt;
     auto distance = [&](const Neighbour& one) {
-        return std::abs(one.trophies - int64_t(Trophies(visit.game))) + 3 * std::abs(PowerOf(one) - strength);
+        return std::abs(one.trophies - int64_t(Trophies(visit.game))) + 3 * std::abs(PowerOf(one) - targetPower);
     };
-    auto lately = std::min(raider.met.size(), size_t(TheSeason().opponentsNotAgain));
+    auto lately = std::min(raider.met.size(), size_t(GetServerRules().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
         bool isTired = std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
         bool isFriend = own && std::ranges::count(own->user_list(), one.id, &Alliance_user_data::user_id);
@@ -198,8 +198,8 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
 Neighbour TutorialOpponent()
 {
     Neighbour opponent{.id = PlunderUIModel::TUTORIAL_ID, .name = "???", .avatar = 1, .frame = 100, .level = 1};
-    opponent.map = TheSeason().tutorialMap;
-    opponent.dragons = TheSeason().tutorialDragons;
+    opponent.map = GetServerRules().tutorialMap;
+    opponent.dragons = GetServerRules().tutorialDragons;
     return opponent;
 }
 
@@ -283,7 +283,7 @@ Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& rai
 
 // Tells how many trophies the player would have after a defeat and after a full victory. This also ends the player's
 // shield.
-Plunder_event_state Check(Visit& visit, const Raider& raider, uint32_t enemy, Plunder_response& answer)
+Plunder_event_state TellStakes(Visit& visit, const Raider& raider, uint32_t enemy, Plunder_response& answer)
 {
     visit.game.mutable_plunder_data()->set_shield_break_time(0);
     for (int32_t stars : {0, 3}) {
@@ -326,7 +326,7 @@ Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider,
         case PLUNDER_OPERATE_VERIFY:
             return Settle(visit, event, raider, answer);
         case PLUNDER_OPERATE_GET_CHECK:
-            return Check(visit, raider, event.enemy_id(), answer);
+            return TellStakes(visit, raider, event.enemy_id(), answer);
         case PLUNDER_OPERATE_GET_TROPHY:
             return TellTrophies(visit.game, raider, answer);
         case PLUNDER_OPERATE_DISPLAY:
@@ -387,8 +387,8 @@ int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 
 void Arena(Visit& visit, Plunder_rank_response& answer)
 {
-    int64_t length = TheSeason().days * day, begin = visit.now / length * length;
-    int64_t opens = begin + TheSeason().closedHours * hour;
+    int64_t length = GetServerRules().days * day, begin = visit.now / length * length;
+    int64_t opens = begin + GetServerRules().closedHours * hour;
     bool isOpen = visit.now >= opens;
     Plunder_rank& week = *answer.mutable_week();
     week.set_status(isOpen ? PLUNDER_RANK_STATUS_OPEN : PLUNDER_RANK_STATUS_CLOSE);
@@ -420,7 +420,7 @@ void Arena(Visit& visit, Plunder_rank_response& answer)
 
 void Army(Login_data& game, const Plunder_army_data& army) { *game.mutable_army_data() = army; }
 
-void RaidedCells(Login_data& game, const Plunder_del_dark& event)
+void RemoveCuredCells(Login_data& game, const Plunder_del_dark& event)
 {
     RemoveIf(*game.mutable_plunder_data()->mutable_coord_list(), [&](const Coord& dark) {
         return std::any_of(event.coord_list().begin(), event.coord_list().end(),
@@ -434,7 +434,7 @@ void UseFreeRaid(Login_data& game, Game_common_response&)
     raids.set_free_count(std::max(raids.free_count(), 1u) - 1);
 }
 
-void WereShown(Login_data& game, Game_common_response&)
+void MarkRaidsShown(Login_data& game, Game_common_response&)
 {
     for (Plunder_history& raid : *game.mutable_plunder_data()->mutable_history_list()->mutable_history_info()) {
         raid.set_show_flag(true);
@@ -477,7 +477,7 @@ void RaidThePlayer(Visit& visit, const Neighbour& raider)
     game.mutable_essential_data()->set_trophy(uint32_t(after));
     Plunder_data& raids = *game.mutable_plunder_data();
     if (!isHeld) {
-        raids.set_shield_break_time(uint64_t(visit.now + TheSeason().shieldHoursAfterADefeat * hour));
+        raids.set_shield_break_time(uint64_t(visit.now + GetServerRules().shieldHoursAfterADefeat * hour));
         if (game.essential_data().level() >= darkensFrom) Darken(game, stars);
     }
     auto& list = *raids.mutable_history_list()->mutable_history_info();
@@ -495,14 +495,14 @@ void RaidThePlayer(Visit& visit, const Neighbour& raider)
 
 }  // namespace
 
-void raids::PlayerIsBack(Visit& visit)
+void raids::RaidWhileAway(Visit& visit)
 {
     const Login_data& game = visit.game;
     int64_t lastHere = visit.LastHere(visit.user);
     WithRaider(visit, [&](Raider& raider) {
-        bool wasAway = lastHere && visit.now - lastHere >= TheSeason().onlyWhenAwayHours * hour;
+        bool wasAway = lastHere && visit.now - lastHere >= GetServerRules().onlyWhenAwayHours * hour;
         bool isSafe = game.plunder_data().shield_break_time() > uint64_t(visit.now);
-        bool isEnough = raider.visitors >= TheSeason().raidsOnThePlayerADay;
+        bool isEnough = raider.visitors >= GetServerRules().raidsOnThePlayerADay;
         bool hasNothingToLose = Trophies(game) == 0;
         if (!wasAway || isSafe || isEnough || hasNothingToLose) return;
         const Neighbour* one = Match(visit, raider);
@@ -519,9 +519,9 @@ const Subject desks::Raids = {
         {eCTS_GET_PLUNDER_STAGE_DATA, On(Stages)},
         {eCTS_RECEIVE_PLUNDER_STAGE_REWARD, On(TakeStage)},
         {eCTS_GAMESER_UPDATE_ARMY_INFO, On(Army)},
-        {eCTS_GAMESER_DEL_DARK_COORD, On(RaidedCells)},
+        {eCTS_GAMESER_DEL_DARK_COORD, On(RemoveCuredCells)},
         {eCTS_GAMESER_FREE_PLUNDER, On(UseFreeRaid)},
-        {eCTS_GAMESER_RESET_PLUNDER_SHOW, On(WereShown)},
+        {eCTS_GAMESER_RESET_PLUNDER_SHOW, On(MarkRaidsShown)},
         {eCTS_GAMESER_BUY_PROTECT_TIME, On(Shield)},
     },
     "CREATE TABLE IF NOT EXISTS raiders (user INTEGER PRIMARY KEY, raider TEXT, verdict BLOB);",

@@ -30,7 +30,7 @@ public:
         auto kept = visit.database.Query("SELECT data FROM seven_days WHERE user = @user AND start = @start",
                                          {{"@user", visit.user}, {"@start", entry.start}});
         if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), data);
-        if (kept.Size() == 0) Begin();
+        if (kept.Size() == 0) InitData();
     }
 
     Status Keep()
@@ -70,7 +70,7 @@ public:
     Get_activity_task_config_response data;
 
 private:
-    void Begin()
+    void InitData()
     {
         Calendar::Read(entry.name, Calendar::Book().At(entry.name), data);
         const engine::Json& month = Calendar::Book().At("months").At(std::to_string(entry.month));

@@ -87,7 +87,7 @@ void DeliverGoods(Visit& visit, uint32_t id)
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(id));
     if (!row) return;
     AddGoods(visit.game, *row);
-    if (row->type == PurchaseData::MonthCard) letters::AddCardLetters(visit, *row);
+    if (row->type == PurchaseData::ShopItemType_MonthCard) letters::AddCardLetters(visit, *row);
 }
 
 void Deliver(Visit& visit, const Sale& sale)
@@ -107,7 +107,7 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
         bool isSold = pass && pass->productId == int32_t(info.identifier()) && festivals::IsPassSold(visit);
         if (!isSold) return CREATE_TICKET_STATUS_FAILED;
     }
-    if (info.type() == RECHARGE_TYPE_ACTIVITY && !activities::Sell(visit, info.value(), info.identifier())) {
+    if (info.type() == RECHARGE_TYPE_ACTIVITY && !activities::BeginPurchase(visit, info.value(), info.identifier())) {
         return CREATE_TICKET_STATUS_FAILED;
     }
     if (info.type() == RECHARGE_TYPE_NORMAL) {
@@ -161,7 +161,7 @@ std::string Month(int64_t now)
 // Checks a receipt and delivers the goods. The goods and the end of the ticket are saved together, so that neither
 // comes without the other. A receipt that is sent again, because the first answer was lost, is accepted and changes
 // nothing.
-Web_verification_status Verify(Players& players, int64_t now, uint32_t id, const std::string& receipt)
+Web_verification_status VerifyAndDeliver(Players& players, int64_t now, uint32_t id, const std::string& receipt)
 {
     auto found = players.database.Query("SELECT * FROM tickets WHERE ticket = @ticket", {{"@ticket", id}});
     if (found.Size() == 0) return WEB_VERIFICATION_STATUS_DATA_ERROR;
@@ -189,7 +189,7 @@ std::string tickets::TakeReceipt(Players& players, int64_t now, std::string_view
     answer.set_status(WEB_VERIFICATION_STATUS_FORMAT_ERROR);
     auto event = Codec::Parse<Web_verification_request>(verification);
     int32_t id = event ? engine::text::ToInt(event->ticket_id()).value_or(0) : 0;
-    if (id > 0) answer.set_status(Verify(players, now, uint32_t(id), event->receipt()));
+    if (id > 0) answer.set_status(VerifyAndDeliver(players, now, uint32_t(id), event->receipt()));
     return Codec::Encode(answer);
 }
 

@@ -172,7 +172,7 @@ TEST(GameServer, AnswersEveryMessageWithSuccess)
         std::unique_ptr<google::protobuf::Message> reply(rule->type->New());
         ASSERT_TRUE(answer->data && Codec::ParseInto(*answer->data, *reply)) << std::hex << cmd;
         bool isForMembers = cmd > eCTS_ALLIANCE_CHAT_EVENT && cmd <= eCTS_ALLIANCE_EXTEND_EVENT;
-        EXPECT_TRUE(isForMembers || rule->judge(reply.get()).rejected.empty()) << std::hex << cmd;
+        EXPECT_TRUE(isForMembers || rule->judge(reply.get()).reloadReason.empty()) << std::hex << cmd;
     }
     EXPECT_GT(answered, 120);
 }

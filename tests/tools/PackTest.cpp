@@ -100,14 +100,14 @@ TEST(Pack, SpritesNeverOverlapInTheirAtlases)
 
 TEST(Pack, TheGameReadsWhatWasPacked)
 {
-    auto frame = engine::Sprites::Find("panel_bg");
+    auto frame = engine::Sprites::Get("panel_bg");
     EXPECT_EQ(frame->border, (engine::Edges{46, 46, 46, 46}));
     EXPECT_EQ(frame->texture->Pixels().At(int(frame->region.x) + 48, int(frame->region.y) + 48),
               (engine::Pixel{0xFF, 0xF5, 0xE0, 0xFF}));
-    auto dragon = engine::Sprites::Find("dragon_wave_9");
+    auto dragon = engine::Sprites::Get("dragon_wave_9");
     EXPECT_NEAR(dragon->Size().y, 2.04f, 0.05f);
     EXPECT_LT(dragon->pivot.y, 0) << "the dragon does not hover above its place";
-    EXPECT_EQ(engine::Sprites::Find("50309")->region, dragon->region) << "the dragon's id finds another sprite";
+    EXPECT_EQ(engine::Sprites::Get("50309")->region, dragon->region) << "the dragon's id finds another sprite";
     EXPECT_NEAR(engine::SoundClip::Find("sfx_bgm")->seconds, 120, 0.001);
 }
 

@@ -124,7 +124,7 @@ private:
             Start();
             ResMgr::Init();
             L10NMgr::Init();
-            TerrainEditorUICtrl::Begin(SOURCE_FOLDER "/assets/maps", std::string(rest));
+            TerrainEditorUICtrl::SetMapToOpen(SOURCE_FOLDER "/assets/maps", std::string(rest));
             Scene::Load("TerrainEditor");
         } else if (what == "come") {
             ComeBack(rest == "back and play");
@@ -179,7 +179,7 @@ private:
         };
         if (!server) return;
         listener.emplace(uint16_t(0),
-                         [this] { return conversations::FromAfar(conversations::Play(*server), distance); });
+                         [this] { return conversations::WithDelay(conversations::Play(*server), distance); });
     }
 
     void ComeBack(bool mayHaveChanged)

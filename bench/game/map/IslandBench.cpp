@@ -83,7 +83,7 @@ void MeasureFight(Driver& driver)
         fight.Enter(*one);
         fighters.push_back(one);
     }
-    fight.Begin();
+    fight.StartFighting();
     driver.Step(1);
     const MonsterAttributesData& row = *TableDataMgr::GetSingleMonsterAttributesData(dragon);
     const BulletInfoData& kind = *TableDataMgr::GetSingleBulletInfoData(row.bulletId);

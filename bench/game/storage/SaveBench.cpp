@@ -104,9 +104,9 @@ void Measure()
         if (cell->Status() != MapGridState::UnlockAndCured) cell->SetStatus(MapGridState::UnlockAndCured);
         if (!cell->entity) MapMgr::AddMapObjectOnGrid(cell->point, 20101);
     }
-    FullSave::Write();
+    FullSave::SaveAllData();
     BareCopy bare(folder.Path("bare.db"));
-    bench::Compare("a full save", 1.3, FullSave::Write, [&] { bare.Write(); });
+    bench::Compare("a full save", 1.3, FullSave::SaveAllData, [&] { bare.Write(); });
 }
 
 const bench::Rows rows(Measure);

@@ -67,19 +67,19 @@ void LoginUI::OnCreate()
 {
     UIBase::OnCreate();
     LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
-    LoginUIModel::Event_FirstLogin().Add(this, &LoginUI::AskWhoIsThere);
+    LoginUIModel::Event_FirstLogin().Add(this, &LoginUI::SignUpNewPlayer);
     LoginUIModel::Event_RegisterSucceed().Add(this, [this] { ShowOnly(guestEnterGamePanel); });
     LoginUIModel::Event_SignedOut().Add(this, [this] {
         firstloginPanel->isNew = false;
         OfferSignIn();
     });
     ZendraNativeCallGame::Event_ThirdpartyFailed().Add(this, &LoginUI::OfferSignIn);
-    ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::Verifying);
-    ResUpdateMgr::Event_Downloading().Add(this, &LoginUI::Downloading);
+    ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::ResUpdateMgr_Verifying);
+    ResUpdateMgr::Event_Downloading().Add(this, &LoginUI::ResUpdateMgr_Downloading);
     MapMgr::Event_LoadingMapContent().Add(
-        this, [this](int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); });
+        this, [this](int32_t current, int32_t total) { ShowStepProgress(float(current) / float(total)); });
 
-    thirdpartyLoginPanel->signInButton->click.Add(
+    thirdpartyLoginPanel->thirdpartyLoginButton->click.Add(
         this, [this] { firstloginPanel->isNew ? SignUp() : TipLoginPanel::SignIn(); });
     announceButton->click.Add(this, &LoginUI::AnnounceButtonOnClick);
     firstloginPanel->accountLoginBtn->click.Add(this, [this] { ShowOnly(inputAccountPanel); });
@@ -134,7 +134,7 @@ void LoginUI::ShowOnly(const Component* panel)
 }
 
 // Does nothing when there is an account already: the game is logging it in.
-void LoginUI::AskWhoIsThere()
+void LoginUI::SignUpNewPlayer()
 {
     if (!LoginUIModel::UserAccount().account.empty()) return;
     firstloginPanel->isNew = true;
@@ -175,7 +175,7 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
 {
     if (!isBarGrowingBack && !loadingSlider->node->IsActive()) {
         isBarGrowingBack = true;
-        growBackTimer = 0;
+        breakResumeTimer = 0;
     }
     ShowOnly(loadingSlider);
     fakeLoadingTimer = 0;
@@ -187,34 +187,35 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
 void LoginUI::Update()
 {
     if (isBarGrowingBack) {
-        growBackTimer += Time::Delta();
-        isBarGrowingBack = growBackTimer <= LOADING_BREAK_RESUME_DURATION;
+        breakResumeTimer += Time::Delta();
+        isBarGrowingBack = breakResumeTimer <= LOADING_BREAK_RESUME_DURATION;
     }
     if (fakeLoadingTimer >= FAKE_LOADING_MAX_TIME) return;
     fakeLoadingTimer += Time::Delta();
     const Section* section = CurrentSection();
-    if (section && section->creeps) ShowProgress(std::min(fakeLoadingTimer / FAKE_LOADING_MAX_TIME, 1.f));
+    if (section && section->creeps) ShowStepProgress(std::min(fakeLoadingTimer / FAKE_LOADING_MAX_TIME, 1.f));
 }
 
-void LoginUI::Verifying(int32_t current, int32_t total)
+void LoginUI::ResUpdateMgr_Verifying(int32_t current, int32_t total)
 {
-    if (LoginUIModel::CurrentLoadingSliderTextType() == Step::Verifying) ShowProgress(float(current) / float(total));
+    if (LoginUIModel::CurrentLoadingSliderTextType() == Step::Verifying)
+        ShowStepProgress(float(current) / float(total));
 }
 
-void LoginUI::Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent)
+void LoginUI::ResUpdateMgr_Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent)
 {
     if (LoginUIModel::CurrentLoadingSliderTextType() != Step::DownloadingHotPatch) return;
-    ShowProgress(float(current) / float(total));
+    ShowStepProgress(float(current) / float(total));
     constexpr int32_t downloading = 20000017;
     loadingText->SetText(Format(L10NMgr::GetText(downloading), current, total) +
                          Format("\n{0}:{1:D2}%", file, percent));
 }
 
-void LoginUI::ShowProgress(float partOfStep)
+void LoginUI::ShowStepProgress(float partOfStep)
 {
     const Section* section = CurrentSection();
     if (!section) return;
     float value = section->start + partOfStep * section->width;
-    if (isBarGrowingBack) value *= std::min(growBackTimer / LOADING_BREAK_RESUME_DURATION, 1.f);
+    if (isBarGrowingBack) value *= std::min(breakResumeTimer / LOADING_BREAK_RESUME_DURATION, 1.f);
     loadingSlider->SetValue(value);
 }

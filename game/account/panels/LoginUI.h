@@ -33,13 +33,13 @@ public:
 private:
     Routine Fade();
     void ShowOnly(const Component* panel);
-    void AskWhoIsThere();
+    void SignUpNewPlayer();
     void SignUp();
     void OfferSignIn();
     void AnnounceButtonOnClick();
-    void Verifying(int32_t current, int32_t total);
-    void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
-    void ShowProgress(float partOfStep);
+    void ResUpdateMgr_Verifying(int32_t current, int32_t total);
+    void ResUpdateMgr_Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
+    void ShowStepProgress(float partOfStep);
 
     BindTipPanel* bindTipPanel = nullptr;  // lies over the bar, which goes on behind it
     // At most one of the next five is shown at a time.
@@ -53,5 +53,5 @@ private:
 
     float fakeLoadingTimer = FAKE_LOADING_MAX_TIME;
     bool isBarGrowingBack = false;
-    float growBackTimer = 0;
+    float breakResumeTimer = 0;
 };

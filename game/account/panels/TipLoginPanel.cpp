@@ -2,7 +2,7 @@
 
 #include "game/native/ZendraGameCallNative.h"
 
-FIELDS(TipLoginPanel, Component, signInButton, tipLoginText)
+FIELDS(TipLoginPanel, Component, thirdpartyLoginButton, tipLoginText)
 
 void TipLoginPanel::Started()
 {

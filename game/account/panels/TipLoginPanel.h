@@ -9,6 +9,6 @@ public:
 
     static void SignIn();
 
-    Button* signInButton = nullptr;
+    Button* thirdpartyLoginButton = nullptr;
     Label* tipLoginText = nullptr;
 };

@@ -52,7 +52,7 @@ void AddItemUICtrl::EventAddDone(const std::string& name)
 
 void AddItem::SetData(const MapObjectData& row)
 {
-    itemImage->sprite = Sprites::Find(std::to_string(row.id));
+    itemImage->sprite = Sprites::Get(std::to_string(row.id));
     itemText->SetText(L10NMgr::GetText(row.name));
     idText->SetText(std::to_string(row.id));
     initName->SetText(row.standbyName);

@@ -19,9 +19,9 @@ struct State {
 };
 engine::PerGame<State> S;
 
-struct Command {
+struct DeviceConsoleCommandData {
     std::string name;
-    std::vector<std::string> params;                           // the type of each parameter
+    std::vector<std::string> paramTypeDescription;             // the type of each parameter
     std::function<bool(const std::vector<std::string>&)> run;  // false if a text cannot be read as its parameter's type
 };
 
@@ -44,7 +44,7 @@ struct Parameter<std::string> {
 };
 
 template <class Result, class... T>
-Command Make(std::string name, Result (*operation)(T...))
+DeviceConsoleCommandData Make(std::string name, Result (*operation)(T...))
 {
     if (sizeof...(T) > 0) name += "+" + std::to_string(sizeof...(T));
     auto run = [operation](const std::vector<std::string>& texts) {
@@ -56,21 +56,21 @@ Command Make(std::string name, Result (*operation)(T...))
     return {std::move(name), {Parameter<std::decay_t<T>>::Name()...}, run};
 }
 
-const Command commands[] = {
+const DeviceConsoleCommandData commands[] = {
     Make("AddItem", DeviceCommand::AddItem),
     Make("AddBiological", DeviceCommand::AddBiological),
     Make("ChapterWin", DeviceCommand::ChapterWin),
     Make("ChapterFailed", DeviceCommand::ChapterFailed),
 };
 
-const Command* Find(const std::string& name)
+const DeviceConsoleCommandData* Find(const std::string& name)
 {
     auto found = std::find_if(std::begin(commands), std::end(commands), [&](auto& one) { return name == one.name; });
     return found == std::end(commands) ? nullptr : found;
 }
 
 // Handlers of `changed` must not log anything, because that would add a line again, without end.
-void Take(LogCacheData entry)
+void AddEntry(LogCacheData entry)
 {
     entry.index = int32_t(S().all.size());
     S().all.push_back(std::move(entry));
@@ -88,7 +88,7 @@ engine::Log::Hook DeviceConsoleModel::LogMessageReceivedThreadedCallBack()
             calls.erase(0, calls.find('\n', calls.rfind(ofTheLog)) + 1);
         }
         LogCacheData entry{type, std::string(condition), std::move(calls)};
-        poster.Post([entry = std::move(entry)] { Take(entry); });
+        poster.Post([entry = std::move(entry)] { AddEntry(entry); });
     };
 }
 
@@ -116,22 +116,22 @@ std::string DeviceConsoleModel::WholeLog()
 std::vector<std::string> DeviceConsoleModel::GetCommandDropDownList()
 {
     std::vector<std::string> names;
-    for (const Command& command : commands) names.push_back(command.name);
+    for (const DeviceConsoleCommandData& command : commands) names.push_back(command.name);
     return names;
 }
 
-std::vector<std::string> DeviceConsoleModel::GetParamTypeDescriptionList(const std::string& name)
+std::vector<std::string> DeviceConsoleModel::GetParamTypeDescriptionList(const std::string& cmdName)
 {
-    const Command* command = Find(name);
-    return command ? command->params : std::vector<std::string>();
+    const DeviceConsoleCommandData* command = Find(cmdName);
+    return command ? command->paramTypeDescription : std::vector<std::string>();
 }
 
-void DeviceConsoleModel::RunAndCheckCommand(const std::string& name, const std::vector<std::string>& parames)
+void DeviceConsoleModel::RunAndCheckCommand(const std::string& cmdName, const std::vector<std::string>& parames)
 {
-    const Command* command = Find(name);
-    if (!command) return Debug::LogErrorFormat("There is no command {0}", name);
+    const DeviceConsoleCommandData* command = Find(cmdName);
+    if (!command) return Debug::LogErrorFormat("There is no command {0}", cmdName);
     if (command->run(parames)) return;
     std::string kinds;
-    for (const std::string& kind : command->params) kinds += " " + kind;
-    Debug::LogErrorFormat("{0} needs{1}", name, kinds.empty() ? " nothing" : kinds);
+    for (const std::string& kind : command->paramTypeDescription) kinds += " " + kind;
+    Debug::LogErrorFormat("{0} needs{1}", cmdName, kinds.empty() ? " nothing" : kinds);
 }

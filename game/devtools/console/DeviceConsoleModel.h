@@ -25,7 +25,7 @@ public:
     static std::string WholeLog();  // as text, including the cleared lines
 
     static std::vector<std::string> GetCommandDropDownList();
-    static std::vector<std::string> GetParamTypeDescriptionList(const std::string& command);
+    static std::vector<std::string> GetParamTypeDescriptionList(const std::string& cmdName);
     // An unknown command or unsuitable parameters are only reported in the log.
-    static void RunAndCheckCommand(const std::string& command, const std::vector<std::string>& parames);
+    static void RunAndCheckCommand(const std::string& cmdName, const std::vector<std::string>& parames);
 };

@@ -16,7 +16,7 @@ using Model = DeviceConsoleModel;
 
 namespace {
 
-constexpr float hidden = 800, slideTime = 0.3f;
+constexpr float ConsoleMask_HidePos = 800, slideTime = 0.3f;
 
 }  // namespace
 
@@ -87,8 +87,8 @@ void DeviceConsoleUICtrl::Slide(bool open)
     Tweens::Kill(consoleMask);
     consoleMask->SetActive(true);
     if (open) RefreshLog();
-    Tweens::To(consoleMask, Anchored.y, open ? 0 : hidden, slideTime)
-        .From(open ? hidden : 0)
+    Tweens::To(consoleMask, Anchored.y, open ? 0 : ConsoleMask_HidePos, slideTime)
+        .From(open ? ConsoleMask_HidePos : 0)
         .Ease(Ease::Linear)
         .OnComplete(this, [this, open] { consoleMask->SetActive(open); });
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-void Begin(TileMap& map)
+void EnsureOperation(TileMap& map)
 {
     if (!map.OperationInProgress()) map.BeginOperation();
 }
@@ -34,14 +34,14 @@ void ScriptableTool::Paint(const ScriptableTile* tile, TileMap& map) const
 void Pencil::OnClick(Point point, const ScriptableTile* tile, TileMap* map)
 {
     if (!map) return;
-    Begin(*map);
+    EnsureOperation(*map);
     map->SetTileAndUpdateNeighbours(point, tile);
 }
 
 void Brush::OnClick(Point, const ScriptableTile* tile, TileMap* map)
 {
     if (!map) return;
-    Begin(*map);
+    EnsureOperation(*map);
     Paint(tile, *map);
 }
 
@@ -108,7 +108,7 @@ void CustomShape::OnClickDown(Point point, const ScriptableTile*, TileMap* map)
 void CustomShape::OnClick(Point point, const ScriptableTile*, TileMap* map)
 {
     if (!map) return;
-    Begin(*map);
+    EnsureOperation(*map);
     end = point;
 }
 

@@ -85,11 +85,11 @@ void TerrainEditorMap::Open(MapDataCache opened)
     future.clear();
     edited = {std::move(opened), {}, 1};
     chosenArea = 0;
-    ShowSize();
+    ResizeLayers();
     hasAppeared = isColoured = false;
     auto colour = [this] {
         isColoured = true;
-        ShadeAll();
+        TintAll();
     };
     auto appear = [this, colour] {
         ShowAll();
@@ -111,7 +111,7 @@ void TerrainEditorMap::Resize(int32_t width, int32_t height)
         }
     }
     edited.data = std::move(resized);
-    ShowSize();
+    ResizeLayers();
     ShowAll();
 }
 
@@ -138,7 +138,7 @@ const MapGridGameData* TerrainEditorMap::ObjectOver(Point cell) const
     return nullptr;
 }
 
-void TerrainEditorMap::AtOnce(const std::function<void()>& changes)
+void TerrainEditorMap::BatchChanges(const std::function<void()>& changes)
 {
     auto& marks = *purificationMap->node->Get<TileMeshRenderer>();
     marks.BeginBatch();
@@ -162,13 +162,13 @@ bool TerrainEditorMap::State::operator==(const State& other) const
            data.playerDataList == other.data.playerDataList && coverTint == other.coverTint;
 }
 
-void TerrainEditorMap::Begin()
+void TerrainEditorMap::BeginOperation()
 {
     before = edited;
     for (TileMap* layer : {wallMap, vegetationMap, objectMap, purificationMap, sealLockMap}) layer->BeginOperation();
 }
 
-void TerrainEditorMap::End()
+void TerrainEditorMap::FinishOperation()
 {
     if (before == edited) return;
     future.clear();
@@ -176,32 +176,32 @@ void TerrainEditorMap::End()
     if (past.size() > stepsKept) past.erase(past.begin());
 }
 
-void TerrainEditorMap::Undo() { Travel(past, future); }
-void TerrainEditorMap::Redo() { Travel(future, past); }
+void TerrainEditorMap::Undo() { RestoreLast(past, future); }
+void TerrainEditorMap::Redo() { RestoreLast(future, past); }
 
-void TerrainEditorMap::Travel(std::vector<State>& from, std::vector<State>& to)
+void TerrainEditorMap::RestoreLast(std::vector<State>& from, std::vector<State>& to)
 {
     if (from.empty()) return;
     State left = std::exchange(edited, std::move(from.back()));
     from.pop_back();
     if (left.data.width != Width() || left.data.height != Height()) {
-        ShowSize();
+        ResizeLayers();
         ShowAll();
     } else {
-        AtOnce([&] {
+        BatchChanges([&] {
             for (size_t i = 0; i < edited.data.playerDataList.size(); i++) {
                 const MapGridGameData& record = edited.data.playerDataList[i];
                 if (!(record == left.data.playerDataList[i])) Show(record);
             }
         });
-        if (left.tints != edited.tints || left.coverTint != edited.coverTint) ShadeAll();
+        if (left.tints != edited.tints || left.coverTint != edited.coverTint) TintAll();
     }
     to.push_back(std::move(left));
 }
 
 // ---- the layers
 
-void TerrainEditorMap::ShowSize()
+void TerrainEditorMap::ResizeLayers()
 {
     for (TileMap* layer : {wallMap, vegetationMap, objectMap, purificationMap, sealLockMap}) {
         layer->ResizeMap(Width(), Height(), TileMap::Tiles::Drop);
@@ -212,7 +212,7 @@ void TerrainEditorMap::ShowSize()
     resized.Raise();
 }
 
-void TerrainEditorMap::Lay(TileMap& layer, Point cell, const std::string& tile)
+void TerrainEditorMap::SetTile(TileMap& layer, Point cell, const std::string& tile)
 {
     const ScriptableTile* wanted = tile.empty() ? nullptr : MapTiles::Find(tile);
     if (!wanted && !layer.GetTileAt(cell)) return;
@@ -228,7 +228,7 @@ void TerrainEditorMap::ShowLayer(TileMap& layer, bool isShown)
 
 void TerrainEditorMap::ShowAll()
 {
-    AtOnce([this] {
+    BatchChanges([this] {
         for (const MapGridGameData& record : edited.data.playerDataList) Show(record);
     });
 }
@@ -236,22 +236,22 @@ void TerrainEditorMap::ShowAll()
 void TerrainEditorMap::Show(const MapGridGameData& record)
 {
     Point cell(record.x, record.y);
-    Lay(*wallMap, cell, record.hasTerrain ? "wallTile" : "");
-    Lay(*vegetationMap, cell, record.hasVegetation ? "vegetationTile" : "");
-    Lay(*objectMap, cell, Numbered("Tile", record.entityId));
-    Lay(*purificationMap, cell, Numbered("purificationTile", record.purificationLevel));
+    SetTile(*wallMap, cell, record.hasTerrain ? "wallTile" : "");
+    SetTile(*vegetationMap, cell, record.hasVegetation ? "vegetationTile" : "");
+    SetTile(*objectMap, cell, Numbered("Tile", record.entityId));
+    SetTile(*purificationMap, cell, Numbered("purificationTile", record.purificationLevel));
     ShowCover(record);
 }
 
 void TerrainEditorMap::ShowCover(const MapGridGameData& record)
 {
-    const char* tile = record.sealLockId < firstCovered ? "" : isPlayed ? "sealLockTile" : "editingSealLockTile";
-    Lay(*sealLockMap, {record.x, record.y}, tile);
+    const char* tile = record.sealLockId < firstCovered ? "" : isShownAsPlayed ? "sealLockTile" : "editingSealLockTile";
+    SetTile(*sealLockMap, {record.x, record.y}, tile);
 }
 
 void TerrainEditorMap::ShowAsPlayed(bool played)
 {
-    isPlayed = played;
+    isShownAsPlayed = played;
     for (const MapGridGameData& record : edited.data.playerDataList) ShowCover(record);
 }
 
@@ -268,7 +268,7 @@ void TerrainEditorMap::OnWallRendererTile(Point cell, Node* made)
 {
     const MapGridGameData* record = At(cell);
     auto* wall = made ? made->Get<Wall>() : nullptr;
-    if (wall && record) wall->StandUnder(TableDataMgr::GetSingleVegetationData(record->hasVegetation));
+    if (wall && record) wall->SetGround(TableDataMgr::GetSingleVegetationData(record->hasVegetation));
 }
 
 void TerrainEditorMap::OnVegetationRederTile(Point cell, Node* made)
@@ -278,7 +278,7 @@ void TerrainEditorMap::OnVegetationRederTile(Point cell, Node* made)
     auto* ground = made->Get<MapObject>();
     ground->isVegetation = true;
     ground->SetVegetationId(record->hasVegetation);
-    Shade(cell);
+    TintCell(cell);
 }
 
 // Objects that move freely stand in the middle of their cell, all others at the corner of their cells.
@@ -292,7 +292,7 @@ void TerrainEditorMap::OnObjectRenderTile(Point cell, Node* made)
     engine::Vec2 middle = cell.ToVec2() + (area - Point::one).ToVec2() / 2;
     if (row->detachGrid) made->SetPosition(objectMap->Coordinate2WorldPosition(cell.ToVec2() + Vec2(0.5f, 0.5f)));
     Renderer(*objectMap).ReOrder(middle, made);
-    Shade(cell);
+    TintCell(cell);
 }
 
 void TerrainEditorMap::OnSealLockRederTile(Point cell, Node* made)
@@ -318,24 +318,24 @@ void TerrainEditorMap::TintGround(int32_t kind, std::optional<Tint> tint)
     } else {
         edited.tints.erase(kind);
     }
-    ShadeAll();
+    TintAll();
 }
 
 void TerrainEditorMap::TintCovers(float times)
 {
     edited.coverTint = times;
-    ShadeAll();
+    TintAll();
 }
 
-void TerrainEditorMap::ShadeAll()
+void TerrainEditorMap::TintAll()
 {
     for (const MapGridGameData& record : edited.data.playerDataList) {
-        Shade({record.x, record.y});
+        TintCell({record.x, record.y});
         OnSealLockRederTile({record.x, record.y}, Renderer(*sealLockMap).GetTileObject({record.x, record.y}));
     }
 }
 
-void TerrainEditorMap::Shade(Point cell)
+void TerrainEditorMap::TintCell(Point cell)
 {
     if (!isColoured) return;
     const MapGridGameData& record = *At(cell);

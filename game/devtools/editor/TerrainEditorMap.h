@@ -35,7 +35,8 @@ public:
     // The record of the object that covers the cell, null for none.
     const MapGridGameData* ObjectOver(Point cell) const;
     void Put(const MapGridGameData& record);
-    void AtOnce(const std::function<void()>& changes);  // for changes of many cells: redraws the dead land only once
+    void BatchChanges(
+        const std::function<void()>& changes);  // for changes of many cells: redraws the dead land only once
 
     // ---- colours to try out for the tables. Maps do not store them
     struct Tint {
@@ -47,8 +48,8 @@ public:
     std::optional<Tint> TintOf(Point cell) const;  // the present colours of the ground there
 
     // ---- history
-    void Begin();
-    void End();
+    void BeginOperation();
+    void FinishOperation();
     bool CanUndo() const { return !past.empty(); }
     bool CanRedo() const { return !future.empty(); }
     void Undo();
@@ -71,14 +72,14 @@ private:
         bool operator==(const State& other) const;
     };
 
-    void Travel(std::vector<State>& from, std::vector<State>& to);
-    void Lay(TileMap& layer, Point cell, const std::string& tile);
-    void ShowSize();
+    void RestoreLast(std::vector<State>& from, std::vector<State>& to);
+    void SetTile(TileMap& layer, Point cell, const std::string& tile);
+    void ResizeLayers();
     void ShowAll();
     void Show(const MapGridGameData& record);
     void ShowCover(const MapGridGameData& record);
-    void ShadeAll();
-    void Shade(Point cell);
+    void TintAll();
+    void TintCell(Point cell);
     TileObjectRenderer& Renderer(const TileMap& layer) const;
 
     void OnWallRendererTile(Point cell, Node* made);
@@ -89,6 +90,6 @@ private:
     std::set<TileMap*> stale;  // layers that changed while hidden, to be redrawn when they are shown
     State edited, before;
     std::vector<State> past, future;
-    bool isPlayed = false, hasAppeared = false, isColoured = false;
+    bool isShownAsPlayed = false, hasAppeared = false, isColoured = false;
     int32_t chosenArea = 0;
 };

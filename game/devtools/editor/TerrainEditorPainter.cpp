@@ -6,9 +6,9 @@
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
-TerrainEditorPainter::TerrainEditorPainter(TerrainEditorMap& map, TileMap& board) : map(map), board(board)
+TerrainEditorPainter::TerrainEditorPainter(TerrainEditorMap& map, TileMap& layerCopy) : map(map), layerCopy(layerCopy)
 {
-    board.OnUpdateTileAt().Add(this, [this](Point cell) {
+    layerCopy.OnUpdateTileAt().Add(this, [this](Point cell) {
         if (!isCopying) region.push_back(cell);
     });
 }
@@ -69,17 +69,17 @@ const ScriptableTile* TerrainEditorPainter::TileOf(const MapGridGameData& record
 void TerrainEditorPainter::CopyLayer()
 {
     isCopying = true;
-    board.ResizeMap(map.Width(), map.Height(), TileMap::Tiles::Drop);
-    board.Reset();
+    layerCopy.ResizeMap(map.Width(), map.Height(), TileMap::Tiles::Drop);
+    layerCopy.Reset();
     for (const MapGridGameData& record : map.Data().playerDataList) {
-        board.SetTileAt({record.x, record.y}, TileOf(record), TileMap::Neighbours::Stay);
+        layerCopy.SetTileAt({record.x, record.y}, TileOf(record), TileMap::Neighbours::Stay);
     }
     isCopying = false;
 }
 
 const std::vector<Point>& TerrainEditorPainter::Region(Point cell, ScriptableTool& with)
 {
-    return with.GetRegion(cell, TileFor(Chosen()), &board);
+    return with.GetRegion(cell, TileFor(Chosen()), &layerCopy);
 }
 
 // ---- strokes
@@ -88,13 +88,13 @@ void TerrainEditorPainter::Press(Point cell, ScriptableTool& with, bool erases)
 {
     Release();
     if (Chosen() == 0 && !erases) return refused.Raise("先选一样要画的");
-    map.Begin();
+    map.BeginOperation();
     CopyLayer();
     tool = &with;
-    ink = erases ? &nothing : TileFor(Chosen());
-    last = cell;
-    tool->GetRegion(cell, ink, &board);
-    tool->OnClickDown(cell, ink, &board);
+    currentScriptableTile = erases ? &nothing : TileFor(Chosen());
+    lastGridPoint = cell;
+    tool->GetRegion(cell, currentScriptableTile, &layerCopy);
+    tool->OnClickDown(cell, currentScriptableTile, &layerCopy);
     BrushTile();
 }
 
@@ -102,11 +102,11 @@ void TerrainEditorPainter::Press(Point cell, ScriptableTool& with, bool erases)
 void TerrainEditorPainter::Move(Point cell)
 {
     if (!tool) return;
-    for (Point next : Line::Between(last, cell)) {
-        if (next == last) continue;
-        last = next;
-        tool->GetRegion(next, ink, &board);
-        tool->OnClick(next, ink, &board);
+    for (Point next : Line::Between(lastGridPoint, cell)) {
+        if (next == lastGridPoint) continue;
+        lastGridPoint = next;
+        tool->GetRegion(next, currentScriptableTile, &layerCopy);
+        tool->OnClick(next, currentScriptableTile, &layerCopy);
     }
     BrushTile();
 }
@@ -114,16 +114,16 @@ void TerrainEditorPainter::Move(Point cell)
 void TerrainEditorPainter::Release()
 {
     if (!tool) return;
-    tool->GetRegion(last, ink, &board);
-    tool->OnClickUp(last, ink, &board);
+    tool->GetRegion(lastGridPoint, currentScriptableTile, &layerCopy);
+    tool->OnClickUp(lastGridPoint, currentScriptableTile, &layerCopy);
     BrushTile();
     tool = nullptr;
-    map.End();
+    map.FinishOperation();
 }
 
 void TerrainEditorPainter::BrushTile()
 {
-    map.AtOnce([this] { PaintRegion(); });
+    map.BatchChanges([this] { PaintRegion(); });
 }
 
 void TerrainEditorPainter::PaintRegion()
@@ -132,7 +132,7 @@ void TerrainEditorPainter::PaintRegion()
         const MapGridGameData* found = map.At(cell);
         if (!found) continue;
         MapGridGameData record = *found;
-        const ScriptableTile* painted = board.GetTileAt(cell);
+        const ScriptableTile* painted = layerCopy.GetTileAt(cell);
         bool erases = !painted || painted == &nothing;
         if (layoutType != EditoryLayoutType::Vegetation && !record.hasVegetation && Chosen() != 0) {
             constexpr const char* reasons[] = {"", "空位置不可以放置物件", "空位置不可以放置遮罩",
@@ -189,7 +189,7 @@ bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row)
     return true;
 }
 
-void TerrainEditorPainter::Carry(Point cell)
+void TerrainEditorPainter::PickUpOrPutDown(Point cell)
 {
     const MapGridGameData* there = map.At(cell);
     if (!there) return;
@@ -201,10 +201,10 @@ void TerrainEditorPainter::Carry(Point cell)
     if (!taken) return;
     MapGridGameData moved = *taken;
     copyPoint.reset();
-    map.Begin();
+    map.BeginOperation();
     map.Put({.x = moved.x, .y = moved.y});
     moved.x = cell.x;
     moved.y = cell.y;
     map.Put(moved);
-    map.End();
+    map.FinishOperation();
 }

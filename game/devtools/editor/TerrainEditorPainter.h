@@ -10,7 +10,7 @@
 // value.
 class TerrainEditorPainter : public Owner {
 public:
-    TerrainEditorPainter(TerrainEditorMap& map, TileMap& board);
+    TerrainEditorPainter(TerrainEditorMap& map, TileMap& layerCopy);
 
     // ---- what is painted
     EditoryLayoutType layoutType = EditoryLayoutType::Purification;
@@ -28,7 +28,7 @@ public:
 
     void Pick(Point cell);  // the next strokes paint what lies on this cell
     // Moves a cell with all that is on it to a place in the sea: the first call picks it up, the second puts it down.
-    void Carry(Point cell);
+    void PickUpOrPutDown(Point cell);
 
     // Why nothing was painted. A stroke over the sea raises `noGround` for each of its cells.
     Event<const std::string&> refused, noGround;
@@ -45,13 +45,13 @@ private:
     bool HasRoom(Point cell, const MapObjectData& row);
 
     TerrainEditorMap& map;
-    TileMap& board;
+    TileMap& layerCopy;
     std::map<int32_t, SimpleTile> tiles;  // by the value that each represents
     SimpleTile nothing{"nothing"};
     std::vector<Point> region;  // cells painted on the board, but not yet on the map
     ScriptableTool* tool = nullptr;
-    const ScriptableTile* ink = nullptr;
-    Point last;
+    const ScriptableTile* currentScriptableTile = nullptr;
+    Point lastGridPoint;
     std::optional<Point> copyPoint;
     bool isCopying = false;  // the layer is being copied to the board, so changes there are no strokes
 };

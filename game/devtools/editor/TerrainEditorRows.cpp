@@ -19,7 +19,7 @@ std::string Known(const std::string& name) { return name.empty() || name == "0" 
 
 void TerrainEditorVegetation::SetData(const VegetationData& row, bool isSelect)
 {
-    iconImage->sprite = Sprites::Find(Format("{0}_c", row.type));
+    iconImage->sprite = Sprites::Get(Format("{0}_c", row.type));
     iconImage->SetValue("_Hue", float(row.hueValue));
     nameText->SetText(row.des);
     idText->SetText(std::to_string(row.id));
@@ -29,7 +29,7 @@ void TerrainEditorVegetation::SetData(const VegetationData& row, bool isSelect)
 
 void TerrainEditorSelectItem::SetData(const MapObjectData& row, bool isSelect)
 {
-    iconImage->sprite = Sprites::Find(std::to_string(row.id));
+    iconImage->sprite = Sprites::Get(std::to_string(row.id));
     nameText->SetText(Known(row.currentName));
     initNameText->SetText(Known(row.standbyName));
     idText->SetText(std::to_string(row.id));

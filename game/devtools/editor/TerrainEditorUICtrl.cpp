@@ -22,13 +22,13 @@
 
 using engine::Files;
 
-FIELDS(TerrainEditorUICtrl, Component, layers, board, mapUtil, editorTypeSelectDropDown, contentInputField, loadButton,
-       exitButton, editInterface, toolbar, isEditorToggle, isCopyToggle, showSettingObject, showTerrainToggle,
-       showVegetionToggle, showObjectToggle, showMaskToggle, showSealLockToggle, previewButton, changeAllButton,
-       backChangeAllButton, sealLockMultipleButton, colours, hueInputFiled, saturationInputFiled, brightnessInputFiled,
-       vegetationInputFiled, sealLockInputFiled, settingButton, settingExitButton, settingOkButton, settingObject,
-       sizeXInputFiled, sizeYInputFiled, mousePosText, terrainText, vegetationText, entityText, deadText, lockText,
-       tipText)
+FIELDS(TerrainEditorUICtrl, Component, layers, layerCopy, mapUtil, editorTypeSelectDropDown, contentInputField,
+       loadButton, exitButton, editInterface, toolbar, isEditorToggle, isCopyToggle, showSettingObject,
+       showTerrainToggle, showVegetionToggle, showObjectToggle, showMaskToggle, showSealLockToggle, previewButton,
+       changeAllButton, backChangeAllButton, sealLockMultipleButton, colours, hueInputFiled, saturationInputFiled,
+       brightnessInputFiled, vegetationInputFiled, sealLockInputFiled, settingButton, settingExitButton,
+       settingOkButton, settingObject, sizeXInputFiled, sizeYInputFiled, mousePosText, terrainText, vegetationText,
+       entityText, deadText, lockText, tipText)
 
 namespace {
 
@@ -52,16 +52,19 @@ std::string About(int32_t id, const Row* row, F words)
 TerrainEditorUICtrl::TerrainEditorUICtrl() = default;
 TerrainEditorUICtrl::~TerrainEditorUICtrl() = default;
 
-void TerrainEditorUICtrl::Begin(std::string folder, std::string map) { S() = {std::move(folder), std::move(map)}; }
+void TerrainEditorUICtrl::SetMapToOpen(std::string folder, std::string map)
+{
+    S() = {std::move(folder), std::move(map)};
+}
 
 void TerrainEditorUICtrl::Created()
 {
-    painter = std::make_unique<TerrainEditorPainter>(*layers, *board);
+    painter = std::make_unique<TerrainEditorPainter>(*layers, *layerCopy);
     painter->refused.Add(this, &TerrainEditorUICtrl::ShowTipText);
     painter->noGround.Add(this, [this](const std::string& why) {
         if (tipText->Text().empty()) ShowTipText(why);
     });
-    layers->resized.Add(this, &TerrainEditorUICtrl::ShowSize);
+    layers->resized.Add(this, &TerrainEditorUICtrl::FitToMapSize);
 
     editorTypeSelectDropDown->SetOptions(TerrainEditorModel::loadPrefabNames);
     editorTypeSelectDropDown->changed.Add(this, &TerrainEditorUICtrl::EditorSelectDropDownValueChange);
@@ -100,8 +103,8 @@ void TerrainEditorUICtrl::Created()
         {sealLockMultipleButton, &TerrainEditorUICtrl::OnSealLockMultipleButtonClick}};
     for (auto [button, method] : buttons) button->click.Add(this, [this, method = method] { (this->*method)(); });
     settingExitButton->click.Add(this, [this] { settingObject->SetActive(false); });
-    changeAllButton->click.Add(this, [this] { OnChangeAllVegetation(true); });
-    backChangeAllButton->click.Add(this, [this] { OnChangeAllVegetation(false); });
+    changeAllButton->click.Add(this, [this] { OnTintGroundButtonClick(true); });
+    backChangeAllButton->click.Add(this, [this] { OnTintGroundButtonClick(false); });
     for (auto [toggle, layer] : Switches()) {
         toggle->changed.Add(this, [this, layer = layer](bool on) { layers->ShowLayer(*layer, on); });
     }
@@ -185,10 +188,10 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     auto text = Files::ReadText(*file);
     try {
         if (text) {
-            picture = std::make_unique<DrawnMap>(*file, *text);
+            savedMap = std::make_unique<DrawnMap>(*file, *text);
         } else {
             Debug::Log("不存在這個关卡");
-            picture = std::make_unique<DrawnMap>(*file, DrawnMap::Blank(name + ", drawn in the editor."));
+            savedMap = std::make_unique<DrawnMap>(*file, DrawnMap::Blank(name + ", drawn in the editor."));
         }
     } catch (const std::runtime_error& error) {
         Debug::LogError(error.what());
@@ -198,14 +201,14 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     // Festivals have their own table of map objects, which is used in the state EventTemplate.
     bool isFestival = name.starts_with("Map_Festival");
     GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
-    MapDataCache map = picture->Map();
+    MapDataCache map = savedMap->Map();
     TerrainEditorMap::LogFaults(map);
     if (map.playerDataList.empty()) {
         map = {layers->Width(), layers->Height(), {}, {}};
         for (int32_t x = 0; x < map.width; x++) {
             for (int32_t y = 0; y < map.height; y++) map.playerDataList.push_back({x, y});
         }
-        picture->Draw(map);  // so that an untouched new map does not count as unsaved work
+        savedMap->Draw(map);  // so that an untouched new map does not count as unsaved work
     }
     layers->Open(std::move(map));
     Vec2 middle = Point(layers->Width(), layers->Height()).ToVec2() / 2;
@@ -235,30 +238,30 @@ void TerrainEditorUICtrl::SaveAllLeveData()
 
 void TerrainEditorUICtrl::SaveEdiotr()
 {
-    DrawnMap drawn = *picture;
+    DrawnMap drawn = *savedMap;
     drawn.Draw(layers->Data());
     bool isWritten = Files::Write(path, drawn.Text());
-    if (isWritten) *picture = std::move(drawn);
+    if (isWritten) *savedMap = std::move(drawn);
     ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
     warnedOf.clear();
 }
 
-bool TerrainEditorUICtrl::MayLeave()
+bool TerrainEditorUICtrl::ConfirmExit()
 {
-    if (!picture) return true;
-    DrawnMap changed = *picture;
+    if (!savedMap) return true;
+    DrawnMap changed = *savedMap;
     changed.Draw(layers->Data());
     std::string work = changed.Text();
-    if (work == picture->Text() || std::exchange(warnedOf, work) == work) return true;
+    if (work == savedMap->Text() || std::exchange(warnedOf, work) == work) return true;
     ShowTipText("还没有保存，再按一次就离开");
     return false;
 }
 
 void TerrainEditorUICtrl::OnExitButtonClick()
 {
-    if (!MayLeave()) return;
+    if (!ConfirmExit()) return;
     warnedOf.clear();
-    picture.reset();
+    savedMap.reset();
     layers->Close();
     editorTypeSelectDropDown->SetValue(int32_t(EditorType::BaseCamp));
     ExitEditor();
@@ -327,7 +330,7 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
     FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
     Point cell = CellUnderPointer();
     if (carries) {
-        if (brushStyle == BrushStyle::None && !engine::Input::IsButtonHeld(2)) painter->Carry(cell);
+        if (brushStyle == BrushStyle::None && !engine::Input::IsButtonHeld(2)) painter->PickUpOrPutDown(cell);
         return;
     }
     ScriptableTool& chosen = toolbar->Chosen();
@@ -367,7 +370,7 @@ void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
 
 void TerrainEditorUICtrl::Update()
 {
-    MoveByKeys();
+    MoveCameraByKeys();
     if (engine::Input::WentDown(engine::Key::G)) {
         Debug::Log("全部按下了");
         if (++keyDownCount % 4 == 0) SaveAllLeveData();
@@ -391,7 +394,7 @@ void TerrainEditorUICtrl::Update()
     if (record && !drawsBoxes) ShowCell(*record);
 }
 
-void TerrainEditorUICtrl::MoveByKeys() const
+void TerrainEditorUICtrl::MoveCameraByKeys() const
 {
     using engine::Input, engine::Key;
     constexpr float screensEachSecond = 1.2f;
@@ -461,7 +464,7 @@ void TerrainEditorUICtrl::OnPreviewButtonClick()
     }
 }
 
-void TerrainEditorUICtrl::OnChangeAllVegetation(bool toNew)
+void TerrainEditorUICtrl::OnTintGroundButtonClick(bool toNew)
 {
     auto kind = engine::text::ToInt(vegetationInputFiled->Text());
     if (!kind) return ShowTipText("请输入 草皮ID");
@@ -473,18 +476,18 @@ void TerrainEditorUICtrl::OnChangeAllVegetation(bool toNew)
         if (!hue || !saturation || !brightness) return ShowTipText("三个参数都不能为空  必须全部输入值");
         tint = {float(*hue), float(*saturation), float(*brightness)};
     }
-    layers->Begin();
+    layers->BeginOperation();
     layers->TintGround(*kind, tint);
-    layers->End();
+    layers->FinishOperation();
 }
 
 void TerrainEditorUICtrl::OnSealLockMultipleButtonClick()
 {
     auto times = engine::text::ToDouble(sealLockInputFiled->Text());
     if (!times) return ShowTipText("请输入 锁定树林要变更的倍数");
-    layers->Begin();
+    layers->BeginOperation();
     layers->TintCovers(float(*times));
-    layers->End();
+    layers->FinishOperation();
 }
 
 void TerrainEditorUICtrl::ShowTipText(const std::string& text)
@@ -502,7 +505,7 @@ void TerrainEditorUICtrl::ShowTipText(const std::string& text)
 // ---- size
 
 // Fits the grid's lines and the limits of the view to the map's size.
-void TerrainEditorUICtrl::ShowSize()
+void TerrainEditorUICtrl::FitToMapSize()
 {
     const int32_t width = layers->Width(), height = layers->Height();
     mapUtil->DrawMapGridLine(width, height);
@@ -524,9 +527,9 @@ void TerrainEditorUICtrl::OnSettingOKButtonClick()
         return side && *side >= smallestSide && *side <= largestSide;
     };
     if (!fits(width) || !fits(height)) return ShowTipText("请输入正确的尺寸！！！");
-    layers->Begin();
+    layers->BeginOperation();
     layers->Resize(*width, *height);
-    layers->End();
+    layers->FinishOperation();
     TerrainEditorMap::LogFaults(layers->Data());
     settingObject->SetActive(false);
 }

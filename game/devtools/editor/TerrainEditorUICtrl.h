@@ -32,11 +32,11 @@ public:
 
     // Called before the editor's scene is loaded: the folder of the maps, and the map to open. When its name is empty,
     // the user chooses one.
-    static void Begin(std::string folder, std::string map);
+    static void SetMapToOpen(std::string folder, std::string map);
 
     bool OpenMap(const std::string& name, const std::string& title);
     void SaveEdiotr();
-    bool MayLeave();         // warns once of unsaved work; false with the warning, else true
+    bool ConfirmExit();      // warns once of unsaved work; false with the warning, else true
     void SaveAllLeveData();  // logs which chapters' maps cannot be read, at every fourth press of G
     void ShowTipText(const std::string& text);
 
@@ -49,7 +49,7 @@ private:
     void OnLoadButtonClick();
     void OnExitButtonClick();
     void OnPreviewButtonClick();
-    void ShowSize();
+    void FitToMapSize();
     void OnSettingButtonClick();
     void OnSettingOKButtonClick();
     void IsEditorToggleValueChange(bool on);
@@ -58,7 +58,7 @@ private:
     void DropDownSelectChange(DropDownSelectType type, const std::string& name);
     void SelectLayout(EditoryLayoutType layout);
     void ShowChosen();  // marks what is chosen in the lists, and fits the marker below the pointer
-    void OnChangeAllVegetation(bool toNew);
+    void OnTintGroundButtonClick(bool toNew);
     void OnSealLockMultipleButtonClick();
 
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
@@ -67,16 +67,16 @@ private:
     void Press(Point cell, ScriptableTool& tool);
     Point CellUnderPointer() const;
     void ShowCell(const MapGridGameData& record);
-    void MoveByKeys() const;
+    void MoveCameraByKeys() const;
 
     // ---- the map
     TerrainEditorMap* layers = nullptr;
-    TileMap* board = nullptr;
+    TileMap* layerCopy = nullptr;
     MapUtil* mapUtil = nullptr;
     std::unique_ptr<TerrainEditorPainter> painter;
-    std::unique_ptr<DrawnMap> picture;  // the map file as last loaded or saved
+    std::unique_ptr<DrawnMap> savedMap;  // the map file as last loaded or saved
     std::string path;
-    std::string warnedOf;  // the unsaved map for which MayLeave has already shown its warning
+    std::string warnedOf;  // the unsaved map for which ConfirmExit has already shown its warning
     int32_t keyDownCount = 0;
 
     // ---- choosing a map

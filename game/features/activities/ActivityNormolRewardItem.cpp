@@ -8,17 +8,17 @@ FIELDS(ActivityNormolRewardItem, Component, button, marketAvatarBox, imageIcon, 
 
 void ActivityNormolRewardItem::Created()
 {
-    button->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
+    button->click.Add(this, [this] { MapObjectMsgUI::Open(showId); });
     Tweens::To(exrtraImage, Scale, 1.1f, 1).Loops(-1, Loop::BackAndForth);
 }
 
-void ActivityNormolRewardItem::Init(int32_t newId, int32_t count)
+void ActivityNormolRewardItem::Init(int32_t id, int32_t count)
 {
-    id = newId;
-    marketAvatarBox->RefreshUI(id, false, true);
-    imageIcon->sprite = ComUtil::GetSprite(id);
+    showId = id;
+    marketAvatarBox->RefreshUI(showId, false, true);
+    imageIcon->sprite = ComUtil::GetSprite(showId);
     rewardMountText->SetText(Format("x{0}", count));
-    exrtraImage->SetActive(id == DirectModificationDataID::VIPExp);
+    exrtraImage->SetActive(showId == DirectModificationDataID::VIPExp);
 }
 
 void ActivityNormolRewardItem::ShowAll(const std::vector<ActivityNormolRewardItem*>& cells,

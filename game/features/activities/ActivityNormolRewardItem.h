@@ -21,5 +21,5 @@ private:
     Image* imageIcon = nullptr;
     Label* rewardMountText = nullptr;
     Node* exrtraImage = nullptr;  // a badge that marks VIP points
-    int32_t id = 0;
+    int32_t showId = 0;
 };

@@ -24,7 +24,8 @@ std::string NameOf(const ActivityTaskData& activity)
 {
     constexpr int32_t giftCode = 32200001;
     if (activity.Id() == ActivityTaskUIModel::REDEEM_ACTIVITY_ID) return L10NMgr::GetText(giftCode);
-    return activity.isPersonality ? L10NMgr::GetText(Words::GiftForYou) : ActivityTaskUIModel::GetString(activity).name;
+    return activity.isPersonalityActivity ? L10NMgr::GetText(Words::GiftForYou)
+                                          : ActivityTaskUIModel::GetString(activity).name;
 }
 
 }  // namespace

@@ -58,7 +58,7 @@ void ActivityTaskUI::Created()
     veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<ActivityTaskItem>();
         row->Event_ActivityTaskChoiceButtonClick.Add(this, [this, row](const Activity& activity) {
-            ActivityTaskUIModel::LookAt(*activity);
+            ActivityTaskUIModel::MarkSeen(*activity);
             if (activity == currentChoiceData) return;
             Choose(activity);
             FadeIn();
@@ -97,7 +97,7 @@ void ActivityTaskUI::Update()
 
 void ActivityTaskUI::Init()
 {
-    ActivityTaskUIModel::LookAtList();
+    ActivityTaskUIModel::MarkListSeen();
     ActivityTaskUIModel::CheckRechargeArea();
     std::vector<Activity> all = ActivityTaskUIModel::UntimedActivityData();
     activityOpen->SetActive(!all.empty());
@@ -136,7 +136,7 @@ void ActivityTaskUI::ShowOneActivity()
     activitylinkDes->SetText(words.description);
     const ACTIVITY_TYPE type = currentChoiceData->data->activity_type();
     const bool isOffer = ActivityKind::Of(type).isForMoney;
-    const bool isUntimed = currentChoiceData->Page() == ActivityUIType::UNTIMED;
+    const bool isUntimed = currentChoiceData->GetActivityUIType() == ActivityUIType::UNTIMED;
     const bool isForm = type == ACTIVITY_OUTSIDE || (isUntimed && ActivityKind::Of(type).payload);
     activityPanel->sprite = UISpriteAtlasMgr::LoadSprite(isForm ? "activity_small_bg2" : "activity_small_bg");
     notExpanded->SetActive(isOffer);

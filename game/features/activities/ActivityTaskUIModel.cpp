@@ -79,7 +79,7 @@ void CloseTimers(ActivityTaskData& activity)
     }
 }
 
-void Remove(int32_t id)
+void RemoveOneActivity(int32_t id)
 {
     std::erase_if(S().lists.activities, [id](const Activity& activity) {
         if (activity->Id() != id) return false;
@@ -93,11 +93,11 @@ void ActivityTimeOver(int32_t id)
     Activity activity = ActivityTaskUIModel::GetOneActivity(id);
     if (!activity) return;
     S().lists.over.push_back(activity);
-    Remove(id);
-    S().timeOver.Raise(id, activity->Page());
+    RemoveOneActivity(id);
+    S().timeOver.Raise(id, activity->GetActivityUIType());
 }
 
-void Refill(int32_t id)
+void ActivityRequestNewData(int32_t id)
 {
     Activity activity = ActivityTaskUIModel::GetOneActivity(id);
     if (!activity) return;
@@ -116,32 +116,32 @@ void OpenTimers(ActivityTaskData& activity)
     const int64_t now = TimerMgr::GetSeconds();
     CloseTimers(activity);
     if (record.end_time() == 0) return;  // it has no end
-    if (activity.Page() == ActivityUIType::UNTIMED) {
+    if (activity.GetActivityUIType() == ActivityUIType::UNTIMED) {
         // No timer can run for 0 seconds.
         activity.activtyLifeTimer =
             OpenTimer(std::max<int64_t>(SecondsLeft(record), 1), id,
-                      activity.isPersonality ? ActivityTaskUIModel::PersonalityActivityOver : ActivityTimeOver);
+                      activity.isPersonalityActivity ? ActivityTaskUIModel::PersonalityActivityOver : ActivityTimeOver);
         return;
     }
     bool isMarket = record.activity_type() == ACTIVITY_MARKET;
     int32_t delay = isMarket ? S().marketDelay : S().rouletteDelay;
     bool isRefilled = record.refresh_time() > now;
     activity.activtyLifeTimer =
-        OpenTimer(isRefilled ? record.refresh_time() - now + delay : SecondsLeft(record), id, Refill);
+        OpenTimer(isRefilled ? record.refresh_time() - now + delay : SecondsLeft(record), id, ActivityRequestNewData);
     int64_t reset = isMarket ? activity.Payload<Activity_market_data>().reset_time() : 0;
-    if (reset > now) activity.activtyMarketLifeTimer = OpenTimer(reset - now + delay, id, Refill);
+    if (reset > now) activity.activtyMarketLifeTimer = OpenTimer(reset - now + delay, id, ActivityRequestNewData);
 }
 
 // Inserts the activity in front of the form for gift codes, which stays last.
-void Add(Activity_base_data record, bool isPersonality = false)
+void AddOneActivity(Activity_base_data record, bool isPersonalityActivity = false)
 {
     Lists& lists = S().lists;
     auto activity = std::make_shared<ActivityTaskData>();
     activity->data = std::make_shared<Activity_base_data>(std::move(record));
-    activity->isPersonality = isPersonality;
+    activity->isPersonalityActivity = isPersonalityActivity;
     if (activity->Id() != ActivityTaskUIModel::REDEEM_ACTIVITY_ID) {
         OpenTimers(*activity);
-        activity->showReDot = activity->Page() == ActivityUIType::UNTIMED &&
+        activity->showReDot = activity->GetActivityUIType() == ActivityUIType::UNTIMED &&
                               std::ranges::find(lists.redDotList, activity->Id()) == lists.redDotList.end();
         lists.haveActivity |= activity->showReDot;
     }
@@ -154,29 +154,29 @@ void TakeOver(const Get_all_activity_data_response& reply)
 {
     Lists& lists = S().lists;
     Debug::Log("获取到所有的活动数据");
-    while (!lists.activities.empty()) Remove(lists.activities.back()->Id());
+    while (!lists.activities.empty()) RemoveOneActivity(lists.activities.back()->Id());
     lists.over.clear();
     for (const Activity_base_data& record : reply.data()) {
         if (record.activity_type() == ACTIVITY_SHARE || SecondsLeft(record) <= 0) continue;
         if (!ActivityKind::IsComplete(record)) {
             Debug::LogErrorFormat("Activity {0} lacks what its kind needs", record.only_id());
         } else if (!ActivityKind::IsUsedUp(record)) {
-            Add(record);
+            AddOneActivity(record);
         }
     }
-    for (Activity_base_data& offer : LevelOffers::Records()) Add(std::move(offer), true);
+    for (Activity_base_data& offer : LevelOffers::Records()) AddOneActivity(std::move(offer), true);
     if (!GameControl::RedirectToReview()) {
         Activity_base_data codes;
         codes.set_only_id(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
         codes.set_activity_type(ACTIVITY_OUTSIDE);
-        Add(std::move(codes));
+        AddOneActivity(std::move(codes));
     }
     S().loadGameDataOver.Raise();
 }
 
 // ---- what this device stores
 
-void LoadFromCache()
+void InitActivityRed()
 {
     Lists& lists = S().lists;
     for (auto seen : LocalCache::LoadTable("ActivityRedDot")) {
@@ -255,7 +255,7 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
         const auto id = int32_t(reward.id()), count = int32_t(reward.count());
         shown.push_back({.id = id, .count = count * times});
         if (Currency::Find(id)) {
-            Currency::GivePaid(id, count * times);
+            Currency::GiveBeyondCeiling(id, count * times);
         } else if (TableDataMgr::GetSingleMapObjectData(id)) {
             objects.insert(objects.end(), CommonRewardData(id, count * times).Pieces(), Content(id, count));
         }
@@ -270,7 +270,7 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
 void ReceiveEventReward(const Activity_base_data& record)
 {
     const Activity_prize_pool_data& pool = record.prizepool_data();
-    if (IsPool(record) && pool.finish_count() == 0) return NetMgr::DoubtTheGame();
+    if (IsPool(record) && pool.finish_count() == 0) return NetMgr::ReloadNow();
     Debug::LogFormat("活动充值成功 活动唯一ID:{0}活动类型:{1}", record.only_id(),
                      Codec::ShortName(record.activity_type()));
     LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
@@ -299,7 +299,7 @@ void AskFor(int32_t id, bool isPaid)
     Get_single_activity_data_event event;
     event.set_only_id(uint32_t(id));
     auto lost = [isPaid] {
-        if (isPaid) NetMgr::DoubtTheGame();
+        if (isPaid) NetMgr::ReloadNow();
     };
     auto answered = [=](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Get_single_activity_data_response*>(message);
@@ -319,7 +319,7 @@ int32_t ActivityTaskData::SecondsLeft() const
     return TimerMgr::IsTimerOpen(activtyLifeTimer) ? TimerMgr::GetRemainTimeToInt(activtyLifeTimer) : 0;
 }
 
-ActivityUIType ActivityTaskData::Page() const
+ActivityUIType ActivityTaskData::GetActivityUIType() const
 {
     return ActivityKind::Of(data->activity_type()).isResident ? ActivityUIType::RESIDENT : ActivityUIType::UNTIMED;
 }
@@ -334,12 +334,12 @@ std::string ActivityTaskData::GetPrice() const
 void ActivityTaskUIModel::Init()
 {
     State& s = S();
-    s.Renew();
-    while (!s.lists.activities.empty()) Remove(s.lists.activities.back()->Id());
+    s.CancelAll();
+    while (!s.lists.activities.empty()) RemoveOneActivity(s.lists.activities.back()->Id());
     s.lists = {};
     s.marketDelay = engine::Random::Shared().Int(0, 10);
     s.rouletteDelay = engine::Random::Shared().Int(11, 20);
-    LoadFromCache();
+    InitActivityRed();
     LevelOffers::Init();
 
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, [] {
@@ -349,8 +349,8 @@ void ActivityTaskUIModel::Init()
         for (const Activity& activity : std::vector(S().lists.activities)) {
             bool isSold = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
             if (!isSold || int32_t(activity->data->step_id()) != area) continue;
-            Remove(activity->Id());
-            S().stop.Raise(activity->Id(), activity->Page());
+            RemoveOneActivity(activity->Id());
+            S().stop.Raise(activity->Id(), activity->GetActivityUIType());
         }
     });
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
@@ -369,7 +369,7 @@ void ActivityTaskUIModel::Init()
 
 void ActivityTaskUIModel::SaveActivityData()
 {
-    LevelOffers::Save();
+    LevelOffers::SavePersonalityActivity();
     if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("ActivityRedDot")) return;
     const Lists& lists = S().lists;
     LocalCache::Store().Run("REPLACE INTO ActivityRedDot VALUES (1, ?, ?, ?)", lists.showLottryRedDot,
@@ -392,7 +392,7 @@ static std::vector<Activity> Of(ActivityUIType page)
 {
     std::vector<Activity> found;
     std::ranges::copy_if(S().lists.activities, std::back_inserter(found),
-                         [page](const Activity& activity) { return activity->Page() == page; });
+                         [page](const Activity& activity) { return activity->GetActivityUIType() == page; });
     return found;
 }
 
@@ -418,7 +418,7 @@ int32_t ActivityTaskUIModel::NearEndTime()
 {
     int32_t longest = 0;
     for (const Activity& activity : S().lists.activities) {
-        if (!activity->isPersonality) longest = std::max(longest, activity->SecondsLeft());
+        if (!activity->isPersonalityActivity) longest = std::max(longest, activity->SecondsLeft());
     }
     return longest;
 }
@@ -448,11 +448,11 @@ void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& recor
     if (record.end_time() && SecondsLeft(record) <= 0) return ActivityTimeOver(id);  // the server has ended it early
     if (ActivityKind::IsUsedUp(record)) {
         Debug::Log("移除该活动");
-        Remove(id);
-        return S().stop.Raise(id, activity->Page());
+        RemoveOneActivity(id);
+        return S().stop.Raise(id, activity->GetActivityUIType());
     }
     OpenTimers(*activity);
-    if (raise) S().dataChange.Raise(id, activity->Page());
+    if (raise) S().dataChange.Raise(id, activity->GetActivityUIType());
 }
 
 Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_OneActivityDataChange() { return S().dataChange; }
@@ -462,14 +462,14 @@ Event<>& ActivityTaskUIModel::Event_LoadGameDataOver() { return S().loadGameData
 
 void ActivityTaskUIModel::AddLevelOffer(Activity_base_data offer)
 {
-    Add(std::move(offer), true);
+    AddOneActivity(std::move(offer), true);
     S().loadGameDataOver.Raise();
 }
 
 void ActivityTaskUIModel::PersonalityActivityOver(int32_t level)
 {
     if (!LevelOffers::Remove(level)) return;
-    Remove(level);
+    RemoveOneActivity(level);
     S().timeOver.Raise(level, ActivityUIType::UNTIMED);
 }
 
@@ -510,21 +510,21 @@ void ActivityTaskUIModel::ActivityRechargeSuccess(int32_t id)
 int32_t ActivityTaskUIModel::GetActivityShowMount()
 {
     return int32_t(std::ranges::count_if(S().lists.activities, [](const Activity& activity) {
-        return activity->showReDot && !activity->isPersonality;
+        return activity->showReDot && !activity->isPersonalityActivity;
     }));
 }
 
 bool ActivityTaskUIModel::HaveActivity() { return S().lists.haveActivity; }
-void ActivityTaskUIModel::LookAtList() { S().lists.haveActivity = false; }
+void ActivityTaskUIModel::MarkListSeen() { S().lists.haveActivity = false; }
 
-void ActivityTaskUIModel::LookAt(ActivityTaskData& activity)
+void ActivityTaskUIModel::MarkSeen(ActivityTaskData& activity)
 {
     if (std::exchange(activity.showReDot, false)) S().lists.redDotList.push_back(activity.Id());
 }
 
 bool ActivityTaskUIModel::ShowLottryRedDot() { return S().lists.showLottryRedDot; }
 
-void ActivityTaskUIModel::LookAtResidents() { S().lists.showLottryRedDot = false; }
+void ActivityTaskUIModel::MarkResidentsSeen() { S().lists.showLottryRedDot = false; }
 
 bool ActivityTaskUIModel::ResidentActivityRedDotState(const ActivityTaskData& resident)
 {
@@ -538,7 +538,8 @@ void ActivityTaskUIModel::CheckRechargeArea()
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // only the loaded island tells which land is open
     for (const Activity& activity : UntimedActivityData()) {
         bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-        if (isLand && !MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id()))) Remove(activity->Id());
+        if (isLand && !MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id())))
+            RemoveOneActivity(activity->Id());
     }
 }
 

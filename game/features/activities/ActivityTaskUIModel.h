@@ -20,12 +20,12 @@ struct ActivityTaskData {
     std::shared_ptr<GameProto::Activity_base_data> data;
     int32_t activtyLifeTimer = 0;        // id of the timer until the activity ends, or the server restocks it
     int32_t activtyMarketLifeTimer = 0;  // id of the timer until everything in a market can be bought again
-    bool isPersonality = false;          // an offer for reaching a new player level; the server does not know it
+    bool isPersonalityActivity = false;  // an offer for reaching a new player level; the server does not know it
     bool showReDot = false;              // the player has not looked at the activity yet
 
     int32_t Id() const;
     int32_t SecondsLeft() const;  // 0 for an activity without an end
-    ActivityUIType Page() const;
+    ActivityUIType GetActivityUIType() const;
     std::string GetPrice() const;  // in yuan or dollars; empty in languages other than Chinese and English
 
     // Decodes any_data, whose type depends on the kind of activity: Payload<GameProto::Activity_market_data>(). This
@@ -91,10 +91,10 @@ public:
     static int32_t GetActivityShowMount();  // how many of the server's activities the player has not looked at
     // An activity that the player has not looked at was loaded since the list was last opened.
     static bool HaveActivity();
-    static void LookAtList();
-    static void LookAt(ActivityTaskData& activity);
+    static void MarkListSeen();
+    static void MarkSeen(ActivityTaskData& activity);
     static bool ShowLottryRedDot();  // from the first login of each day until the tab of market and wheel is tapped
-    static void LookAtResidents();
+    static void MarkResidentsSeen();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
     static void CheckRechargeArea();  // removes offers of land that is already open
 

@@ -38,7 +38,7 @@ void AllActivityUICtrl::OnCreate()
     closeButton->click.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < tabs.size(); i++) {
         tabs[i]->chosen.Add(this, [this, i] {
-            if (ContentType(i) == ContentType::ConsumptionActivity) ActivityTaskUIModel::LookAtResidents();
+            if (ContentType(i) == ContentType::ConsumptionActivity) ActivityTaskUIModel::MarkResidentsSeen();
             RefreshUI(ContentType(i), showLock);
         });
     }
@@ -73,7 +73,7 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
     AnalyticsModel::UserDefineEvent(SelfEvent::WeekCard_Click_Label);
     const std::vector<Component*> pages = Pages();
     for (size_t i = 0; i < pages.size(); i++) {
-        tabs[i]->Show(i == size_t(page));
+        tabs[i]->SetSelected(i == size_t(page));
         tabs[i]->SetLocked(locked && i != size_t(page));
         pages[i]->node->SetActive(i == size_t(page));
     }

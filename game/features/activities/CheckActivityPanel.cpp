@@ -55,7 +55,7 @@ void CheckActivityPanel::Created()
     checkButton->click.Add(this, &CheckActivityPanel::OnCheckButtonClick);
     supplementButton->click.Add(this, &CheckActivityPanel::OnSupplementButtonClick);
     for (CheckStageItem* item : checkStageList) {
-        item->Event_OnItemButtonClick.Add(this, &CheckActivityPanel::OnStageClick);
+        item->Event_OnItemButtonClick.Add(this, &CheckActivityPanel::Response_CheckStageRewardButtonClick);
     }
     checkWrapContent->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {
         auto* item = row->Get<DailyCheckItem>();
@@ -188,7 +188,8 @@ void CheckActivityPanel::PlaySliderAnimation()
     });
 }
 
-void CheckActivityPanel::OnStageClick(const CheckStageItem& item, const CheckStageGameData& stage)
+void CheckActivityPanel::Response_CheckStageRewardButtonClick(const CheckStageItem& item,
+                                                              const CheckStageGameData& stage)
 {
     if (stage.Status() == RewardStatus::CannotReceive) return ShowPreview(item, stage);
     Model::ReceiveCheckStageReward(stage.Index(), [](const auto& rewards) { ShowReceived(rewards, {}); });

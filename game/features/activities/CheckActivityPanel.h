@@ -46,6 +46,6 @@ private:
     void CheckIn(int32_t day);
     void PlayCheckAniamtion(int32_t day);
     void PlaySliderAnimation();
-    void OnStageClick(const CheckStageItem& item, const CheckStageGameData& stage);
+    void Response_CheckStageRewardButtonClick(const CheckStageItem& item, const CheckStageGameData& stage);
     void ShowPreview(const CheckStageItem& item, const CheckStageGameData& stage);
 };

@@ -21,7 +21,7 @@ void ConsumptionActivityItem::Created()
     for (Button* button : {choiceButton, enterButton}) {
         button->click.Add(this, [this] { Event_ActivityConsumptionButtonClick.Raise(*this); });
     }
-    AnimMgr::PlayRotateAnimation(lightImage, {0, 0, -359}, 10, -1, engine::Turn::Added);
+    AnimMgr::PlayRotateAnimation(lightImage, {0, 0, -359}, 10, -1, engine::RotationMode::Added);
 }
 
 void ConsumptionActivityItem::Show(ActivityTaskUIModel::Activity activity)
@@ -68,7 +68,7 @@ void ConsumptionActivityItem::PlayImageAnimationEnter(ConsumptionAStartDer der, 
     originalPostion = node->area->Anchored().x;
     animationTransform->area->SetPivot({float(der) / 2, 0.5f}, engine::Area::Keep::Place);
 
-    Tweens::To(enterButtonArrowImage, engine::Turn::Full, 180, turnTime);
+    Tweens::To(enterButtonArrowImage, engine::RotationMode::Full, 180, turnTime);
     Tweens::To(node, Anchored.x, std::abs(offset) + places[size_t(der)], 0.3f).Delay(turnTime);
     Tweens::To(canvasGroup1, Alpha, 0, 0.2f).Delay(turnTime);
     Tweens::To(canvasGroup2, Alpha, 1, 0.3f).Delay(turnTime + 0.15f);
@@ -77,7 +77,7 @@ void ConsumptionActivityItem::PlayImageAnimationEnter(ConsumptionAStartDer der, 
 
 void ConsumptionActivityItem::PlayImageAnimationOut(std::function<void()> animationOver)
 {
-    Tweens::To(enterButtonArrowImage, engine::Turn::Full, 0, turnTime);
+    Tweens::To(enterButtonArrowImage, engine::RotationMode::Full, 0, turnTime);
     Tweens::To(canvasGroup1, Alpha, 1, 0.3f).Delay(turnTime);
     Tweens::To(canvasGroup2, Alpha, 0, 0.2f).Delay(turnTime);
     Tweens::To(node, Anchored.x, originalPostion, 0.3f).Delay(turnTime);

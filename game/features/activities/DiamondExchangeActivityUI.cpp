@@ -27,7 +27,8 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
     currentChoiceData = std::move(activity);
     offer = ExchangeActivityUIModel::Offers(*currentChoiceData).at(0);
     constexpr int32_t gemExchange = 28700031;
-    activityTitleText->SetText(L10NMgr::GetText(currentChoiceData->isPersonality ? Words::GiftForYou : gemExchange));
+    activityTitleText->SetText(
+        L10NMgr::GetText(currentChoiceData->isPersonalityActivity ? Words::GiftForYou : gemExchange));
     activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));

@@ -31,10 +31,10 @@ void ReportMarket(const ActivityOffer& offer)
 }
 
 // The server does not know the offers for new levels. It is only told of the gems spent and the loot ball received.
-void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
+void BuyPersonalityActivity(int32_t activityID, const ActivityOffer& offer)
 {
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ESMT_BUY_SPECIAL_ITEM, -offer.price.rewardCount);
-    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .isReported = true, .isPaid = true});
+    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .tellsServer = true, .isPaid = true});
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_BUY, Format("{0}", activityID));
     ActivityTaskUIModel::PersonalityActivityOver(activityID);
 }
@@ -58,8 +58,8 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     // The server decides about currencies that this device does not count.
     bool canPay = ComUtil::JugeDirectModificationListEnough({price});
     if (!offer.IsLike(shown) || offer.IsSoldOut() || !canPay) return false;
-    if (activity->isPersonality) {
-        BuyPersonality(activityID, offer);
+    if (activity->isPersonalityActivity) {
+        BuyPersonalityActivity(activityID, offer);
         return true;
     }
 

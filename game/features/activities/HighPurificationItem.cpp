@@ -34,7 +34,7 @@ std::vector<Item> Read(const google::protobuf::RepeatedPtrField<GameProto::Commo
 bool MonsterIsEnough(const google::protobuf::RepeatedPtrField<GameProto::Common_item>& monsters)
 {
     return std::ranges::all_of(monsters, [&](const auto& one) {
-        return EvolutionModel::CountOf(int32_t(one.id())) >=
+        return EvolutionModel::AvailableCount(int32_t(one.id())) >=
                std::ranges::count(monsters, one.id(), &GameProto::Common_item::id);
     });
 }

@@ -80,7 +80,7 @@ void LevelChanged(int32_t level)
     FillRewards(offer, *row);
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
     S().offers.push_back(offer);
-    engine::Guard("the offers for new levels", LevelOffers::Save);
+    engine::Guard("the offers for new levels", LevelOffers::SavePersonalityActivity);
     ActivityTaskUIModel::AddLevelOffer(RecordOf(S().offers.back()));
 }
 
@@ -89,7 +89,7 @@ void LevelChanged(int32_t level)
 void LevelOffers::Init()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     s.offers.clear();
     for (auto row : LocalCache::LoadTable("PersonalityActivity")) {
         try {
@@ -106,7 +106,7 @@ void LevelOffers::Init()
     PlayerData::Event_LevelChanged().Add(&s, LevelChanged);
 }
 
-void LevelOffers::Save()
+void LevelOffers::SavePersonalityActivity()
 {
     // LoadTable creates the table; until then there is nothing to save to.
     if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("PersonalityActivity")) return;
@@ -123,6 +123,6 @@ std::vector<Activity_base_data> LevelOffers::Records()
 bool LevelOffers::Remove(int32_t level)
 {
     bool isRemoved = std::erase_if(S().offers, [level](const auto& offer) { return offer.level == level; }) > 0;
-    if (isRemoved) engine::Guard("the offers for new levels", Save);
+    if (isRemoved) engine::Guard("the offers for new levels", SavePersonalityActivity);
     return isRemoved;
 }

@@ -11,7 +11,7 @@ class Activity_base_data;
 class LevelOffers {
 public:
     static void Init();  // at every login
-    static void Save();
+    static void SavePersonalityActivity();
 
     static std::vector<GameProto::Activity_base_data> Records();  // the offers that are on; their id is the level
     static bool Remove(int32_t level);                            // false when there was none

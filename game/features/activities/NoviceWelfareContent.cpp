@@ -28,7 +28,7 @@ void NoviceWelfareContent::RefreshUI()
     ResetAnimationMember();
     noviceAnimationIcon->node->SetActive(false);
     // The last of these days may have ended while the panel was open.
-    if (!CheckActivityModel::IsNovice()) return RefreshButton();
+    if (!CheckActivityModel::IsNovice()) return RefreshReceiveNoviceButtonStatus();
     constexpr int32_t todaysSavings = 29100014;
     const auto& days = CheckActivityModel::NoviceList();
     int32_t today = CheckActivityModel::CurrentCheckIndex();
@@ -41,14 +41,14 @@ void NoviceWelfareContent::RefreshUI()
         if (i < days.size()) noviceWelfareReward[i]->SetData(days[i]);
     }
     RefreshNoviceBank(CheckActivityModel::NoviceBank());
-    RefreshButton();
+    RefreshReceiveNoviceButtonStatus();
 }
 
-void NoviceWelfareContent::RefreshButton()
+void NoviceWelfareContent::RefreshReceiveNoviceButtonStatus()
 {
     constexpr int32_t claim = 29100008, claimed = 29100009;
     bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
-    receiveNoviceImage->SetColor(canReceive ? claimColor : Color::Hex(0x6A6A6A));
+    receiveNoviceImage->SetColor(canReceive ? claimButtonColor : Color::Hex(0x6A6A6A));
     receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? claim : claimed));
 }
 
@@ -95,7 +95,7 @@ void NoviceWelfareContent::OnReceiveButtonClick()
                 if (count > 0) received.push_back({.id = reward.rewardID, .count = count});
             }
             int32_t after = CheckActivityModel::NoviceBank();
-            RefreshButton();
+            RefreshReceiveNoviceButtonStatus();
             std::vector<NoviceWelfareItem*> items;
             for (int32_t day : days) {
                 if (size_t(day) >= noviceWelfareReward.size()) continue;

@@ -15,8 +15,8 @@ public:
     void RefreshUI();
 
     // The window and the page of check-ins differ in these two.
-    std::string_view savedToday = "{0}{1}{2}";  // text, number of gems, and their icon
-    Color claimColor = Color::Hex(0x86A15C);    // of the button while a gift can be claimed
+    std::string_view savedToday = "{0}{1}{2}";      // text, number of gems, and their icon
+    Color claimButtonColor = Color::Hex(0x86A15C);  // of the button while a gift can be claimed
 
     Label *noviceBankTitle = nullptr, *noviceBankDes = nullptr, *todayReward = nullptr, *diamondDes = nullptr;
     // The digits of the piggy bank's counter, and the next digits, which roll in from below.
@@ -31,7 +31,7 @@ public:
 
 private:
     void OnReceiveButtonClick();
-    void RefreshButton();
+    void RefreshReceiveNoviceButtonStatus();
     void RefreshNoviceBank(int32_t diamonds);
     void ResetAnimationMember();
     void PlayReceived(const std::vector<NoviceWelfareItem*>& items, int32_t before, int32_t after);

@@ -49,7 +49,7 @@ void NoviceWelfareItem::PlayCanReceiveAnimation(bool play)
     Sequence lights;
     for (auto [light, degrees] : {std::pair(lighting_1, 180.f), std::pair(lighting_3, -180.f)}) {
         Tweens::Kill(light);
-        lights.Join(Tweens::To(light, engine::Turn::Full, degrees, 3).Ease(Ease::Linear));
+        lights.Join(Tweens::To(light, engine::RotationMode::Full, degrees, 3).Ease(Ease::Linear));
     }
     canReceiveAnimation = lights.Loops(-1);
     imageScaleAnimation = Tweens::To(itemImage->node, Scale, 0.9f, 1).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);

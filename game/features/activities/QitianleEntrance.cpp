@@ -9,15 +9,15 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(QitianleEntrance, HotSpot, content, hand, statue)
+FIELDS(QitianleEntrance, HotSpot, content, qitianleHand, statue)
 
 using Model = QitianleModel;
 
 void QitianleEntrance::Created()
 {
-    hand->SetActive(false);
+    qitianleHand->SetActive(false);
     Model::Event_EnteranceCanShow().Add(this, [this] {
-        isUnlocked = PlayerData::Level() >= Model::Config().show_level;
+        isUnlocked = PlayerData::Level() >= Model::QitianleConfig().show_level;
         Guide();
     });
 }
@@ -36,8 +36,8 @@ void QitianleEntrance::Update()
 void QitianleEntrance::Guide()
 {
     if (TutorialModel::HasAnyNotCompletedTutorial() || !Model::IsShow() || !Model::IsOpen()) return;
-    if (!Model::IsFirstTime(Model::FirstLogin)) return;
-    hand->SetActive(true);
+    if (!Model::RecordFirstTime(Model::FirstLogin)) return;
+    qitianleHand->SetActive(true);
     Run(LookThere());
 }
 
@@ -50,7 +50,7 @@ Routine QitianleEntrance::LookThere()
 void QitianleEntrance::Tapped()
 {
     if (!content->IsActive()) return;
-    if (!Model::IsOpen()) return AnimMgr::PlayOpensAtLevelTip(Model::Config().participate_level);
-    hand->SetActive(false);
+    if (!Model::IsOpen()) return AnimMgr::PlayOpensAtLevelTip(Model::QitianleConfig().participate_level);
+    qitianleHand->SetActive(false);
     UIMgr::ShowUI(UIDef::QitianleUI);
 }

@@ -20,6 +20,6 @@ private:
     Routine LookThere();
 
     bool isUnlocked = false;  // the player's level was high enough when the event was last loaded
-    Node *content = nullptr, *hand = nullptr;
+    Node *content = nullptr, *qitianleHand = nullptr;
     engine::Skeleton* statue = nullptr;
 };

@@ -29,15 +29,15 @@ constexpr std::string_view onlineTime = "QitianleOnlineTime";  // stored seconds
 constexpr float onlineGoal = 600;                              // seconds
 
 struct State : Owner {
-    Request loading, receivingLast{Books::Yes};
+    Request loading, receivingLast{ReloadIfLost::Yes};
     std::map<int32_t, Claim> finishing;                           // by task
     std::map<std::pair<int32_t, int32_t>, Claim> receivingStage;  // by day and stage
-    Event<> entranceCanShow, updateTaskProgress, scoreChange, stageTargetChange, finalRewardReceived;
+    Event<> entranceCanShow, updateTaskProgress, scoreChange, stageRewardReceived, finalRewardReceived;
 };
 PerGame<State> S;
 
 struct Player {
-    QitianleModel::QitianleBackGroundConfig config;
+    QitianleModel::QitianleBackGroundConfig qitianleConfig;
     std::vector<Day> days;
     int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0;
     CommonRewardData finalReward;
@@ -100,7 +100,7 @@ void Load(const Get_activity_task_config_response& reply)
 {
     Player& p = P();
     const Activity_task_background_config& about = reply.background();
-    p.config = {
+    p.qitianleConfig = {
         .title_cn = about.title_cn(),
         .title_en = about.title_en(),
         .desc_cn = about.desc_cn(),
@@ -198,7 +198,7 @@ std::vector<std::shared_ptr<const Task>> QitianleModel::TaskItemList()
 
 // ---- the event
 
-const QitianleModel::QitianleBackGroundConfig& QitianleModel::Config() { return P().config; }
+const QitianleModel::QitianleBackGroundConfig& QitianleModel::QitianleConfig() { return P().qitianleConfig; }
 Event<>& QitianleModel::Event_EnteranceCanShow() { return S().entranceCanShow; }
 bool QitianleModel::CanShowTipAnmation() { return P().canShowTipAnimation; }
 
@@ -215,14 +215,14 @@ void QitianleModel::RequestQitianleTaskData()
                                                         answered);
 }
 
-bool QitianleModel::IsOver() { return TimerMgr::GetSeconds() >= P().config.end_time; }
+bool QitianleModel::IsOver() { return TimerMgr::GetSeconds() >= P().qitianleConfig.end_time; }
 
-bool QitianleModel::IsShow() { return OnIsland() && !IsOver() && PlayerData::Level() >= P().config.show_level; }
+bool QitianleModel::IsShow() { return OnIsland() && !IsOver() && PlayerData::Level() >= P().qitianleConfig.show_level; }
 
 bool QitianleModel::IsOpen()
 {
     const Player& p = P();
-    return !p.days.empty() && !IsOver() && PlayerData::Level() >= p.config.participate_level &&
+    return !p.days.empty() && !IsOver() && PlayerData::Level() >= p.qitianleConfig.participate_level &&
            !MapMgr::IsMapInitialzeLoading();
 }
 
@@ -232,7 +232,7 @@ void QitianleModel::CheckRewardRecieve()
     P().canShowTipAnimation = false;
 }
 
-bool QitianleModel::IsFirstTime(std::string_view what)
+bool QitianleModel::RecordFirstTime(std::string_view what)
 {
     if (Settings::GetInt(KeyOf(what))) return false;
     Settings::Set(KeyOf(what), 1);
@@ -298,7 +298,7 @@ Event<>& QitianleModel::Event_ScoreChange() { return S().scoreChange; }
 int32_t QitianleModel::FinalRewardNeedPoint() { return P().finalRewardNeedPoint; }
 CommonRewardData QitianleModel::FinalReward() { return P().finalReward; }
 bool QitianleModel::FinalRewardRecieve() { return P().finalRewardRecieve; }
-Event<>& QitianleModel::Event_StageTagetChange() { return S().stageTargetChange; }
+Event<>& QitianleModel::Event_StageTagetChange() { return S().stageRewardReceived; }
 Event<>& QitianleModel::Event_FinalRewardRecieve() { return S().finalRewardReceived; }
 
 void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
@@ -341,7 +341,7 @@ void QitianleModel::RecieveStageReward(int32_t stage)
             }
             ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
-        S().stageTargetChange.Raise();
+        S().stageRewardReceived.Raise();
     };
     S().receivingStage[{selected.id, stage}].Send<Game_common_response>(
         &S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);

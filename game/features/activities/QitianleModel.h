@@ -77,7 +77,7 @@ public:
     static void RequestQitianleTaskData();
     static void Update();  // each frame: counts the time played, for tasks that ask for it
 
-    static const QitianleBackGroundConfig& Config();
+    static const QitianleBackGroundConfig& QitianleConfig();
     static bool IsOver();
     static bool IsShow();                      // the entrance is on the island
     static bool IsOpen();                      // the event is on, and the player may take part
@@ -88,7 +88,7 @@ public:
     // True at the player's first call with each of these names. They all count as new again once the server has no
     // event for the player.
     static constexpr std::string_view FirstLogin = "Qitianle_frist_login", JoinTask = "QitianleStat_JoinTask";
-    static bool IsFirstTime(std::string_view what);
+    static bool RecordFirstTime(std::string_view what);
 
     // ---- the days
     static const std::vector<QitianleUI_DailyItemData>& DailyItemList();

@@ -91,9 +91,9 @@ void QitianleUICtrl::OnCreate()
 void QitianleUICtrl::OnShow()
 {
     UIBase::OnShow();
-    if (Model::IsFirstTime(Model::JoinTask)) AnalyticsModel::UserDefineEvent(SelfEvent::Qitianle_JoinTask);
+    if (Model::RecordFirstTime(Model::JoinTask)) AnalyticsModel::UserDefineEvent(SelfEvent::Qitianle_JoinTask);
     AnalyticsModel::UserDefineEvent(SelfEvent::Qitianle_OpenTaskUI);
-    const auto& about = Model::Config();
+    const auto& about = Model::QitianleConfig();
     titleText->SetText(L10NMgr::Choose(about.title_cn, about.title_en));
     desText->SetText(L10NMgr::Choose(about.desc_cn, about.desc_en));
     CommonRewardData reward = Model::FinalReward();

@@ -61,7 +61,7 @@ void Take(const Json& answer)
     auto code = answer.Get<int32_t>("code");
     constexpr int32_t isTaken = 3;
     // An earlier try may have taken the present, though its answer was lost. The game is loaded anew to get it.
-    if (code == isTaken && NetMgr::IsGameInDoubt()) NetMgr::DoubtTheGame();
+    if (code == isTaken && NetMgr::NeedsReload()) NetMgr::ReloadNow();
     if (code != 0) return AnimMgr::PlayThirdLevelTip(Refusal(code, answer.Get<std::string>("message", "")));
     std::vector<CommonRewardData> rewards;
     for (const Json& item : answer.At("list").Elements()) {
@@ -95,7 +95,7 @@ void RedeemActivityModel::UseCode(const std::string& code)
     // A game that was loaded meanwhile may have the present already, or belong to another player.
     auto answered = [asked = S().gamesLoaded](bool isSucceed, const std::string& result) {
         bool isLate = isSucceed && asked != S().gamesLoaded;
-        isLate ? NetMgr::DoubtTheGame() : RequestUseCodeCallback(isSucceed, result);
+        isLate ? NetMgr::ReloadNow() : RequestUseCodeCallback(isSucceed, result);
     };
     WebServiceUtil::HttpWebRequestPostAsync(GameServers::Get().GetWebServiceURL("useActivationCode"), question.ToText(),
                                             answered);

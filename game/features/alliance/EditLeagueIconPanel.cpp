@@ -10,7 +10,7 @@ void EditLeagueIconPanel::Created()
 {
     closeButton->click.Add(this, [this] { HideUIAnimation(node); });
     iconList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
-        row->Get<LeagueIconItem>()->Event_OnItemClick.Add(this, [this](int32_t index) {
+        row->Get<LeagueIconItem>()->Event_OnIconClick.Add(this, [this](int32_t index) {
             HideUIAnimation(node);
             callback(index);
         });

@@ -10,11 +10,11 @@ void FindLeaguePanel::Listen(LeagueItem& row)
     row.Event_OnAllianceIconClick.Add(
         this, [](const LeagueBaseData& league) { LeagueModel::ClientRequest_OtherLeagueData(league.id); });
     row.Event_OnJoinButtonClick.Add(this, [this](const LeagueBaseData& league) {
-        LeagueModel::AskToJoin(league, Alive(this, [this] { SayThatItHasChanged(); }));
+        LeagueModel::ClientRequest_JoinLeague(league, Alive(this, [this] { SayThatItHasChanged(); }));
     });
     row.Event_OnApplyButtonClick.Add(this, [this](const LeagueBaseData& league) {
         auto answered = [this](bool hasApplied) { hasApplied ? ShowRows() : SayThatItHasChanged(); };
-        LeagueModel::AskToApply(league, Alive(this, answered));
+        LeagueModel::ClientRequest_SendApply(league, Alive(this, answered));
     });
 }
 

@@ -15,7 +15,7 @@
 using namespace GameProto;
 
 FIELDS(LeagueDetailUICtrl, UIBase, background, closeButton, leagueIcon, languageFlag, trophyIcon, leagueName,
-       memberText, conditionText, conditionDescribe, noticeText, sortHeader, memberList)
+       memberText, conditionText, closedText, noticeText, sortHeader, memberList)
 
 void LeagueDetailUICtrl::OnCreate()
 {
@@ -48,7 +48,7 @@ void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
     memberText->SetText(Format("{0}/{1}", league.memberCount, LeagueModel::MaxMember(league.level)));
     trophyIcon->node->SetActive(league.conditionType == CONDITION_TYPE_TROPHY);
     conditionText->SetText(LeagueModel::ConditionOf(league));
-    conditionDescribe->SetText(league.conditionType == CONDITION_TYPE_FORBID ? L10NMgr::GetText(Words::Closed) : "");
+    closedText->SetText(league.conditionType == CONDITION_TYPE_FORBID ? L10NMgr::GetText(Words::Closed) : "");
     noticeText->SetText(league.announcement.empty() ? L10NMgr::GetText(Words::NoNotice)
                                                     : engine::RichText::Escape(league.announcement));
 }

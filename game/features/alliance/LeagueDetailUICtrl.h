@@ -21,7 +21,7 @@ private:
     Button* closeButton = nullptr;
     Image *leagueIcon = nullptr, *languageFlag = nullptr, *trophyIcon = nullptr;
     Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *noticeText = nullptr;
-    Label* conditionDescribe = nullptr;
+    Label* closedText = nullptr;
     LeagueSortHeader* sortHeader = nullptr;
     ListView* memberList = nullptr;
 

@@ -4,7 +4,7 @@ FIELDS(LeagueIconItem, engine::VeliskWrapContentItem, itemButton, leagueIcon, se
 
 void LeagueIconItem::Created()
 {
-    itemButton->click.Add(this, [this] { Event_OnItemClick.Raise(Index()); });
+    itemButton->click.Add(this, [this] { Event_OnIconClick.Raise(Index()); });
 }
 
 void LeagueIconItem::SetData(const LeagueIconItemData& data)

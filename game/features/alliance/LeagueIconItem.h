@@ -9,7 +9,7 @@ public:
     void Created() override;
     void SetData(const LeagueIconItemData& data);
 
-    Event<int32_t> Event_OnItemClick;
+    Event<int32_t> Event_OnIconClick;
 
 private:
     Button* itemButton = nullptr;

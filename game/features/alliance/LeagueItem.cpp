@@ -8,7 +8,7 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,
-       trophyIcon, leagueName, memberText, conditionText, applyImage, applyText, refuseJoin)
+       trophyIcon, leagueName, memberText, conditionText, applyImage, applyText, closedMark)
 
 void LeagueItem::Created()
 {
@@ -37,7 +37,7 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     bool isOpen = league->memberCount < room && league->conditionType != GameProto::CONDITION_TYPE_FORBID;
     bool hasApplied = LeagueModel::HasBeenSent(league->id);
     constexpr int32_t toApplyText = 26300001, hasAppliedText = 26300007;
-    refuseJoin->SetActive(!isOpen);
+    closedMark->SetActive(!isOpen);
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
     applyText->SetText(L10NMgr::GetText(hasApplied ? hasAppliedText : toApplyText));

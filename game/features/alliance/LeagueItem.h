@@ -19,5 +19,5 @@ private:
     Button *allianceIconButton = nullptr, *applyButton = nullptr, *joinButton = nullptr;
     Image *leagueIcon = nullptr, *trophyIcon = nullptr, *applyImage = nullptr;
     Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *applyText = nullptr;
-    Node* refuseJoin = nullptr;
+    Node* closedMark = nullptr;
 };

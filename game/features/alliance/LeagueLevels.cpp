@@ -77,7 +77,8 @@ void LeagueLevels::InitializeTechnologyData(const Alliance_black_tech& record)
     }
 }
 
-void LeagueLevels::Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated)
+void LeagueLevels::DonateCurrencyForTechnology(int32_t type, size_t offer,
+                                               std::function<void(int32_t levelBefore)> donated)
 {
     const AllianceScienceData* row = GetTechnologyTableData(type, TechnologyLevel(type));
     if (S().donation.IsUnderWay() || !row || offer >= row->singleCost.size()) return;

@@ -28,7 +28,8 @@ public:
     // Donates to a technology. `offer` is the index of the amount in the technology's table row: 0 or 1. Once the
     // server has accepted the donation, `donated` is called with the level that the technology had before. A player who
     // cannot pay is told so.
-    static void Donate(int32_t type, size_t offer, std::function<void(int32_t levelBefore)> donated);
+    static void DonateCurrencyForTechnology(int32_t type, size_t offer,
+                                            std::function<void(int32_t levelBefore)> donated);
 
     // ---- limits that come with the level of the player's alliance
     static int32_t MaxMember();

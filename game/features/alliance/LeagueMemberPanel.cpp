@@ -19,7 +19,7 @@ FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editBut
 namespace {
 
 // Tells players who do not lead the alliance that a button is not for them.
-bool IsForLeaders()
+bool CheckIsLeader()
 {
     constexpr int32_t onlyLeadersText = 25500012;
     if (LeagueModel::IsLeader()) return true;
@@ -31,8 +31,8 @@ bool IsForLeaders()
 
 void LeagueMemberPanel::Created()
 {
-    applyListButton->click.Add(this, [this] { IsForLeaders() ? leagueApplyListPanel->ShowUI() : void(); });
-    editButton->click.Add(this, [this] { IsForLeaders() ? editLeaguePanel->ShowUI() : void(); });
+    applyListButton->click.Add(this, [this] { CheckIsLeader() ? leagueApplyListPanel->ShowUI() : void(); });
+    editButton->click.Add(this, [this] { CheckIsLeader() ? editLeaguePanel->ShowUI() : void(); });
     quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
     sortHeader->Event_Changed.Add(this, &LeagueMemberPanel::RefreshMemberList);
 

@@ -40,17 +40,17 @@ struct State : Owner {
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
-    Request league{LeagueModel::TakeUpAfterBreak};  // for the player's own alliance
+    Request league{LeagueModel::RequestMissedNews};  // for the player's own alliance
     Request otherLeague, recommendRequest, search;
 
     PaidRequest founding;
-    Request joining{Books::Yes}, leaving, appointing, kicking, editing;
+    Request joining{ReloadIfLost::Yes}, leaving, appointing, kicking, editing;
     // One request for each alliance and each applicant, so that the player can go on to the next one at once.
     std::map<int32_t, Request> applications;  // by the alliance's id
     std::map<int32_t, Request> decisions;     // by the applicant's id; 0 refuses all of them
 
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
-        kickedOut, appointed, upgraded;
+        memberKicked, appointed, upgraded;
 };
 PerGame<State> S;
 
@@ -91,7 +91,7 @@ void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>&
     S().applicants = std::vector<LeaguePlayerData>(records.begin(), records.end());
 }
 
-bool HasEnoughTrophies(const LeagueBaseData& league)
+bool CheckTrophies(const LeagueBaseData& league)
 {
     constexpr int32_t tooFewTrophiesText = 25700006;
     if (league.conditionType != CONDITION_TYPE_TROPHY || PlayerData::TrophyCount() >= league.conditionValue)
@@ -129,7 +129,7 @@ void SendRefusal(int32_t userId)
 
 // Handles messages that the server sends without a request: an alliance has accepted the player, or the list of
 // applicants to his own alliance has changed.
-void HearServer(int32_t, const NetMgr::Message* message, bool)
+void ServerPush_LeagueRelated(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& push = static_cast<const Active_push_response&>(*message);
     auto data = Codec::Payload<Alliance_response_data>(push.any_data());
@@ -145,8 +145,8 @@ void HearServer(int32_t, const NetMgr::Message* message, bool)
 void LeagueModel::LoadGameDataFromServer()
 {
     State& s = S();
-    s.Renew();
-    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_ACTIVE_PUSH, HearServer);
+    s.CancelAll();
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_ACTIVE_PUSH, ServerPush_LeagueRelated);
     s.league.Forget();
     ResetTechnology();
     SetDisplayLevelUp(false);
@@ -195,7 +195,7 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
 
 // Asks for news that the server could not send while there was no connection. A member reloads his alliance with its
 // applicants. For a player without one, each alliance to which he has applied is checked: it may have accepted him.
-void LeagueModel::TakeUpAfterBreak()
+void LeagueModel::RequestMissedNews()
 {
     if (PlayerData::LeagueId()) return ClientRequest_OwnerLeagueData();
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
@@ -261,9 +261,9 @@ void LeagueModel::FoundLeague()
     s.founding.Send<Create_alliance_response>(&s, eCTS_ALLIANCE_CREATE, &event, price, answered);
 }
 
-void LeagueModel::AskToJoin(const LeagueBaseData& league, std::function<void()> hasChanged)
+void LeagueModel::ClientRequest_JoinLeague(const LeagueBaseData& league, std::function<void()> hasChanged)
 {
-    if (S().joining.IsUnderWay() || !HasEnoughTrophies(league)) return;
+    if (S().joining.IsUnderWay() || !CheckTrophies(league)) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_TOTAL_COUNT);
     Join_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
@@ -275,11 +275,11 @@ void LeagueModel::AskToJoin(const LeagueBaseData& league, std::function<void()> 
     S().joining.Send<Join_alliance_response>(&S(), eCTS_ALLIANCE_JOIN, &event, std::move(answered));
 }
 
-void LeagueModel::AskToApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered)
+void LeagueModel::ClientRequest_SendApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered)
 {
     constexpr int32_t alreadyAppliedText = 26400010;
     if (HasBeenSent(league.id)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(alreadyAppliedText));
-    if (!HasEnoughTrophies(league)) return;
+    if (!CheckTrophies(league)) return;
     Apply_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
     auto heard = [id = league.id, answered = std::move(answered)](const Game_common_response& reply, Outcome outcome) {
@@ -339,7 +339,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         SetMembers(reply.user_list());
         S().baseData->memberCount = int32_t(S().members.size());
-        S().kickedOut.Raise();
+        S().memberKicked.Raise();
     };
     S().kicking.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
@@ -550,6 +550,6 @@ Event<>& LeagueModel::Event_ModifyLeagueSuccess() { return S().modified; }
 Event<>& LeagueModel::Event_AgreeApply() { return S().agreed; }
 Event<>& LeagueModel::Event_RefuseApply() { return S().refused; }
 Event<>& LeagueModel::Event_RefreshApplyList() { return S().refreshApplyList; }
-Event<>& LeagueModel::Event_KickoutPlayer() { return S().kickedOut; }
+Event<>& LeagueModel::Event_KickoutPlayer() { return S().memberKicked; }
 Event<>& LeagueModel::Event_AppointLeader() { return S().appointed; }
 Event<>& LeagueModel::Event_LeagueUpgrade() { return S().upgraded; }

@@ -29,15 +29,16 @@ public:
     static void ClientRequest_OwnerLeagueData();
     // Takes the data of the player's alliance. If its level has risen, Event_LeagueUpgrade is raised.
     static void LeagueUpgrade(const GameProto::Alliance_response_data& data);
-    static void TakeUpAfterBreak();  // after a reconnection: requests the news that the server could not send meanwhile
+    static void
+    RequestMissedNews();  // after a reconnection: requests the news that the server could not send meanwhile
 
     // ---- founding, joining and leaving: these ask the server
     static void FoundLeague();      // founds the alliance that CreateLeaguePanelData describes, for gems
     static int32_t CreateExpend();  // gems that founding an alliance costs
     // Joins an alliance that takes in everybody. Calls hasChanged when it no longer takes in the player.
-    static void AskToJoin(const LeagueBaseData& league, std::function<void()> hasChanged);
+    static void ClientRequest_JoinLeague(const LeagueBaseData& league, std::function<void()> hasChanged);
     // Applies to an alliance whose leader decides. Calls answered with false when it no longer takes applications.
-    static void AskToApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered);
+    static void ClientRequest_SendApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered);
     static void LeaveLeague();
 
     // ---- joining and leaving: these change the model once the server has agreed

@@ -43,7 +43,7 @@ bool IsOffered(const LeagueShopData& row)
 }
 
 // Fills the shop at random, by the weights of the goods. The same goods may come up more than once.
-void Draw()
+void PickGoods()
 {
     P().refreshList.clear();
     std::vector<const LeagueShopData*> offers;
@@ -57,7 +57,7 @@ void Draw()
 
 void Refresh(int32_t fee)
 {
-    Draw();
+    PickGoods();
     Alliance_shop_event event;
     event.set_type(ACT_ALLIANCE_SHOP_TYPE_REFRESH);
     event.set_cost_mount(uint32_t(fee));
@@ -68,7 +68,7 @@ void Refresh(int32_t fee)
     S().refresh.Raise();
 }
 
-void SetTime(int32_t left)
+void StartRefreshTimer(int32_t left)
 {
     constexpr int32_t serverFirst = 10;  // seconds of delay, so that the refresh is due at the server too
     Player& p = P();
@@ -77,7 +77,7 @@ void SetTime(int32_t left)
     if (left < 1) return Debug::Log("当前联盟商店时间为零，为免费");
     auto exchange = Alive(&p, [] {
         Refresh(0);
-        SetTime(REFRESH_TIME);
+        StartRefreshTimer(REFRESH_TIME);
     });
     p.leagueShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left + serverFirst), exchange);
 }
@@ -88,13 +88,13 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data* saved)
 {
     const Alliance_shop_data& shop = saved ? *saved : Alliance_shop_data::default_instance();
     Player& p = P();
-    p.Renew();
+    p.CancelAll();
     p.refreshList.clear();
     for (const Item_state& place : shop.state_list().list()) {
         const LeagueShopData* row = TableDataMgr::GetSingleLeagueShopData(int32_t(place.id()));
         if (row) p.refreshList.push_back({row, place.sell_flag()});
     }
-    SetTime(saved ? int32_t(int64_t(shop.next_refresh_time()) - TimerMgr::GetSeconds()) : REFRESH_TIME);
+    StartRefreshTimer(saved ? int32_t(int64_t(shop.next_refresh_time()) - TimerMgr::GetSeconds()) : REFRESH_TIME);
     // A purchase is reported by the goods' index in the list. If an update has removed goods from the tables, the
     // indices no longer match the server's, so the shop is filled anew.
     bool isWhole = int32_t(p.refreshList.size()) == shop.state_list().list_size();
@@ -127,7 +127,7 @@ bool LeagueShopModel::RefreshShopData()
     if (CurrentTime() < 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Free_Refresh);
         Refresh(0);
-        SetTime(REFRESH_TIME);
+        StartRefreshTimer(REFRESH_TIME);
         return true;
     }
     int32_t fee = CostCount();

@@ -43,5 +43,5 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
         section.Refresh(true);
         if (section.Level() > levelBefore) leagueTechnologyUpgradePanel->ShowUI(section, levelBefore);
     };
-    LeagueModel::Donate(section.Type(), size_t(index), Alive(this, donated));
+    LeagueModel::DonateCurrencyForTechnology(section.Type(), size_t(index), Alive(this, donated));
 }

@@ -121,7 +121,7 @@ void LeagueUICtrl::CloseDialogs()
 
 void LeagueUICtrl::RefreshNotJoined()
 {
-    for (size_t i = 0; i < notjoinedTab.size(); i++) notjoinedTab[i]->Show(NotJoinedLabel(i) == notjoinedLabel);
+    for (size_t i = 0; i < notjoinedTab.size(); i++) notjoinedTab[i]->SetSelected(NotJoinedLabel(i) == notjoinedLabel);
     recommendPanel->node->SetActive(notjoinedLabel == NotJoinedLabel::Recommend);
     createPanel->node->SetActive(notjoinedLabel == NotJoinedLabel::Create);
     searchPanel->node->SetActive(notjoinedLabel == NotJoinedLabel::Search);
@@ -132,7 +132,7 @@ void LeagueUICtrl::RefreshNotJoined()
 
 void LeagueUICtrl::RefreshJoined()
 {
-    for (size_t i = 0; i < joinedTab.size(); i++) joinedTab[i]->Show(JoinedLabel(i) == joinedLabel);
+    for (size_t i = 0; i < joinedTab.size(); i++) joinedTab[i]->SetSelected(JoinedLabel(i) == joinedLabel);
     announcement->SetActive(joinedLabel == JoinedLabel::Member || joinedLabel == JoinedLabel::Technology);
     memberPanel->node->SetActive(joinedLabel == JoinedLabel::Member);
     technologyPanel->node->SetActive(joinedLabel == JoinedLabel::Technology);

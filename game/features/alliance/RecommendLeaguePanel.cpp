@@ -7,7 +7,7 @@
 #include "game/ui/ChooseLanguageUI.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText, langeageButton, languageIcon,
+FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText, langeageButton, languageFlag,
        languageText)
 
 void RecommendLeaguePanel::Created()
@@ -46,7 +46,7 @@ void RecommendLeaguePanel::ShowUI()
 
 void RecommendLeaguePanel::RefreshLanguage()
 {
-    languageIcon->sprite = SharedLooks::GetCountryIcon(LeagueModel::RecommendLanguage());
+    languageFlag->sprite = SharedLooks::GetCountryIcon(LeagueModel::RecommendLanguage());
     languageText->SetText(L10NMgr::GetCountryName(LeagueModel::RecommendLanguage()));
 }
 

@@ -21,7 +21,7 @@ private:
     Button* refreshButton = nullptr;
     Label* refreshText = nullptr;
     Button* langeageButton = nullptr;
-    Image* languageIcon = nullptr;
+    Image* languageFlag = nullptr;
     Label* languageText = nullptr;
     int32_t refreshTimer = 0;
     Tween flip;

@@ -17,7 +17,7 @@ using Ranking = AllianceDamageRankingModel::Ranking;
 namespace {
 
 struct State : Owner {
-    int32_t endTimer = 0;
+    int32_t allianceRankEndTimer = 0;
     Event<int32_t> refresh;
 };
 PerGame<State> S;
@@ -69,8 +69,9 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
 void ShowAlliances(const Alliance_rank_response& reply)
 {
     State& s = S();
-    TimerMgr::CloseOneTimer(s.endTimer);
-    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(int64_t(reply.settlement_time()) - TimerMgr::GetSeconds()), {});
+    TimerMgr::CloseOneTimer(s.allianceRankEndTimer);
+    s.allianceRankEndTimer =
+        TimerMgr::OpenOneTimerWithSecond(float(int64_t(reply.settlement_time()) - TimerMgr::GetSeconds()), {});
     Ranking all;
     for (const Alliance_rank_item& alliance : reply.data()) {
         AllianceDamageRankingItemData& one = all.emplace_back();
@@ -105,5 +106,5 @@ void AllianceDamageRankingModel::RequestAllianceDamageRankData()
 
 const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return P().bosses[bossLevel]; }
 const Ranking& AllianceDamageRankingModel::AlliaceDamageRankList() { return P().alliances; }
-int32_t AllianceDamageRankingModel::AllianceRankEndTimer() { return S().endTimer; }
+int32_t AllianceDamageRankingModel::AllianceRankEndTimer() { return S().allianceRankEndTimer; }
 Event<int32_t>& AllianceDamageRankingModel::Event_AllianceDamageRankRefresh() { return S().refresh; }

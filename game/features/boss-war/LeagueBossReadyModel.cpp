@@ -40,7 +40,7 @@ RECORD(LeagueCacheData, addSpeed, showTip)
 struct State : Owner {
     int32_t attackRefreshTime = 0;
     PaidRequest attackRequest;
-    Event<> refreshBattleAndDefensiveUI;
+    Event<> renewed;
 };
 PerGame<State> S;
 
@@ -54,11 +54,11 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-void Keep() { P().battleServerData = LineUpCandidates::Save(P().battle); }
+void KeepLineUp() { P().battleServerData = LineUpCandidates::Save(P().battle); }
 
 // Finds out from the server's list of bosses what has become of the pending attack. When it has begun and its boss
 // still lives, the player can fight it; otherwise it ends here.
-void CheckPending(const Alliance_boss_level_data& ladder)
+void CheckPendingAttack(const Alliance_boss_level_data& ladder)
 {
     Player& p = P();
     if (!p.pending) return;
@@ -81,7 +81,7 @@ void CheckPending(const Alliance_boss_level_data& ladder)
 }
 
 // Prepares the fight of an attack that is paid for already. False when there is none on a boss of this level.
-bool GoOn(int32_t level)
+bool PreparePaidFight(int32_t level)
 {
     if (!P().boss || P().pending->level != level) return false;
     LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().pending->gems);
@@ -113,7 +113,7 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
 }
 
 // Other members have beaten the boss meanwhile.
-void ComeTooLate(int32_t gems)
+void RefundAttack(int32_t gems)
 {
     PaidRequest::GiveBack({DirectModificationDataID::Gem, gems});
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
@@ -130,10 +130,10 @@ void LeagueBossReadyModel::InitData()
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     P().candidates.Rebuild();
     P().battle = P().candidates.Restore(P().battleServerData);
-    S().refreshBattleAndDefensiveUI.Raise();
+    S().renewed.Raise();
 }
 
-Event<>& LeagueBossReadyModel::Event_RefreshBattleAndDefensiveUI() { return S().refreshBattleAndDefensiveUI; }
+Event<>& LeagueBossReadyModel::Event_RefreshBattleAndDefensiveUI() { return S().renewed; }
 
 const LineUp& LeagueBossReadyModel::BattleLineUpList() { return P().battle; }
 const LineUpCandidates& LeagueBossReadyModel::Candidates() { return P().candidates; }
@@ -146,15 +146,15 @@ bool LeagueBossReadyModel::Join(const LineUpDragon& dragon)
     auto free = std::ranges::find(P().battle, nullptr);
     if (free == P().battle.end()) return false;
     *free = dragon;
-    Keep();
+    KeepLineUp();
     return true;
 }
 
 void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 {
     std::ranges::replace(P().battle, dragon, nullptr);
-    Keep();
-    S().refreshBattleAndDefensiveUI.Raise();
+    KeepLineUp();
+    S().renewed.Raise();
 }
 
 // ---- attacks
@@ -163,7 +163,7 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
 {
     State& s = S();
     P().attackCount = std::max(int32_t(reply.attack_count()), 0);
-    CheckPending(reply.data());
+    CheckPendingAttack(reply.data());
     // In a round without attacks, the timer of the last round still runs out and requests the bosses.
     const int32_t former = std::exchange(s.attackRefreshTime, 0);
     if (P().attackCount > 0) {
@@ -200,7 +200,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
                             .attacksBefore = P().attackCount};
     if (attack.gemsBefore < attack.gems) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
-    if (GoOn(attack.level)) return fight();
+    if (PreparePaidFight(attack.level)) return fight();
     LeagueWarReport::Note(attack);
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
@@ -210,7 +210,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
         if (outcome == Outcome::Lost) return KeepForLater(attack);
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return BeginFight(attack, reply.boss_data(), fight);
         LeagueWarReport::Forget();
-        if (outcome == Outcome::Yes) ComeTooLate(attack.gems);
+        if (outcome == Outcome::Yes) RefundAttack(attack.gems);
     };
     S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
                                                          {DirectModificationDataID::Gem, attack.gems},
@@ -227,7 +227,7 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
     MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);
 
     P().boss.reset();
-    P().pending = LeagueWarReport::TakeUp();
+    P().pending = LeagueWarReport::ResumeReports();
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // LocalCache has no database

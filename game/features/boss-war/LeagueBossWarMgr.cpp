@@ -18,13 +18,13 @@ using enum FightingCamp;
 namespace {
 
 // The fighters attack from where they stand, each the first opponent who still lives.
-struct War : SquadFight {
-    War() : SquadFight({Target::First, false, 0.2f, 0.6f}) {}
+struct LeagueBossWarFightingMgr : SquadFight {
+    LeagueBossWarFightingMgr() : SquadFight({Target::First, false, 0.2f, 0.6f}) {}
     bool FiresEveryShot() const override { return LeagueWarModel::Type() == BattleType::LegueBoss; }
 };
 
 struct State : Owner {
-    War fight;
+    LeagueBossWarFightingMgr fight;
     Ref<LeagueBossWarMgr> field;
 };
 PerGame<State> S;
@@ -97,7 +97,7 @@ Routine PlayMonsterReadyFinghtAnimation(Node* mask)
         }
     }
     if (S().fight.Living(EnemyCamp) > 0) Darken(mask, true);
-    S().fight.Begin();
+    S().fight.StartFighting();
 }
 
 }  // namespace
@@ -116,22 +116,22 @@ void LeagueBossWarMgr::Update()
 
 void LeagueBossWarMgr::Init(const LineUp& player)
 {
-    S().fight.SetStrength(PlayerCamp, LineUpPower::OwnStrength());
-    S().fight.SetStrength(EnemyCamp, {});
+    S().fight.SetSideBonuses(PlayerCamp, LineUpPower::OwnBonuses());
+    S().fight.SetSideBonuses(EnemyCamp, {});
     BuildLineUp(player, PlayerCamp, S().field->playerPostionList);
 }
 
-void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength)
+void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::SideBonuses& bonuses)
 {
-    S().fight.SetStrength(EnemyCamp, strength);
+    S().fight.SetSideBonuses(EnemyCamp, bonuses);
     BuildLineUp(enemy, EnemyCamp, S().field->enemyPostionList);
 }
 
-MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife)
+MapObject* LeagueBossWarMgr::BuildBossMapObject(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife)
 {
     MapObject* made = Build(boss.bossId, EnemyCamp);
     if (!made) return nullptr;
-    made->fighter.PrepareAsBoss(boss);
+    made->fighter.InitializeBossAttackData(boss);
     made->body.SetHP(totalLife);
     made->body.DeductionHP(totalLife - remainLife);
     Node* holder = S().field->bossParent;
@@ -148,7 +148,7 @@ void LeagueBossWarMgr::Finghting() { S().Run(PlayMonsterReadyFinghtAnimation(S()
 void LeagueBossWarMgr::ClearMonsterInstance()
 {
     State& s = S();
-    s.Renew();  // stops the routine that brings the fighters in
+    s.CancelAll();  // stops the routine that brings the fighters in
     HurtInformationModel::GetHurtInformation(s.fight);
     if (s.field) Darken(s.field->leagueWarMask, false);
     std::vector<Ref<MapObject>> all = Fighters(PlayerCamp);

@@ -14,9 +14,9 @@ public:
     void Created() override;
     void Update() override;
 
-    static void Init(const LineUp& player);  // makes the player's fighters; AddEnemies or AddBoss follow
-    static void AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength);
-    static MapObject* AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife);
+    static void Init(const LineUp& player);  // makes the player's fighters; AddEnemies or BuildBossMapObject follow
+    static void AddEnemies(const LineUp& enemy, const SquadFight::SideBonuses& bonuses);
+    static MapObject* BuildBossMapObject(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife);
     static void Finghting();             // the fighters enter; the fight begins when all are there
     static void ClearMonsterInstance();  // ends the fight: fills HurtInformationModel and returns all fighters
 

@@ -49,7 +49,7 @@ void FightingOverInit()
     if (!S().isOn) return;
     Debug::Log("战斗结束");
     LeagueWarModel::AbnormalDisconnectionInit();
-    if (S().type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(S().starMount);
+    if (S().type == BattleType::PlunderBattle) PlunderInProgressModel::SettleDuel(S().starMount);
     S().over.Raise(S().bossId, S().type);
 }
 
@@ -80,7 +80,7 @@ void Add(std::vector<CommonRewardData>& rewards, const std::vector<int32_t>& ite
     if (item.size() == 2) rewards.emplace_back(item[0], item[1]);
 }
 
-void Draw(std::vector<CommonRewardData>& rewards, const OutputData& items, const std::vector<int32_t>& range)
+void AddRandom(std::vector<CommonRewardData>& rewards, const OutputData& items, const std::vector<int32_t>& range)
 {
     const MapObjectData* item = items.GetOutputResult();
     if (!item || range.size() != 2) return;
@@ -129,8 +129,8 @@ std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
     const BossLevelData* row = TableDataMgr::GetSingleBossLevelData(level);
     if (!row) return rewards;
     Add(rewards, row->output4);
-    Draw(rewards, row->output1, row->count1);
-    Draw(rewards, row->output2, row->count2);
+    AddRandom(rewards, row->output1, row->count1);
+    AddRandom(rewards, row->output2, row->count2);
     Add(rewards, row->output3);
     return rewards;
 }
@@ -144,23 +144,23 @@ void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
     Begin(BattleType::LegueBoss, attackers, WAR_TIME);
     auto& s = S();
     const BossAttributesData* boss = TableDataMgr::GetSingleBossAttributesData(s.levelId);
-    if (boss) s.bossMapObject = LeagueBossWarMgr::AddBoss(*boss, s.bossRemainLife, s.bossTotalLife);
+    if (boss) s.bossMapObject = LeagueBossWarMgr::BuildBossMapObject(*boss, s.bossRemainLife, s.bossTotalLife);
     SetTimeScale(P().addSpeedIndex);
     LeagueBossWarMgr::Finghting();
 }
 
 void LeagueWarModel::StartPlunderBossWar(const LineUp& attackers, const LineUp& defenders,
-                                         const SquadFight::Strength& defence)
+                                         const SquadFight::SideBonuses& bonuses)
 {
     Begin(BattleType::PlunderBattle, attackers, challengeTime);
-    LeagueBossWarMgr::AddEnemies(defenders, defence);
+    LeagueBossWarMgr::AddEnemies(defenders, bonuses);
     LeagueBossWarMgr::Finghting();
 }
 
 void LeagueWarModel::AbnormalDisconnectionInit()
 {
     auto& s = S();
-    s.Renew();
+    s.CancelAll();
     if (!std::exchange(s.isOn, false)) return;
     BossRemainLife();
     s.bossMapObject = {};
@@ -180,7 +180,7 @@ void LeagueWarModel::Update()
 LeagueWarProgressState LeagueWarModel::State()
 {
     if (!S().isOn) return Null;
-    return LeagueBossWarMgr::Fight().IsOn() ? Start : Wait;
+    return LeagueBossWarMgr::Fight().IsFighting() ? Start : Wait;
 }
 
 BattleType LeagueWarModel::Type() { return S().type; }

@@ -36,7 +36,7 @@ public:
     // ---- the course of the fight
     static void StartLeagueBossWar(const LineUp& attackers);
     static void StartPlunderBossWar(const LineUp& attackers, const LineUp& defenders,
-                                    const SquadFight::Strength& defence);
+                                    const SquadFight::SideBonuses& bonuses);
     static void AbnormalDisconnectionInit();  // ends the fight and reports its damage, without Event_LeagueWarOver
     static void Update();
     static LeagueWarProgressState State();  // Wait: until the fighters have entered

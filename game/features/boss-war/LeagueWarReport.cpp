@@ -35,10 +35,10 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-bool IsOpen(const BossAttack& attack) { return attack.hurt < 0; }
+bool IsUnfought(const BossAttack& attack) { return attack.hurt < 0; }
 
 // Changes the stored attacks. At most one is not begun; finished ones stay until their rewards are given.
-void Change(const std::function<void(std::vector<BossAttack>&)>& change)
+void ChangeStoredAttacks(const std::function<void(std::vector<BossAttack>&)>& change)
 {
     std::vector<BossAttack> all = noted.Noted().value_or(std::vector<BossAttack>());
     change(all);
@@ -46,13 +46,13 @@ void Change(const std::function<void(std::vector<BossAttack>&)>& change)
 }
 
 // Whether rewards can be given now. While the game is being loaded, they would be overwritten.
-bool IsAtHome() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+bool CanGiveRewards() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
-Routine Grant(BossAttack attack)
+Routine GrantRewards(BossAttack attack)
 {
-    co_await Until(IsAtHome);
-    ComUtil::AddPlayerData(attack.rewards, {.isReported = true});
-    Change([&](std::vector<BossAttack>& all) {
+    co_await Until(CanGiveRewards);
+    ComUtil::AddPlayerData(attack.rewards, {.tellsServer = true});
+    ChangeStoredAttacks([&](std::vector<BossAttack>& all) {
         auto told = std::ranges::find(all, attack);
         if (told != all.end()) all.erase(told);
     });
@@ -73,7 +73,7 @@ void GetLeagueLevel(int32_t bossLevel)
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(level));
 }
 
-void Answered(const BossAttack& attack, const Alliance_boss_level_response& reply)
+void ServerReply_LeagueAttackBoss(const BossAttack& attack, const Alliance_boss_level_response& reply)
 {
     std::string boss = std::to_string(LeagueWarReport::KindOf(attack.level));
     if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
@@ -87,7 +87,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
-    S().Run(Grant(attack));
+    S().Run(GrantRewards(attack));
 }
 
 void ClientRequest_LeagueAttackBoss(BossAttack attack);
@@ -102,7 +102,7 @@ bool IsOver(const BossAttack& attack, const Boss_level_data& boss)
 // the damage again only if it is missing there.
 Routine AskAgain(BossAttack attack)
 {
-    co_await Until([] { return IsAtHome() && !S().request.IsUnderWay(); });
+    co_await Until([] { return CanGiveRewards() && !S().request.IsUnderWay(); });
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
     auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
@@ -113,7 +113,7 @@ Routine AskAgain(BossAttack attack)
         Alliance_boss_level_response counted;
         counted.set_status(GAME_COMMON_STATUS_SUCCESS);
         *counted.mutable_boss_data() = *boss;
-        Answered(attack, counted);
+        ServerReply_LeagueAttackBoss(attack, counted);
     };
     S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
@@ -126,7 +126,7 @@ void ClientRequest_LeagueAttackBoss(BossAttack attack)
     event.set_attack_value(uint64_t(attack.hurt));
     event.set_use_diamond(uint32_t(attack.gems));
     auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Lost) return Answered(attack, reply);
+        if (outcome != Outcome::Lost) return ServerReply_LeagueAttackBoss(attack, reply);
         S().Run(AskAgain(attack));
     };
     // Each report has a request of its own, so that the next fight need not wait for this answer.
@@ -152,23 +152,23 @@ int32_t LeagueWarReport::KindOf(int32_t level)
 
 void LeagueWarReport::Note(const BossAttack& attack)
 {
-    Change([&](std::vector<BossAttack>& all) {
-        std::erase_if(all, IsOpen);
+    ChangeStoredAttacks([&](std::vector<BossAttack>& all) {
+        std::erase_if(all, IsUnfought);
         all.push_back(attack);
     });
 }
 
 void LeagueWarReport::Forget()
 {
-    Change([](std::vector<BossAttack>& all) { std::erase_if(all, IsOpen); });
+    ChangeStoredAttacks([](std::vector<BossAttack>& all) { std::erase_if(all, IsUnfought); });
 }
 
-std::optional<BossAttack> LeagueWarReport::TakeUp()
+std::optional<BossAttack> LeagueWarReport::ResumeReports()
 {
-    S().Renew();
+    S().CancelAll();
     std::optional<BossAttack> waiting;
     for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
-        IsOpen(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
+        IsUnfought(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
     }
     // The answer to this attack was lost, and nothing else could be bought since. So fewer gems than before mean that
     // the server has taken the price. The number of attacks may not show this, because each round counts from 0 again.
@@ -181,7 +181,7 @@ void LeagueWarReport::Settle(BossAttack attack)
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(attack.hurt));
     attack.rewards = LeagueWarModel::GetBossReward(attack.level);
     S().rewardDataList = attack.rewards;
-    Change([&](std::vector<BossAttack>& all) { all.push_back(attack); });
+    ChangeStoredAttacks([&](std::vector<BossAttack>& all) { all.push_back(attack); });
     ClientRequest_LeagueAttackBoss(std::move(attack));
 }
 

@@ -32,7 +32,7 @@ public:
     static void Forget();                        // the fight begins, or the server has refused the attack
     // At each login: resumes all reports that the server has not answered. Returns the attack that was requested but
     // not begun, or nullopt.
-    static std::optional<BossAttack> TakeUp();
+    static std::optional<BossAttack> ResumeReports();
 
     static void Settle(BossAttack attack);                           // the fight is over: reports its damage
     static uint64_t HurtOf(const GameProto::Boss_level_data& boss);  // the player's damage to this boss so far

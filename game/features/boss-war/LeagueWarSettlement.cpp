@@ -8,16 +8,16 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(LeagueWarSettlement, Component, background, holder, figure, monsterActionButton, confirmButton, segmentParticle,
-       resultSelfText, selfList, rewardList)
+FIELDS(LeagueWarSettlement, Component, background, holder, bestMonster, monsterActionButton, confirmButton,
+       segmentParticle, resultSelfText, selfList, rewardList)
 
 void LeagueWarSettlement::Created()
 {
     confirmButton->click.Add(this, &LeagueWarSettlement::OnConfirmButtonClick);
     monsterActionButton->click.Add(this, &LeagueWarSettlement::OnMonsterActionButtonClick);
-    figure->completed.Add(this, [this](const std::string& move) {
+    bestMonster->completed.Add(this, [this](const std::string& move) {
         if (move != "attack") return;
-        figure->Set(0, "idle", true);
+        bestMonster->Set(0, "idle", true);
         PlayFloatingAnimation();
     });
 }
@@ -32,8 +32,8 @@ void LeagueWarSettlement::Init(int32_t)
         .OnUIComplete(Alive(this, [this] { segmentParticle->SetActive(true); }));
     ActivityNormolRewardItem::ShowAll(rewardList, LeagueWarReport::RewardDataList());
     HurtInformationItem::ShowSide(HurtInformationModel::SelfList(), selfList, resultSelfText);
-    figure->SetData(std::to_string(HurtInformationModel::MaxId()));
-    figure->Set(0, "idle", true);
+    bestMonster->SetData(std::to_string(HurtInformationModel::MaxId()));
+    bestMonster->Set(0, "idle", true);
     PlayFloatingAnimation();
 }
 
@@ -50,7 +50,7 @@ void LeagueWarSettlement::OnMonsterActionButtonClick()
 {
     if (std::exchange(isPlayingAttackAnimation, true)) return;
     floatingTweener.Pause();
-    figure->Set(0, "attack", false);
+    bestMonster->Set(0, "attack", false);
 }
 
 void LeagueWarSettlement::OnConfirmButtonClick()

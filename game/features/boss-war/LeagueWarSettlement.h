@@ -23,7 +23,7 @@ private:
 
     Node* background = nullptr;
     Node* holder = nullptr;  // floats up and down with the figure
-    engine::Skeleton* figure = nullptr;
+    engine::Skeleton* bestMonster = nullptr;
     Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;
     Label* resultSelfText = nullptr;

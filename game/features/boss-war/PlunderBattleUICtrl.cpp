@@ -24,7 +24,7 @@ void PlunderBattleUICtrl::OnCreate()
         card->node->GetWithin<VeliskSlider>()->foreground->SetColor(Color::Hex(0xEE4450));
     }
     RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight& fight) {
-        if (!fight.isChallenge || fight.isCutOff) return;
+        if (!fight.isDuel || fight.isCutOff) return;
         if (UIMgr::IsOpen(UIDef::PlunderAttributeInterUI)) UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         PlunderSettlementUI::Open(OpenMode::Arena);
         Hide();

@@ -41,16 +41,16 @@ void WorldWarMgr::LateUpdate()
     bossUIBG->node->SetScale({scale.z * std::max(farther, wider), scale.z * farther, scale.z});
 }
 
-void WorldWarMgr::InitLeagueBoss() { S().instance->Enter(UIDef::LeagueUI, UIDef::LeagueBossUI); }
+void WorldWarMgr::InitLeagueBoss() { S().instance->SwitchToWarUI(UIDef::LeagueUI, UIDef::LeagueBossUI); }
 
 void WorldWarMgr::InitPlunderChallenge()
 {
-    S().instance->Enter(UIDef::PlunderUI, UIDef::PlunderBattleUI);
+    S().instance->SwitchToWarUI(UIDef::PlunderUI, UIDef::PlunderBattleUI);
     LeagueWarModel::StartPlunderBossWar(PlunderUIModel::BattleLineUpList(), PlunderInProgressModel::EnemyList(),
-                                        PlunderInProgressModel::EnemyStrength());
+                                        PlunderInProgressModel::EnemyBonuses());
 }
 
-void WorldWarMgr::Enter(std::string_view window, std::string_view warPanel)
+void WorldWarMgr::SwitchToWarUI(std::string_view window, std::string_view warPanel)
 {
     UIMgr::HideUI(window);
     hideUIString = window;

@@ -15,7 +15,7 @@ public:
     static void AbnormalDisconnectionInit();  // ends the fight because the game ends or is loaded anew
 
 private:
-    void Enter(std::string_view window, std::string_view warPanel);
+    void SwitchToWarUI(std::string_view window, std::string_view warPanel);
     void Show(bool on);
 
     Camera* warCamera = nullptr;

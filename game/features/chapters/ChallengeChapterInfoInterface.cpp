@@ -61,7 +61,7 @@ Routine ChallengeStage::PlayLight()
 Routine ChallengeStage::PointerMove()
 {
     while (true) {
-        Tweens::To(pointer, engine::Turn::Added, -90, 0.3f).Ease(Ease::OutElastic);
+        Tweens::To(pointer, engine::RotationMode::Added, -90, 0.3f).Ease(Ease::OutElastic);
         co_await Seconds(1.3f);
     }
 }

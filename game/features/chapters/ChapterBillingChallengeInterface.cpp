@@ -2,8 +2,8 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimSteps.h"
 #include "game/presentation/VFXMgr.h"
@@ -28,7 +28,7 @@ void ChapterBillingChallengeInterface::Created()
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     });
     continueButton->click.Add(this, [this] {
-        ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
         Debug::Log("继续进行下一步结束关卡");
         Event_ChallengeContinueButtonClick.Raise();
     });
@@ -38,7 +38,7 @@ void ChapterBillingChallengeInterface::OpenInterface()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOW_BUY_DOUBLE_REWARD);
     node->SetActive(true);
-    SetDouble(false);
+    SetDoubleButtonGrey(false);
     continueButton->interactable = true;
     for (Tween& pulse : pulses) pulse.Kill();
     pulses.clear();
@@ -58,10 +58,10 @@ void ChapterBillingChallengeInterface::OpenInterface()
     ActiveBars::Replace(gemBar);
 }
 
-void ChapterBillingChallengeInterface::SetDouble(bool isDoubled)
+void ChapterBillingChallengeInterface::SetDoubleButtonGrey(bool isGrey)
 {
-    doubleRewaredButton->interactable = !isDoubled;
-    SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isDoubled);
+    doubleRewaredButton->interactable = !isGrey;
+    SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isGrey);
 }
 
 void ChapterBillingChallengeInterface::Double()
@@ -71,7 +71,7 @@ void ChapterBillingChallengeInterface::Double()
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_BUY_CHAPTER_5_DOUBLE_REWARED);
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
-    SetDouble(true);
+    SetDoubleButtonGrey(true);
     Run(ShowSecondPrize());
 }
 

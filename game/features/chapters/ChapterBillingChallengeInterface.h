@@ -20,7 +20,7 @@ public:
 
 private:
     void Double();
-    void SetDouble(bool isDoubled);
+    void SetDoubleButtonGrey(bool isGrey);
     Routine ShowSecondPrize();
 
     std::vector<Tween> pulses;  // of the prizes, once they are doubled

@@ -1,8 +1,8 @@
 #include "game/features/chapters/ChapterBillingGeneralInterface.h"
 
 #include "engine/scene/Area.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/presentation/AnimMgr.h"
 
 FIELDS(ChapterBillingGeneralInterface, Component, baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText,
@@ -11,7 +11,7 @@ FIELDS(ChapterBillingGeneralInterface, Component, baseScoreIcon, scoreIcon, base
 void ChapterBillingGeneralInterface::Created()
 {
     continueButton->click.Add(this, [this] {
-        ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
         Event_GeneralModelContinueButtonClick.Raise();
     });
 }

@@ -47,7 +47,7 @@ void ChapterBillingPageUICtrl::OnShow()
         one->SetActive(false);
     }
     resultGroup->SetActive(true);
-    isSettled = false;
+    hasGivenRewards = false;
     isWon = ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess;
     Run(Reveal(isWon));
 }
@@ -100,16 +100,16 @@ void ChapterBillingPageUICtrl::BackChapterSelect()
 
 void ChapterBillingPageUICtrl::OnHide()
 {
-    Settle();
+    GivePendingRewards();
     UIBase::OnHide();
 }
 
-void ChapterBillingPageUICtrl::Quit() { Settle(); }
+void ChapterBillingPageUICtrl::Quit() { GivePendingRewards(); }
 
 // Gives the player the chosen rewards once, whatever closes the page.
-void ChapterBillingPageUICtrl::Settle()
+void ChapterBillingPageUICtrl::GivePendingRewards()
 {
-    if (std::exchange(isSettled, true)) return;
+    if (std::exchange(hasGivenRewards, true)) return;
     VFXMgr::RemoveShowObject();
     ChapterModel::TakeChosen();
 }

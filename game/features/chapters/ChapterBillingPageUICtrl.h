@@ -31,8 +31,8 @@ private:
     void RefreshUI(bool isWon);
     void EventGeneralModelContinueButtonClick();
     void BackChapterSelect();
-    void Settle();
+    void GivePendingRewards();
 
     bool isWon = false;
-    bool isSettled = true;
+    bool hasGivenRewards = true;
 };

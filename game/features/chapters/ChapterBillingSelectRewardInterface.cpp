@@ -71,7 +71,7 @@ void ChapterBillingSelectRewardInterface::Created()
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
         if (offered) ChapterRwardSelectItem::ShowPrice(boxItem->diamondCountText, offered->skipNeedDiamond);
     });
-    continueButton->click.Add(this, [this] { Run(ShowTheRest()); });
+    continueButton->click.Add(this, [this] { Run(RevealRemainingCards()); });
     exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("购买钻石按钮点击  呼出钻石购买商店");
@@ -89,14 +89,14 @@ void ChapterBillingSelectRewardInterface::InitData()
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();
     ActiveBars::Replace(gemBar);
-    ShowFreeCards();
+    ShowFreeCardCount();
     for (ChapterRwardSelectItem* card : rewardList) card->InitData(ChapterModel::CardPrice());
     chapterChest->Refresh();
-    DrawChest();
+    OfferChest();
     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
-void ChapterBillingSelectRewardInterface::ShowFreeCards()
+void ChapterBillingSelectRewardInterface::ShowFreeCardCount()
 {
     desText2->SetText(
         Format(L10NMgr::GetText(freeCardsLeftText), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
@@ -104,7 +104,7 @@ void ChapterBillingSelectRewardInterface::ShowFreeCards()
 
 // ---- the chest on the page
 
-void ChapterBillingSelectRewardInterface::DrawChest()
+void ChapterBillingSelectRewardInterface::OfferChest()
 {
     auto slot = std::ranges::find_if(chapterChest->slotImages, [](Image* chest) { return !chest->node->IsActive(); });
     offered = ChapterModel::DrawChest();
@@ -119,11 +119,11 @@ void ChapterBillingSelectRewardInterface::DrawChest()
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_RECIEVE_CHEST, kind);
     boxItem->ShowPurchased();
     // A VIP level may open more slots than the page has pictures for.
-    if (slot != chapterChest->slotImages.end()) Run(CollectChest((*slot)->node));
+    if (slot != chapterChest->slotImages.end()) Run(FlyChestToSlot((*slot)->node));
 }
 
 // The chest is in its slot already. This only shows it flying there.
-Routine ChapterBillingSelectRewardInterface::CollectChest(Node* landed)
+Routine ChapterBillingSelectRewardInterface::FlyChestToSlot(Node* landed)
 {
     Node* flying = collectBoxTrans->node;
     landed->SetActive(false);
@@ -159,18 +159,18 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     const MapObjectData* content = ChapterModel::TurnCard(card.IsFree());
     if (!content) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     card.Flip(*content, true);
-    ShowFreeCards();
+    ShowFreeCardCount();
     const ChapterModel::Choice& chosen = ChapterModel::Chosen();
     for (ChapterRwardSelectItem* other : rewardList) {
         if (other->IsTurned()) continue;
         if (!other->IsFree()) other->SetPrice(ChapterModel::CardPrice());
         if (other->IsFree() && chosen.freeCards == 0) other->Close();
     }
-    if (chosen.boughtCards == ChapterModel::PAID_CARDS && chosen.freeCards == 0) Run(ShowTheRest());
+    if (chosen.boughtCards == ChapterModel::PAID_CARDS && chosen.freeCards == 0) Run(RevealRemainingCards());
 }
 
 // Reveals the cards that the player has not turned; he does not get these. The page closes by itself afterwards.
-Routine ChapterBillingSelectRewardInterface::ShowTheRest()
+Routine ChapterBillingSelectRewardInterface::RevealRemainingCards()
 {
     continueButton->node->SetActive(false);
     exitButton->node->SetActive(true);

@@ -40,12 +40,12 @@ public:
     ChapterSelectRewardProbabilityDesInterface* rewardProbability = nullptr;
 
 private:
-    void DrawChest();
+    void OfferChest();
     void BuyChest();
-    Routine CollectChest(Node* landed);
+    Routine FlyChestToSlot(Node* landed);
     void TurnCard(ChapterRwardSelectItem& card);
-    void ShowFreeCards();
-    Routine ShowTheRest();
+    void ShowFreeCardCount();
+    Routine RevealRemainingCards();
 
     const TimedChestData* offered = nullptr;
 };

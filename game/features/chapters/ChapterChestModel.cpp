@@ -49,7 +49,7 @@ void ChestUnlockTimerFinish(int32_t pos)
     }
 }
 
-void AwaitUnlocking(ChapterChestData& chest)
+void StartUnlockTimer(ChapterChestData& chest)
 {
     auto finished = [pos = chest.pos] { ChestUnlockTimerFinish(pos); };
     chest.delayTimer = TimerMgr::OpenOneTimerWithSecond(float(chest.TimeLeft()), Alive(&S(), finished));
@@ -127,7 +127,7 @@ static void BeginUnlocking(ChapterChestData& chest)
     float share = 1 - (vip ? vip->chestReduceRate : 0);
     chest.timeStamp = TimerMgr::GetSeconds() + int32_t(share * float(chest.Data()->unlockTime));
     chest.state = ChapterChestState::Unlocking;
-    AwaitUnlocking(chest);
+    StartUnlockTimer(chest);
 
     Act_level_treasure_box_event event;
     event.set_type(ACT_TREASURE_BOX_TYPE_UNLOCK);
@@ -218,10 +218,10 @@ bool ChapterChestModel::OpenChest(int32_t pos)
 
 // ---- loading and saving
 
-static void Begin()
+static void VariableReset()
 {
     State& s = S();
-    s.Renew();  // also ends the timers of an earlier login
+    s.CancelAll();  // also ends the timers of an earlier login
     s.chapterChestDic = {};
     for (int32_t pos = 0; pos < SlotCount(); pos++) s.chapterChestDic[pos].pos = pos;
     // The VIP level decides which slots are unlocked.
@@ -234,13 +234,13 @@ static void Restore(ChapterChestData kept)
     if (!chest) return;
     *chest = kept;
     if (chest->state != ChapterChestState::Unlocking) return;
-    if (chest->TimeLeft() > 0) return AwaitUnlocking(*chest);
+    if (chest->TimeLeft() > 0) return StartUnlockTimer(*chest);
     chest->state = ChapterChestState::Unlock;
 }
 
 void ChapterChestModel::InitDataFromServer(const Level_treasure_box_info& info)
 {
-    Begin();
+    VariableReset();
     for (int32_t pos = 0; pos < info.box_list_size(); pos++) {
         const Treasure_box_info& box = info.box_list(pos);
         Restore({.pos = pos,
@@ -252,18 +252,18 @@ void ChapterChestModel::InitDataFromServer(const Level_treasure_box_info& info)
 
 void ChapterChestModel::InitDataFromCache()
 {
-    Begin();
+    VariableReset();
     for (auto row : LocalCache::LoadTable("level_chest_data")) {
         Restore({row["pos"].Int(), row["id"].Int(), row["time_stamp"].Int(), ChapterChestState(row["state"].Int())});
     }
 }
 
-void ChapterChestModel::TakeUpAfterBreak()
+void ChapterChestModel::RestartUnlockTimer()
 {
     for (auto& [pos, chest] : S().chapterChestDic) {
         if (chest.state != ChapterChestState::Unlocking) continue;
         TimerMgr::CloseOneTimer(chest.delayTimer);
-        chest.TimeLeft() > 0 ? AwaitUnlocking(chest) : ChestUnlockTimerFinish(pos);
+        chest.TimeLeft() > 0 ? StartUnlockTimer(chest) : ChestUnlockTimerFinish(pos);
     }
 }
 

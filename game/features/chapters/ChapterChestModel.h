@@ -50,6 +50,6 @@ public:
     static void InitDataFromCache();  // when there is no server to ask
     // After a reconnection: restarts the timer of the chest that is being unlocked, because timers stand still without
     // a connection.
-    static void TakeUpAfterBreak();
+    static void RestartUnlockTimer();
     static void SaveChestData();
 };

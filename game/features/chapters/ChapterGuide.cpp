@@ -112,14 +112,14 @@ void ChapterGuide::End()
     isOn = false;
     move = {};
     if (tipHand) tipHand->node->SetActive(false);
-    if (words) words->Hide();
+    if (doubleTapTip) doubleTapTip->Hide();
 }
 
 void ChapterGuide::Update()
 {
     if (!isOn) return;
     int32_t chapter = MapMgr::CurrentChapterIndex();
-    if (chapter == 3 && All(DRAGON_EGG).size() != eggsOfIsland) ShowWords();
+    if (chapter == 3 && All(DRAGON_EGG).size() != eggsOfIsland) RefreshDoubleTapTip();
     std::optional<Move> next = NextMove();
     idleTime = next == move ? idleTime + Time::Delta() : 0;
     move = next;
@@ -137,7 +137,7 @@ void ChapterGuide::Update()
 
 // The words over the flowers say how to send a dragon. They go for good once the player has sent one there, or when
 // there is light on the map.
-void ChapterGuide::ShowWords()
+void ChapterGuide::RefreshDoubleTapTip()
 {
     const Things sources = All(lightSource);
     auto isSent = [](const MapObject* dragon) {
@@ -146,8 +146,9 @@ void ChapterGuide::ShowWords()
     };
     knowsLight = knowsLight || !All(light).empty() || std::ranges::any_of(MapMgr::ActiveMonsterList(), isSent);
     if (knowsLight) {
-        if (words) words->Hide();
-    } else if (!words && !sources.empty()) {
-        words = ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(doubleTapText), SenceTipEnum::DoubleClick);
+        if (doubleTapTip) doubleTapTip->Hide();
+    } else if (!doubleTapTip && !sources.empty()) {
+        doubleTapTip =
+            ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(doubleTapText), SenceTipEnum::DoubleClick);
     }
 }

@@ -16,7 +16,7 @@ public:
     void TurnOn() { isOn = true; }  // for players who have read the island's story or its goal
     void End();
     void Update();
-    void Wait() { idleTime = 0; }  // hides a hand that only shows while the player hesitates
+    void ResetIdleTime() { idleTime = 0; }  // hides a hand that only shows while the player hesitates
 
     struct Move {
         Point from, to;
@@ -30,12 +30,12 @@ public:
 private:
     static std::optional<Move> NextMove();
     static std::optional<Move> ToDeadLand(const Things& things);
-    void ShowWords();
+    void RefreshDoubleTapTip();
 
     bool isOn = false;
     std::optional<Move> move;
     float idleTime = 0;  // seconds since the last Wait() or change of the next move
     Ref<ChapterTipHandObject> tipHand;
-    Ref<ClickToCollectTip> words;
+    Ref<ClickToCollectTip> doubleTapTip;
     bool knowsLight = false;  // the player has seen how to get light
 };

@@ -41,7 +41,7 @@ struct State : Owner {
     int32_t chapterScore = 0, timerCount = 0, timeAddCount = 0;
     float uncounted = 0;  // part of a second that timerCount does not contain yet
     bool testAllMapObject = false;
-    Request entering{Books::Yes};
+    Request entering{ReloadIfLost::Yes};
     Event<ChapterState> chapterStateChangeNotice;
     Event<ChapterEventType> chapterEventNotice;
     Event<int32_t, int32_t, int32_t> chapterScoreChange;
@@ -77,7 +77,7 @@ void KeepBestScore()
 }
 
 // Each time that the player leaves a run, returning to it costs more.
-int32_t PriceOfWayBack(const LocalChapterInfo& chapter, const LevelData& row)
+int32_t StaminaToReturn(const LocalChapterInfo& chapter, const LevelData& row)
 {
     return std::min(ConstValueMgr::ChapterMaxAp(), row.needAP + chapter.continuous_cache_count);
 }
@@ -127,14 +127,14 @@ void ChapterModel::SetChapterStatus(ChapterState state)
 int32_t ChapterModel::CurrentChapterNeedAp()
 {
     const Record chapter = CurrentChapterInfo();
-    return chapter ? PriceOfWayBack(*chapter, *CurrentLevelData()) : 0;
+    return chapter ? StaminaToReturn(*chapter, *CurrentLevelData()) : 0;
 }
 
 int32_t ChapterModel::NeedAp(const LocalChapterInfo& chapter)
 {
     const LevelData* row = TableDataMgr::GetSingleLevelData(chapter.index);
     if (!row) return 0;
-    return chapter.has_cache == 1 ? PriceOfWayBack(chapter, *row) : row->needAP;
+    return chapter.has_cache == 1 ? StaminaToReturn(chapter, *row) : row->needAP;
 }
 
 bool ChapterModel::IsCache()
@@ -146,7 +146,7 @@ bool ChapterModel::IsCache()
 bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
 {
     const Record* chapter = ChapterDBDataDict().Find(level);
-    if (!chapter || IsSettingOut()) return true;
+    if (!chapter || IsEntryPending()) return true;
     int32_t cost = NeedAp(**chapter);
     if (PlayerData::CurrentAP() < cost) return false;
     GameProto::Start_level_event event;
@@ -170,7 +170,7 @@ bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
 }
 
 // Adds stars only if the player has completed more of the chapter's tasks in this run than in any run before.
-static void KeepStars(LocalChapterInfo& chapter, int32_t stars)
+static void AddNewStars(LocalChapterInfo& chapter, int32_t stars)
 {
     if (chapter.str_count >= stars) return;
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, stars - chapter.str_count);
@@ -182,7 +182,7 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
 {
     constexpr auto all = int32_t(std::size(stages));
     chapter.chest_stage_count++;
-    if (reward < 1 || chapter.chest_stage_count < ChapterModel::StageLength(chapter)) return;
+    if (reward < 1 || chapter.chest_stage_count < ChapterModel::WinsForStageReward(chapter)) return;
     chapter.chest_stage = std::min(chapter.chest_stage + 1, all);
     chapter.chest_stage_count = 0;
     GameProto::Update_floating_event event;
@@ -192,7 +192,7 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
     TrophyBallMgr::BringHome(std::vector{reward});
 }
 
-static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
+static void ApplyWin(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
     if (won.stars != chapter.str_count) won.stagePrizes = 0;  // the stage has also been won on another device
@@ -202,7 +202,7 @@ static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
     if (won.wins > winsAtServer) {  // the server does not know of the win: report it before its rewards
         chapter.pass_count = won.wins;
         if (!ChapterModel::IsChallengeChaper()) {
-            KeepStars(chapter, won.stars);
+            AddNewStars(chapter, won.stars);
             CountTowardsStageReward(chapter, ChapterModel::CurrentLevelData()->stageReward);
         }
         ChapterModel::ChapterSucceedSendServer(0);
@@ -211,7 +211,7 @@ static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
     ChapterModel::TakeChosen();
 }
 
-void ChapterModel::TakeUpUnfinished(const ChapterList& atTheServer)
+void ChapterModel::SettleWonRun(const ChapterList& atTheServer)
 {
     auto won = wonRun.Noted();
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
@@ -219,11 +219,11 @@ void ChapterModel::TakeUpUnfinished(const ChapterList& atTheServer)
     MapMgr::SetCurrentChapterIndex(won->chapter);
     auto known = std::ranges::find(atTheServer, uint32_t(won->chapter), &GameProto::Chapter_data::level);
     int32_t winsAtServer = known == atTheServer.end() ? 0 : int32_t(known->info().finish_count());
-    engine::Guard("a won chapter", [&] { TakeUp(*won, winsAtServer); });
+    engine::Guard("a won chapter", [&] { ApplyWin(*won, winsAtServer); });
     MapMgr::SetCurrentChapterIndex(current);
 }
 
-bool ChapterModel::IsSettingOut() { return S().entering.IsUnderWay(); }
+bool ChapterModel::IsEntryPending() { return S().entering.IsUnderWay(); }
 
 bool ChapterModel::PriorityLoadChapter()
 {
@@ -336,7 +336,7 @@ const TipsData* ChapterModel::CurChapterTips()
 // ---- the end of the run
 
 const std::vector<int32_t>& ChapterModel::NewlyOpened() { return P().newlyOpened; }
-void ChapterModel::SeeNewlyOpened(int32_t chapter) { std::erase(P().newlyOpened, chapter); }
+void ChapterModel::RemoveNewlyOpened(int32_t chapter) { std::erase(P().newlyOpened, chapter); }
 
 bool ChapterModel::IsGoalReached()
 {
@@ -352,7 +352,7 @@ void ChapterModel::CheckGameSucceed()
     QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
 }
 
-int32_t ChapterModel::StageLength(const LocalChapterInfo& chapter)
+int32_t ChapterModel::WinsForStageReward(const LocalChapterInfo& chapter)
 {
     return stages[std::clamp(chapter.chest_stage, 0, int32_t(std::size(stages)) - 1)];
 }
@@ -363,7 +363,7 @@ void ChapterModel::ChapterChallengeSucceed()
     bool isChallenge = IsChallengeChaper();
     chapter.pass_count++;
     if (!isChallenge) {
-        KeepStars(chapter, TaskModel::ChapterGetStarCount());
+        AddNewStars(chapter, TaskModel::ChapterGetStarCount());
         CountTowardsStageReward(chapter, CurrentLevelData()->stageReward);
     }
     int32_t& fastest = chapter.fastest_pass_time;
@@ -480,7 +480,7 @@ void ChapterModel::SendServerChapterAction()
 
 void ChapterModel::TakeChosen()
 {
-    if (!NetMgr::KeepsReports()) return NetMgr::DoubtTheGame();  // TakeUpUnfinished gives the rewards later
+    if (!NetMgr::CanReport()) return NetMgr::ReloadNow();  // SettleWonRun gives the rewards later
     Choice& chosen = P().chosen;
     if (chosen.stagePrizes) TakeStagePrize();
     if (chosen.freeChests > 0) DrawChest();
@@ -516,7 +516,7 @@ void ChapterModel::SetTestAllMapObject(bool on) { S().testAllMapObject = on; }
 
 bool ChapterModel::KeepRun()
 {
-    LandKeeper::Leave();
+    LandKeeper::SettleAndSave();
     if (IsGoalReached()) return false;
     CurrentChapterInfo()->continuous_cache_count++;
     SaveChapterData(false);

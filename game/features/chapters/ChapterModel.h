@@ -43,9 +43,9 @@ public:
     // Asks the server for a run in this chapter, and starts or continues it when the server agrees. False when the
     // player has too little stamina.
     static bool ChapterSceneInChapterScene(int32_t level);
-    static bool IsSettingOut();  // the server has not answered that request yet
+    static bool IsEntryPending();  // the server has not answered that request yet
     // Call this when the game has been loaded. Gives the rewards of a won run that was interrupted before.
-    static void TakeUpUnfinished(const ChapterList& atTheServer);
+    static void SettleWonRun(const ChapterList& atTheServer);
     static bool PriorityLoadChapter();  // a run was in play when the program ended
     static void ChapterBeforeTheGameStartsToContinue();
 
@@ -70,7 +70,7 @@ public:
     static bool IsChallengeChaper();  // the chapter is a challenge with a stage left to win
     static int32_t RemainingDiamondAcquisitions();
     // How many runs have to be won for the next stage reward of a chapter.
-    static int32_t StageLength(const LocalChapterInfo& chapter);
+    static int32_t WinsForStageReward(const LocalChapterInfo& chapter);
     static const TipsData* CurChapterTips();
 
     // ---- the end of the run
@@ -78,7 +78,7 @@ public:
     static void CheckGameSucceed();
     // Chapters that a win has just unlocked, and whose unlock animation has not been shown yet.
     static const std::vector<int32_t>& NewlyOpened();
-    static void SeeNewlyOpened(int32_t chapter);  // removes the chapter from NewlyOpened
+    static void RemoveNewlyOpened(int32_t chapter);  // removes the chapter from NewlyOpened
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
     // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is

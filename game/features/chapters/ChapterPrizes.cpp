@@ -8,14 +8,14 @@
 // ---- a stage of a challenge
 
 // LevelData::challengeReward holds the prize of each stage, followed by the price for which it is doubled.
-static int32_t RewardOfStage(size_t part)
+static int32_t ChallengeRewardPart(size_t part)
 {
     auto stage = size_t(ChapterModel::CurrentChapterInfo()->str_count);
     return ChapterModel::CurrentLevelData()->challengeReward.at(2 * stage + part);
 }
 
-int32_t ChapterModel::StagePrize() { return RewardOfStage(0); }
-int32_t ChapterModel::DoublePrice() { return RewardOfStage(1); }
+int32_t ChapterModel::StagePrize() { return ChallengeRewardPart(0); }
+int32_t ChapterModel::DoublePrice() { return ChallengeRewardPart(1); }
 bool ChapterModel::DoubleStagePrize() { return Choose(StagePrize(), DoublePrice()); }
 
 // ---- the cards of a chapter

@@ -128,7 +128,7 @@ std::vector<const LevelData*> ChapterRecords::CurPassChapterList()
 }
 
 // Challenges need not be won to unlock others, unless the challenge is chapter 4. At present that is an ordinary one.
-Record ChapterRecords::FirstToPass()
+Record ChapterRecords::NextRequiredChapter()
 {
     constexpr int32_t neededChallenge = 4;
     for (const auto& [index, record] : S().chapterDBDataDict) {
@@ -141,7 +141,7 @@ Record ChapterRecords::FirstToPass()
 int32_t ChapterRecords::LockedChaterStartIndex()
 {
     if (S().chapterDBDataDict.Empty()) return -1;
-    const Record next = FirstToPass();
+    const Record next = NextRequiredChapter();
     if (!next) return int32_t(S().chapterDBDataDict.Size()) + 1;
     for (int32_t before = next->index - 1; before > 0; before--) {
         const LevelData* row = TableDataMgr::GetSingleLevelData(before);
@@ -152,7 +152,7 @@ int32_t ChapterRecords::LockedChaterStartIndex()
 
 int32_t ChapterRecords::MaximumClearanceCount()
 {
-    const Record next = FirstToPass();
+    const Record next = NextRequiredChapter();
     return next ? next->index - 1 : int32_t(S().chapterDBDataDict.Size()) - 1;
 }
 

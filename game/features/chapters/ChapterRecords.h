@@ -76,7 +76,7 @@ public:
 
 protected:
     // The first chapter that still has to be won to unlock others; null when there is none.
-    static Record FirstToPass();
+    static Record NextRequiredChapter();
 
 private:
     static void LoadSqlLitGameData();

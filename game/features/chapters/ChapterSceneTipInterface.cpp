@@ -3,8 +3,8 @@
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
@@ -55,7 +55,7 @@ void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
 void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 {
     closeButton->click.Add(this, [this] {
-        if (TakesTaps()) Leave();
+        if (TakesTaps()) ResumeOrFail();
     });
     buyButton->click.Add(this, [this] {
         if (TakesTaps()) Buy();
@@ -90,11 +90,11 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
     }
     SoundMgr::PlayMoreTime();
     Event_Bought.Raise(*iconImage);
-    Leave();
+    ResumeOrFail();
 }
 
 // Closes the dialog. The run is lost if the time has run out and the player has not bought more.
-void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
+void ChapterSceneAddTimeAndChallengeFaileInterface::ResumeOrFail()
 {
     Close();  // resumes the run, which may be won at once
     if (ChapterModel::IsTimeUp() && ChapterModel::IsRunning())
@@ -152,7 +152,7 @@ void ChapterSceneCheckPassingTaskInterface::FirstEnabled()
 void ChapterSceneCheckPassingTaskInterface::Created()
 {
     closeButton->click.Add(this, [this] {
-        ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Pass_Task_UI_Close");
+        ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Pass_Task_UI_Close");
         Close();
         Event_HideUI.Raise();
     });

@@ -36,7 +36,7 @@ public:
 private:
     bool TakesTaps() const { return Time::RealTime() >= tapsFrom; }
     void Buy();
-    void Leave();
+    void ResumeOrFail();
 
     double tapsFrom = 0;  // real time from which taps count
 };

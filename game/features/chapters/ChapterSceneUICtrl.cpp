@@ -6,8 +6,8 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 #include "game/features/chapters/CountdownObject.h"
 #include "game/features/shop/ItemInfoUI.h"
@@ -41,7 +41,7 @@ constexpr int32_t CHAPTER_START_COUNT_DOWN = 3;
 constexpr int32_t firstChapters = 5;  // the statistics have events for these chapters
 using AddTime = ChapterSceneAddTimeType;
 constexpr Color unseen = Color::Hex(0xFFFFFF, 0), unseenYellow = Color::Hex(0xFFD247, 0);
-constexpr std::string_view stopsTheClock[] = {UIDef::ShopUI, UIDef::HandbookUI, UIDef::ItemInfoUI};
+constexpr std::string_view pausingPanels[] = {UIDef::ShopUI, UIDef::HandbookUI, UIDef::ItemInfoUI};
 
 SelfEvent Nth(SelfEvent first, int32_t chapter)
 {
@@ -59,7 +59,7 @@ void ChapterSceneUICtrl::OnCreate()
     countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(AddTime::ClickButton); });
     dialogs.addTimeInterface->Event_AddDiamond.Add(this, [this] {
         OpenShop(ShopTag::PaidGoodsShop);
-        offersTimeAgain = true;
+        reopensTimeOffer = true;
     });
     dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
@@ -88,9 +88,9 @@ void ChapterSceneUICtrl::OnCreate()
     });
     // The hint's hand hides when an object is placed or disappears, but not when the wind brings one.
     MapMgr::Event_MapObjectOutPool().Add(this, [this](const MapObject* one) {
-        if (one->IsGroundObject()) guide.Wait();
+        if (one->IsGroundObject()) guide.ResetIdleTime();
     });
-    MapMgr::Event_MapObjectReturnPool().Add(this, [this](MapObject*) { guide.Wait(); });
+    MapMgr::Event_MapObjectReturnPool().Add(this, [this](MapObject*) { guide.ResetIdleTime(); });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) { OnPanelHidden(*panel); });
     PlayerData::Event_ActionPowerChanged().Add(
@@ -107,17 +107,17 @@ void ChapterSceneUICtrl::OnShow()
 
 void ChapterSceneUICtrl::OnHide()
 {
-    Settle();
+    GivePendingRewards();
     guide.End();
     UIBase::OnHide();
 }
 
-void ChapterSceneUICtrl::Quit() { Settle(); }
+void ChapterSceneUICtrl::Quit() { GivePendingRewards(); }
 
 // A player who leaves during the final animation of a won run gets all rewards that need no choice.
-void ChapterSceneUICtrl::Settle()
+void ChapterSceneUICtrl::GivePendingRewards()
 {
-    if (std::exchange(awaitsResult, false)) ChapterModel::TakeChosen();
+    if (std::exchange(isPlayingEnding, false)) ChapterModel::TakeChosen();
 }
 
 // ---- the beginning
@@ -130,8 +130,8 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();
     sceneContent->SetActive(true);
     startBanner->SetActive(false);
-    LetTap(true);
-    isChapterFinish = offersTimeAgain = false;
+    SetButtonsEnabled(true);
+    isChapterFinish = reopensTimeOffer = false;
     mTime = 0;
     startCountDown = CHAPTER_START_COUNT_DOWN;
     ChapterModel::SetChapterStatus(ChapterState::InChapterScene);
@@ -184,28 +184,31 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
 // The buttons ignore taps until the end of the countdown, because a dialog would stop it. The player can already merge.
 void ChapterSceneUICtrl::BeginChallenge()
 {
-    LetTap(false);
+    SetButtonsEnabled(false);
     ShowBanner(L10NMgr::GetText(Words::Start), [this] {
         AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f,
-                                    Alive(this, [this] { BeginCountDown(); }));
+                                    Alive(this, [this] { EnterStartCountDown(); }));
     });
 }
 
-void ChapterSceneUICtrl::BeginCountDown()
+void ChapterSceneUICtrl::EnterStartCountDown()
 {
     // A continued run may have been won meanwhile, or its time may have run out.
     if (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) {
         startBanner->SetActive(false);
-        return LetTap(true);
+        return SetButtonsEnabled(true);
     }
     Debug::Log("开始计时");
     ChapterModel::SetChapterStatus(ChapterState::ChallengeCountDown);
 }
 
-void ChapterSceneUICtrl::LetTap(bool can) { sceneContent->GetOrAdd<Group>()->interactable = can; }
+void ChapterSceneUICtrl::SetButtonsEnabled(bool isEnabled)
+{
+    sceneContent->GetOrAdd<Group>()->interactable = isEnabled;
+}
 
 // Shows 3, 2 and 1, then starts the run.
-void ChapterSceneUICtrl::CountDown()
+void ChapterSceneUICtrl::UpdateStartCountDown()
 {
     mTime += Time::Delta();
     if (mTime < 1) return;
@@ -213,7 +216,7 @@ void ChapterSceneUICtrl::CountDown()
     startBannerText->SetText(engine::ToText(startCountDown--));
     auto begin = [this] {
         startBanner->SetActive(false);
-        LetTap(true);
+        SetButtonsEnabled(true);
         ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
     };
     AnimMgr::PlayChapterStartCountdown(startBannerText, Alive(this, [this, begin] {
@@ -228,12 +231,12 @@ void ChapterSceneUICtrl::Update()
 {
     switch (ChapterModel::ChapterStatus()) {
         case ChapterState::ChallengeCountDown:
-            if (startCountDown > 0) CountDown();
+            if (startCountDown > 0) UpdateStartCountDown();
             break;
         case ChapterState::ChapterStart:
             ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
             // A chest that costs gems may have led the player to the shop during the countdown.
-            if (std::ranges::any_of(stopsTheClock, UIMgr::IsOpen)) ChapterModel::PauseRun();
+            if (std::ranges::any_of(pausingPanels, UIMgr::IsOpen)) ChapterModel::PauseRun();
             guide.Begin();
             break;
         case ChapterState::ChapterRun:
@@ -267,7 +270,7 @@ void ChapterSceneUICtrl::EndRun()
         ZendraGameCallNative::EventTouTiaoCustomizeEvent(Format("stage_{0}_complete", chapter), "player_level",
                                                          engine::ToText(PlayerData::Level()));
     }
-    ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Success_Or_Failed");
+    ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Success_Or_Failed");
     Debug::Log("这里需要进行关卡胜利以及失败后的处理");
     guide.End();
     sceneContent->SetActive(false);
@@ -276,9 +279,9 @@ void ChapterSceneUICtrl::EndRun()
         // A player who has won without the captain's tutorial does not need it any more.
         constexpr auto lesson = TutorialSection::RescueAncientGod;
         if (TutorialModel::IsTutorialUnlockAndNotComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
-        awaitsResult = true;
+        isPlayingEnding = true;
         Run(ChapterModel::ChapterScenePurificationAllDead([this] {
-            awaitsResult = false;
+            isPlayingEnding = false;
             ChapterModel::ChapterSceneInChapterBilling();
         }));
     } else {
@@ -296,7 +299,7 @@ Routine ChapterSceneUICtrl::ShowResultLater()
 
 void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 {
-    bool stops = std::ranges::count(stopsTheClock, panel.Name());
+    bool stops = std::ranges::count(pausingPanels, panel.Name());
     if (stops && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
 }
 
@@ -304,17 +307,17 @@ void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 // in the shop for gems to buy more time is offered the time first, also after the panels that he opens later.
 void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 {
-    bool stopped = std::ranges::count(stopsTheClock, panel.Name());
-    if (!stopped || std::ranges::any_of(stopsTheClock, UIMgr::IsOpen)) return;
+    bool stopped = std::ranges::count(pausingPanels, panel.Name());
+    if (!stopped || std::ranges::any_of(pausingPanels, UIMgr::IsOpen)) return;
     if (ChapterModel::ChapterStatus() != ChapterState::ChapterPause) return;
     auto* offer = chapterSceneTipInterface->addTimeInterface;
     bool isAnyOpen = chapterSceneTipInterface->IsAnyOpen();
-    if (offersTimeAgain && (!isAnyOpen || offer->node->IsActive())) return offer->Open(AddTime::ChallengeFaile);
+    if (reopensTimeOffer && (!isAnyOpen || offer->node->IsActive())) return offer->Open(AddTime::ChallengeFaile);
     if (!isAnyOpen) ChapterModel::ResumeRun();
 }
 
 void ChapterSceneUICtrl::OpenShop(ShopTag page)
 {
-    offersTimeAgain = false;
+    reopensTimeOffer = false;
     ShopUICtrl::Open(page);
 }

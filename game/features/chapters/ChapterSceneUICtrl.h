@@ -46,18 +46,18 @@ private:
 
     void ShowBanner(const std::string& words, std::function<void()> read);
     void BeginChallenge();
-    void BeginCountDown();
-    void LetTap(bool can);  // on the buttons around the island
-    void CountDown();
+    void EnterStartCountDown();
+    void SetButtonsEnabled(bool isEnabled);  // on the buttons around the island
+    void UpdateStartCountDown();
     void EndRun();
-    void Settle();
+    void GivePendingRewards();
     Routine ShowResultLater();
 
     ChapterGuide guide;
     bool isChapterFinish = false;
-    bool awaitsResult = false;     // the final animation of a won run is playing
-    bool awaitsChallenge = false;  // the player has not closed the dialog with the goal yet
-    bool offersTimeAgain = false;  // the player's last visit to the shop was for gems to buy more time
-    float mTime = 0;               // seconds since the countdown last moved on
+    bool isPlayingEnding = false;   // the final animation of a won run is playing
+    bool awaitsChallenge = false;   // the player has not closed the dialog with the goal yet
+    bool reopensTimeOffer = false;  // the player's last visit to the shop was for gems to buy more time
+    float mTime = 0;                // seconds since the countdown last moved on
     int32_t startCountDown = 0;
 };

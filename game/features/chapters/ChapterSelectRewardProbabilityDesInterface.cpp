@@ -3,8 +3,8 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, presentTexts,
-       nextTexts)
+FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, thisCardTexts,
+       nextCardTexts)
 
 constexpr size_t cards = 4;
 constexpr const char* chances[][cards] = {
@@ -19,13 +19,13 @@ void ChapterSelectRewardProbabilityDesInterface::Created()
 
 void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
 {
-    size_t next = std::min(size_t(bought), cards - 1);
+    size_t card = std::min(size_t(bought), cards - 1);
     for (size_t i = 0; i < gradeTexts.size(); i++) {
         auto rarity = int32_t(i) + 1;
         gradeTexts[i]->SetText(SharedLooks::RarityToString(rarity));
         gradeTexts[i]->SetColor(SharedLooks::RarityToColor(rarity));
-        presentTexts[i]->SetText(chances[i][next]);
-        nextTexts[i]->SetText(next + 1 < cards ? chances[i][next + 1] : "--");
+        thisCardTexts[i]->SetText(chances[i][card]);
+        nextCardTexts[i]->SetText(card + 1 < cards ? chances[i][card + 1] : "--");
     }
     node->SetActive(true);
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);

@@ -10,5 +10,5 @@ public:
 
     Node* backGround = nullptr;
     Button* closeButton = nullptr;
-    std::vector<Label*> gradeTexts, presentTexts, nextTexts;  // by rarity, from 1
+    std::vector<Label*> gradeTexts, thisCardTexts, nextCardTexts;  // by rarity, from 1
 };

@@ -93,7 +93,7 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!row || !chapter) return;
-    int32_t missing = ChapterModel::StageLength(*chapter) - chapter->chest_stage_count;
+    int32_t missing = ChapterModel::WinsForStageReward(*chapter) - chapter->chest_stage_count;
     Open(L10NMgr::GetText(row->name), Format(L10NMgr::GetText(winsToGoText), missing),
          UISpriteAtlasMgr::LoadSprite(objectId));
 }

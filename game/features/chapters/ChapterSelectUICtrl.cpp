@@ -8,10 +8,10 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/chapters/ChallengeChapterInfoInterface.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterChest.h"
 #include "game/features/chapters/ChapterItem.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/stamina/APNotEnoughUICtrl.h"
@@ -86,7 +86,7 @@ void ChapterSelectUICtrl::OnCreate()
 void ChapterSelectUICtrl::OnShow()
 {
     UIBase::OnShow();
-    ChapterReports::ChapterGuideEvent(
+    ChapterAnalytics::ChapterGuideEvent(
         Format("GUIDE_Player_At_Chapter_{0}_Guide_Loading_Chapter_Select_UI", MapMgr::CurrentChapterIndex() + 1));
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("enter_stage_2nd", "player_level",
                                                      engine::ToText(PlayerData::Level()));
@@ -106,7 +106,7 @@ void ChapterSelectUICtrl::OnShow()
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
-    Run(ChapterModel::NewlyOpened().empty() ? Arrive() : UnlockChapters(ChapterModel::NewlyOpened()));
+    Run(ChapterModel::NewlyOpened().empty() ? ScrollToCurrentChapter() : UnlockChapters(ChapterModel::NewlyOpened()));
 }
 
 // ---- the list
@@ -142,7 +142,7 @@ void ChapterSelectUICtrl::Update()
 }
 
 // Scrolls to where the player was last, or to the first chapter that is not won. Taps count when the list stands still.
-Routine ChapterSelectUICtrl::Arrive()
+Routine ChapterSelectUICtrl::ScrollToCurrentChapter()
 {
     touchMask->SetActive(true);
     int32_t last = MapMgr::CurrentChapterIndex();
@@ -160,7 +160,7 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
         co_await Until([scroll] { return !scroll.Running(); });
         SoundMgr::PlayStagePage();
         auto* row = static_cast<ChapterItem*>(selectContent->GetItem(chapter - 1 + CHAPTER_START_INDEX));
-        ChapterModel::SeeNewlyOpened(chapter);
+        ChapterModel::RemoveNewlyOpened(chapter);
         if (!row) continue;
         isUnlocking = true;
         row->PlayUnlockChapterAnimation(Alive(this, [this] { isUnlocking = false; }));
@@ -178,7 +178,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 {
     // A second tap must not delay the dialog.
     if (isInformationDue && row.CacheData()->index == selectedChapterIndex) return;
-    ChapterReports::ChapterGuideEvent(
+    ChapterAnalytics::ChapterGuideEvent(
         Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", MapMgr::CurrentChapterIndex() - 1));
     selectedChapterIndex = row.CacheData()->index;
     Debug::LogFormat("选择了第{0}关,打开关卡确认选择页面", selectedChapterIndex);
@@ -201,8 +201,8 @@ void ChapterSelectUICtrl::ShowInformation()
 
 void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& chapter)
 {
-    ChapterReports::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
-    if (ChapterModel::ChapterSceneInChapterScene(chapter->index)) return void(Run(SetOut()));
+    ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
+    if (ChapterModel::ChapterSceneInChapterScene(chapter->index)) return void(Run(BlockTapsUntilAnswer()));
     if (TutorialModel::IsTutorialLockAndNotComplete(TutorialSection::APNotEnough)) {
         TutorialModel::UnLockTutorial(TutorialSection::APNotEnough);
         UIMgr::ShowUI(UIDef::APNotEnoughTutorialUI);
@@ -213,10 +213,10 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
 }
 
 // Blocks taps until the server has answered, because the chapter may start at any moment.
-Routine ChapterSelectUICtrl::SetOut()
+Routine ChapterSelectUICtrl::BlockTapsUntilAnswer()
 {
     touchMask->SetActive(true);
-    co_await Until([] { return !ChapterModel::IsSettingOut(); });
+    co_await Until([] { return !ChapterModel::IsEntryPending(); });
     touchMask->SetActive(false);
 }
 

@@ -40,8 +40,8 @@ private:
     void EventChapterBeSelect(const ChapterItem& row);
     void ShowInformation();
     void EventPlayGameButtonClick(const ChapterRecords::Record& chapter);
-    Routine SetOut();
-    Routine Arrive();
+    Routine BlockTapsUntilAnswer();
+    Routine ScrollToCurrentChapter();
     Routine UnlockChapters(std::vector<int32_t> opened);
 
     void OnCheckStaminaButtonClick();

@@ -49,8 +49,8 @@ void GeneralChapterInfoInterface::Created()
         Debug::Log("展示宝箱进度提示页面");
         chapterTipInterface->ShowStageRewardTip(tableData->stageReward);
     });
-    chapterTipInterface->Event_ShowTip.Add(this, [this] { ShowChest(false); });
-    chapterTipInterface->Event_HideTip.Add(this, [this] { ShowChest(true); });
+    chapterTipInterface->Event_ShowTip.Add(this, [this] { SetChestShown(false); });
+    chapterTipInterface->Event_HideTip.Add(this, [this] { SetChestShown(true); });
     size_t place = 0;
     for (Button* reward : {storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3}) {
         reward->click.Add(this, [this, place] {
@@ -62,7 +62,7 @@ void GeneralChapterInfoInterface::Created()
 }
 
 // Hides the picture and the sparkles of the stage reward while a tip lies over them.
-void GeneralChapterInfoInterface::ShowChest(bool isShown)
+void GeneralChapterInfoInterface::SetChestShown(bool isShown)
 {
     for (Node* one : {boxIcon->node, particle}) one->SetActive(isShown && tableData->stageReward != 0);
 }
@@ -77,12 +77,12 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
 
     bool hasStageReward = tableData->stageReward != 0;
     for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S}) one->SetActive(hasStageReward);
-    ShowChest(true);
+    SetChestShown(true);
     noneChestRewardText->SetActive(!hasStageReward);
     if (hasStageReward) boxIcon->sprite = UISpriteAtlasMgr::LoadSprite(tableData->stageReward);
-    int32_t length = ChapterModel::StageLength(*cacheData);
-    boxSliderText->SetText(Format("{0}/{1}", cacheData->chest_stage_count, length));
-    boxSliderValue->SetValueWithOutAnimation(float(cacheData->chest_stage_count) / float(length));
+    int32_t neededWins = ChapterModel::WinsForStageReward(*cacheData);
+    boxSliderText->SetText(Format("{0}/{1}", cacheData->chest_stage_count, neededWins));
+    boxSliderValue->SetValueWithOutAnimation(float(cacheData->chest_stage_count) / float(neededWins));
 
     bool hasRewards = tableData->freeReward1.defaultLoot && tableData->freeReward1.defaultLoot->itemIndex > 0;
     storeRewardsGroup->SetActive(hasRewards);

@@ -34,7 +34,7 @@ public:
     ChapterSelectTipInterface* chapterTipInterface = nullptr;
 
 private:
-    void ShowChest(bool isShown);
+    void SetChestShown(bool isShown);
 
     ChapterRecords::Record cacheData;
     const LevelData* tableData = nullptr;

@@ -27,8 +27,8 @@ void EasterEggsDialogue::Enabled()
     isOver = false;
     context->SetText("……");
     nextDialogueButton->node->SetActive(true);
-    if (int32_t last = EasterEggsModel::LastLine(Egg())) ShowLine(last);
-    wobble = Run(Wobble());
+    if (int32_t line = EasterEggsModel::CurrentLine(Egg())) ShowLine(line);
+    wobble = Run(WobbleBubble());
 }
 
 void EasterEggsDialogue::LateUpdate()
@@ -57,25 +57,25 @@ void EasterEggsDialogue::Tapped()
 void EasterEggsDialogue::OnNextDailogueButtonClick()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
-    Shake();
-    if (int32_t next = EasterEggsModel::NextLine(Egg())) return ShowLine(next);
+    ShakeBubble();
+    if (int32_t next = EasterEggsModel::AdvanceLine(Egg())) return ShowLine(next);
     isOver = true;
     nextDialogueButton->node->SetActive(false);
 }
 
 // The bubble begins to wobble anew when it has been shaken.
-void EasterEggsDialogue::Shake()
+void EasterEggsDialogue::ShakeBubble()
 {
     if (shake.Running()) return;
     wobble.Stop();
     Tweens::Kill(animationTran);
     animationTran->SetAngles({});
     shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
-    shake.OnComplete(this, [this] { wobble = Run(Wobble()); });
+    shake.OnComplete(this, [this] { wobble = Run(WobbleBubble()); });
 }
 
 // Moves the bubble now and then, so that players notice it.
-Routine EasterEggsDialogue::Wobble()
+Routine EasterEggsDialogue::WobbleBubble()
 {
     // The egg may have returned to its pool in the middle of a movement.
     animationTran->SetPosition({0, 0.46f, 0});

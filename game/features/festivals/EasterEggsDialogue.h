@@ -24,8 +24,8 @@ public:
 private:
     MapObject& Egg() const;
     void ShowLine(int32_t text);
-    void Shake();
-    Routine Wobble();
+    void ShakeBubble();
+    Routine WobbleBubble();
 
     Tween shake;
     engine::RoutineHandle wobble;

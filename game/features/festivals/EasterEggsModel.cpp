@@ -32,7 +32,7 @@ namespace {
 
 struct State : Owner {
     int32_t endTimer = 0;
-    Request asking, claiming{Books::Yes};
+    Request asking, claiming{ReloadIfLost::Yes};
 };
 PerGame<State> S;
 
@@ -127,7 +127,7 @@ void EasterEggsActivityOver()
     if (IsIslandBuilt()) RemoveActivityEntity();
 }
 
-void Learn(const Easter_egg_response& reply)
+void RequestEggActivityDataCallback(const Easter_egg_response& reply)
 {
     State& s = S();
     int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
@@ -142,7 +142,7 @@ void Learn(const Easter_egg_response& reply)
     CreateEasterEggsContainer();
 }
 
-void TakePresent(const Easter_egg_response& reply, Point egg)
+void RequestEggRewardCallback(const Easter_egg_response& reply, Point egg)
 {
     constexpr int32_t alreadyTaken = 32100003;
     if (reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN) {
@@ -172,7 +172,10 @@ void Ask(Request& request, EASTER_EGG_ACT_TYPE what, std::function<void(const Ea
 bool EasterEggsModel::IsEasterEggs(int32_t id) { return std::ranges::find(Eggs, id) != std::end(Eggs); }
 bool EasterEggsModel::HaveEaseterEggs() { return P().isOn; }
 
-void EasterEggsModel::RequestEggAvicityInfo() { Ask(S().asking, EASTER_EGG_ACT_TYPE_IS_OPEN, Learn); }
+void EasterEggsModel::RequestEggAvicityInfo()
+{
+    Ask(S().asking, EASTER_EGG_ACT_TYPE_IS_OPEN, RequestEggActivityDataCallback);
+}
 
 void EasterEggsModel::Hear(const Deed& deed)
 {
@@ -180,17 +183,17 @@ void EasterEggsModel::Hear(const Deed& deed)
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Eggs);
 }
 
-int32_t EasterEggsModel::LastLine(const MapObject& egg)
+int32_t EasterEggsModel::CurrentLine(const MapObject& egg)
 {
     const EggsEventData* row = TableDataMgr::GetSingleEggsEventData(egg.Id());
     const auto said = size_t(PlayerProfile::LoadEasterEggsConTextIndex());
     return row && said > 0 && said <= row->copyList.size() ? row->copyList[said - 1] : 0;
 }
 
-int32_t EasterEggsModel::NextLine(const MapObject& egg)
+int32_t EasterEggsModel::AdvanceLine(const MapObject& egg)
 {
     PlayerProfile::SaveEasterEggsConTextIndex(PlayerProfile::LoadEasterEggsConTextIndex() + 1);
-    if (int32_t next = LastLine(egg)) return next;
+    if (int32_t next = CurrentLine(egg)) return next;
     Debug::Log("EasterEggsDailogue", "该给奖励了！！！");
     PlayerProfile::SaveEasterEggsConTextIndex(0);
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Reward);
@@ -201,7 +204,7 @@ int32_t EasterEggsModel::NextLine(const MapObject& egg)
 void EasterEggsModel::SendServerClickEgg(Point egg)
 {
     Ask(S().claiming, EASTER_EGG_ACT_TYPE_GET_REWARD,
-        [egg](const Easter_egg_response& reply) { TakePresent(reply, egg); });
+        [egg](const Easter_egg_response& reply) { RequestEggRewardCallback(reply, egg); });
 }
 
 void EasterEggsModel::SaveWaterEasterEggsPoint()

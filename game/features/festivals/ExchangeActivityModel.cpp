@@ -48,7 +48,7 @@ struct State : Owner {
     int32_t startTimestamp = 0, endTimestamp = 0;
     int32_t currentScore = 0, receivedID = 0;
     Ref<MapObject> served;  // the stall to which things are flying
-    Request receiving{Books::Yes};
+    Request receiving{ReloadIfLost::Yes};
     Event<> currentCountChanged;
 };
 PerGame<State> S;
@@ -73,14 +73,14 @@ void Open(int32_t onlyID, const ExchangeActivityTaskData* row)
 const ExchangeActivityTaskData* RandomOneExchangeTask()
 {
     std::vector<const ExchangeActivityTaskData*> rows;
-    int32_t weights = 0;
+    int32_t totalWeight = 0;
     for (const ExchangeActivityTaskData* row : TableDataMgr::GetAllExchangeActivityTaskDatas()) {
         if (row->needItem.empty() || !TableDataMgr::GetSingleMapObjectData(row->needItem[0])) continue;
         rows.push_back(row);
-        weights += row->weight;
+        totalWeight += row->weight;
     }
-    if (weights < 1) return nullptr;
-    int32_t drawn = engine::Random::Shared().Int(0, weights);
+    if (totalWeight < 1) return nullptr;
+    int32_t drawn = engine::Random::Shared().Int(0, totalWeight);
     for (const ExchangeActivityTaskData* row : rows) {
         drawn -= row->weight;
         if (drawn <= 0) return row;

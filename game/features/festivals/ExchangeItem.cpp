@@ -26,7 +26,7 @@ void ExchangeItem::Tapped() { ExchangeActivityModel::OnExchangeActivityItemClick
 void ExchangeItem::InitializeExchangeActivityItem()
 {
     RemoveIn(node->Get<MapObject>()->deleteTimeStamp - TimerMgr::GetSeconds());
-    Refresh();
+    RefreshExchangeActivityItem();
 }
 
 // Removes the stall after some seconds. With 0 it is removed a moment later, not inside this call: before that, the
@@ -41,11 +41,11 @@ void ExchangeItem::RemoveIn(int32_t seconds)
 void ExchangeItem::RefreshAllActivityItem()
 {
     for (MapObject* stall : MapMgr::ObjectList(MapMgr::ExchangeActivityItemList())) {
-        if (auto* item = stall->node->Get<ExchangeItem>()) item->Refresh();
+        if (auto* item = stall->node->Get<ExchangeItem>()) item->RefreshExchangeActivityItem();
     }
 }
 
-void ExchangeItem::Refresh()
+void ExchangeItem::RefreshExchangeActivityItem()
 {
     using enum InteractingStatus;
     const auto& stall = *node->Get<MapObject>();
@@ -62,7 +62,7 @@ void ExchangeItem::Refresh()
         bool isComplete = task->CurrentCount() >= task->needItem.rewardCount;
         interactingIcon->SetActive(false);
         exchangeActivityItemIcon->SetSprite(ComUtil::GetSprite(task->needItem.rewardID));
-        UIUtil::HangInside(*exchangeActivityItemIcon, 75);
+        UIUtil::FitIntoSquare(*exchangeActivityItemIcon, 75);
         exchangeActivityItemIcon->node->SetActive(!isComplete);
         completedIcon->SetActive(isComplete);
         isComplete ? VFXMgr::PlayWeeklyCard2(stall) : VFXMgr::RemoveWeeklyCard2(stall);

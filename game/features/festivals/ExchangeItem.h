@@ -13,10 +13,10 @@ public:
     void OnTake() override;
     void Tapped() override;
     void Restored() override { InitializeExchangeActivityItem(); }
-    void Woken() override { Refresh(); }
+    void Woken() override { RefreshExchangeActivityItem(); }
 
     void InitializeExchangeActivityItem();  // call this after setting exchangeActivityItemID and deleteTimeStamp
-    void Refresh();                         // shows how many of the wished things the player has
+    void RefreshExchangeActivityItem();     // shows how many of the wished things the player has
     static void RefreshAllActivityItem();
 
 private:

@@ -44,7 +44,7 @@ RECORD(OpenDeals, user, chapter, points, gems, deals)
 constexpr Unfinished<OpenDeals> unfinished("festival deals");
 
 struct State : Owner {
-    Request opening{Books::Yes};
+    Request opening{ReloadIfLost::Yes};
 };
 PerGame<State> S;
 
@@ -54,7 +54,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-void Note()
+void SaveOpenDeals()
 {
     OpenDeals& open = P().open;
     open = {PlayerData::UserID(), Chapter::CurrentChapterIndex(), Model::AllPoints(), PlayerData::CurrentGem(),
@@ -63,12 +63,12 @@ void Note()
 }
 
 // Stores a new deal. False when the answer to the same one is still due.
-bool Begin(const Deal& deal)
+bool AddDeal(const Deal& deal)
 {
     if (P().open.Has(deal)) return false;
-    LandKeeper::Keep();  // stores the land: if the player leaves before the answer comes, Apply changes it there
+    LandKeeper::Save();  // stores the land: if the player leaves before the answer comes, Apply changes it there
     P().open.deals.push_back(deal);
-    Note();
+    SaveOpenDeals();
     return true;
 }
 
@@ -81,7 +81,7 @@ void SetShown(MapObject& light, bool isShown)
 }
 
 // Changes the land after a deal: the map in play, or the stored land when the player is elsewhere.
-void Apply(const Deal& deal, bool hasCounted)
+void ApplyToLand(const Deal& deal, bool hasCounted)
 {
     if (!Chapter::IsInPlay()) {
         if (hasCounted) Chapter::ChangeKeptThing({deal.x, deal.y}, deal.id, deal.price > 0);
@@ -99,12 +99,12 @@ void Apply(const Deal& deal, bool hasCounted)
     if (hasCounted) thing->tap.HandedIn(deal.points);
 }
 
-void End(const Deal& deal, bool hasCounted)
+void EndDeal(const Deal& deal, bool hasCounted)
 {
-    Apply(deal, hasCounted);
-    if (hasCounted) LandKeeper::Keep();
+    ApplyToLand(deal, hasCounted);
+    if (hasCounted) LandKeeper::Save();
     std::erase(P().open.deals, deal);
-    Note();
+    SaveOpenDeals();
 }
 
 Deal Of(const MapObject& thing) { return {.id = thing.Id(), .x = thing.StaticPos().x, .y = thing.StaticPos().y}; }
@@ -116,14 +116,14 @@ void FestivalDeals::HandIn(MapObject& light)
     if (!Model::IsActivityOpen()) return AnimMgr::PlayClickAnimation(light.EntityNode());
     Deal deal = Of(light);
     deal.points = light.tap.Row()->outputCount.back();
-    if (!Begin(deal)) return;
+    if (!AddDeal(deal)) return;
     SetShown(light, false);
     P().due++;
     auto answered = [deal](Outcome outcome) {
         P().due--;
         if (outcome == Outcome::Lost || !P().open.Has(deal)) return;
         if (outcome == Outcome::Yes) Model::AddEventScore(deal.points);
-        End(deal, outcome == Outcome::Yes);
+        EndDeal(deal, outcome == Outcome::Yes);
     };
     Model::RequestAddMajorIntegral(*light.tap.Row(), answered);
 }
@@ -132,10 +132,10 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
 {
     Deal deal = Of(ball);
     deal.price = price;
-    if (S().opening.IsUnderWay() || !Begin(deal)) return;
+    if (S().opening.IsUnderWay() || !AddDeal(deal)) return;
     ball.life.timer.Pause();  // the ball must not vanish while it is being paid for
     GameProto::Event_buy_special_offer_product_event event;
-    event.set_id(uint32_t(ball.mergeOrigin - 1));
+    event.set_id(uint32_t(ball.specialBallContent - 1));
     event.set_diamond_count(uint32_t(price));
     P().due++;
     auto answered = [deal](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
@@ -143,7 +143,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
         MapSceneMgr::CloseFullSceneMask(&S());
         if (outcome == Outcome::Lost) return;
         if (outcome == Outcome::Yes) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -deal.price);
-        End(deal, outcome == Outcome::Yes);
+        EndDeal(deal, outcome == Outcome::Yes);
     };
     MapSceneMgr::ShowFullSceneMask(&S());
     S().opening.Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT,
@@ -164,8 +164,8 @@ void FestivalDeals::Settle()
             points -= deal.points;
             gems -= deal.price;
         }
-        Apply(deal, hasCounted);
+        ApplyToLand(deal, hasCounted);
     }
-    LandKeeper::Keep();
+    LandKeeper::Save();
     unfinished.Forget();
 }

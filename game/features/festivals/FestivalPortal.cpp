@@ -31,6 +31,6 @@ void FestivalPortal::NextChapterChanged(bool isOpen)
 void FestivalPortal::ProtalStatusChange(bool isOn)
 {
     portalIsOn = isOn;
-    protalSprite->SetSprite(Sprites::Find(isOn ? "80401_no" : "80401_off"));
+    protalSprite->SetSprite(Sprites::Get(isOn ? "80401_no" : "80401_off"));
     protalEffect->SetActive(isOn);
 }

@@ -76,8 +76,8 @@ void LotteryMachine::MakeBalls()
         copy->SetActive(true);
         balls.push_back({.image = copy->Get<Image>()});
     }
-    for (Ball& ball : balls) {
-        ball.image->sprite = Sprites::Find(Format("MF_reward_A{0}", random.Int(7, 12)));
+    for (LotteryBall& ball : balls) {
+        ball.image->sprite = Sprites::Get(Format("MF_reward_A{0}", random.Int(7, 12)));
         Anchored.set(*ball.image->node, {0, -90.4f});
         ball.speed = {};
         ball.jumps = random.Int(19, 25);
@@ -92,7 +92,7 @@ void LotteryMachine::Update()
     engine::Random& random = engine::Random::Shared();
     float step = std::min(Time::Delta(), 0.05f), size = Size.get(*insImage->node).x;
     float room = maxXRadius - size / 2;
-    for (Ball& ball : balls) {
+    for (LotteryBall& ball : balls) {
         ball.wait -= step;
         if (ball.jumps > 0 && ball.wait <= 0) {
             const float angle = random.Float(0, 2 * std::numbers::pi_v<float>);
@@ -104,7 +104,7 @@ void LotteryMachine::Update()
         if (ball.wait > 0) continue;
         ball.speed.y -= gravity * step;
         ball.place = ball.place + ball.speed * step;
-        for (Ball& other : balls) {
+        for (LotteryBall& other : balls) {
             Vec2 away = ball.place - other.place;
             float distance = away.Length();
             if (&other == &ball || other.wait > 0 || distance >= size * core || distance == 0) continue;

@@ -18,7 +18,7 @@ public:
     Node* maskPanel = nullptr;  // darkens the window behind the machine
 
 private:
-    struct Ball {
+    struct LotteryBall {
         Image* image;
         Vec2 place, speed;
         int32_t jumps = 0;  // still to come
@@ -27,7 +27,7 @@ private:
     Routine Play();
     void MakeBalls();
 
-    std::vector<Ball> balls;
+    std::vector<LotteryBall> balls;
     std::function<void()> Event_CloseUI;
     engine::RoutineHandle playing;
 };

@@ -165,7 +165,7 @@ void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
 }
 
 // Lets the grand pass's badge begin to shine and fly out to the middle of the window, where it bursts.
-void MajorFestivalActivateGloryUICtrl::InsertFlight(Sequence& sequence, float at, const Card& card)
+void MajorFestivalActivateGloryUICtrl::InsertBadgeFlight(Sequence& sequence, float at, const Card& card)
 {
     Node *badge = card.icon->node, *flying = advancedIconLight->node;
     sequence.CallAt(at, this, [this, badge, flying] {
@@ -180,7 +180,7 @@ void MajorFestivalActivateGloryUICtrl::InsertFlight(Sequence& sequence, float at
     const float leave = at + 0.65f, arrive = leave + 1, burst = arrive + 0.4f;
     sequence.Insert(leave, Tweens::To(advancedIconOutline, Alpha, 0, 0.1f));
     sequence.Insert(leave, Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
-    sequence.Insert(leave, Tweens::To(flying, engine::Turn::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
+    sequence.Insert(leave, Tweens::To(flying, engine::RotationMode::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
     sequence.Insert(leave, Tweens::To(flying, Scale, 1, 1).Ease(Ease::OutCubic));
     sequence.Insert(arrive, Tweens::To(advancedIconLight, Alpha, 0, 0.2f));
     sequence.Insert(arrive + 0.2f, Tweens::To(flying, Scale, 0.9f, 0.2f));
@@ -248,8 +248,9 @@ void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
     }
     all.Insert(close, Tweens::To(top, Scale, 1, 0.3f).Ease(isAdvanced ? Ease::OutQuad : Ease::InQuint));
     all.Insert(turn, Tweens::To(circle, Scale, 1, isAdvanced ? 0.2f : 0.1f).Ease(Ease::OutCubic));
-    all.Insert(turn, Tweens::To(circle, engine::Turn::Full, 2880, isAdvanced ? 0.4f : 0.2f).Ease(Ease::OutCubic));
-    if (isAdvanced) InsertFlight(all, full, card);
+    all.Insert(turn,
+               Tweens::To(circle, engine::RotationMode::Full, 2880, isAdvanced ? 0.4f : 0.2f).Ease(Ease::OutCubic));
+    if (isAdvanced) InsertBadgeFlight(all, full, card);
     all.CallAt(stamp, this, [card] {
         card.icon->node->SetScale(2);
         card.icon->SetColor({1, 1, 1, 0.2f});

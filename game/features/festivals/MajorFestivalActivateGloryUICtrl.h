@@ -24,7 +24,7 @@ private:
     void Reset(const Card& card);
     void Response_ActivateSucceed(int32_t id);
     void PlayActivateAnimation(const Card& card);
-    void InsertFlight(Sequence& sequence, float at, const Card& card);
+    void InsertBadgeFlight(Sequence& sequence, float at, const Card& card);
 
     Node* background = nullptr;
     Label *title = nullptr, *describe = nullptr;

@@ -27,7 +27,7 @@ void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
     }
     itemCount->SetText(Format("x{0}", data.reward.rewardCount));
     itemCount->SetColor(Color::Hex(data.gloryReward ? 0xAD3F34 : 0x6B5E4B));
-    bgImage->sprite = Sprites::Find(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
+    bgImage->sprite = Sprites::Get(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
     bgImage->SetNativeSize();
     bgLight->node->SetActive(!isEmpty && data.state == MajorGloryRewardData::State::Waiting);
     bgLight->SetNativeSize();

@@ -56,7 +56,7 @@ void MajorFestivalGloryRewardUI::OnCreate()
 
     wrapContent->Rows<MajorFestivalGloryRewardItem>(
         [](MajorFestivalGloryRewardItem& row, int32_t index) { row.SetData(Glory::ShowRewardList()[size_t(index)]); });
-    wrapContent->Event_OnScrolling.Add(this, &MajorFestivalGloryRewardUI::RefreshSpecial);
+    wrapContent->Event_OnScrolling.Add(this, &MajorFestivalGloryRewardUI::RefreshNextSpecialReward);
     Glory::Event_OnRewardStateChanged().Add(this, &MajorFestivalGloryRewardUI::Refresh);
     Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { Refresh(); });
 }
@@ -77,7 +77,7 @@ void MajorFestivalGloryRewardUI::Refresh()
     increaseText->SetText(L10NMgr::GetText(isHighest ? Words::LevelMax : Words::GloryLevel));
     constexpr float sizes[][2] = {{180, 260}, {85, 105}};  // of each badge, without and with the pass
     for (size_t i = 0; i < gloryIconArray.size(); i++) {
-        gloryIconArray[i]->sprite = Sprites::Find(isPlayer ? "MF_icon2" : "MF_icon");
+        gloryIconArray[i]->sprite = Sprites::Get(isPlayer ? "MF_icon2" : "MF_icon");
         Size.set(*gloryIconArray[i]->node, Vec2(1, 1) * sizes[i][isPlayer]);
     }
     gloryRewardVFX->SetActive(isPlayer);
@@ -89,7 +89,7 @@ void MajorFestivalGloryRewardUI::Refresh()
     wrapContent->RefreshWrapContent(int32_t(Glory::ShowRewardList().size()), true);
     wrapContent->MoveTargetToCenter(Glory::GetCurrentRewardIndex());
     RefreshClaims();
-    RefreshSpecial();
+    RefreshNextSpecialReward();
 }
 
 void MajorFestivalGloryRewardUI::RefreshClaims()
@@ -106,7 +106,7 @@ void MajorFestivalGloryRewardUI::RefreshClaims()
 }
 
 // Shows the next great rewards after the last level in view.
-void MajorFestivalGloryRewardUI::RefreshSpecial()
+void MajorFestivalGloryRewardUI::RefreshNextSpecialReward()
 {
     const auto items = wrapContent->ItemList();
     const auto& list = Glory::ShowRewardList();
@@ -149,7 +149,7 @@ void MajorFestivalGloryRewardUI::Claim(bool glory)
                              if (!got.empty()) CommonObjectMgr::GetObjectCtrl()->ShowUI(got);
                              RefreshClaims();
                              wrapContent->RefreshWrapContent(int32_t(Glory::ShowRewardList().size()), false);
-                             RefreshSpecial();
+                             RefreshNextSpecialReward();
                          }));
 }
 

@@ -14,7 +14,7 @@ public:
 private:
     void Refresh();
     void RefreshClaims();
-    void RefreshSpecial();
+    void RefreshNextSpecialReward();
     void Claim(bool glory);
     void PlayButtonAnimations();
 

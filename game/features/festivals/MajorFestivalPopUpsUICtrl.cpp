@@ -21,8 +21,8 @@ void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 
 void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
 {
-    iconImage->sprite = Sprites::Find(hasGlory ? "MF_icon2" : "MF_icon");
-    lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
+    iconImage->sprite = Sprites::Get(hasGlory ? "MF_icon2" : "MF_icon");
+    lightImage->sprite = Sprites::Get(hasGlory ? "MF_Levelup" : "MF_Levelup2");
     levelUpText->SetText(L10NMgr::GetText(Words::GloryLevel));
     levelUpGroup->SetActive(false);
     celebration.Kill();  // another panel may have closed this one early

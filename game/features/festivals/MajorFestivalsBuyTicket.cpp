@@ -60,12 +60,12 @@ void MajorFestivalsBuyTicket::InitUI()
     const int32_t festivalTickets = MajorFestivalsModel::GetTextID(31200031);
     titleText->SetText(L10NMgr::GetText(festivalTickets));
     for (size_t i = 0; i < ticketItemImageList.size(); i++) {
-        ticketItemImageList[i]->sprite = Sprites::Find(Format("{0}_{1:D2}", i + 1, month));
+        ticketItemImageList[i]->sprite = Sprites::Get(Format("{0}_{1:D2}", i + 1, month));
     }
-    for (Image* icon : ticketIconImageList) icon->sprite = Sprites::Find(Format("4_{0:D2}", month));
+    for (Image* icon : ticketIconImageList) icon->sprite = Sprites::Get(Format("4_{0:D2}", month));
     gemBar->RefreshValueWithoutAnimation();
     Refresh();
-    PlayCards();
+    AppearBuyTicketAnimation();
 }
 
 void MajorFestivalsBuyTicket::Refresh()
@@ -88,7 +88,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
 }
 
 // The packs pop up one after the other, then light runs down over them.
-void MajorFestivalsBuyTicket::PlayCards()
+void MajorFestivalsBuyTicket::AppearBuyTicketAnimation()
 {
     for (size_t i = 0; i < imageList.size(); i++) {
         Node* card = imageList[i];

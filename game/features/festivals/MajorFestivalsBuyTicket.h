@@ -19,7 +19,7 @@ private:
     };
     void Buy(const LotteryPriceData& pack);
     void Refresh();
-    void PlayCards();
+    void AppearBuyTicketAnimation();
 
     Node* panel = nullptr;
     Label *titleText = nullptr, *lotteryTicketMountText = nullptr;

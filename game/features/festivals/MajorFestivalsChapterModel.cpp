@@ -32,9 +32,9 @@ RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, en
 namespace {
 
 struct State : Owner {
-    Request nextChapter{Books::Yes};
+    Request nextChapter{ReloadIfLost::Yes};
     MajorFestivalsChapterInfo current;
-    std::optional<std::vector<int32_t>> goods;  // offers that were bought and delivered to the island
+    std::optional<std::vector<int32_t>> deliveredGoods;  // offers that were bought and delivered to the island
     std::vector<int32_t> serverRecordTask;
     Dict<int32_t, int32_t> serverRecordShop;
 };
@@ -59,10 +59,10 @@ const EventLevelData* Find(int32_t id)
 }
 
 // The land and the list of goods on it have to be on the disk together. Otherwise goods would be lost or come twice.
-void Store()
+void StoreInSettings()
 {
     Settings::Set(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData(), engine::ToJson(S().current));
-    Settings::Set(PlayerProfile::KeyMajorFestivalsGoods(), engine::ToJson(S().goods));
+    Settings::Set(PlayerProfile::KeyMajorFestivalsGoods(), engine::ToJson(S().deliveredGoods));
 }
 
 }  // namespace
@@ -71,13 +71,14 @@ void MajorFestivalsChapterModel::LoadGameDataFromLocaCache()
 {
     if (IsInPlay()) return;  // the stored land is older than the one on the screen
     S().current = {};
-    S().goods.reset();
+    S().deliveredGoods.reset();
     std::string kept = Settings::GetText(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData());
     if (kept.empty()) return;
-    std::string goods = Settings::GetText(PlayerProfile::KeyMajorFestivalsGoods());
+    std::string deliveredGoods = Settings::GetText(PlayerProfile::KeyMajorFestivalsGoods());
     try {
         S().current = engine::FromJson<MajorFestivalsChapterInfo>(kept);
-        if (!goods.empty()) S().goods = engine::FromJson<std::optional<std::vector<int32_t>>>(goods);
+        if (!deliveredGoods.empty())
+            S().deliveredGoods = engine::FromJson<std::optional<std::vector<int32_t>>>(deliveredGoods);
     } catch (const engine::JsonError& error) {
         Debug::LogErrorFormat("The festival's island begins anew: {0}", error.what());
     }
@@ -93,9 +94,9 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
         S().serverRecordShop[int32_t(item.id())] = int32_t(CommonRewardData(item).Pieces());
     }
     if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
-    if (S().goods) return;
+    if (S().deliveredGoods) return;
     // Land saved by an older version has no list of goods, but everything that was bought is already on it.
-    S().goods.emplace();
+    S().deliveredGoods.emplace();
     if (!IsCache()) return;
     for (int32_t offer : GoodsToCome()) NoteArrival(offer);
 }
@@ -104,7 +105,7 @@ int32_t MajorFestivalsChapterModel::CurrentChapterIndex() { return S().current.c
 void MajorFestivalsChapterModel::SetCurrentChapterIndex(int32_t id)
 {
     S().current = {.chapter_index = id};
-    S().goods.emplace();
+    S().deliveredGoods.emplace();
 }
 const EventLevelData* MajorFestivalsChapterModel::CurrentLevelData() { return Find(CurrentChapterIndex()); }
 const EventLevelData* MajorFestivalsChapterModel::NextLevelData() { return Find(CurrentChapterIndex() + 1); }
@@ -178,7 +179,7 @@ void MajorFestivalsChapterModel::SaveMajorFestivalsData()
         current.entity_data.chapterIndex = CurrentChapterIndex();
         current.purification_data = std::move(now.purification);
         current.cache_type = Cache_Have;
-        Store();
+        StoreInSettings();
     }
     TaskModel::SaveActivityTaskToPlayerProfile();
 }
@@ -198,7 +199,7 @@ void MajorFestivalsChapterModel::ChangeKeptThing(Point cell, int32_t id, bool is
             if (one.x == cell.x && one.y == cell.y) one.entityId = 0;
         }
     }
-    Store();
+    StoreInSettings();
     Settings::Save();
 }
 
@@ -210,13 +211,13 @@ std::vector<int32_t> MajorFestivalsChapterModel::GoodsToCome()
 {
     std::vector<int32_t> all;
     for (const auto& [offer, bought] : S().serverRecordShop) {
-        auto arrived = std::ranges::count(*S().goods, offer);
+        auto arrived = std::ranges::count(*S().deliveredGoods, offer);
         for (auto i = arrived; i < bought; i++) all.push_back(offer);
     }
     return all;
 }
 
-void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().goods->push_back(offer); }
+void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().deliveredGoods->push_back(offer); }
 
 void MajorFestivalsChapterModel::ClearServerRecordData()
 {

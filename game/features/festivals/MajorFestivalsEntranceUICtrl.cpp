@@ -77,9 +77,9 @@ void MajorFestivalsEntranceUICtrl::Update()
 
 void MajorFestivalsEntranceUICtrl::RefreshHighlights()
 {
-    Play(lucky, luckyChallengeEnterBreath, luckyStreamerImage,
+    Play(luckyHighlight, luckyChallengeEnterBreath, luckyStreamerImage,
          MajorFestivalsModel::IsActivityOpen() && MajorFestivalsLotteryModel::TicketMount() > 0);
-    Play(easter, easterEnterBreath, easterStreamerImage, MajorFestivalGloryModel::HaveRewardToReceive());
+    Play(gloryHighlight, easterEnterBreath, easterStreamerImage, MajorFestivalGloryModel::HaveRewardToReceive());
 }
 
 void MajorFestivalsEntranceUICtrl::Play(Highlight& highlight, Node* button, Image* streamer, bool isOn)

@@ -30,5 +30,5 @@ private:
     Node* luckyChallengeEnterBreath = nullptr;
     Image* luckyStreamerImage = nullptr;
 
-    Highlight easter, lucky;
+    Highlight gloryHighlight, luckyHighlight;
 };

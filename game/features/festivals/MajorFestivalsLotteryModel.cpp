@@ -25,9 +25,9 @@ namespace {
 
 struct State : Owner {
     int32_t ticketMount = 0, remainMount = 0, lotteryCount = 0, stageReceivedCount = 0;
-    Request draw{Books::Yes};
+    Request draw{ReloadIfLost::Yes};
     PaidRequest purchase;
-    Event<> refreshData, stageChanged;
+    Event<> ticketsAdded, stageChanged;
 };
 PerGame<State> S;
 
@@ -82,7 +82,7 @@ int32_t MajorFestivalsLotteryModel::TicketMount() { return S().ticketMount; }
 void MajorFestivalsLotteryModel::AddTickets(int32_t count)
 {
     S().ticketMount += count;
-    S().refreshData.Raise();
+    S().ticketsAdded.Raise();
 }
 
 int32_t MajorFestivalsLotteryModel::RemainMount() { return S().remainMount; }
@@ -108,7 +108,7 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET, &event,
                                                          answered);
     S().remainMount -= count;
-    ThrowItemAnimationTemplate::Throw(obj);
+    ThrowItemAnimationTemplate::ThrowTicketFrom(obj);
 }
 
 bool MajorFestivalsLotteryModel::RequestBuyTicket(const LotteryPriceData& pack)
@@ -170,18 +170,18 @@ void MajorFestivalsLotteryModel::Lottery(int32_t ticketCount, int32_t grandCount
     State& s = S();
     s.ticketMount -= ticketCount;
     s.lotteryCount += grandCount;
-    const std::vector<int32_t>& stages = tableData.stageOutput;
+    const std::vector<int32_t>& stageValues = tableData.stageOutput;
     size_t next = size_t(s.stageReceivedCount) * 3;
-    if (next + 2 >= stages.size() || s.lotteryCount < stages[next]) return;
+    if (next + 2 >= stageValues.size() || s.lotteryCount < stageValues[next]) return;
     s.stageReceivedCount++;
     AnalyticsModel::UserDefineEvent(SelfEvent::Majorfeistivals_LuckValue_Stage_Complete,
                                     engine::ToText(s.stageReceivedCount));
-    if (next + 3 >= stages.size()) {
-        s.lotteryCount -= stages[next];
+    if (next + 3 >= stageValues.size()) {
+        s.lotteryCount -= stageValues[next];
         s.stageReceivedCount = 0;
     }
     s.stageChanged.Raise();
 }
 
-Event<>& MajorFestivalsLotteryModel::Event_RefreshData() { return S().refreshData; }
+Event<>& MajorFestivalsLotteryModel::Event_RefreshData() { return S().ticketsAdded; }
 Event<>& MajorFestivalsLotteryModel::Event_StageRewardReciveCountChange() { return S().stageChanged; }

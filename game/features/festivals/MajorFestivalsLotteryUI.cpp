@@ -61,7 +61,7 @@ void MajorFestivalsLotteryUI::OnCreate()
     buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
     lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });
-    showAllRewardButton->click.Add(this, &MajorFestivalsLotteryUI::ShowAllRewards);
+    showAllRewardButton->click.Add(this, &MajorFestivalsLotteryUI::OnShowAllRewardButtonClick);
     auto explain = [this](size_t prize, Button* button) {
         button->click.Add(this, [prize] {
             const LotteryData* table = Model::Table();
@@ -81,7 +81,7 @@ void MajorFestivalsLotteryUI::OnShow()
     lotteryMachine->node->SetActive(false);
     majorFestivalsBuyTicket->node->SetActive(false);
     std::string ticket = Format("4_{0:D2}", MajorFestivalsModel::GloryMonth());
-    for (Image* image : ticketImages) image->sprite = Sprites::Find(ticket);
+    for (Image* image : ticketImages) image->sprite = Sprites::Get(ticket);
     stageGiftRewardItem->Initialize();
     RefreshRewardList();
     RefreshUI();
@@ -164,7 +164,7 @@ void MajorFestivalsLotteryUI::ShowWon(const std::vector<ShowObjectData>& won)
     popup->ShowUI(won, seen, GetObjectUICtrl::Rarity::Show);
 }
 
-void MajorFestivalsLotteryUI::ShowAllRewards()
+void MajorFestivalsLotteryUI::OnShowAllRewardButtonClick()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_SHOW_REWARD_ITEM_INFO);
     const LotteryData* table = Model::Table();
@@ -184,7 +184,7 @@ void MajorFestivalsLotteryUI::PlayAmbientAnimations()
     if (!mindSkeleton->node->IsActive()) prizeHop = Run(Hop(mindMapObjectIconButton->node, 0, 20));
     for (Node* rays : {rotationImage.front(), mindRotationImage.front()}) {
         Tweens::Kill(rays);
-        Tweens::To(rays, engine::Turn::Added, -359, 9).Ease(Ease::Linear).Loops(-1);
+        Tweens::To(rays, engine::RotationMode::Added, -359, 9).Ease(Ease::Linear).Loops(-1);
     }
     blinking.Stop();
     blinking = Run(BlinkDots());
@@ -206,7 +206,7 @@ Routine MajorFestivalsLotteryUI::BlinkDots()
     const auto dots = dotPanel->GetAllWithin<Image>();
     for (size_t phase = 0;; phase++) {
         for (size_t i = 0; i < dots.size(); i++) {
-            dots[i]->sprite = Sprites::Find((i + phase) % 2 ? "MF_lottery_dot1" : "MF_lottery_dot2");
+            dots[i]->sprite = Sprites::Get((i + phase) % 2 ? "MF_lottery_dot1" : "MF_lottery_dot2");
             if (phase % 2) dots[i]->SetColor(Color().WithAlpha(i % 2 ? 1 : 0.7f));
         }
         co_await Seconds(0.25f);

@@ -38,7 +38,7 @@ private:
     void Draw(GameProto::Play_lottery_type type);
     void PlayMachine(std::vector<ShowObjectData> won);
     void ShowWon(const std::vector<ShowObjectData>& won);
-    void ShowAllRewards();
+    void OnShowAllRewardButtonClick();
     void PlayAmbientAnimations();
     Routine Hop(Node* node, float low, float high);
     Routine BlinkDots();

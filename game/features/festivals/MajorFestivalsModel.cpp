@@ -47,9 +47,9 @@ void UsePicturesOf(int32_t month)
                                              // on the festival's islands: lights and gates
                                              "80001", "80002", "80003", "80401", "80401_no", "80401_off"};
     for (std::string_view name : pictures) {
-        const engine::Sprite& first = S().ofJanuary.try_emplace(name, *Sprites::Find(name)).first->second;
+        const engine::Sprite& first = S().ofJanuary.try_emplace(name, *Sprites::Get(name)).first->second;
         std::string ofMonth = Format("{0}_{1:D2}", name, month);
-        engine::Sprite sprite = Sprites::Exists(ofMonth) ? *Sprites::Find(ofMonth) : first;
+        engine::Sprite sprite = Sprites::Exists(ofMonth) ? *Sprites::Get(ofMonth) : first;
         sprite.name = name;
         Sprites::Add(std::move(sprite));
     }

@@ -40,8 +40,8 @@ public:
     static const NonObjectData* FreeTickets();  // table row with the daily limit of free lottery tickets
 
     // Many texts and table rows exist once for each month. These return the id for the present month.
-    static int32_t GetTextID(int32_t text) { return text + GloryMonth() * 100; }
-    static int32_t GetPassportDataID(int32_t level) { return level + GloryMonth() * 100; }
+    static int32_t GetTextID(int32_t textID) { return textID + GloryMonth() * 100; }
+    static int32_t GetPassportDataID(int32_t festivalLevel) { return festivalLevel + GloryMonth() * 100; }
 
     static int32_t AllPoints();  // since the festival began
 

@@ -150,7 +150,7 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
 }
 
 // Hides the banner with the island's name at the second full second.
-void MajorFestivalsScenUICtrl::CountSeconds()
+void MajorFestivalsScenUICtrl::UpdateBanner()
 {
     fraction += Time::Delta();
     if (fraction < 1) return;
@@ -162,7 +162,7 @@ void MajorFestivalsScenUICtrl::CountSeconds()
 
 void MajorFestivalsScenUICtrl::Update()
 {
-    CountSeconds();
+    UpdateBanner();
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
@@ -187,7 +187,7 @@ void MajorFestivalsScenUICtrl::RefreshPassport()
 {
     goloryLevelText->node->SetActive(true);
     for (Image* image : passportImage) {
-        image->sprite = Sprites::Find(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
+        image->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     }
     RefreshRedPoint();
 }
@@ -219,7 +219,7 @@ void MajorFestivalsScenUICtrl::RefreshScore()
 
 void MajorFestivalsScenUICtrl::Leave()
 {
-    LandKeeper::Leave();
+    LandKeeper::SettleAndSave();
     Model::SaveRunTime();
     Hide();
     UIMgr::ShowUI(UIDef::MainUI);

@@ -48,7 +48,7 @@ private:
     void RefreshScore();
     void RefreshRedPoint();
     void ShowNameOfIsland();
-    void CountSeconds();
+    void UpdateBanner();
     void Leave();
     void OnPortalClick();
     void EnterNextChapter();

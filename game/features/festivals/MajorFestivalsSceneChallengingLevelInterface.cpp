@@ -25,7 +25,7 @@ void MajorFestivalsSceneChallengingLevelInterface::Show()
     levelText->SetText(engine::ToText(needed));
     constexpr int32_t opensAtLevel = 31200042;
     desText->SetText(Format(L10NMgr::GetText(opensAtLevel), needed));
-    passportImage->sprite = Sprites::Find(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
+    passportImage->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     node->SetActive(true);
     const bool isFirst = !backGround->Get<UIAnimation>();
     if (isFirst) PlayUIAnimation(backGround, UIAnimationEnum::Appear);

@@ -27,7 +27,7 @@ struct State : Owner {
     std::vector<MonsterMergeData> tasks;
     int32_t egg = 0, rewardId = 0;
     Claim claim;
-    Event<int32_t> refreshData;
+    Event<int32_t> rewardClaimed;
 };
 PerGame<State> S;
 
@@ -36,8 +36,8 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-bool IsAtHome() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
-bool IsOn() { return MonthlyActivityModel::GetState(MonthlyActivityType::Task) && IsAtHome(); }
+bool IsIslandBuilt() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+bool IsOn() { return MonthlyActivityModel::GetState(MonthlyActivityType::Task) && IsIslandBuilt(); }
 
 void ActivityCanReceive()
 {
@@ -58,7 +58,7 @@ void Count(const Deed& deed)
     }
 }
 
-void CountAll()
+void CountNewDragons()
 {
     for (const Deed& deed : std::exchange(P().uncounted, {})) Count(deed);
     ActivityCanReceive();
@@ -91,7 +91,7 @@ void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data&
         if (!row || row->needNum.empty() || row->rewardNum.empty()) continue;
         s.tasks.push_back({int32_t(task.level()), int32_t(task.count()), int32_t(task.received_index()), row});
     }
-    CountAll();
+    CountNewDragons();
 }
 
 // Only merges of eggs, the first level of each dragon, bring the extra egg, and never merges of that egg itself.
@@ -115,15 +115,15 @@ int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
 
 void MonsterMergeActivityModel::Hear(const Deed& deed)
 {
-    if (deed.what != Deed::Created || !IsAtHome()) return;
+    if (deed.what != Deed::Created || !IsIslandBuilt()) return;
     P().uncounted.push_back(deed);
-    if (IsOn()) return CountAll();
+    if (IsOn()) return CountNewDragons();
     if (MonthlyActivityModel::IsKnown()) P().uncounted.clear();
 }
 
 const std::vector<MonsterMergeData>& MonsterMergeActivityModel::MonsterMergeDataList() { return S().tasks; }
 int32_t MonsterMergeActivityModel::MergeActivityRewardId() { return S().rewardId; }
-Event<int32_t>& MonsterMergeActivityModel::Event_RefreshData() { return S().refreshData; }
+Event<int32_t>& MonsterMergeActivityModel::Event_RefreshData() { return S().rewardClaimed; }
 
 void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
 {
@@ -142,7 +142,7 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,
                                         Format("任务:{0}阶段：{1}", done - S().tasks.begin(), stage - 1));
         ComUtil::AddPlayerData({reward}, {.isShown = true});
-        S().refreshData.Raise(level);
+        S().rewardClaimed.Raise(level);
         ActivityCanReceive();
     };
     S().claim.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event, answered);

@@ -47,12 +47,12 @@ void MonsterMergeActivityItem::Init(const MonsterMergeData& task)
     level = task.rewardLevel;
     constexpr int32_t firstTask = 31800003;  // followed by the texts of the other tasks
     desText->SetText(L10NMgr::GetText(firstTask + level));
-    ShowStage(task);
+    ShowCurrentStage(task);
     recievebuttonBreath->SetActive(!task.ReceiveBothRewardOver());
     finished->SetActive(task.ReceiveBothRewardOver());
 }
 
-void MonsterMergeActivityItem::ShowStage(const MonsterMergeData& task)
+void MonsterMergeActivityItem::ShowCurrentStage(const MonsterMergeData& task)
 {
     int32_t goal = task.GetProgressCount(), reward = Model::MergeActivityRewardId();
     bool isOver = task.ReceiveBothRewardOver();
@@ -69,7 +69,7 @@ void MonsterMergeActivityItem::ShowStage(const MonsterMergeData& task)
 
 void MonsterMergeActivityItem::ReciveOver(const MonsterMergeData& task)
 {
-    ShowStage(task);
+    ShowCurrentStage(task);
     if (!task.ReceiveBothRewardOver()) return;
     recievebuttonBreath->SetActive(false);
     showAniamtion = true;

@@ -25,7 +25,7 @@ public:
     Image* mindImage = nullptr;  // the stamp on a task whose stages are all claimed
 
 private:
-    void ShowStage(const MonsterMergeData& task);
+    void ShowCurrentStage(const MonsterMergeData& task);
     void ShowEasterEnterAnimation(bool canReceive);
     void ReciveAnimation();
 

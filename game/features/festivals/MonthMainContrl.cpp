@@ -11,9 +11,9 @@ void MonthMainContrl::Created()
 {
     activityButton->click.Add(this, [this] { Event_ActivityButtonClick.Raise(); });
     MonthlyActivityModel::Event_MonthlyActivityStatueChange().Add(this, [this](MonthlyActivityType changed, bool) {
-        if (int32_t(changed) == type) ShowWhetherItIsOn();
+        if (int32_t(changed) == type) RefreshLook();
     });
-    ShowWhetherItIsOn();
+    RefreshLook();
     SetState(false);
 }
 
@@ -34,7 +34,7 @@ bool MonthMainContrl::UpdateActivityTime()
     if (!festival) return false;
     int32_t wait = festival->GetWaitRemainTime();
     bool isOn = MonthlyActivityModel::GetState(MonthlyActivityType(type));
-    bool isSoon = wait > 0 && wait <= announced && !MonthlyActivityModel::IsAsked();
+    bool isSoon = wait > 0 && wait <= announced && !MonthlyActivityModel::IsLoading();
     if (!isOn && !isSoon) return festival->requesting;
     remainTimeText->SetText(SharedTexts::GetMajorTimeStr(isOn ? festival->GetRemainTime() : wait));
     return true;
@@ -47,11 +47,11 @@ void MonthMainContrl::SetState(bool isVisible)
     if (isVisible) node->SetLast();
 }
 
-void MonthMainContrl::ShowWhetherItIsOn()
+void MonthMainContrl::RefreshLook()
 {
     bool isOn = MonthlyActivityModel::GetState(MonthlyActivityType(type));
     remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
     // Finds the sprite by its name again, because it changes with the month.
-    majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);
+    majorFestivalsIcon->sprite = Sprites::Get(majorFestivalsIcon->sprite->name);
     majorFestivalsIcon->look = isOn ? nullptr : SharedLooks::GetGreyMaterial();
 }

@@ -20,5 +20,5 @@ public:
 private:
     bool UpdateActivityTime();  // returns whether the button has to be shown
     void SetState(bool isVisible);
-    void ShowWhetherItIsOn();
+    void RefreshLook();
 };

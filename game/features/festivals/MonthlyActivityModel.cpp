@@ -38,12 +38,12 @@ struct State : Owner {
     bool waitTimeOver = false;           // a festival has just begun, and the player has not been told
     Request openData, baseData;
     Event<Type, bool> statueChange;
-    Event<Type> over, clickOver;
+    Event<Type> over, endNoticeClosed;
 };
 PerGame<State> S;
 
 struct Player {
-    Dict<Type, MonthlyActivityBaseData> all;
+    Dict<Type, MonthlyActivityBaseData> allMonthActivityDic;
     std::optional<std::vector<ShowObjectData>> stageReward;
     std::optional<Type> told;  // the festival that the player has been told of
 };
@@ -51,7 +51,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 void SetHaveFestivals(Type type, bool isOpen)
 {
-    P().all[type].isHaveFestivals = isOpen;
+    P().allMonthActivityDic[type].isHaveFestivals = isOpen;
     S().statueChange.Raise(type, isOpen);
 }
 
@@ -64,7 +64,7 @@ void Stop(int32_t& timer)
 void CloseAll()
 {
     P().told.reset();
-    for (auto& [type, festival] : P().all) {
+    for (auto& [type, festival] : P().allMonthActivityDic) {
         festival.openLevel = 0;
         Stop(festival.waitTimer);
         Stop(festival.lifeTimer);
@@ -74,7 +74,7 @@ void CloseAll()
 
 std::optional<Type> WhatIsOn()
 {
-    for (const auto& [type, festival] : P().all) {
+    for (const auto& [type, festival] : P().allMonthActivityDic) {
         if (festival.isHaveFestivals) return type;
     }
     return {};
@@ -92,11 +92,11 @@ void Announce()
 
 void Ask();
 
-void Begin(Type type)
+void MonthlyActivityStart(Type type)
 {
     Debug::Log("计时器回调了");
     S().waitTimeOver = true;
-    if (auto* festival = P().all.Find(type)) festival->requesting = true;
+    if (auto* festival = P().allMonthActivityDic.Find(type)) festival->requesting = true;
     Ask();
 }
 
@@ -126,13 +126,14 @@ void OpenWaitTimer(Type type, int64_t start)
         Debug::LogFormat("活动开始进入预热状态  服务器开始时间：{0}本地时间服务器时间戳：{1}", start, now);
         Debug::LogFormat("活动预热剩余时间:<color=#C78716FF>{0}</color>", wait);
     }
-    P().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
+    P().allMonthActivityDic[type].waitTimer =
+        TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { MonthlyActivityStart(type); }));
 }
 
 // Passes the base data to the festival's model. Its rewards came with the open data, so they are copied from there.
 void HandOver(Type type, Response_large_festival_event_data reply)
 {
-    const MonthlyActivityBaseData& festival = P().all[type];
+    const MonthlyActivityBaseData& festival = P().allMonthActivityDic[type];
     switch (type) {
         case Type::MaojorFestival:
             return MajorFestivalsModel::RequestCallBack(reply);
@@ -153,10 +154,10 @@ void HandOver(Type type, Response_large_festival_event_data reply)
 
 // A request has failed. Until the next one, no festival counts as open, and none begins. A player on a festival's
 // island still hears of its end, because nothing that he does there counts afterwards.
-void Fail(InteractingStatus status)
+void SuspendFestivals(InteractingStatus status)
 {
     S().status = status;
-    for (auto& [type, festival] : P().all) {
+    for (auto& [type, festival] : P().allMonthActivityDic) {
         Stop(festival.waitTimer);
         if (!InFestival()) Stop(festival.lifeTimer);
     }
@@ -165,11 +166,11 @@ void Fail(InteractingStatus status)
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
-    for (auto& [type, festival] : P().all) festival.requesting = false;
-    if (outcome != Outcome::Yes) return Fail(InteractingStatus::RequestBaseDataFailed);
+    for (auto& [type, festival] : P().allMonthActivityDic) festival.requesting = false;
+    if (outcome != Outcome::Yes) return SuspendFestivals(InteractingStatus::RequestBaseDataFailed);
     const Festival_open_data& open = reply.data().open_data();
     auto type = Type(open.type());
-    const MonthlyActivityBaseData* festival = P().all.Find(type);
+    const MonthlyActivityBaseData* festival = P().allMonthActivityDic.Find(type);
     if (!festival || !festival->config) {  // an earlier reply, which lists the open festivals, lacks this one
         return Debug::LogErrorFormat("请求活动消息头 type:{0}与获取的单个活动消息类型不匹配 type：{1}",
                                      int32_t(s.latest), int32_t(type));
@@ -187,7 +188,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool isOpen = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS;
     bool isKnown = isOpen || reply.status() == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND;
     // After any other answer the stalls of the Market of Wishes stay on the island.
-    if (outcome != Outcome::Yes || !isKnown) return Fail(InteractingStatus::RequestOpenDataFailed);
+    if (outcome != Outcome::Yes || !isKnown) return SuspendFestivals(InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
     const Festival_Data& data = reply.data();
     auto type = Type(data.festival_type());
@@ -197,7 +198,8 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     if (isOver && InFestival()) {
         MonthlyActivityModel::CloseAllActivityAction(*before);
     } else if (isOver || !before) {
-        for (auto& [waiting, festival] : P().all) festival.requesting &= isOn;  // no further request when none is on
+        for (auto& [waiting, festival] : P().allMonthActivityDic)
+            festival.requesting &= isOn;  // no further request when none is on
         CloseAll();
         if (isOver) s.over.Raise(*before);
     }
@@ -210,7 +212,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     auto level = int32_t(data.level());
     bool isReached = PlayerData::Level() >= level;
     if (isOn) {
-        MonthlyActivityBaseData& festival = P().all[type];
+        MonthlyActivityBaseData& festival = P().allMonthActivityDic[type];
         festival.openLevel = level;
         festival.config = std::make_shared<const Festival_Data>(data);
         if (!isReached) {
@@ -233,13 +235,13 @@ void Ask()
     S().status = InteractingStatus::RequestingOpenData;
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
                                                        RequestBaseCallBack);
-    for (const auto& [type, festival] : P().all) S().statueChange.Raise(type, false);
+    for (const auto& [type, festival] : P().allMonthActivityDic) S().statueChange.Raise(type, false);
 }
 
 // Some festivals open when the player reaches a certain level.
 void LevelChanged(int32_t level)
 {
-    for (const auto& [type, festival] : P().all) {
+    for (const auto& [type, festival] : P().allMonthActivityDic) {
         if (festival.openLevel == level) return Ask();
     }
 }
@@ -262,7 +264,7 @@ Notice NoticeOfEnd(Type type)
 }
 
 // The server has refused something, because the festival is over.
-void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
+void ServerReplyActivityIsOver(int32_t, const NetMgr::Message*, bool)
 {
     std::optional<Type> over = WhatIsOn();
     if (!over) return;
@@ -270,7 +272,7 @@ void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
     Ask();
 }
 
-void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
+void GiveStageReward(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& reward = static_cast<const GameProto::Common_item&>(*message);
     P().stageReward = {{{.id = int32_t(reward.id()), .count = int32_t(reward.count())}}};
@@ -280,11 +282,11 @@ void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
 }  // namespace
 
 // No festival counts as open while the server is being asked, and after a request that failed.
-static bool IsHidden()
+static bool IsSuspended()
 {
     using enum InteractingStatus;
     const InteractingStatus status = S().status;
-    return MonthlyActivityModel::IsAsked() || status == RequestOpenDataFailed || status == RequestBaseDataFailed;
+    return MonthlyActivityModel::IsLoading() || status == RequestOpenDataFailed || status == RequestBaseDataFailed;
 }
 
 static int32_t SecondsLeft(int32_t timer)
@@ -296,12 +298,12 @@ int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return SecondsLeft(
 
 void MonthlyActivityModel::LoadGameDataFromServer()
 {
-    S().Renew();
+    S().CancelAll();
     S().openData.Forget();
     S().baseData.Forget();
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
-    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, HearOfTheEnd);
-    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, HearOfStageReward);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, ServerReplyActivityIsOver);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, GiveStageReward);
     Ask();
 }
 
@@ -310,10 +312,10 @@ void MonthlyActivityModel::AgainRequestServerGameData() { Ask(); }
 bool MonthlyActivityModel::GetState(Type type)
 {
     const MonthlyActivityBaseData* festival = Find(type);
-    return festival && festival->isHaveFestivals && !IsHidden();
+    return festival && festival->isHaveFestivals && !IsSuspended();
 }
 
-bool MonthlyActivityModel::IsAsked() { return S().openData.IsUnderWay() || S().baseData.IsUnderWay(); }
+bool MonthlyActivityModel::IsLoading() { return S().openData.IsUnderWay() || S().baseData.IsUnderWay(); }
 
 bool MonthlyActivityModel::IsKnown()
 {
@@ -321,14 +323,14 @@ bool MonthlyActivityModel::IsKnown()
     return S().status == RequestOpenDataSuccess || S().status == RequestBaseDataSuccess;
 }
 
-bool MonthlyActivityModel::HaveActivityIsOpen() { return WhatIsOn() && !IsHidden(); }
+bool MonthlyActivityModel::HaveActivityIsOpen() { return WhatIsOn() && !IsSuspended(); }
 
-const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().all.Find(type); }
+const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().allMonthActivityDic.Find(type); }
 
 int32_t MonthlyActivityModel::GetAcitivtyOverSec()
 {
     int32_t seconds = 0;
-    for (const auto& [type, festival] : P().all) {
+    for (const auto& [type, festival] : P().allMonthActivityDic) {
         if (festival.GetRemainTime() > 0) seconds = festival.GetRemainTime();
     }
     return seconds;
@@ -338,7 +340,7 @@ InteractingStatus MonthlyActivityModel::CurrentStatus() { return S().status; }
 
 void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 {
-    if (auto* festival = P().all.Find(type)) festival->redMount = count;
+    if (auto* festival = P().allMonthActivityDic.Find(type)) festival->redMount = count;
 }
 
 void MonthlyActivityModel::AnnounceAtLogin()
@@ -357,7 +359,7 @@ void MonthlyActivityModel::AnnounceWhatBegan()
 
 void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
 {
-    auto* festival = P().all.Find(type);
+    auto* festival = P().allMonthActivityDic.Find(type);
     if (!festival) return;
     Stop(festival->lifeTimer);
     // The answer may come after the end. No timer can run for 0 ms, and without one the festival would never end.
@@ -372,7 +374,7 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
 void MonthlyActivityModel::CloseAllActivityAction(Type type)
 {
     CloseAll();
-    P().all.Clear();
+    P().allMonthActivityDic.Clear();
     for (std::string_view screen : {UIDef::MainUI, UIDef::MajorFestivalsUI}) {
         if (UIMgr::IsOpen(screen) && !WorldWarMgr::IsOpen()) UIMgr::BackwardToUI(screen);
     }
@@ -385,7 +387,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     Notice words = NoticeOfEnd(type);
     panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
                                       words.content ? L10NMgr::GetText(words.content) : "",
-                                      [type] { S().clickOver.Raise(type); });
+                                      [type] { S().endNoticeClosed.Raise(type); });
 }
 
 std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()
@@ -395,4 +397,4 @@ std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward
 
 Event<Type, bool>& MonthlyActivityModel::Event_MonthlyActivityStatueChange() { return S().statueChange; }
 Event<Type>& MonthlyActivityModel::Event_MonthlyActivityOver() { return S().over; }
-Event<Type>& MonthlyActivityModel::Event_ClickActivityOverButton() { return S().clickOver; }
+Event<Type>& MonthlyActivityModel::Event_ClickActivityOverButton() { return S().endNoticeClosed; }

@@ -51,7 +51,7 @@ public:
 
     static bool GetState(Type type);
     static bool HaveActivityIsOpen();
-    static bool IsAsked();                                  // the server is being asked about festivals
+    static bool IsLoading();                                // the server is being asked about festivals
     static bool IsKnown();                                  // the latest requests about festivals have succeeded
     static const MonthlyActivityBaseData* Find(Type type);  // null when the server has not named this one
     static int32_t GetAcitivtyOverSec();                    // seconds until the present festival ends; 0 without one

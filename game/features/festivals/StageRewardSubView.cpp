@@ -15,7 +15,7 @@ namespace {
 
 constexpr float sliver = 0.04f;  // minimum fill of the bar, even at 0 points
 
-const std::vector<int32_t>& Stages()
+const std::vector<int32_t>& StageValues()
 {
     static const std::vector<int32_t> none;
     const LotteryData* table = Model::Table();
@@ -23,7 +23,7 @@ const std::vector<int32_t>& Stages()
 }
 
 // The points of the last stage, at which the bar is full.
-float Whole() { return Stages().size() < 3 ? 1 : float(Stages()[Stages().size() - 3]); }
+float Whole() { return StageValues().size() < 3 ? 1 : float(StageValues()[StageValues().size() - 3]); }
 
 }  // namespace
 
@@ -36,12 +36,12 @@ void StageRewardSubView::Initialize()
 {
     float way = Size.get(*fillArea).x;
     for (size_t i = 0; i < rewardItemList.size(); i++) {
-        bool isThere = i * 3 + 2 < Stages().size();
+        bool isThere = i * 3 + 2 < StageValues().size();
         Node* mark = rewardItemList[i]->node;
         mark->SetActive(isThere);
         if (!isThere) continue;
-        rewardItemList[i]->SetData(Stages()[i * 3], Stages()[i * 3 + 1]);
-        Anchored.y.set(*mark, -way / 2 + 32 + float(Stages()[i * 3]) / Whole() * way);
+        rewardItemList[i]->SetData(StageValues()[i * 3], StageValues()[i * 3 + 1]);
+        Anchored.y.set(*mark, -way / 2 + 32 + float(StageValues()[i * 3]) / Whole() * way);
     }
     RefreshStageRewardValue();
     RefreshLotteryProgress(false);

@@ -30,11 +30,11 @@ constexpr double flightOfTheIcons = 0.8;  // seconds between the tap and the req
 struct State : engine::Owner {
     std::vector<EvolutionMonsterData> evolutionDict;
     int32_t currentSelectIndex = 0;
-    engine::Event<> tipStatus;
+    engine::Event<> readinessChanged;
     engine::Event<const ShowData&, bool> over;
 
     bool isEvolving = false;
-    Request request{Books::Yes};
+    Request request{ReloadIfLost::Yes};
 };
 engine::PerGame<State> S;
 
@@ -115,7 +115,7 @@ void Report(int32_t cmdId, const ShowData& data)
 // does the same. If the player has left the island or a dragon is gone, the game is loaded again instead.
 void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeList)
 {
-    if (!OnIsland() || !AreAllThere(removeList)) return NetMgr::DoubtTheGame();
+    if (!OnIsland() || !AreAllThere(removeList)) return NetMgr::ReloadNow();
     for (const Ref<MapObject>& monster : removeList) {
         // Drops what the dragon has harvested meanwhile, so that it stays on the island.
         monster->SwitchStatusToIdle();
@@ -125,7 +125,7 @@ void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeLis
         if (!TableDataMgr::GetSingleMapObjectData(item.id)) ComUtil::ChangeDirectModificationData(item.id, -item.count);
     }
     for (const Item& item : data.materailList) ComUtil::ChangeDirectModificationData(item.id, -item.count);
-    TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(),
+    TrophyBallMgr::AddTrophyBall(TrophyBallMgr::ViewCenter(),
                                  std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
 }
 
@@ -139,7 +139,7 @@ void SetReserved(const std::vector<Ref<MapObject>>& monsters, bool reserved)
     }
 }
 
-void Over(const ShowData& data, bool hasSucceeded)
+void EndEvolution(const ShowData& data, bool hasSucceeded)
 {
     S().isEvolving = false;
     S().over.Raise(data, hasSucceeded);
@@ -152,11 +152,11 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
     auto answered = [=](const Reply&, Outcome outcome) {
         if (outcome != Outcome::Yes) {
             SetReserved(removeList, false);
-            return Over(data, false);
+            return EndEvolution(data, false);
         }
         Report(cmdId, data);
         Exchange(data, removeList);
-        Over(data, true);
+        EndEvolution(data, true);
     };
     S().request.Send<Reply>(&S(), cmdId, &question, answered);
 }
@@ -169,7 +169,7 @@ engine::Routine StartEvolution(int32_t cmdId, ShowData data)
     co_await engine::Seconds{flightOfTheIcons};
     if (!AreAllThere(removeList)) {
         SetReserved(removeList, false);
-        Over(data, false);
+        EndEvolution(data, false);
         co_return;
     }
     MapMgr::CallOutForMerge(removeList);
@@ -198,7 +198,7 @@ const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() 
 int32_t EvolutionModel::CurrentSelectIndex() { return S().currentSelectIndex; }
 void EvolutionModel::SetCurrentSelectIndex(int32_t index) { S().currentSelectIndex = index; }
 
-ShowData EvolutionModel::ShowDataOf(const MonsterEvolveData& row)
+ShowData EvolutionModel::RecipeOf(const MonsterEvolveData& row)
 {
     return {.biologicalList = ItemsOf(row.material),
             .materailList = ItemsOf(row.evolveMaterial),
@@ -208,7 +208,7 @@ ShowData EvolutionModel::ShowDataOf(const MonsterEvolveData& row)
 
 // ---- which evolutions are ready
 
-int32_t EvolutionModel::CountOf(int32_t id)
+int32_t EvolutionModel::AvailableCount(int32_t id)
 {
     return TableDataMgr::GetSingleMapObjectData(id) ? int32_t(Available(id).size())
                                                     : ComUtil::GetDirectModificationDataCount(id);
@@ -216,11 +216,11 @@ int32_t EvolutionModel::CountOf(int32_t id)
 
 bool EvolutionModel::CanEvolve(const ShowData& data)
 {
-    auto isThere = [](const Item& item) { return CountOf(item.id) >= item.count; };
+    auto isThere = [](const Item& item) { return AvailableCount(item.id) >= item.count; };
     return std::ranges::all_of(data.biologicalList, isThere) && std::ranges::all_of(data.materailList, isThere);
 }
 
-bool EvolutionModel::IsReady(const EvolutionMonsterData& one) { return CanEvolve(ShowDataOf(*one.evolveData)); }
+bool EvolutionModel::IsReady(const EvolutionMonsterData& one) { return CanEvolve(RecipeOf(*one.evolveData)); }
 
 bool EvolutionModel::CheckCanEvolution(const EvolutionMonsterData& one)
 {
@@ -235,8 +235,8 @@ bool EvolutionModel::CanEvolution()
     return chosen < all.size() && CheckCanEvolution(all[chosen]);
 }
 
-void EvolutionModel::EvolutionStateChange() { S().tipStatus.Raise(); }
-engine::Event<>& EvolutionModel::Event_EvolutionTipStatus() { return S().tipStatus; }
+void EvolutionModel::EvolutionStateChange() { S().readinessChanged.Raise(); }
+engine::Event<>& EvolutionModel::Event_EvolutionTipStatus() { return S().readinessChanged; }
 
 // ---- an evolution
 

@@ -35,9 +35,9 @@ public:
     static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // all evolutions, the rarest first
     static int32_t CurrentSelectIndex();
     static void SetCurrentSelectIndex(int32_t index);
-    static EvolutionMonsterShowInterfaceData ShowDataOf(const MonsterEvolveData& row);
+    static EvolutionMonsterShowInterfaceData RecipeOf(const MonsterEvolveData& row);
 
-    static int32_t CountOf(int32_t id);  // dragons on the island that are free, or the amount of a currency
+    static int32_t AvailableCount(int32_t id);  // dragons on the island that are free, or the amount of a currency
     static bool CanEvolve(const EvolutionMonsterShowInterfaceData& data);
     static bool IsReady(const EvolutionMonsterData& one);
     // Like IsReady, but false when the evolution takes currencies instead of dragons.

@@ -69,8 +69,8 @@ void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
     for (size_t i = 0; i < monsterShowList.size(); i++) {
         monsterShowList[i]->node->SetActive(i < needed.size());
         if (i >= needed.size()) continue;
-        monsterShowList[i]->InitData(needed[i],
-                                     IsDemonstration() ? needed[i].count : EvolutionModel::CountOf(needed[i].id));
+        monsterShowList[i]->InitData(
+            needed[i], IsDemonstration() ? needed[i].count : EvolutionModel::AvailableCount(needed[i].id));
     }
     for (size_t i = 0; i < addIconList.size(); i++) addIconList[i]->SetActive(i + 1 < needed.size());
     bool isReady = ShowEvolutionButton();

@@ -69,7 +69,7 @@ void EvolutionUICtrl::RefreshUI()
     size_t chosen = size_t(EvolutionModel::CurrentSelectIndex());
     if (chosen >= all.size()) return;
     showMonsterInterface->InitData(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER,
-                                   EvolutionModel::ShowDataOf(*all[chosen].evolveData));
+                                   EvolutionModel::RecipeOf(*all[chosen].evolveData));
 }
 
 void EvolutionUICtrl::RefreshList()

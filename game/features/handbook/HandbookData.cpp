@@ -32,16 +32,16 @@ Handbook_GroupData::Handbook_GroupData(const ChainGroupData& row) : row(row)
     for (int32_t id : row.items) {
         const ChainTypeData* type = TableDataMgr::GetSingleChainTypeData(id);
         if (!type) continue;
-        typeList.push_back(std::make_shared<Handbook_ObjectTypeData>(*type));
-        typeDic[id] = typeList.back();
-        totalCount += typeList.back()->TotalCount();
+        objectTypeDataList.push_back(std::make_shared<Handbook_ObjectTypeData>(*type));
+        objectTypeDataDic[id] = objectTypeDataList.back();
+        totalCount += objectTypeDataList.back()->TotalCount();
     }
 }
 
 int32_t Handbook_GroupData::UnlockedCount() const
 {
     int32_t count = 0;
-    for (const auto& type : typeList) count += type->UnlockCount();
+    for (const auto& type : objectTypeDataList) count += type->UnlockCount();
     return count;
 }
 

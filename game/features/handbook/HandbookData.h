@@ -59,8 +59,14 @@ public:
     explicit Handbook_GroupData(const ChainGroupData& row);
 
     const ChainGroupData& TableData() const { return row; }
-    const std::vector<std::shared_ptr<Handbook_ObjectTypeData>>& ObjectTypeDataList() const { return typeList; }
-    const engine::Dict<int32_t, std::shared_ptr<Handbook_ObjectTypeData>>& ObjectTypeDataDic() const { return typeDic; }
+    const std::vector<std::shared_ptr<Handbook_ObjectTypeData>>& ObjectTypeDataList() const
+    {
+        return objectTypeDataList;
+    }
+    const engine::Dict<int32_t, std::shared_ptr<Handbook_ObjectTypeData>>& ObjectTypeDataDic() const
+    {
+        return objectTypeDataDic;
+    }
     int32_t TotalCount() const { return totalCount; }
     int32_t UnlockedCount() const;
     HandbookStatus Status() const { return status; }
@@ -69,8 +75,8 @@ public:
 
 private:
     const ChainGroupData& row;
-    std::vector<std::shared_ptr<Handbook_ObjectTypeData>> typeList;
-    engine::Dict<int32_t, std::shared_ptr<Handbook_ObjectTypeData>> typeDic;
+    std::vector<std::shared_ptr<Handbook_ObjectTypeData>> objectTypeDataList;
+    engine::Dict<int32_t, std::shared_ptr<Handbook_ObjectTypeData>> objectTypeDataDic;
     int32_t totalCount = 0;
     HandbookStatus status = HandbookStatus::Locked;
 };

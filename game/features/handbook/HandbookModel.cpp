@@ -32,7 +32,7 @@ struct State {
 };
 PerGame<State> S;
 
-void Begin()
+void InitializeTableData()
 {
     State& s = S();
     s.groupDataList.clear();
@@ -61,7 +61,7 @@ void AddBonus(const MapObjectData& row)
     S().handbookBonus += float(engine::RoundEven(share, 5));
 }
 
-void Restore(int32_t id, Status status)
+void InitializeIDData(int32_t id, Status status)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     HandbookModel::Entry entry = row ? HandbookModel::EntryOf(*row) : nullptr;
@@ -76,7 +76,7 @@ void Restore(int32_t id, Status status)
 }
 
 // Also raises the status of the object's chain and group, if they still have the old one.
-void Raise(const MapObjectData& row, Status from, Status to)
+void RaiseGroupStatus(const MapObjectData& row, Status from, Status to)
 {
     Handbook_GroupData& group = *S().groupDataDic.At(row.illustration);
     Handbook_ObjectTypeData& type = *group.ObjectTypeDataDic().At(row.objectType);
@@ -99,19 +99,19 @@ void Report(const MapObjectData& row, GameProto::Act_sign_type type)
 
 void HandbookModel::LoadGameDataFromServer(const google::protobuf::RepeatedPtrField<GameProto::Sign_data>& dataList)
 {
-    Begin();
+    InitializeTableData();
     for (const GameProto::Sign_data& one : dataList) {
-        Restore(int32_t(one.id()), one.is_view() ? Status::Unlocked : Status::UnlockButNoClick);
+        InitializeIDData(int32_t(one.id()), one.is_view() ? Status::Unlocked : Status::UnlockButNoClick);
     }
     S().canClickCountChanged.Raise();
 }
 
 void HandbookModel::LoadGameDataFromCache()
 {
-    Begin();
+    InitializeTableData();
     for (const auto& row : LocalCache::LoadTable("hand_book_data")) {
         int32_t status = std::clamp(row["status"].Int(), 0, int32_t(Status::Unlocked));
-        Restore(row["id"].Int(), Status(status));
+        InitializeIDData(row["id"].Int(), Status(status));
     }
     S().canClickCountChanged.Raise();
 }
@@ -161,7 +161,7 @@ void HandbookModel::UnlockOneHandBook(const MapObjectData& row)
 
     Debug::Log("", "HandBook", Format("解锁图鉴：{0}但未点击", row.id));
     entry->SetStatus(Status::UnlockButNoClick);
-    Raise(row, Status::Locked, Status::UnlockButNoClick);
+    RaiseGroupStatus(row, Status::Locked, Status::UnlockButNoClick);
 
     Report(row, GameProto::ACT_SIGN_TYPE_CREATE);
     SetCanClickCount(CanClickCount() + 1);
@@ -183,7 +183,7 @@ void HandbookModel::ClickHandBook_IdData(const Entry& entry)
 {
     if (entry->Status() != Status::UnlockButNoClick) return;
     entry->SetStatus(Status::Unlocked);
-    Raise(entry->TableData(), Status::UnlockButNoClick, Status::Unlocked);
+    RaiseGroupStatus(entry->TableData(), Status::UnlockButNoClick, Status::Unlocked);
     SetCanClickCount(CanClickCount() - 1);
     AddBonus(entry->TableData());
     Report(entry->TableData(), GameProto::ACT_SIGN_TYPE_VIEW);

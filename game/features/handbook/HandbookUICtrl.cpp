@@ -86,7 +86,7 @@ void HandbookUICtrl::OnCreate()
     HandbookModel::Event_CanClickCountChanged().Add(this, [this] {
         RefreshSkipButton();
         // Dragons may find new things while the panel is open.
-        if (node->IsActive() && !unlock.Running()) RefreshForm();
+        if (node->IsActive() && !unlock.Running()) RefreshShownList();
     });
     HandbookModel::Event_UnlockOneHandbook().Add(this, [this](const HandbookModel::Entry&) { RefreshScore(); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
@@ -131,7 +131,7 @@ void HandbookUICtrl::OnHide()
 
 // ---- the three levels
 
-void HandbookUICtrl::ShowForm(FormEnum form, const std::string& title)
+void HandbookUICtrl::SetWrapContentShow(FormEnum form, const std::string& title)
 {
     currentForm = form;
     groupWrapContent->node->SetActive(form == FormEnum::GroupContent);
@@ -141,7 +141,7 @@ void HandbookUICtrl::ShowForm(FormEnum form, const std::string& title)
     titleText->SetText(title);
 }
 
-void HandbookUICtrl::RefreshForm()
+void HandbookUICtrl::RefreshShownList()
 {
     switch (currentForm) {
         case FormEnum::GroupContent:
@@ -155,14 +155,14 @@ void HandbookUICtrl::RefreshForm()
 
 void HandbookUICtrl::ShowGroups()
 {
-    ShowForm(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
+    SetWrapContentShow(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
     groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
 }
 
 void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
     bool isAnother = std::exchange(objectTypeList, group.ObjectTypeDataList()) != objectTypeList;
-    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    SetWrapContentShow(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
@@ -170,7 +170,7 @@ void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle)
 {
     idDataList = type->GoodsDataList();
-    ShowForm(FormEnum::IdContent, TitleOf(*type));
+    SetWrapContentShow(FormEnum::IdContent, TitleOf(*type));
     idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
     auto wanted = std::ranges::find(idDataList, inTheMiddle, [](auto& entry) { return entry->TableData().id; });
     bool isAmongThem = wanted != idDataList.end();
@@ -288,7 +288,7 @@ void HandbookUICtrl::EndUnlock()
     illustration2OfIdUnlockAnimItemg->SetActive(false);
     idUnlockAnimItem->node->SetActive(false);
     for (auto* item : idWrapContent->ItemList()) static_cast<Handbook_IdItem*>(item)->SetActive(true);
-    RefreshForm();
+    RefreshShownList();
 }
 
 // ---- score and strength

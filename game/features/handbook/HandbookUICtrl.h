@@ -52,8 +52,8 @@ private:
 
     template <class Item>
     void Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&));
-    void ShowForm(FormEnum form, const std::string& title);
-    void RefreshForm();
+    void SetWrapContentShow(FormEnum form, const std::string& title);
+    void RefreshShownList();
     void ShowGroups();
     void ShowTypes(const Handbook_GroupData& group);
     void ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle = 0);

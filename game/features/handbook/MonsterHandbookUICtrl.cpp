@@ -38,13 +38,13 @@ using enum MonsterllustrationItemSortEnum;
 constexpr MonsterllustrationItemSortEnum sortTypes[] = {Level, Rarity, MonsterPower, Power};
 
 struct State {
-    Event<> uiClose;
+    Event<> mergeStarted;
 };
 PerGame<State> S;
 
 }  // namespace
 
-Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().uiClose; }
+Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().mergeStarted; }
 
 void MonsterHandbookUICtrl::OnCreate()
 {
@@ -160,7 +160,7 @@ void MonsterHandbookUICtrl::OnMergeButtonClick(const Model::Monsters& group)
 {
     Model::StartMergeMonster(group);
     Hide();
-    S().uiClose.Raise();
+    S().mergeStarted.Raise();
 }
 
 void MonsterHandbookUICtrl::ShowSortType()
@@ -185,7 +185,7 @@ void MonsterHandbookUICtrl::OnBiologicalDetailOKButtonClick()
 void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 {
     if (!currentOperateObj) return;
-    changeNameInputField->SetText(currentOperateObj->name);
+    changeNameInputField->SetText(currentOperateObj->monsterName);
     changeName->SetActive(true);
     PlayUIAnimation(monsterChangeName, UIAnimationEnum::Appear);
 }

@@ -192,7 +192,7 @@ void MonsterIllustrationMsgModel::StartMergeMonster(const Monsters& mergeMonster
 
 void MonsterIllustrationMsgModel::Rename(MapObject& monster, const std::string& name)
 {
-    monster.name = name;
+    monster.monsterName = name;
     GameProto::Monster_rename_event event;
     event.mutable_identity()->set_only_id(uint32_t(monster.monsterOnlyId));
     event.mutable_identity()->set_monster_id(uint32_t(monster.Id()));

@@ -46,7 +46,7 @@ void CutOffRaid::Load()
             if (!exits.empty()) raid.exit = exits.back();
         }
         if (!raid.exit.enemyId) return;
-        raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
+        raid.entry = PlunderBattleCombatRecordModel::LoadRaidUnderWay(cutOff);
         raid.end = unsettled.Noted().value_or(End::None);
     });
     bool isAny = raid.exit.enemyId || !raid.haul.Empty();
@@ -68,7 +68,7 @@ void CutOffRaid::Save()
             "INSERT INTO plunder_army_data VALUES (1, '[]', '[]', ?, ?) ON CONFLICT (id) DO UPDATE"
             " SET plunder_reward = excluded.plunder_reward, plunder_abnormal = excluded.plunder_abnormal",
             engine::ToJson(haul), engine::ToJson(exits));
-        PlunderBattleCombatRecordModel::SaveEntry(cutOff, S().kept ? S().kept->entry : std::nullopt);
+        PlunderBattleCombatRecordModel::SaveRaidUnderWay(cutOff, S().kept ? S().kept->entry : std::nullopt);
         S().kept ? unsettled.Note(S().kept->end) : unsettled.Forget();
         save.Commit();
     } catch (const engine::DatabaseError& error) {
@@ -79,13 +79,13 @@ void CutOffRaid::Save()
 // The raid is taken out of Kept first, so that its haul is not given twice.
 void CutOffRaid::AddTroplyEnterMainSence()
 {
-    constexpr size_t mostLootBalls = 50;  // if as many are on the island, the haul is lost
+    constexpr size_t MAX_TROPHY_BALL_COUNT_FOR_PLUNDER = 50;  // if as many are on the island, the haul is lost
     auto raid = std::exchange(S().kept, {});
     if (!raid) return;
     std::vector<CommonRewardData> haul;
     for (const auto& [id, count] : raid->haul) haul.emplace_back(id, count);
-    if (TrophyBallMgr::BaseCampTrophyBallList().size() < mostLootBalls) {
-        ComUtil::AddPlayerData(haul, {.isReported = true, .isHaul = true});
+    if (TrophyBallMgr::BaseCampTrophyBallList().size() < MAX_TROPHY_BALL_COUNT_FOR_PLUNDER) {
+        ComUtil::AddPlayerData(haul, {.tellsServer = true, .isHaul = true});
     }
     Save();
 }

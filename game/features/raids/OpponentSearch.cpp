@@ -15,7 +15,7 @@ using GameProto::Plunder_response;
 struct OpponentSearch::Progress {
     std::optional<Plunder_response> answer;
     Outcome outcome = Outcome::Lost;
-    bool hasBeenSeen = false, isOver = false;
+    bool isMinimumTimeOver = false, isOver = false;
 };
 
 bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found,
@@ -26,34 +26,34 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     // A player who has left the lobby during the search may be in another fight, so the result is dropped.
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
     auto finish = engine::Alive(owner, [=, progress = progress, found = std::move(found)] {
-        if (!progress->answer || !progress->hasBeenSeen || std::exchange(progress->isOver, true)) return;
+        if (!progress->answer || !progress->isMinimumTimeOver || std::exchange(progress->isOver, true)) return;
         if (hasNotice) LinkServerUI::Close();
         if (UIMgr::IsOpen(UIDef::PlunderUI) != isInLobby) return;
         // Without a connection a raid would end as soon as its island is loaded, so it does not begin.
         GameMgr::IsOnline() ? found(*progress->answer, progress->outcome) : found({}, Outcome::Lost);
     });
-    auto seen = [progress = progress, finish]() mutable {
-        progress->hasBeenSeen = true;
+    auto minimumTimeOver = [progress = progress, finish]() mutable {
+        progress->isMinimumTimeOver = true;
         finish();
     };
     const float shownFor = hasNotice ? 2.5f : 2;
     if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
-    Timer::AddDelayFunc(shownFor, seen);  // independent of the notice, which other code may close
+    Timer::AddDelayFunc(shownFor, minimumTimeOver);  // independent of the notice, which other code may close
     auto answered = [progress = progress, finish, heard = std::move(heard)](const Plunder_response& answer,
                                                                             Outcome outcome) mutable {
         if (heard) heard(answer);
         progress->answer = answer;  // empty when it was lost
         progress->outcome = outcome;
-        if (outcome == Outcome::Lost) progress->hasBeenSeen = true;
+        if (outcome == Outcome::Lost) progress->isMinimumTimeOver = true;
         finish();
     };
     request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     return true;
 }
 
-void OpponentSearch::SetSeen()
+void OpponentSearch::EndMinimumTime()
 {
-    if (progress) progress->hasBeenSeen = true;
+    if (progress) progress->isMinimumTimeOver = true;
 }
 
 void OpponentSearch::Cancel()

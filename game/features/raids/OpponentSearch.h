@@ -21,7 +21,7 @@ public:
               Heard heard = {});
     // Hands a reply that arrives after this call to `found` at once. One that arrived before is still held back until
     // the search has been shown for two seconds.
-    void SetSeen();
+    void EndMinimumTime();
     void Cancel();  // found is not called any more
     bool IsUnderWay() const;
 

@@ -107,7 +107,7 @@ void PlunderArenaRandItem::OnChallengeButtonClick()
 {
     constexpr int32_t noDuelText = 29500036, duelsOpenText = 29500037;
     if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDuelText));
-    if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(duelsOpenText));
+    if (!PlunderArenaUIModel::HasUnlockedDuels()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(duelsOpenText));
     PlayerDetailedInforUICtrl::AskFor(data->UserID(), true);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
 }

@@ -28,7 +28,7 @@ constexpr int32_t REREQUEST_SEASON_TIME = 10;
 
 struct State : Owner {
     int32_t weeklyArenaTimer = 0;
-    int32_t rankTimer = 0;
+    int32_t leaderboardTimer = 0;
     Request request, ranking, trophies;
     OpponentSearch search;
     Event<> changed;
@@ -42,21 +42,21 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-void RequestRank();
+void RequestLeaderboard();
 
 // Loads the ranking again in a minute. If the player is not on his island then, this waits another minute.
-void RefreshRankLater()
+void RefreshLeaderboardLater()
 {
     constexpr float RANK_REFRESH_TIME = 60;
     State& s = S();
-    TimerMgr::CloseOneTimer(s.rankTimer);
-    s.rankTimer =
-        TimerMgr::OpenOneTimerWithSecond(RANK_REFRESH_TIME, [] { OnIsland() ? RequestRank() : RefreshRankLater(); });
+    TimerMgr::CloseOneTimer(s.leaderboardTimer);
+    s.leaderboardTimer = TimerMgr::OpenOneTimerWithSecond(
+        RANK_REFRESH_TIME, [] { OnIsland() ? RequestLeaderboard() : RefreshLeaderboardLater(); });
 }
 
-void RequestRank()
+void RequestLeaderboard()
 {
-    RefreshRankLater();
+    RefreshLeaderboardLater();
     State& s = S();
     Rank_event event;
     event.set_type(RANK_TYPE_PLUNDER);
@@ -94,7 +94,7 @@ void Read(const Plunder_rank& week)
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (hasWeek) RequestRank();
+    if (hasWeek) RequestLeaderboard();
 }
 
 // ---- duels
@@ -103,7 +103,7 @@ bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::Challeng
 
 void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 {
-    if (!PlunderInProgressModel::IsInReach(found)) return;
+    if (!PlunderInProgressModel::CheckOpponentAvailable(found)) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
@@ -115,8 +115,8 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 
 void StartPlunder(int32_t player)
 {
-    if (!PlunderArenaUIModel::CanBegin()) return;  // a raid may begin while the opponent's card is open
-    if (!PlunderUIModel::HasAttackers()) return;
+    if (!PlunderArenaUIModel::CanBeginDuel()) return;  // a raid may begin while the opponent's card is open
+    if (!PlunderUIModel::CheckHasAttackers()) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);
@@ -170,7 +170,7 @@ void PlunderArenaUIModel::ReportWeekShown()
     NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &event);
 }
 
-bool PlunderArenaUIModel::MayChallenge()
+bool PlunderArenaUIModel::HasUnlockedDuels()
 {
     constexpr int32_t vipLevel = 3, trophies = 2500;
     return PlayerData::VipLevel() >= vipLevel || PlayerData::TrophyCount() >= trophies;
@@ -184,7 +184,10 @@ bool PlunderArenaUIModel::CanBeChallenged(const LeaderboardData& other)
 }
 
 int32_t PlunderArenaUIModel::ChallengeCost() { return ConstValueMgr::Constant(1404); }
-bool PlunderArenaUIModel::CanBegin() { return OnIsland() && !WorldWarMgr::IsOpen() && !PlunderUIModel::IsSearching(); }
+bool PlunderArenaUIModel::CanBeginDuel()
+{
+    return OnIsland() && !WorldWarMgr::IsOpen() && !PlunderUIModel::IsSearching();
+}
 
 void PlunderArenaUIModel::PlunderBattleStart(int32_t player)
 {

@@ -35,10 +35,10 @@ public:
     static void RequestTrophies(TrophiesTold told);
     static void ReportWeekShown();  // tells the server that the player has seen his grade change at the week's end
 
-    static bool MayChallenge();  // true from a certain VIP level or a certain number of trophies on
+    static bool HasUnlockedDuels();  // true from a certain VIP level or a certain number of trophies on
     // Only players above this one can be challenged. A player without a place can challenge everybody.
     static bool CanBeChallenged(const LeaderboardData& other);
     static int32_t ChallengeCost();  // in gems
-    static bool CanBegin();          // false away from the island, in a fight, and while a raid is being sought
+    static bool CanBeginDuel();      // false away from the island, in a fight, and while a raid is being sought
     static void PlunderBattleStart(int32_t player);
 };

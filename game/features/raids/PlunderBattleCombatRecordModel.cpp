@@ -140,7 +140,7 @@ void PlunderBattleCombatRecordModel::UpdateAttackList(PlunderHistory raid, bool 
     if (beaten) CheckBattleCombatRecord(beaten);
 }
 
-std::optional<PlunderHistory> PlunderBattleCombatRecordModel::LoadEntry(int32_t id)
+std::optional<PlunderHistory> PlunderBattleCombatRecordModel::LoadRaidUnderWay(int32_t id)
 {
     for (const auto& row : LocalCache::LoadTable("plunder_history_army_data")) {
         if (row["id"].Int() == id) return ReadRow(row);
@@ -148,7 +148,7 @@ std::optional<PlunderHistory> PlunderBattleCombatRecordModel::LoadEntry(int32_t 
     return {};
 }
 
-void PlunderBattleCombatRecordModel::SaveEntry(int32_t id, const std::optional<PlunderHistory>& raid)
+void PlunderBattleCombatRecordModel::SaveRaidUnderWay(int32_t id, const std::optional<PlunderHistory>& raid)
 {
     if (raid) return WriteRow(id, *raid);
     LocalCache::Store().Run("DELETE FROM plunder_history_army_data WHERE id = ?", id);

@@ -52,6 +52,6 @@ public:
     static void UpdateAttackList(PlunderHistory raid, bool isCutOff);
 
     // The raid under way is stored in the same table, with a negative id that keeps it out of the history.
-    static std::optional<PlunderHistory> LoadEntry(int32_t id);
-    static void SaveEntry(int32_t id, const std::optional<PlunderHistory>& raid);
+    static std::optional<PlunderHistory> LoadRaidUnderWay(int32_t id);
+    static void SaveRaidUnderWay(int32_t id, const std::optional<PlunderHistory>& raid);
 };

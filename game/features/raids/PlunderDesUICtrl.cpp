@@ -21,7 +21,7 @@ FIELDS(PlunderDesUICtrl, Component, closeButton, plunderTimeText, desText, arrow
 struct PlunderDesUICtrl::Grade {
     Image* column;
     Label* need;
-    float arrow, levels, words;
+    float arrowX, panelX, textX;
 };
 
 std::vector<PlunderDesUICtrl::Grade> PlunderDesUICtrl::Grades() const
@@ -63,7 +63,7 @@ void PlunderDesUICtrl::Init(int32_t trophies)
         return std::to_string(row ? row->needScore : 0);
     };
     for (size_t i = 0; i < grades.size(); i++) {
-        bool isOwn = int32_t(i) == own.segment;
+        bool isOwn = int32_t(i) == own.segmentIndex;
         grades[i].column->sprite =
             UISpriteAtlasMgr::LoadSprite(isOwn ? "plunder_choice_pane" : "Plunder_Panel", AtlasDef::Invade);
         auto* name = grades[i].column->node->GetWithin<Label>();
@@ -72,10 +72,10 @@ void PlunderDesUICtrl::Init(int32_t trophies)
         grades[i].need->SetText(needed(int32_t(i) * 5 + 1));
         grades[i].need->node->Parent()->SetActive(!isOwn);
     }
-    const Grade& place = grades[size_t(own.segment)];
-    Anchored.x.set(*arrowImage, place.arrow);
-    Anchored.x.set(*arrowPanel, place.levels);
-    Anchored.x.set(*desText->node, place.words);
+    const Grade& place = grades[size_t(own.segmentIndex)];
+    Anchored.x.set(*arrowImage, place.arrowX);
+    Anchored.x.set(*arrowPanel, place.panelX);
+    Anchored.x.set(*desText->node, place.textX);
 
     constexpr float markers[] = {-138, -71, -5, 65, 137.6f};
     Label* numerals[] = {oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText};
@@ -86,7 +86,7 @@ void PlunderDesUICtrl::Init(int32_t trophies)
         bool isOwn = hasGrade && level == own.level;
         numerals[level - 1]->node->SetActive(!isOwn);
         needs[level - 1]->node->SetActive(!isOwn);
-        needs[level - 1]->SetText(needed(own.segment * 5 + level));
+        needs[level - 1]->SetText(needed(own.segmentIndex * 5 + level));
     }
     Anchored.x.set(*currentImage, markers[own.level - 1]);
     currentDesText->SetText(own.Numeral());

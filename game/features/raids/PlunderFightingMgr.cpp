@@ -9,8 +9,8 @@
 
 void PlunderFightingMgr::Idle(MapObject& fighter)
 {
-    if (IsOn()) return SquadFight::Idle(fighter);
-    if (PlunderInProgressModel::MayCollect() && CampOf(fighter) == FightingCamp::PlayerCamp) {
+    if (IsFighting()) return SquadFight::Idle(fighter);
+    if (PlunderInProgressModel::MayCollect() && GetMonsterFightingCamp(fighter) == FightingCamp::PlayerCamp) {
         fighter.ai.MonsterAIForPlunder();
     }
 }

@@ -94,7 +94,7 @@ void SetPhase(PlunderInProgressUIState phase)
 
 // ---- the end of the raid
 
-PlunderHistory Entry()
+PlunderHistory MakeHistoryEntry()
 {
     const PlunderInProgressModel::Opponent& enemy = S().opponent;
     PlunderHistory raid{.enemy_id = enemy.id,
@@ -113,7 +113,7 @@ PlunderHistory Entry()
 }
 
 // Stores the result, so that the raid cannot be fought again if the game ends now.
-int32_t KeepStars()
+int32_t SaveStars()
 {
     int32_t stars = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
     if (auto& kept = CutOffRaid::Kept()) {
@@ -131,13 +131,13 @@ void Finish()
     if (!std::exchange(raid.isRunning, false)) return;
     Debug::Log("掠夺结束");
     if (raid.phase == BattlePeriod) raid.fightingCamp = PlunderMgr::Fight().CalculateFightingResult();
-    raid.starMount = KeepStars();
+    raid.starMount = SaveStars();
     bool fought = raid.phase == BattlePeriod || raid.phase == BattleOverPeriod;
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
     PlunderMgr::ClearMonsterInstance();
     TutorialMgr::SetPlunderFightingValue(raid.starMount > 0);
     S().settling.Raise();
-    RaidVerdict::Ask({.entry = Entry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
+    RaidVerdict::Ask({.entry = MakeHistoryEntry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
 }
 
 // Waits until the player's last dragon has finished dying, because the end of the raid returns it to its pool.
@@ -152,7 +152,7 @@ void OnEndOfFighting(FightingCamp winner)
     if (!S().raid.isRunning) return;
     S().raid.fightingCamp = winner;
     PlunderMgr::StopEnterFightingAnimation();
-    KeepStars();
+    SaveStars();
     if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
     S().Run(FinishInNextFrame());
 }
@@ -162,8 +162,8 @@ void ReportOpponent(const LineUp& attackers)
     AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), S().opponent.trophies);
     auto withHandbook = [](int32_t power, float bonus) { return float(power) + float(power) * bonus; };
     const int32_t theirs = LineUpPower::GetOtherLineupCombat(S().found.defense_army(), S().found.allnc_tech());
-    const float power = withHandbook(theirs, PlunderInProgressModel::EnemyStrength().handbook);
-    const float own = withHandbook(LineUpPower::GetOwnerLineupCombat(attackers), LineUpPower::OwnStrength().handbook);
+    const float power = withHandbook(theirs, PlunderInProgressModel::EnemyBonuses().handbook);
+    const float own = withHandbook(LineUpPower::GetOwnerLineupCombat(attackers), LineUpPower::OwnBonuses().handbook);
     if (power <= own) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
                                     Format("enemy CombatPower:{0}self CombatPower:{1}", power, own));
@@ -191,7 +191,7 @@ void CountStars()
     S().score.Raise(before);
 }
 
-void StepBattleOver()
+void FinishIfNothingLeft()
 {
     Raid& raid = S().raid;
     raid.postWarPlunderTime += Time::Delta();
@@ -223,7 +223,7 @@ void Step()
                                                               : 0;
     S().time.Raise(int32_t(std::max(TimeLeft(), 0.f)), progress);
     if (TimeLeft() <= 0) return Finish();
-    if (raid.phase == BattleOverPeriod) StepBattleOver();
+    if (raid.phase == BattleOverPeriod) FinishIfNothingLeft();
 }
 
 }  // namespace
@@ -244,7 +244,7 @@ bool PlunderInProgressModel::IsFound(const Plunder_response& reply)
     return isFound;
 }
 
-bool PlunderInProgressModel::IsInReach(const Plunder_response& reply)
+bool PlunderInProgressModel::CheckOpponentAvailable(const Plunder_response& reply)
 {
     switch (reply.state()) {
         case PLUNDER_WAR_STATE_SUCCESS:
@@ -298,9 +298,9 @@ const PlunderInProgressModel::Opponent& PlunderInProgressModel::Enemy() { return
 const LineUp& PlunderInProgressModel::EnemyList() { return S().enemyList; }
 int32_t PlunderInProgressModel::Winnings() { return int32_t(S().found.winning_streak()); }
 
-SquadFight::Strength PlunderInProgressModel::EnemyStrength()
+SquadFight::SideBonuses PlunderInProgressModel::EnemyBonuses()
 {
-    return LineUpPower::OtherStrength(S().found.handbook_bonus(), S().found.allnc_tech());
+    return LineUpPower::OpponentBonuses(S().found.handbook_bonus(), S().found.allnc_tech());
 }
 
 int32_t PlunderInProgressModel::NextCount()
@@ -340,7 +340,7 @@ void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const Line
     MapMgr::LoadPlunderData(found.grid(), !isAnother);
     ParseFromProtobuffData(found);
     if (!isRevenge) ReportOpponent(squad);
-    s.Renew();
+    s.CancelAll();
     PlunderMgr::ClearMonsterInstance();
     PlunderMgr::Fight().Event_OnEndOfFighting.Set(&s, OnEndOfFighting);
     PlunderMgr::Event_SelfDead().Set(&s, OneMonsterDie);
@@ -372,7 +372,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     Debug::Log("进入安全采集期");
 
     // From now on the raid counts. If the game ends, the player can only continue this raid or accept a defeat.
-    CutOffRaid::Kept()->entry = Entry();
+    CutOffRaid::Kept()->entry = MakeHistoryEntry();
     CutOffRaid::Save();
 }
 
@@ -392,7 +392,7 @@ void PlunderInProgressModel::Retreat() { Finish(); }
 void PlunderInProgressModel::Leave()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     bool onlyLooked = s.raid.isRunning && s.raid.phase == ObservationPeriod && !s.raid.isRevenge;
     PlunderMgr::ClearMonsterInstance();
     s.raid = {};
@@ -406,7 +406,7 @@ void PlunderInProgressModel::Leave()
 PlunderInProgressUIState PlunderInProgressModel::PlunderProgressState() { return S().raid.phase; }
 void PlunderInProgressModel::SetPaused(bool paused) { S().raid.isPaused = paused; }
 
-void PlunderInProgressModel::LookAgain()
+void PlunderInProgressModel::RestartObservation()
 {
     S().raid.progressTimer = 0;
     SetPaused(false);
@@ -509,11 +509,11 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 
 // ---- duels in the arena
 
-void PlunderInProgressModel::SettleChallenge(int32_t stars)
+void PlunderInProgressModel::SettleDuel(int32_t stars)
 {
     S().raid = {.starMount = stars};
     HurtInformationModel::SetCanShow(true);
-    RaidVerdict::Ask({.entry = Entry(), .stars = stars, .isChallenge = true});
+    RaidVerdict::Ask({.entry = MakeHistoryEntry(), .stars = stars, .isDuel = true});
 }
 
 // ---- the end of the game or of its connection
@@ -521,7 +521,7 @@ void PlunderInProgressModel::SettleChallenge(int32_t stars)
 void PlunderInProgressModel::RefreshDataOnDropped()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     if (std::exchange(s.raid.isRunning, false)) PlunderMgr::ClearMonsterInstance();
     s.raid.phase = ObservationPeriod;
     s.trophiesBefore = -1;

@@ -39,12 +39,12 @@ public:
     // ---- the opponent
     static bool IsFound(const GameProto::Plunder_response& reply);  // false without an opponent; the log says why
     // The same for an opponent whom the player has chosen, and who may be online or protected. The player is told.
-    static bool IsInReach(const GameProto::Plunder_response& reply);
+    static bool CheckOpponentAvailable(const GameProto::Plunder_response& reply);
     static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
     static const Opponent& Enemy();
     static const LineUp& EnemyList();
     static int32_t Winnings();  // how many raids the player has won in a row
-    static SquadFight::Strength EnemyStrength();
+    static SquadFight::SideBonuses EnemyBonuses();
     static int32_t NextCount();  // how many opponents the player has paid to skip
     // Asks the server by how much a victory and a defeat here would change the player's trophies.
     static void RequestStakes(std::function<void(int32_t victory, int32_t defeat)> told);
@@ -60,7 +60,7 @@ public:
     static PlunderInProgressUIState PlunderProgressState();
     static bool MayCollect();
     static void SetPaused(bool paused);  // stops the clocks while the player decides something
-    static void LookAgain();             // restarts the time to look around after a failed search for another opponent
+    static void RestartObservation();    // restarts the time to look around after a failed search for another opponent
     static void EndRevenge();            // from now on the raid counts as an ordinary one
     static const LineUp& MonsterList();
 
@@ -83,7 +83,7 @@ public:
     static void RefreshDataOnDropped();  // ends the raid because the game ends or is loaded anew
 
     // ---- duels in the arena. They are no raids, but are settled in the same way.
-    static void SettleChallenge(int32_t stars);
+    static void SettleDuel(int32_t stars);
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
     // Seconds that are left, and how close the defenders are to the next step of waking up, from 0 to 1. While the

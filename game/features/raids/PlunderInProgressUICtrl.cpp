@@ -42,18 +42,18 @@
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
        enemySegmentImage, selfTrophyText, selfSegmentText, selfSegmentImage, winText, failureText, progressStarBar,
-       scoreText, observationClock, otherClock, oTimePeriodText, otherTimePeriodText, observationPower, otherPeriod,
+       scoreText, observationClock, otherClock, oTimePeriodText, otherTimePeriodText, observationPeriod, otherPeriod,
        otherPeriodText, safetySlider, helpButton, powerImage, powerText, powerAdditionText, collectObjectFG,
        collectObjectImage, noSafeHide, allPlunderList, observation, otherPhases, returnButton, startPlunderButton,
        nextPlayerButton, nextFree, nextCostImage, nextCostText, goldBar, gemBar, retreatButton, declareWarButton,
-       retreatText, redLight, battleTip, battleTipRed, dragParent, entureNext, starCurve)
+       retreatText, redLight, battleTip, battleTipRed, dragParent, streakWarning, starCurve)
 
 using Model = PlunderInProgressModel;
 using enum PlunderInProgressUIState;
 
 namespace {
 
-const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
+const Color NORMAL_COLOR = Color::Hex(0x409261), WARNING_COLOR = Color::Hex(0x88204C);
 constexpr const char* warnedOfStreak = "PlunderWinning";
 constexpr float collectedSize = 0.7f;
 
@@ -73,7 +73,7 @@ void PlunderInProgressUICtrl::OnCreate()
         PlayRedLight(false);
     });
     RaidVerdict::Event_PlunderResult().Add(this, [](const EndedFight& fight) {
-        if (fight.isChallenge || fight.isCutOff) return;
+        if (fight.isDuel || fight.isCutOff) return;
         UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
         PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
@@ -169,7 +169,7 @@ void PlunderInProgressUICtrl::InitUI()
     scoreText->SetText("0%");
     collectObjectImage->node->SetScale(collectedSize);
     collectObjectFG->node->SetActive(false);
-    entureNext->node->SetActive(false);
+    streakWarning->node->SetActive(false);
     battleTip->alpha = 0;
     constexpr int32_t retreatWord = 29300011;
     retreatText->SetText(L10NMgr::GetText(retreatWord));
@@ -219,7 +219,7 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
     constexpr int32_t names[] = {29300022, 29300023, 29300024, 29300025, 29300026};  // of the periods, in their order
     constexpr int32_t defendersStirText = 29300018, goHomeText = 29300044;
     bool looksAround = period == ObservationPeriod;
-    for (Node* part : {observation, observationClock, observationPower, powerImage, noSafeHide}) {
+    for (Node* part : {observation, observationClock, observationPeriod, powerImage, noSafeHide}) {
         part->SetActive(looksAround);
     }
     for (Node* part : {otherPhases, otherClock, otherPeriod, helpButton->node}) part->SetActive(!looksAround);
@@ -228,7 +228,7 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
     declareWarButton->node->SetActive(period == SafetyPeriod || period == ProbabilityTriggerPeriod);
     PlayRedLight(period == ProbabilityTriggerPeriod);
     if (period == SafetyPeriod) {
-        safetySlider->foreground->SetColor(calm);
+        safetySlider->foreground->SetColor(NORMAL_COLOR);
         safetySlider->SetValueWithOutAnimation(1);
         isWarned = false;
     }
@@ -245,20 +245,22 @@ void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t second
     (looksAround ? oTimePeriodText : otherTimePeriodText)->SetText(std::to_string(seconds));
     if (Model::PlunderProgressState() != SafetyPeriod) return;
     safetySlider->SetValueWithOutAnimation(1 - std::min(progress, 1.f));
-    if (progress > 0.7f && !std::exchange(isWarned, true)) Tweens::To(safetySlider->foreground, Tint, warning, 0.5f);
+    if (progress > 0.7f && !std::exchange(isWarned, true))
+        Tweens::To(safetySlider->foreground, Tint, WARNING_COLOR, 0.5f);
 }
 
 void PlunderInProgressUICtrl::Event_UpdateScore(int32_t starsBefore)
 {
     scoreText->SetText(Format("{0}%", int32_t(std::min(Model::ScoreFormula() / 2000, 1.f) * 100)));
-    for (int32_t i = starsBefore; i < Model::StarMount(); i++) Run(FlyCrown(size_t(i), 0.2f * float(i - starsBefore)));
+    for (int32_t i = starsBefore; i < Model::StarMount(); i++)
+        Run(PlayCrownFlyInAnimationFromMap(size_t(i), 0.2f * float(i - starsBefore)));
     for (size_t i = size_t(Model::StarMount()); i < progressStarBar.size(); i++) {
         progressStarBar[i]->node->SetActive(false);
     }
 }
 
 // A crown flies from the middle of the view to its place on the bar.
-Routine PlunderInProgressUICtrl::FlyCrown(size_t star, float delay)
+Routine PlunderInProgressUICtrl::PlayCrownFlyInAnimationFromMap(size_t star, float delay)
 {
     if (star >= progressStarBar.size()) co_return;
     Image* place = progressStarBar[star];
@@ -365,7 +367,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
         engine::Settings::Set(warnedOfStreak, 2);
         Model::SetPaused(true);
-        return entureNext->Init(winText->Text(), [](bool stays) {
+        return streakWarning->Init(winText->Text(), [](bool stays) {
             Model::SetPaused(false);
             if (stays) Model::EndRevenge();
         });

@@ -27,7 +27,7 @@ private:
     void Event_PlunderProgressChange(PlunderInProgressUIState period);
     void Event_UpdatePlunderInProgressUITime(int32_t seconds, float progress);
     void Event_UpdateScore(int32_t starsBefore);
-    Routine FlyCrown(size_t star, float delay);
+    Routine PlayCrownFlyInAnimationFromMap(size_t star, float delay);
     void PlayStarAnimation(Image* star);
     void PlayRedLight(bool on);
     void PlayBattleTip();
@@ -52,7 +52,7 @@ private:
     Label* scoreText = nullptr;
     Node *observationClock = nullptr, *otherClock = nullptr;
     Label *oTimePeriodText = nullptr, *otherTimePeriodText = nullptr;
-    Node *observationPower = nullptr, *otherPeriod = nullptr;
+    Node *observationPeriod = nullptr, *otherPeriod = nullptr;
     Label* otherPeriodText = nullptr;
     VeliskSlider* safetySlider = nullptr;
     Button* helpButton = nullptr;
@@ -74,7 +74,7 @@ private:
     Group *redLight = nullptr, *battleTip = nullptr;
     Image* battleTipRed = nullptr;
     Node* dragParent = nullptr;
-    PlunderEntureNext* entureNext = nullptr;
+    PlunderEntureNext* streakWarning = nullptr;
     Curve starCurve;
 
     Ref<MapObject> fllowMapObject;

@@ -5,7 +5,7 @@
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(PlunderInitialPromptUICtrl, UIBase, closeArea, panel, winImage, loseImage, sumText, sixPlunderList,
+FIELDS(PlunderInitialPromptUICtrl, UIBase, closeArea, panel, gainImage, lossImage, trophySumText, sixPlunderList,
        confirmButton)
 
 void PlunderInitialPromptUICtrl::OnCreate()
@@ -29,9 +29,9 @@ void PlunderInitialPromptUICtrl::OnShow()
     constexpr float width = 960, withoutRows = 264, rowHeight = 112;
     auto rows = float((std::min(raids.size(), sixPlunderList.size()) + 1) / 2);
     panel->area->SetSize({width, withoutRows + rows * rowHeight});
-    winImage->SetActive(sum >= 0);
-    loseImage->SetActive(sum < 0);
-    sumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));
-    sumText->SetColor(Color::Hex(sum < 0 ? 0xFE5E5E : 0xF2F3E4));
-    PlunderInitialPromptUIModel::WasShown();
+    gainImage->SetActive(sum >= 0);
+    lossImage->SetActive(sum < 0);
+    trophySumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));
+    trophySumText->SetColor(Color::Hex(sum < 0 ? 0xFE5E5E : 0xF2F3E4));
+    PlunderInitialPromptUIModel::MarkAsShown();
 }

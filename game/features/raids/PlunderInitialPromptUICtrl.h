@@ -14,8 +14,8 @@ public:
 private:
     EventTriggerListener* closeArea = nullptr;
     Node* panel = nullptr;
-    Node *winImage = nullptr, *loseImage = nullptr;
-    Label* sumText = nullptr;
+    Node *gainImage = nullptr, *lossImage = nullptr;
+    Label* trophySumText = nullptr;
     std::vector<PlunderInitialPromptItem*> sixPlunderList;
     Button* confirmButton = nullptr;
 };

@@ -47,14 +47,14 @@ void PlunderInitialPromptUIModel::LoadDataFromServer(const Plunder_data& data)
 
 bool PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI() { return !S().unseen.empty(); }
 
-void PlunderInitialPromptUIModel::TellOfThem()
+void PlunderInitialPromptUIModel::TellOfRaids()
 {
     if (OnIsland() && ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
 }
 
 const std::vector<PlunderHistory>& PlunderInitialPromptUIModel::BothPlunderDic() { return S().unseen; }
 
-void PlunderInitialPromptUIModel::WasShown()
+void PlunderInitialPromptUIModel::MarkAsShown()
 {
     S().unseen.clear();
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_RESET_PLUNDER_SHOW);

@@ -12,9 +12,9 @@ public:
 
     // ---- raids of which the player has not been told yet
     static bool ShowPlunderInitialPromptUI();
-    static void TellOfThem();  // opens the window, but only on the player's own island
+    static void TellOfRaids();  // opens the window, but only on the player's own island
     static const std::vector<PlunderHistory>& BothPlunderDic();  // six at most
-    static void WasShown();
+    static void MarkAsShown();
 
     static const std::vector<Point>& PointList();  // the dark cells
     static bool ClearPlunderMapGrid(Point cell);   // for a cell that the player has cured; false if it was not dark

@@ -34,7 +34,7 @@ constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect,
 
 struct State : Owner {
     PlunderFightingMgr fight;
-    Vec3 gatheringPoint;  // one of the defenders' houses, if they have any
+    Vec3 housePosition;  // one of the defenders' houses, if they have any
     bool hasHouse = false;
     bool timingPause = false;
     float viewBefore = 0;  // the camera's size before it zoomed in on the fight
@@ -57,7 +57,7 @@ Vec3 PlaceOfDefender()
 {
     auto& random = engine::Random::Shared();
     if (!S().hasHouse) return Vec3(float(random.Int(-28, -5)), float(random.Int(12, 22)));
-    return S().gatheringPoint + Vec3(random.Float(-2, 2), random.Float(-2, 2));
+    return S().housePosition + Vec3(random.Float(-2, 2), random.Float(-2, 2));
 }
 
 std::vector<MapObject*> Standing(FightingCamp camp)
@@ -71,7 +71,7 @@ std::vector<MapObject*> Standing(FightingCamp camp)
     return all;
 }
 
-void Think(const std::vector<MapObject*>& dragons, int32_t mood)
+void ShowMood(const std::vector<MapObject*>& dragons, int32_t mood)
 {
     for (MapObject* dragon : dragons) MonsterTip::Show(*dragon, mood);
 }
@@ -119,21 +119,21 @@ Routine PlayPlunderReadyFightAnimation()
         raider->SwitchStatus(StatusName::FreezeStatus);
     }
     S().viewBefore = CameraGestureMgr::Instance()->OrthographicSize();
-    Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
+    Look(S().housePosition, Camera_Plunder_Enter_Battle_Size);
     const bool isMeeting = !raiders.empty() && !defenders.empty();
     if (isMeeting) {
         Appear(defenders);
-        Think(raiders, alarmed);
-        Think(defenders, alarmed);
+        ShowMood(raiders, alarmed);
+        ShowMood(defenders, alarmed);
     } else {
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defenders.empty() ? noDefendersText : sendDragonsText));
     }
     co_await Seconds(lookingTime);
-    Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
+    Look(raiders.empty() ? S().housePosition : raiders.front()->node->WorldPosition(), S().viewBefore);
     if (!isMeeting) {
         Appear(defenders);
-        Think(raiders, confused);
-        Think(defenders, confused);
+        ShowMood(raiders, confused);
+        ShowMood(defenders, confused);
     }
     co_await Seconds(pause);
     MapSceneMgr::CloseFullSceneMask(&S());
@@ -142,7 +142,7 @@ Routine PlayPlunderReadyFightAnimation()
         for (MapObject* dragon : Standing(camp)) dragon->SwitchStatus(StatusName::Idle);
     }
     if (S().fight.Living(EnemyCamp) > 0) Darken(true);
-    S().fight.Begin();
+    S().fight.StartFighting();
 }
 
 // Shows the death of the last dragon of a side: it stops until the camera is close, and then dies in slow motion.
@@ -175,7 +175,7 @@ Routine HandleFinalMonsterDead(Ref<MapObject> dragon)
 void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData> entry)
 {
     dragon.body.Event_SelfDeadBeforAnimation().Add(&S(), [camp, entry](MapObject* dead) {
-        if (!S().fight.IsOn()) return;
+        if (!S().fight.IsFighting()) return;
         if (S().fight.Living(camp) == 0 && !S().finalDeath.Running()) {
             S().finalDeath = S().Run(HandleFinalMonsterDead(dead));
         }
@@ -192,8 +192,8 @@ void PlunderMgr::Update() { PlunderInProgressModel::Update(); }
 void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
 {
     ClearMonsterInstance();
-    S().fight.SetStrength(PlayerCamp, LineUpPower::OwnStrength());
-    S().fight.SetStrength(EnemyCamp, PlunderInProgressModel::EnemyStrength());
+    S().fight.SetSideBonuses(PlayerCamp, LineUpPower::OwnBonuses());
+    S().fight.SetSideBonuses(EnemyCamp, PlunderInProgressModel::EnemyBonuses());
     for (const LineUpDragon& dragon : player) {
         MapObject* made = dragon ? Make(*dragon, PlayerCamp) : nullptr;
         if (!made) continue;
@@ -204,8 +204,8 @@ void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
     MapObject* house = nullptr;
     if (!houses.empty()) house = houses[size_t(engine::Random::Shared().Int(0, int32_t(houses.size())))];
     Debug::Log(house ? "发现一个龙屋" : "没有发现龙屋");
-    S().gatheringPoint = house ? house->node->WorldPosition() : Vec3();
-    S().gatheringPoint.z = 0;
+    S().housePosition = house ? house->node->WorldPosition() : Vec3();
+    S().housePosition.z = 0;
     S().hasHouse = house;
     for (const LineUpDragon& dragon : enemy) {
         MapObject* made = dragon ? Make(*dragon, EnemyCamp) : nullptr;
@@ -233,7 +233,7 @@ MapObject* PlunderMgr::FindOneMonster(const MapObject& source)
 
 void PlunderMgr::PlayFinghtAnimation()
 {
-    if (S().timingPause || S().fight.IsOn()) return;
+    if (S().timingPause || S().fight.IsFighting()) return;
     S().timingPause = true;
     SceneObjectGestureMgr::PutDown();
     UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
@@ -246,7 +246,7 @@ void PlunderMgr::StopEnterFightingAnimation() { Darken(false); }
 void PlunderMgr::ClearMonsterInstance()
 {
     State& s = S();
-    s.Renew();  // stops all routines of the fight
+    s.CancelAll();  // stops all routines of the fight
     if (std::exchange(s.timingPause, false)) MapSceneMgr::CloseFullSceneMask(&S());
     Darken(false);
     if (!s.fight.SquadOf(PlayerCamp).empty()) HurtInformationModel::GetHurtInformation(s.fight);

@@ -14,7 +14,7 @@ public:
     void Created() override;
     void Update() override;
 
-    // Makes the dragons of both sides. The opponent's bonuses come from PlunderInProgressModel::EnemyStrength.
+    // Makes the dragons of both sides. The opponent's bonuses come from PlunderInProgressModel::EnemyBonuses.
     static void Init(const LineUp& player, const LineUp& enemy);
     static void Enter(PlunderLineUpData& dragon, Vec2 place);
     static bool TimingPause();  // true while the defenders wake up; the raid's clocks stand still

@@ -235,7 +235,7 @@ Routine PlunderSettlementUI::PlayResult()
                                .endPos = segmentImage->node->WorldPosition()};
     AnimMgr::PlayTipFlyAnimation(flight);
     co_await Seconds(TipFlyMgr::GetMoveTime(flight));
-    GrowTrophies();
+    PlayTrophyChange();
     co_await Seconds(0.5);
     const int32_t before = Model::TrophiesBefore();
     if (!SegmentChangeUIModel::CanPlayAnimation(before, PlayerData::TrophyCount())) co_return;
@@ -262,7 +262,7 @@ void PlunderSettlementUI::DropStar(size_t star, float delay)
 }
 
 // Moves the bar from the trophies before the fight to those after it.
-void PlunderSettlementUI::GrowTrophies()
+void PlunderSettlementUI::PlayTrophyChange()
 {
     int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
     if (now > before) {

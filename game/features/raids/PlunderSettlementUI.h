@@ -25,7 +25,7 @@ private:
     void ReportResult();
     Routine PlayResult();
     void DropStar(size_t star, float delay);
-    void GrowTrophies();
+    void PlayTrophyChange();
     Routine PlayBar(int32_t before, int32_t now);
 
     bool HasWon() const;

@@ -161,7 +161,7 @@ void PlunderUICtrl::ShowPrice()
     normol->SetActive(!isFree);
     free->SetActive(isFree);
     plunderButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-        Sprites::Find(isFree ? "btn_green" : "btn_gold");
+        Sprites::Get(isFree ? "btn_green" : "btn_gold");
     plunderButtonDesText->style = isFree ? "green" : "gold";
     int32_t price = PlunderUIModel::PlunderCost();
     plunderButtonMountText->SetText(std::to_string(price));
@@ -228,7 +228,7 @@ void PlunderUICtrl::OnPlunderButtonClick()
 
 void PlunderUICtrl::StartPlunder()
 {
-    if (!PlunderUIModel::IsReady()) return;
+    if (!PlunderUIModel::CheckReady()) return;
     if (PlunderUIModel::IsFirstRaid()) {
         ReportFirstLineUp();
     } else if (!PlunderUIModel::IsPaid() && !PlunderUIModel::CanPay()) {
@@ -255,7 +255,7 @@ void PlunderUICtrl::StartPlunderAnimation()
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 0, 0.5f).Ease(useCurve);
     auto ready = [this] {
         SetUsable(plunderCancelGroup, true);
-        PlunderUIModel::SetSearchSeen();
+        PlunderUIModel::EndMinimumSearchTime();
         searchText = Run(PlayPlunderTextAnimation());
     };
     Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);

@@ -48,7 +48,7 @@ struct State : Owner {
     LineUpCandidates candidates;
     LineUp battle, defence;
     bool showPlunderUI = false;
-    OpponentSearch lobbySearch, noticedSearch, nextSearch;  // noticedSearch: for revenges and cut-off raids
+    OpponentSearch lobbySearch, searchWithNotice, nextSearch;  // searchWithNotice: for revenges and cut-off raids
     Event<> redotRefresh, refreshBattleAndDefensiveUI;
 };
 PerGame<State> S;
@@ -170,14 +170,14 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
 
 void SearchForRevenge(int32_t enemy)
 {
-    if (!PlunderUIModel::IsReady()) return;
+    if (!PlunderUIModel::CheckReady()) return;
     if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_REVENGE);
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
-    S().noticedSearch.Send(&S(), event, [](const Plunder_response& found, Outcome) {
-        if (!PlunderInProgressModel::IsInReach(found)) return;
+    S().searchWithNotice.Send(&S(), event, [](const Plunder_response& found, Outcome) {
+        if (!PlunderInProgressModel::CheckOpponentAvailable(found)) return;
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
 }
@@ -200,16 +200,16 @@ void Search(bool hasNotice, std::function<void()> failed)
         } else if (isFirst) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
             failed();  // the player cannot cancel this search himself
-        } else if (!useCoin && !PlunderUIModel::MustChoose()) {
+        } else if (!useCoin && !PlunderUIModel::HasUnsettledRaid()) {
             CutOffRaid::Kept().reset();  // its opponent can no longer be raided, so the next search is for another
             CutOffRaid::Save();
         }
     };
-    (hasNotice ? S().noticedSearch : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice, ReportMatch);
+    (hasNotice ? S().searchWithNotice : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice, ReportMatch);
 }
 
 // A player who cannot pay is told so.
-bool CanPayNext(const PlunderUIModel::Price& price)
+bool CheckCanPayNext(const PlunderUIModel::Price& price)
 {
     if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) return true;
     if (price.currency == DirectModificationDataID::Gold) {
@@ -225,9 +225,10 @@ void GoToNextOpponent(const Plunder_response& found, const std::function<void()>
     if (!UIMgr::IsOpen(UIDef::PlunderInProgressUI)) return;  // the player has gone home meanwhile
     // Goods of an earlier purchase close the notice of the search when they arrive, so the player may have attacked.
     bool looksAround = PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::ObservationPeriod;
-    if (!looksAround || !PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::LookAgain();
+    if (!looksAround || !PlunderInProgressModel::IsFound(found)) return PlunderInProgressModel::RestartObservation();
     PlunderUIModel::Price price = PlunderUIModel::NextOpponentPrice();
-    if (!CanPayNext(price)) return PlunderInProgressModel::LookAgain();  // he has spent the money during the search
+    if (!CheckCanPayNext(price))
+        return PlunderInProgressModel::RestartObservation();  // he has spent the money during the search
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_REFRESH_COST,
                                     price.currency == DirectModificationDataID::Gold
@@ -325,14 +326,14 @@ bool PlunderUIModel::IsPaid()
 
 int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 
-bool PlunderUIModel::IsReady()
+bool PlunderUIModel::CheckReady()
 {
     const auto& kept = CutOffRaid::Kept();
     if (kept && kept->IsOver()) {  // the server has not settled that raid yet; only one can be stored
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
         return false;
     }
-    if (!MustChoose()) return HasAttackers();
+    if (!HasUnsettledRaid()) return CheckHasAttackers();
     constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
     if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
         question->SetDetail(L10NMgr::GetText(unfinishedTitle), L10NMgr::GetText(unfinishedQuestion),
@@ -341,7 +342,7 @@ bool PlunderUIModel::IsReady()
     return false;
 }
 
-bool PlunderUIModel::HasAttackers()
+bool PlunderUIModel::CheckHasAttackers()
 {
     if (CountOf(S().battle) > 0) return true;
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
@@ -374,7 +375,7 @@ void PlunderUIModel::ReturnToLobby()
     UIMgr::ShowUI(UIDef::MainUI);
 }
 
-bool PlunderUIModel::MustChoose()
+bool PlunderUIModel::HasUnsettledRaid()
 {
     const auto& kept = CutOffRaid::Kept();
     return !IsFirstRaid() && kept && kept->entry;
@@ -383,7 +384,7 @@ bool PlunderUIModel::MustChoose()
 void PlunderUIModel::CancelAbnormalRestore()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GIVE_UP_FIGHTING, "PLUNDER_GIVE_UP_FIGHTING");
-    RaidVerdict::GiveUp();
+    RaidVerdict::SettleCutOffRaid();
 }
 
 // ---- the search for an opponent
@@ -399,15 +400,15 @@ void PlunderUIModel::RequestPlunderData(std::function<void()> failed)
 
 void PlunderUIModel::ContinueRaid()
 {
-    if (!HasAttackers()) return;  // the player may have merged all his attackers meanwhile
+    if (!CheckHasAttackers()) return;  // the player may have merged all his attackers meanwhile
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
     Search(true, [] {});
-    S().noticedSearch.SetSeen();
+    S().searchWithNotice.EndMinimumTime();
 }
 
-void PlunderUIModel::SetSearchSeen() { S().lobbySearch.SetSeen(); }
+void PlunderUIModel::EndMinimumSearchTime() { S().lobbySearch.EndMinimumTime(); }
 void PlunderUIModel::CancelSearch() { S().lobbySearch.Cancel(); }
-bool PlunderUIModel::IsSearching() { return S().lobbySearch.IsUnderWay() || S().noticedSearch.IsUnderWay(); }
+bool PlunderUIModel::IsSearching() { return S().lobbySearch.IsUnderWay() || S().searchWithNotice.IsUnderWay(); }
 
 void PlunderUIModel::ForgetOpponent()
 {
@@ -423,7 +424,7 @@ void PlunderUIModel::TakeRevenge(int32_t enemy)
 
 bool PlunderUIModel::SearchNextOpponent(std::function<void()> arrived)
 {
-    if (!CanPayNext(NextOpponentPrice())) return false;
+    if (!CheckCanPayNext(NextOpponentPrice())) return false;
     Plunder_event event;
     event.set_operate(PLUNDER_NEXT_MATCH);
     auto found = [arrived = std::move(arrived)](const Plunder_response& reply, Outcome) {

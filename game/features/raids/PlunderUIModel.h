@@ -47,8 +47,8 @@ public:
     static bool IsPaid();          // a raid that was paid for has been cut off, and goes on for free
     static int32_t PlunderCost();  // in gold
     // Whether the player can set out. If not, he is told why, or asked about a raid that was cut off.
-    static bool IsReady();
-    static bool HasAttackers();
+    static bool CheckReady();
+    static bool CheckHasAttackers();
     static bool CanPay();  // with gold, or with a free raid of the day
     // A shield ends when the player raids others. Calls goOn if he agrees, or at once if he has none.
     static void AskAboutTheShield(std::function<void()> goOn);
@@ -59,7 +59,7 @@ public:
     // Called by the lobby, which shows the search until the raid begins, the player cancels the search, or `failed` is
     // called.
     static void RequestPlunderData(std::function<void()> failed);
-    static void SetSearchSeen();             // the search was visible long enough: the next reply is used at once
+    static void EndMinimumSearchTime();      // the search was visible long enough: the next reply is used at once
     static void CancelSearch();              // drops the search that the lobby has begun
     static bool IsSearching();               // a search that leads from the island into a raid is under way
     static void ForgetOpponent();            // the next search is not for the one whom the player has only looked at
@@ -75,7 +75,7 @@ public:
 
     // True if a raid was cut off after it had begun. The player must continue it or give it up before he can begin
     // another.
-    static bool MustChoose();
+    static bool HasUnsettledRaid();
     static void ContinueRaid();
     static void CancelAbnormalRestore();  // gives that raid up: the server settles it as it stands
 

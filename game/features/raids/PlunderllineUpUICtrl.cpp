@@ -44,7 +44,7 @@ void PlunderllineUpUICtrl::Filter(MonsterType type) { PlunderUIModel::ShowMonste
 bool PlunderllineUpUICtrl::Join(const LineUpDragon& dragon)
 {
     const bool hasJoined = PlunderUIModel::Join(dragon);
-    ShowLesson();
+    UpdateTutorialStep();
     return hasJoined;
 }
 
@@ -59,7 +59,7 @@ void PlunderllineUpUICtrl::MembersShown()
 }
 
 // The lesson goes on when a dragon joins, and stays where it is when one leaves.
-void PlunderllineUpUICtrl::ShowLesson()
+void PlunderllineUpUICtrl::UpdateTutorialStep()
 {
     auto dragons = int32_t(MapMgr::AllBaseCampMonsterDic().Size());
     if (IsAttack()) TutorialMgr::SwitchPlunderLineUpTutorialIndex(CountOf(Members()), dragons);
@@ -71,7 +71,7 @@ void PlunderllineUpUICtrl::Open()
     lineUpTitleText->SetText(L10NMgr::GetText(IsAttack() ? attackTitle : defenceTitle));
     PlayUIAnimation(node, UIAnimationEnum::Appear).DarkenAtOnce();
     Begin();
-    ShowLesson();
+    UpdateTutorialStep();
 }
 
 // The list does not scroll during the tutorial, which points at its first cells.

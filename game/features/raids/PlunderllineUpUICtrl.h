@@ -23,7 +23,7 @@ protected:
 
 private:
     void Close();
-    void ShowLesson();
+    void UpdateTutorialStep();
 
     Label *lineUpTitleText = nullptr, *contentSizeText = nullptr;
 };

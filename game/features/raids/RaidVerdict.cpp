@@ -106,7 +106,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
 {
     ApplyVerdict(fight, verdict, trophiesBefore);
     auto& kept = CutOffRaid::Kept();
-    if (fight.isChallenge) {
+    if (fight.isDuel) {
         std::optional<Duel> noted = duel.Noted();  // the next duel may have ended before this reply
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
@@ -147,7 +147,7 @@ Plunder_event Question(const EndedFight& fight)
 }
 
 // Gives up a raid that has no entry for the history, so there is nothing to settle.
-void Quit()
+void QuitObservation()
 {
     const AbnormalExit exit = CutOffRaid::Kept()->exit;
     if (!exit.enemyId || InRaid()) return;  // settled but for its haul, or under way again
@@ -164,30 +164,30 @@ void Quit()
 
 void RaidVerdict::Ask(EndedFight fight)
 {
-    if (fight.isChallenge) duel.Note({fight.entry, fight.stars});
+    if (fight.isDuel) duel.Note({fight.entry, fight.stars});
     Plunder_event event = Question(fight);
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
 int32_t RaidVerdict::SelfTrophyMount() { return P().selfTrophyMount; }
 
-void RaidVerdict::TakeUp()
+void RaidVerdict::SettleEndedFights()
 {
-    P().Renew();
+    P().CancelAll();
     CutOffRaid::Load();
     const auto& kept = CutOffRaid::Kept();
     if (kept && !kept->exit.enemyId) CutOffRaid::AddTroplyEnterMainSence();
-    if (kept && kept->IsOver()) GiveUp();
+    if (kept && kept->IsOver()) SettleCutOffRaid();
     if (std::optional<Duel> fought = duel.Noted()) {
-        Ask({.entry = fought->entry, .stars = fought->stars, .isChallenge = true, .isCutOff = true});
+        Ask({.entry = fought->entry, .stars = fought->stars, .isDuel = true, .isCutOff = true});
     }
 }
 
-void RaidVerdict::GiveUp()
+void RaidVerdict::SettleCutOffRaid()
 {
     auto& kept = CutOffRaid::Kept();
     if (!kept) return;
-    if (!kept->entry) return Quit();
+    if (!kept->entry) return QuitObservation();
     const bool wasFought = kept->end == CutOffRaid::End::Fought;
     if (!wasFought) {
         kept->end = CutOffRaid::End::GivenUp;  // the game may end, or be loaded anew, before the answer

@@ -7,7 +7,7 @@ struct EndedFight {
     PlunderHistory entry;  // the entry for the history
     int32_t stars = 0;
     std::vector<int32_t> collectedIds{};  // the id of each collected item, as often as it was collected
-    bool isChallenge = false;
+    bool isDuel = false;
     bool isCutOff = false;  // the game ended during the fight or before its result was known, so no result is shown
     bool counts = false;    // the server has accepted the result
 };
@@ -19,9 +19,9 @@ public:
     static void Ask(EndedFight fight);
     static int32_t SelfTrophyMount();  // by how much the last fight has changed the player's trophies
 
-    static void TakeUp();  // at each login: settles fights that were over before, and gives their haul
+    static void SettleEndedFights();  // at each login: settles fights that were over before, and gives their haul
     // Lets the server settle the raid that was cut off as it stands. Drops one at which the player has only looked.
-    static void GiveUp();
+    static void SettleCutOffRaid();
 
     static engine::Event<const EndedFight&>& Event_PlunderResult();
 };

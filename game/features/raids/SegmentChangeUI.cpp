@@ -59,7 +59,7 @@ std::string RaidGrade::Numeral() const
     return numerals[level - 1];
 }
 
-std::string RaidGrade::Name() const { return L10NMgr::GetText(firstName + segment) + " " + Numeral(); }
+std::string RaidGrade::Name() const { return L10NMgr::GetText(firstName + segmentIndex) + " " + Numeral(); }
 
 bool SegmentChangeUIModel::CanPlayAnimation(int32_t before, int32_t now)
 {
@@ -70,7 +70,7 @@ bool SegmentChangeUIModel::CanPlayAnimation(int32_t before, int32_t now)
 
 void SegmentChangeUI::Open(int32_t before, Form form)
 {
-    if (auto* window = UIMgr::ShowUI<SegmentChangeUI>(UIDef::SegmentChangeUI)) window->Celebrate(before, form);
+    if (auto* window = UIMgr::ShowUI<SegmentChangeUI>(UIDef::SegmentChangeUI)) window->PlayGradeChange(before, form);
 }
 
 void SegmentChangeUI::OnCreate()
@@ -93,7 +93,7 @@ void SegmentChangeUI::OnHide()
     UIBase::OnHide();
 }
 
-void SegmentChangeUI::Celebrate(int32_t trophiesBefore, Form form)
+void SegmentChangeUI::PlayGradeChange(int32_t trophiesBefore, Form form)
 {
     RaidGrade before = RaidGrade::Of(trophiesBefore), now = RaidGrade::Of(PlayerData::TrophyCount());
     bool isWeek = form == Form::Week;
@@ -119,8 +119,8 @@ Routine SegmentChangeUI::CloseByItself()
 
 void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
 {
-    for (size_t i = 0; i < spinData.size(); i++) spinData[i]->node->SetActive(int32_t(i) == grade.segment);
-    engine::Skeleton* badge = spinData.at(size_t(grade.segment));
+    for (size_t i = 0; i < spinData.size(); i++) spinData[i]->node->SetActive(int32_t(i) == grade.segmentIndex);
+    engine::Skeleton* badge = spinData.at(size_t(grade.segmentIndex));
     auto& rise = badge->Set(0, "Segment-2", false);
     rise.SetTime(rise.Length());  // the badge rests, and the light behind it is out
     NumeralOn(badge)->SetText(grade.Numeral());
@@ -139,12 +139,12 @@ Routine SegmentChangeUI::StartPlayAnimation(int32_t oldScore, int32_t tagertScor
         Debug::Log("分数变化值为零，无法播放动画");
         co_return;
     }
-    const bool isUp = now > before, isNewBadge = now.segment != before.segment;
+    const bool isUp = now > before, isNewBadge = now.segmentIndex != before.segmentIndex;
     const Change& change = changes[isNewBadge][isUp];
     Debug::Log(change.name);
-    Debug::LogFormat("currentSegment:{0} name:Segment{1}", before.segment, change.animation);
+    Debug::LogFormat("currentSegment:{0} name:Segment{1}", before.segmentIndex, change.animation);
     (isUp ? upText : downText)->SetActive(true);
-    engine::Skeleton* badge = spinData.at(size_t(before.segment));
+    engine::Skeleton* badge = spinData.at(size_t(before.segmentIndex));
     float length = Play(badge, change.animation);
     Tweens::To(NumeralOn(badge), Alpha, 0, 0.3f);
     constexpr float delayTime = 0.1f;
@@ -154,10 +154,10 @@ Routine SegmentChangeUI::StartPlayAnimation(int32_t oldScore, int32_t tagertScor
     if (isNewBadge) {
         co_await Seconds(length - passed);
         ShowBadge(now);
-        badge = spinData.at(size_t(now.segment));
+        badge = spinData.at(size_t(now.segmentIndex));
         Alpha.set(*NumeralOn(badge), 0);
         const int32_t animation = isUp ? arrives : lands;
-        Debug::LogFormat("tagertSegment:{0} name:Segment{1}", now.segment, animation);
+        Debug::LogFormat("tagertSegment:{0} name:Segment{1}", now.segmentIndex, animation);
         length = Play(badge, animation);
         passed = 0;
     }
@@ -170,12 +170,12 @@ Routine SegmentChangeUI::StartPlayAnimation(int32_t oldScore, int32_t tagertScor
     NumeralOn(badge)->SetText(now.Numeral());
     PopUp(NumeralOn(badge));
     co_await Seconds(0.3);
-    if (form == Form::Raid) co_await ShowSteps(before, now);
+    if (form == Form::Raid) co_await ShowGradeBar(before, now);
 }
 
 // Shows on a bar where the player stands among all 35 levels. After a rise the bar fills up from empty; after a fall it
 // sinks from the old level.
-Routine SegmentChangeUI::ShowSteps(RaidGrade before, RaidGrade now)
+Routine SegmentChangeUI::ShowGradeBar(RaidGrade before, RaidGrade now)
 {
     const bool isUp = now > before;
     const float first = isUp ? 0 : float(before.Step());

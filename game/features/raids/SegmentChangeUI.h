@@ -7,9 +7,9 @@ class Skeleton;
 
 // A raider's grade: one of seven badges, and a level from 1 to 5.
 struct RaidGrade {
-    int32_t segment = 0, level = 1;
+    int32_t segmentIndex = 0, level = 1;
     static RaidGrade Of(int32_t trophies);
-    int32_t Step() const { return level + segment * 5; }
+    int32_t Step() const { return level + segmentIndex * 5; }
     std::string Numeral() const;
     std::string Name() const;  // "Silver II"
     auto operator<=>(const RaidGrade&) const = default;
@@ -36,10 +36,10 @@ public:
     void OnHide() override;
 
 private:
-    void Celebrate(int32_t before, Form form);
+    void PlayGradeChange(int32_t before, Form form);
     void ShowBadge(const RaidGrade& grade);
     Routine StartPlayAnimation(int32_t oldScore, int32_t tagertScore, Form form);
-    Routine ShowSteps(RaidGrade before, RaidGrade now);
+    Routine ShowGradeBar(RaidGrade before, RaidGrade now);
     Routine CloseByItself();
 
     Node* panel = nullptr;

@@ -36,7 +36,7 @@ struct State : Owner {
     bool isOutdated = false;  // the bag has changed since the last request for it
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
-    Event<Vec3, int32_t> buyBackPackArticle;
+    Event<Vec3, int32_t> itemFound;
 };
 PerGame<State> S;
 
@@ -54,7 +54,7 @@ void Confirm(int32_t number)
     left.empty() ? unconfirmed.Forget() : unconfirmed.Note(left);
 }
 
-void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
+void SendFoundItem(int32_t id, int32_t count, int32_t origin, bool isLimited)
 {
     std::vector<Gain> noted = unconfirmed.Noted().value_or(std::vector<Gain>());
     int32_t number = noted.empty() ? 1 : noted.back().number + 1;
@@ -73,7 +73,7 @@ void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
         outcome == Outcome::Lost ? void(S().underWay.erase(number)) : Confirm(number);
     };
     // A Request of its own for each find: a single one would send nothing while an earlier answer is due.
-    Request(Books::Yes)
+    Request(ReloadIfLost::Yes)
         .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event, answered);
 }
 
@@ -91,7 +91,7 @@ void BringLostFinds()
         BackpackModel::ChangeCount(gain.id, gain.count);
         auto left = P().remainMountDic.find(gain.id);
         if (gain.isLimited && left != P().remainMountDic.end()) left->second = std::max(left->second - gain.count, 0);
-        if (!isUnderWay) Report(gain.id, gain.count, gain.origin, gain.isLimited);
+        if (!isUnderWay) SendFoundItem(gain.id, gain.count, gain.origin, gain.isLimited);
     }
 }
 
@@ -123,11 +123,11 @@ void NoteSpending(int32_t id, int32_t count)
     if (!noted.empty()) unconfirmed.Note(noted);
 }
 
-void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
+void AddFoundItem(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
 {
     BackpackModel::ChangeCount(id, count);
-    S().buyBackPackArticle.Raise(position, id);
-    Report(id, count, origin, isLimited);
+    S().itemFound.Raise(position, id);
+    SendFoundItem(id, count, origin, isLimited);
 }
 
 }  // namespace
@@ -143,7 +143,7 @@ void BackpackModel::LoadGameDataFromServer()
     if (isAsked) S().isOutdated = false;
 }
 
-void BackpackModel::TakeUpAfterBreak()
+void BackpackModel::LoadIfMissing()
 {
     if (P().remainMountDic.empty()) LoadGameDataFromServer();
 }
@@ -152,7 +152,7 @@ void BackpackModel::OutdateAnswer() { S().isOutdated = true; }
 
 Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 Event<int32_t, int32_t>& BackpackModel::Event_OneBackpackItemChanged() { return S().oneBackpackItemChanged; }
-Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().buyBackPackArticle; }
+Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().itemFound; }
 
 int32_t BackpackModel::GetCount(int32_t id)
 {
@@ -189,12 +189,12 @@ void BackpackModel::BackPackArticleAdd(int32_t id, int32_t changeCount, Vec3 pos
     int32_t count = left == P().remainMountDic.end() ? 0 : std::min(changeCount, left->second);
     if (count < 1) return;
     left->second -= count;
-    Find(id, count, position, origin, true);
+    AddFoundItem(id, count, position, origin, true);
 }
 
 void BackpackModel::BackPackAddNoCheck(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)
 {
-    if (changeCount > 0) Find(id, changeCount, position, origin, false);
+    if (changeCount > 0) AddFoundItem(id, changeCount, position, origin, false);
 }
 
-void BackpackModel::RequestServerUpdate(int32_t id, int32_t count) { Report(id, count, 0, false); }
+void BackpackModel::RequestServerUpdate(int32_t id, int32_t count) { SendFoundItem(id, count, 0, false); }

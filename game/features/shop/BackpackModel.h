@@ -10,7 +10,7 @@ class BackpackModel {
 public:
     static void LoadGameDataFromServer();
     // After a reconnection: asks for the bag again if the answer was lost.
-    static void TakeUpAfterBreak();
+    static void LoadIfMissing();
     // Call this after a change of the bag that the server may not know yet. If a reply with the bag is still under way,
     // it is ignored and the bag requested again.
     static void OutdateAnswer();

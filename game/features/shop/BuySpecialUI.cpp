@@ -25,7 +25,7 @@ void BuySpecialUI::OnCreate()
 
 void BuySpecialUI::OnShow()
 {
-    purchased = nullptr;
+    buy = nullptr;
     remainTime = 0;
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
@@ -39,11 +39,11 @@ void BuySpecialUI::RefreshUI(int32_t diamondCount, float seconds, int32_t mapObj
     Update();
 }
 
-void BuySpecialUI::SetDetail(std::function<void()> purchaseCallback) { purchased = std::move(purchaseCallback); }
+void BuySpecialUI::SetDetail(std::function<void()> purchaseCallback) { buy = std::move(purchaseCallback); }
 
 void BuySpecialUI::Update()
 {
-    if (!purchased && remainTime <= 0) return;
+    if (!buy && remainTime <= 0) return;
     remainTime -= Time::RealDelta();
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime));
     describe->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(L10NMgr::GetText(Words::TimeLeft), left)));
@@ -53,5 +53,5 @@ void BuySpecialUI::Update()
 void BuySpecialUI::Buy()
 {
     Hide();
-    if (auto buy = std::exchange(purchased, nullptr)) buy();
+    if (auto purchase = std::exchange(buy, nullptr)) purchase();
 }

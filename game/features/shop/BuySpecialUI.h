@@ -21,6 +21,6 @@ private:
     Image* itemImage = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
 
-    std::function<void()> purchased;
+    std::function<void()> buy;
     float remainTime = 0;  // seconds
 };

@@ -28,8 +28,8 @@ void CurrencyNotEnoughUI::Fill(int32_t currency)
     currencyType = currency;
     std::optional<Currency> missing = Currency::Find(currencyType);
     if (!missing) return Hide();
-    title->SetText(L10NMgr::GetText(missing->missing));
-    descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(missing->missing + 1)));
+    title->SetText(L10NMgr::GetText(missing->notEnoughText));
+    descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(missing->notEnoughText + 1)));
     gotoShopBtn->node->SetActive(currencyType <= DirectModificationDataID::Gem);
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }

@@ -86,7 +86,7 @@ void ItemInfoUI::Fill(PlayerDataType currency)
     if (!item) return Hide();
     int32_t amount = item->amount(), ceiling = item->ceiling();
     title->SetText(L10NMgr::GetText(item->title));
-    resourcesIcon->sprite = Sprites::Find(item->icon);
+    resourcesIcon->sprite = Sprites::Get(item->icon);
     resourcesCurrentCount->SetText(
         Format("<color=#F2F3E4FF>{0}</color>/<color=#F8C527FF>{1}</color>", amount, ceiling));
     progress->SetValueWithOutAnimation(amount < ceiling ? float(amount) / float(ceiling) : 1);

@@ -45,7 +45,7 @@ bool Add(LimitShopData goods, int32_t number)
     return true;
 }
 
-void ReportFifthPlace(int32_t number)
+void ReportIfTooManyGoods(int32_t number)
 {
     if (S().limitDataDic.Size() <= size_t(LimitShop::LAST_POSITION)) return;
     std::string error = Format("DataConvert  {0}行异常: 更新限时商店时出现第五个订单", number);
@@ -64,7 +64,7 @@ std::vector<const TimedShopData*> Candidates(int32_t position)
 }
 
 // Unlocks the gift on the fourth place once the player has bought up the other three.
-void UnlockGift()
+void UnlockEarnedGift()
 {
     if (LimitShop::GetSoldOutCount() < soldOutForGift) return;
     const auto& all = S().limitDataDic;
@@ -119,7 +119,7 @@ void LimitShop::GenerateNewLimitShopData()
     ShopUIModel::Event_RefreshPrice().Raise();
 }
 
-void LimitShop::ReplaceOld()
+void LimitShop::ReplaceExpired()
 {
     // An update may have removed the table row of these goods, which then have no price.
     auto isGone = [](const auto& entry) { return !TableDataMgr::GetSingleTimedShopData(entry.first); };
@@ -129,7 +129,7 @@ void LimitShop::ReplaceOld()
 
 std::string LimitShop::GetLimitShopTime()
 {
-    if (!S().limitDataDic.Empty()) ReplaceOld();
+    if (!S().limitDataDic.Empty()) ReplaceExpired();
     if (S().limitDataDic.Empty()) return "00:00:00";
     return TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::max<int64_t>(TimeLeft(), 0)));
 }
@@ -147,12 +147,12 @@ bool LimitShop::BuyGoods(const LimitShopData& shown)
 
     std::string objectId = Format("{0}", bought.object->Id());
     UpdateLimitBuyCount(*goods);
-    ReportFifthPlace(105);
+    ReportIfTooManyGoods(105);
     ShopUIModel::ReportPurchase(ShopMessages::CovertLimitShopData(*goods), GameProto::TIMED_SHOP, bought);
     AnalyticsModel::UserDefineEvent(SelfEvent::LIMIT_SHOP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(
         goods->Price() == 0 ? SelfEvent::LIMIT_SHOP_GET_FREE_ITEM : SelfEvent::LIMIT_SHOP_BUY_ITEM, objectId);
-    UnlockGift();
+    UnlockEarnedGift();
     ShopUIModel::Event_RefreshPrice().Raise();
     return true;
 }
@@ -171,7 +171,7 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
     if (!goods) return;
     goods->state = state;
     bool isOffered = state == ShopItemState::Unlocked;
-    ReportFifthPlace(1235);
+    ReportIfTooManyGoods(1235);
     ShopMessages::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
     ShopUIModel::Event_RefreshPrice().Raise();
     if (LocalCache::HasStore()) engine::Guard("the goods of the day", SaveLimitShop);
@@ -195,8 +195,8 @@ void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
             position += Add(ShopMessages::CovertLimitShopServerData(item, position), 116);
         }
     }
-    ReplaceOld();
-    UnlockGift();
+    ReplaceExpired();
+    UnlockEarnedGift();
 }
 
 void LimitShop::InitializeLimitShopFromCache()
@@ -213,8 +213,8 @@ void LimitShop::InitializeLimitShopFromCache()
              .totalCount = row["totalCount"].Int()},
             953);
     }
-    ReplaceOld();
-    UnlockGift();
+    ReplaceExpired();
+    UnlockEarnedGift();
 }
 
 void LimitShop::SaveLimitShop()

@@ -34,5 +34,5 @@ private:
     static void GenerateNewLimitShopData();
     static std::optional<LimitShopData> ReturnLimitShopData(int32_t position);
     static void UpdateLimitBuyCount(LimitShopData& goods);
-    static void ReplaceOld();
+    static void ReplaceExpired();
 };

@@ -65,7 +65,7 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
 {
     std::vector<ShowObjectData> shown;
     for (const Common_item& item : reply.reward_item()) {
-        Currency::GivePaid(int32_t(item.id()), int32_t(item.count()));
+        Currency::GiveBeyondCeiling(int32_t(item.id()), int32_t(item.count()));
         shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
     }
     std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));

@@ -86,7 +86,7 @@ void LimitedTimePackageUICtrl::RefreshPrice()
 void LimitedTimePackageUICtrl::PlayRotateAnimation()
 {
     if (rotateTween.Running()) return;
-    rotateTween = Tweens::To(rotateLight, engine::Turn::Full, 360, 7.5f).From(0).Ease(Ease::Linear).Loops(-1);
+    rotateTween = Tweens::To(rotateLight, engine::RotationMode::Full, 360, 7.5f).From(0).Ease(Ease::Linear).Loops(-1);
 }
 
 void LimitedTimePackageUICtrl::Update()

@@ -33,7 +33,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Open(const TapEventData& chest, std::fu
     using Dialog = NotEnoughDiamondBuyTreasureChestUI;
     auto* dialog = UIMgr::ShowUI<Dialog>(UIDef::NotEnoughDiamondBuyTreasureChestUI);
     if (!dialog) return;
-    dialog->purchased = std::move(buyTreasure);
+    dialog->Event_BuyTreasure = std::move(buyTreasure);
     dialog->Fill(chest);
 }
 
@@ -52,7 +52,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
 
 void NotEnoughDiamondBuyTreasureChestUI::Buy()
 {
-    auto buy = std::exchange(purchased, nullptr);
+    auto buy = std::exchange(Event_BuyTreasure, nullptr);
     if (PlayerData::CurrentGem() < needMount) {
         Hide();
         return ShopUICtrl::Open(ShopTag::PaidGoodsShop);

@@ -22,6 +22,6 @@ private:
     Image* treasureIconImage = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
 
-    std::function<void()> purchased;
+    std::function<void()> Event_BuyTreasure;
     int32_t needMount = 0;  // gems
 };

@@ -55,7 +55,7 @@ void PaidGoodsItem::SetData(PaidShop::PaidGoods goods)
 void PaidGoodsItem::RefreshUI()
 {
     const PurchaseData& row = *data->tableData;
-    bool isMonthCard = row.type == PurchaseData::MonthCard;
+    bool isMonthCard = row.type == PurchaseData::ShopItemType_MonthCard;
     normalContent->SetActive(!isMonthCard);
     monthCardContent->SetActive(isMonthCard);
     externDesc->SetActive(false);
@@ -112,7 +112,7 @@ void PaidGoodsItem::RefreshLabel(const PurchaseData& row)
     if (row.tag == 0) return;
     labelText->SetText(L10NMgr::GetText(row.tagName));
     labelImage->SetColor(Label_Color_Tag_Hot);
-    if (row.tag != PurchaseData::OnlyOne) return;
+    if (row.tag != PurchaseData::Tag_OnlyOne) return;
     labelImage->SetColor(Label_Color_Tag_OnlyOne);
     goodsName->SetColor(Name_Color_Senior);
     SetSprite(bgImage, "paid_shop_item_bg_1");

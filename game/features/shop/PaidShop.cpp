@@ -80,7 +80,8 @@ std::vector<PaidGoods> PaidShop::PaidGoodsList()
 {
     std::vector<PaidGoods> list;
     for (const auto& [id, goods] : S().paidGoodsDic) {
-        if (goods->tableData->type != PurchaseData::Land && !goods->IsSoldOut()) list.push_back(goods);
+        if (goods->tableData->type != PurchaseData::ShopItemType_UnlockTerrain && !goods->IsSoldOut())
+            list.push_back(goods);
     }
     return list;
 }
@@ -95,7 +96,7 @@ void PaidShop::Deliver(int32_t productId)
     if (row->unlock > 0) {
         OpenLand(*row);
     } else {
-        if (row->type == PurchaseData::MonthCard) {
+        if (row->type == PurchaseData::ShopItemType_MonthCard) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(gemsComeByMailText));
             MailModel::RequestMailList();
             CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI,
@@ -111,20 +112,20 @@ void PaidShop::Deliver(int32_t productId)
 
 // ---- loading and saving
 
-void PaidShop::LoadPaidGoods(const GameProto::Shop_list_data* serverData)
+void PaidShop::LoadPaidShopData(const GameProto::Shop_list_data* serverData)
 {
     InitializeTableData();
     if (!serverData) return;
     for (const auto& item : serverData->shop_item()) Restore(int32_t(item.id()), int32_t(item.buy_count()));
 }
 
-void PaidShop::LoadPaidGoodsFromCache()
+void PaidShop::LoadPaidShopDataFromCache()
 {
     InitializeTableData();
     for (auto row : LocalCache::LoadTable("paid_shop_data")) Restore(row["id"].Int(), row["buy_count"].Int());
 }
 
-void PaidShop::SavePaidGoods()
+void PaidShop::SavePaidShopData()
 {
     LocalCache::Store().Run("DELETE FROM paid_shop_data");
     for (const auto& [id, goods] : S().paidGoodsDic) {

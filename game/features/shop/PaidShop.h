@@ -30,7 +30,7 @@ public:
     static engine::Event<PaidGoodsItemData&>& Event_BuyPaidGoodsSucceed();
 
     // ---- loading and saving
-    static void LoadPaidGoods(const GameProto::Shop_list_data* serverData);
-    static void LoadPaidGoodsFromCache();
-    static void SavePaidGoods();
+    static void LoadPaidShopData(const GameProto::Shop_list_data* serverData);
+    static void LoadPaidShopDataFromCache();
+    static void SavePaidShopData();
 };

@@ -88,7 +88,7 @@ void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
 
 // The store that takes the payment: it belongs to the account with which the player logged in, or for guests to the
 // channel through which the game was installed.
-Recharge_platform PlatformOf(GameProto::Platform_type login)
+Recharge_platform RechargePlatformOf(GameProto::Platform_type login)
 {
     using namespace GameProto;
     static const std::map<Platform_type, Recharge_platform> platforms = {
@@ -155,7 +155,7 @@ void CreateTicket()
     const AccountData& account = LoginUIModel::UserAccount();
     Create_ticket_request request;
     Ticket_info& info = *request.mutable_info();
-    info.set_platform(PlatformOf(account.type));
+    info.set_platform(RechargePlatformOf(account.type));
     info.set_type(item.purchaseType);
     info.set_value(uint32_t(item.purchaseTypeValue));
     info.set_identifier(uint32_t(item.productIdentifier));
@@ -180,7 +180,7 @@ void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
 
 // Looks for a ticket for the same product that is paid but not delivered. If there is one, its receipt is sent again,
 // and the player does not pay twice.
-bool TakeUpPaidTicket(const PurchaseItem& wanted)
+bool ResumePaidTicket(const PurchaseItem& wanted)
 {
     auto paid = std::ranges::find_if(Tickets().paid, [&](const auto& ticket) {
         const PurchaseItem& item = ticket.second;
@@ -263,7 +263,7 @@ bool FinishTicket(int32_t ticketId)
     return ticketId == 0 || Tickets().delivered.insert(ticketId).second;  // payments on the web page have no ticket
 }
 
-void CountPass(int32_t id)
+void RecordPassPurchase(int32_t id)
 {
     const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
     const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
@@ -275,7 +275,7 @@ void CountPass(int32_t id)
 }
 
 // The server has seen a payment: the feature that sold the goods delivers them.
-void Deliver(int32_t, const NetMgr::Message* message, bool)
+void Callback_PurchaseSucceed(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
     if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
@@ -289,7 +289,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
         case RECHARGE_TYPE_NORMAL:
             return PaidShop::Deliver(goods);
         case RECHARGE_TYPE_FESTIVAL:
-            CountPass(goods);
+            RecordPassPurchase(goods);
             // When the festival of this pass is over, all rewards of the pass come by mail. If another one may have
             // begun since the payment, the server says whether the player has its pass.
             if (!MajorFestivalsModel::MayBeOn()) return;
@@ -304,7 +304,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
 }
 
 // The server opens the first high-end area together with the player's first purchase.
-void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
+void Callback_UnlockFirstAdvanceArea(int32_t, const NetMgr::Message*, bool)
 {
     MapMgr::UnlockHighEndArea(MapMgr::firstHighEndArea);
     if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
@@ -315,13 +315,14 @@ void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
 void PurchaseMgr::Init()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     using Native = ZendraNativeCallGame;
     Native::On("SendVerifyDataToServerSucceed").Add(&s, [](const std::string& info) { SendReceiptFinish(true, info); });
     Native::On("SendVerifyDataToServerFailed").Add(&s, [](const std::string& info) { SendReceiptFinish(false, info); });
     Native::On("PurchaseFailed").Add(&s, PurchaseFailed);
-    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_PURCHASE, Deliver);
-    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, OpenFirstArea);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_PURCHASE, Callback_PurchaseSucceed);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA,
+                                      Callback_UnlockFirstAdvanceArea);
     PurchaseRestore::Init();
 }
 
@@ -336,7 +337,7 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     const ProductIdData* product = TableDataMgr::GetSingleProductIdData(productIdentifier);
     if (!product) return Debug::LogErrorFormat("There is no product {0}", productIdentifier);
     PurchaseItem item{purchaseType, purchaseTypeValue, productIdentifier, 0, detail};
-    if (CanStartPurchase() && TakeUpPaidTicket(item)) return;
+    if (CanStartPurchase() && ResumePaidTicket(item)) return;
     bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)));
     if (!CanStartPurchase()) {
         Write(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");

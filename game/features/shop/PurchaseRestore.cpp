@@ -80,7 +80,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             ZendraGameCallNative::DeleteTicket(text);
             // The server has delivered the goods, but this game missed the message. They are in the server's copy of
             // the game, which is loaded again.
-            if (P().pending.erase(ticket) && isDelivered) NetMgr::DoubtTheGame();
+            if (P().pending.erase(ticket) && isDelivered) NetMgr::ReloadNow();
             return;
         case TICKET_STATUS_WAIT:
         case TICKET_STATUS_CANCLED:
@@ -168,7 +168,7 @@ PurchaseRestore::Tickets& PurchaseRestore::OfPlayer() { return P(); }
 void PurchaseRestore::Init()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     ZendraNativeCallGame::On("CheckUnFinishedTickets").Add(&s, CheckUnFinishedTickets);
     ZendraNativeCallGame::On("HasZeroUnFinishedPurchase").Add(&s, HasZeroUnFinishedPurchase);
     NetMgr::OnDisconnected().Add(&s, ConnectionLost);

@@ -9,7 +9,7 @@ FIELDS(ShopTagComponent, Component, scrollComponent)
 void ShopTagComponent::Created()
 {
     scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
-        row->Get<CommonShopItem>()->Event_OnBuyButtonClick.Add(this, &ShopTagComponent::BuyShopItem);
+        row->Get<CommonShopItem>()->Event_OnBuyButtonClick.Add(this, &ShopTagComponent::Response_BuyShopItem);
     });
     scrollComponent->Rows<CommonShopItem>(
         [this](CommonShopItem& row, int32_t index) { row.SetData(shopList[size_t(index)]); });
@@ -35,7 +35,7 @@ void ShopTagComponent::Refill()
     scrollComponent->RefreshWrapContent(int32_t(shopList.size()), false);
 }
 
-void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
+void ShopTagComponent::Response_BuyShopItem(const CommonShopItem& row)
 {
     if (InFestival() && ShopUIModel::IsBuyingActivityShop()) return;
     ShopUIModel::Offer offer = row.Data();

@@ -15,7 +15,7 @@ public:
 
 private:
     void Refill();
-    void BuyShopItem(const CommonShopItem& row);
+    void Response_BuyShopItem(const CommonShopItem& row);
 
     ListView* scrollComponent = nullptr;
     ShopUIModel::List shopList;

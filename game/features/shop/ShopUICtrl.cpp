@@ -149,7 +149,7 @@ void ShopUICtrl::RefreshUI()
     for (const Page& page : Pages()) {
         PageTab* tab = this->*page.tab;
         bool isOpen = PageHere(page.tag) == currentTag;
-        tab->Show(isOpen);
+        tab->SetSelected(isOpen);
         // The names of closed pages are faint, so they have no outline, and their tabs are darker here than elsewhere.
         tab->label->style = "tab";
         Alpha.set(*tab->label, isOpen ? 1 : 0.3f);

@@ -93,7 +93,7 @@ void CheckShopItemState()
 void InitializeTableData()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     s.buildingShopDic.Clear();
     s.commonShopDic.Clear();
     s.isOpeningEnsureUI = false;
@@ -136,7 +136,7 @@ int32_t CountNew(const List& list)
 }
 
 // Buying a building may also raise the price of related ones.
-void CountPurchase(CommonShopGameData& item)
+void UpdateBuyCounts(CommonShopGameData& item)
 {
     item.buyCount++;
     if (!item.BuildTableData()) return;
@@ -186,7 +186,7 @@ void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
     }
     CheckShopItemState();
     LoadLimitShop(timed);
-    LoadPaidGoods(paid);
+    LoadPaidShopData(paid);
     S().refreshPrice.Raise();
 }
 
@@ -197,7 +197,7 @@ void ShopUIModel::LoadGameDataFromCache()
     Load(S().commonShopDic, "common_shop_data");
     CheckShopItemState();
     InitializeLimitShopFromCache();
-    LoadPaidGoodsFromCache();
+    LoadPaidShopDataFromCache();
     S().refreshPrice.Raise();
 }
 
@@ -206,7 +206,7 @@ void ShopUIModel::SaveAllShopData()
     Save(S().commonShopDic, "common_shop_data");
     Save(S().buildingShopDic, "building_shop_data");
     SaveLimitShop();
-    SavePaidGoods();
+    SavePaidShopData();
 }
 
 // ---- what is offered
@@ -318,7 +318,7 @@ void ShopUIModel::DeliverFestivalGoods()
         MajorFestivalsChapterModel::NoteArrival(id);
         isAny = true;
     }
-    if (isAny) LandKeeper::Keep();
+    if (isAny) LandKeeper::Save();
 }
 
 bool ShopUIModel::BuyGoods(CommonShopGameData& item, const std::function<void()>& soldLater)
@@ -341,7 +341,7 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item, const std::function<void()>
     int32_t named = item.BuildTableData() ? item.ShopID() : bought.object->Id();
     AnalyticsModel::UserDefineEvent(shop.countEvent);
     if (shop.itemEvent) AnalyticsModel::UserDefineEvent(*shop.itemEvent, Format("{0}", named));
-    CountPurchase(item);
+    UpdateBuyCounts(item);
     ReportPurchase(ShopMessages::CovertCommonShopData(item), shop.type, bought);
     S().refreshPrice.Raise();
     return true;

@@ -10,7 +10,7 @@ void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
 {
     iconSelected->node->SetActive(isSelected);
     int32_t worn = shown->isAvatar ? PlayerData::AvatarID() : PlayerData::AvatarBoxID();
-    iconSelected->sprite = Sprites::Find(shown->id == worn ? "icon_yes" : "icon_tap");
+    iconSelected->sprite = Sprites::Get(shown->id == worn ? "icon_yes" : "icon_tap");
     if (opening.Running() && data == shown) return;
     // If the row is reused for another avatar or frame, the lock animation of the previous one stops. It plays when
     // that one is shown again.

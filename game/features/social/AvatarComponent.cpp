@@ -9,7 +9,7 @@
 
 FIELDS(AvatarComponent, Component, avatarButton, avatarIcon, avatarFrame, level)
 
-static constexpr int32_t defaultAvatar = 100;
+static constexpr int32_t AVATAR_DEFAULT_VALUE = 100;
 
 void AvatarComponent::Created()
 {
@@ -35,14 +35,14 @@ AvatarComponent::SpritePtr AvatarComponent::GetGameAvatarSprite(int32_t avatar)
     if (!row) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
     // The picture of an outside account has to be fetched first; until then the default avatar stands in for it.
     bool isDrawn = row && row->unlockType != UserInforModel::Unlock_ThirdParty;
-    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : defaultAvatar), "Avatar");
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : AVATAR_DEFAULT_VALUE), "Avatar");
 }
 
 AvatarComponent::SpritePtr AvatarComponent::GetAvatarFrame(int32_t frame)
 {
     bool known = TableDataMgr::GetSingleHeadBoxData(frame);
     if (!known) Debug::LogErrorFormat("不存在此头像框ID：{0}", frame);
-    return UISpriteAtlasMgr::LoadSprite(Format("avatar_frame_{0}", known ? frame : defaultAvatar), "Avatar");
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_frame_{0}", known ? frame : AVATAR_DEFAULT_VALUE), "Avatar");
 }
 
 void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl)
@@ -53,7 +53,7 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
     currentUrl = isFromOutside ? avatarUrl : "";
     const SpritePtr earlier = avatarIcon->sprite;  // keeps the picture cached, in case it is shown again
     // Shows the default avatar until the picture has been fetched, not the player who was shown here before.
-    avatarIcon->sprite = GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
+    avatarIcon->sprite = GetGameAvatarSprite(isFromOutside ? AVATAR_DEFAULT_VALUE : avatarID);
     if (!isFromOutside) return;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& picture) {
                                                  if (currentUrl == avatarUrl) avatarIcon->sprite = picture;

@@ -24,7 +24,7 @@ void AvatarItem::SetUIShow(bool isUnlocked)
     bool isOwnPicture = data->unlockType == UserInforModel::Unlock_ThirdParty;
     thirdPartyIcon->node->SetActive(isOwnPicture);
     if (!isOwnPicture) return;
-    thirdPartyIcon->sprite = Sprites::Find(Format("icon_thirdParty_{0}", data->id));
+    thirdPartyIcon->sprite = Sprites::Get(Format("icon_thirdParty_{0}", data->id));
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(PlayerData::AvatarUrl(),
                                              Alive(this, [this, shown = data](const auto& picture) {
                                                  if (data == shown) avatarImage->sprite = picture;

@@ -25,5 +25,5 @@ void FAQView::Select(int32_t index)
     selected = index;
     titles->RefreshWrapContent(int32_t(texts.size()), false);
     contentText->SetText(texts.empty() ? "" : texts[size_t(index)].Content());
-    contentText->node->Get<engine::TextFit>()->ShowBeginning();  // also if the player chooses the same text again
+    contentText->node->Get<engine::TextFit>()->ResetScrollPosition();  // also if the player chooses the same text again
 }

@@ -29,7 +29,7 @@ const Colors colorsOfOthers{Color::Hex(0x7D5526), Color::Hex(0x170611),         
 
 const Colors& ColorsOf(const LeaderboardData& entry) { return entry.IsMine() ? colorsOfMine : colorsOfOthers; }
 
-void MoveTo(Node* node, float height)
+void SetY(Node* node, float height)
 {
     Vec3 place = node->Position();
     node->SetPosition({place.x, height, place.z});
@@ -94,13 +94,13 @@ void LeaderboardItem::ShowPlayer()
     float side = vip >= 7 && vip <= 10 ? 80 : 70;
     vipImage->node->SetActive(vip != 0);
     if (vip) UIUtil::SetSpritePreserveAspectAndSize(vipImage, SharedLooks::GetVipSprite(vip), {side, side});
-    MoveTo(peopleNameText->node, vip ? -28 : 0);
+    SetY(peopleNameText->node, vip ? -28 : 0);
     peopleNameText->SetText(engine::RichText::Escape(player.name()));
     peopleNameText->SetColor(data->IsMine() ? colors.words : engine::TextStyle::Named(peopleNameText->style).color);
 
     bool isInAlliance = player.alliance_id() != 0;
     allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(info.allnc_icon()) : -1);
-    MoveTo(allianceIconImage->node, isInAlliance ? 0 : -13.4f);
+    SetY(allianceIconImage->node, isInAlliance ? 0 : -13.4f);
     allianceText->SetText(isInAlliance ? engine::RichText::Escape(info.allnc_name()) : "");
     allianceText->SetColor(colors.words);
 }

@@ -1,7 +1,7 @@
 #include "game/features/social/MailCtrl.h"
 
 #include "game/core/Debug.h"
-#include "game/features/social/MailContent.h"
+#include "game/features/social/MailContentInterface.h"
 #include "game/features/social/MailItem.h"
 #include "game/features/social/MailModel.h"
 #include "game/purse/ComUtil.h"
@@ -11,10 +11,11 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MailCtrl, UIBase, background, closeButton, titleText, mailInterface, emptyView, emptyText, content, mailContent,
-       recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
+FIELDS(MailCtrl, UIBase, background, closeButton, titleText, mailInterface, emptyView, emptyText, content,
+       mailContentInterface, recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton,
+       deleteAllMailButton)
 
-constexpr size_t fullMailbox = 100;
+constexpr size_t MAX_MAIL = 100;
 
 void MailCtrl::OnCreate()
 {
@@ -38,7 +39,7 @@ void MailCtrl::OnCreate()
         row.Show(MailModel::MailDataList()[size_t(index)], index == currentSelectIndex);
     });
     // While the window is closed the list may have been replaced, and currentSelectIndex may lie beyond its end.
-    MailModel::Event_MailReceived().Add(this, [this] {
+    MailModel::Event_RewardsReceived().Add(this, [this] {
         if (UIMgr::IsOpen(Name())) RefreshUI();
     });
 }
@@ -70,16 +71,16 @@ void MailCtrl::RefreshUI()
     const std::vector<MailData>& mails = MailModel::MailDataList();
     mailInterface->SetActive(!mails.empty());
     emptyView->SetActive(mails.empty());
-    const bool isFull = mails.size() >= fullMailbox;
+    const bool isFull = mails.size() >= MAX_MAIL;
     constexpr int32_t mailText = 28400002;
     titleText->SetText(
         Format(isFull ? "{0} (<color=#B85F54FF>{1}/{2}</color>)" : "{0} (<color=#8C4478FF>{1}</color>/{2})",
-               L10NMgr::GetText(mailText), mails.size(), fullMailbox));
+               L10NMgr::GetText(mailText), mails.size(), MAX_MAIL));
     content->RefreshWrapContent(int32_t(mails.size()), false);
     if (mails.empty()) return;
 
     const MailData& mail = mails[size_t(currentSelectIndex)];
-    mailContent->ShowMailInfo(mail);
+    mailContentInterface->ShowMailInfo(mail);
     recieveCurrentMailButton->node->SetActive(mail.HasRewardsToTake());
     deleteCurrentMailButton->node->SetActive(!mail.HasRewardsToTake());
     recieveAllMaillButton->node->SetActive(MailModel::UnReciveMailCount() > 0);
@@ -108,7 +109,7 @@ void MailCtrl::OnDeleteAllMailButtonClick()
     question->SetContentText(Format("{0}{1}", ComUtil::Expression_Warning, L10NMgr::GetText(allButThoseWithGifts)));
     question->SetYesButtonText(L10NMgr::GetText(yesDelete));
     question->SetNoButtonText(L10NMgr::GetText(notNow));
-    question->SetYesDestroys(true);
+    question->SetIsDestructive(true);
     question->SetCallback(Alive(this, [this](bool yes) {
         if (!yes) return;
         Debug::Log("邮件提示页面的删除按钮进行点击！！！！");

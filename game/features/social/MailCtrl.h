@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-class MailContent;
+class MailContentInterface;
 
 // The mail window: the list on the left, the opened letter on the right.
 class MailCtrl : public UIBase {
@@ -25,7 +25,7 @@ private:
     Node* emptyView = nullptr;
     Label* emptyText = nullptr;
     ListView* content = nullptr;
-    MailContent* mailContent = nullptr;
+    MailContentInterface* mailContentInterface = nullptr;
     Button *recieveCurrentMailButton = nullptr, *deleteCurrentMailButton = nullptr;
     Button *recieveAllMaillButton = nullptr, *deleteAllMailButton = nullptr;
 

@@ -30,7 +30,7 @@ struct State : Owner {
     Request listRequest;
     std::map<Letters, Claim> rewardRequests;
     Event<int32_t> mailUnReadCountChange;
-    Event<> monthCardDataRefresh, mailReceived;
+    Event<> monthCardDataRefresh, rewardsReceived;
 };
 PerGame<State> S;
 
@@ -164,7 +164,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
         if (isAll) P().unReciveMailCount = 0;
         ReceiveReward(reply.list());
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
-        S().mailReceived.Raise();
+        S().rewardsReceived.Raise();
     };
     S().rewardRequests[letters].Send<Reply>(&S(), cmd, event, std::move(received));
 }
@@ -256,7 +256,7 @@ std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
 
 Event<int32_t>& MailModel::Event_MailUnReadCountChange() { return S().mailUnReadCountChange; }
 Event<>& MailModel::Event_MonthCardDataRefresh() { return S().monthCardDataRefresh; }
-Event<>& MailModel::Event_MailReceived() { return S().mailReceived; }
+Event<>& MailModel::Event_RewardsReceived() { return S().rewardsReceived; }
 
 std::string MailModel::DateText(int64_t seconds)
 {

@@ -48,7 +48,7 @@ public:
 
     static engine::Event<int32_t>& Event_MailUnReadCountChange();
     static engine::Event<>& Event_MonthCardDataRefresh();  // the letters have been fetched
-    static engine::Event<>& Event_MailReceived();          // the rewards of letters have been given
+    static engine::Event<>& Event_RewardsReceived();       // the rewards of letters have been given
 
     static std::string DateText(int64_t seconds);
 };

@@ -29,7 +29,7 @@ static constexpr std::string_view Default_League_Name = "----";
 bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, bool canChallenge)
 {
     auto answered = [canChallenge](const OtherPlayersModel::Card* player) {
-        if (canChallenge && !PlunderArenaUIModel::CanBegin()) return;
+        if (canChallenge && !PlunderArenaUIModel::CanBeginDuel()) return;
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // the card replaces the bubble
         auto* card = player ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;

@@ -53,7 +53,7 @@ std::shared_ptr<AvatarData> Find(const UserInforModel::List& list, int32_t id)
     return found == list.end() ? nullptr : *found;
 }
 
-int32_t CountOf(const AvatarData& one)
+int32_t ReachedCount(const AvatarData& one)
 {
     switch (one.unlockType) {
         case UserInforModel::Unlock_JoinLeague:
@@ -104,7 +104,7 @@ void CheckUnlock()
     for (const UserInforModel::List* list : {&P().heads, &P().frames}) {
         for (const auto& one : *list) {
             if (one->isUnlocked) continue;
-            int32_t count = std::min(CountOf(*one), one->needCount);
+            int32_t count = std::min(ReachedCount(*one), one->needCount);
             bool isEarned = count >= one->needCount;
             if (count <= one->currentCount && !isEarned) continue;
             one->currentCount = std::max(count, 0);
@@ -120,9 +120,9 @@ void CheckUnlock()
     if (news.list_size()) NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_AVATAR_EVENT, &news);
 }
 
-void Begin()
+void InitializeTableData()
 {
-    S().Renew();
+    S().CancelAll();
     P().hasWeChat = LoginUIModel::UserAccount().type == PLATFORM_TYPE_WECHAT;
     P().heads = Locked(TableDataMgr::GetAllHeadIconDatas(), true);
     P().frames = Locked(TableDataMgr::GetAllHeadBoxDatas(), false);
@@ -143,7 +143,7 @@ void ReportWorn()
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MODIFY_BASE_INFO, &message);
 }
 
-void GoOn()
+void WatchUnlocks()
 {
     State& s = S();
     CheckUnlock();
@@ -168,26 +168,26 @@ void GoOn()
 
 void UserInforModel::LoadGameDataFromServer(const Avatar_data& serverData)
 {
-    Begin();
+    InitializeTableData();
     for (const auto& [saved, list] :
          {std::pair{&serverData.index_data(), &P().heads}, std::pair{&serverData.frame_data(), &P().frames}}) {
         for (const Icon_data& one : *saved) {
             Restore(*list, int32_t(one.id()), int32_t(one.count()), one.finish_flag());
         }
     }
-    GoOn();
+    WatchUnlocks();
 }
 
 void UserInforModel::LoadGameDataFromCache()
 {
-    Begin();
+    InitializeTableData();
     for (const auto& [table, list] :
          {std::pair{"avatar_data", &P().heads}, std::pair{"avatarFrame_data", &P().frames}}) {
         for (auto row : LocalCache::LoadTable(table)) {
             Restore(*list, row["avatarID"].Int(), row["currentCount"].Int(), row["isUnlocked"].Int() == 1);
         }
     }
-    GoOn();
+    WatchUnlocks();
 }
 
 void UserInforModel::SaveAvatarData()

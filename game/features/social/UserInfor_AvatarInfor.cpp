@@ -63,7 +63,7 @@ void UserInfor_AvatarInfor::RefreshRightUI(bool isShowAvatar)
 {
     auto show = [](bool open, Button& tab, Image& image, Label& label, ListView& list, size_t count) {
         open ? tab.node->SetLast() : tab.node->SetFirst();
-        image.sprite = Sprites::Find(open ? "tab_button_active" : "tab_button_inactive");
+        image.sprite = Sprites::Get(open ? "tab_button_active" : "tab_button_inactive");
         label.style = open ? "tab" : "tab_off";
         label.SetColor(engine::TextStyle::Named(label.style).color);
         list.node->SetActive(open);

@@ -21,7 +21,7 @@ constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Def
 
 void LineUpPage::Created()
 {
-    tagContentGroup->Begin(*filterButton, [this](size_t choice) { Choose(types[choice]); });
+    tagContentGroup->Begin(*filterButton, [this](size_t choice) { ShowType(types[choice]); });
     helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
     attributeButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::PlunderAttributeInterUI); });
     for (PlunderLineItem* place : fiveLineUpButton) {
@@ -29,7 +29,7 @@ void LineUpPage::Created()
     }
     Renewed().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
-        Choose(Candidates().ShownType());
+        ShowType(Candidates().ShownType());
         ShowMembers();
     });
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
@@ -50,7 +50,7 @@ void LineUpPage::Created()
 void LineUpPage::Begin()
 {
     tagContentGroup->Close();
-    Choose(None);
+    ShowType(None);
     ShowMembers();
 }
 
@@ -64,7 +64,7 @@ void LineUpPage::ShowMembers()
 
 void LineUpPage::ShowList() { monsterList->RefreshWrapContent(int32_t(Candidates().Shown().size()), true); }
 
-void LineUpPage::Choose(MonsterType type)
+void LineUpPage::ShowType(MonsterType type)
 {
     Filter(type);
     tagContentGroup->Show(size_t(std::ranges::find(types, type) - types));

@@ -31,7 +31,7 @@ protected:
 private:
     void ShowMembers();
     void ShowList();
-    void Choose(MonsterType type);
+    void ShowType(MonsterType type);
 
     std::vector<PlunderLineItem*> fiveLineUpButton;
     Label *powerMountText = nullptr, *powerAdditionMountText = nullptr;

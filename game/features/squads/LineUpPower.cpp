@@ -16,9 +16,9 @@ using namespace GameProto;
 
 namespace {
 
-int32_t WithTechnology(int32_t power, const SquadFight::Strength& strength)
+int32_t WithTechnology(int32_t power, const SquadFight::SideBonuses& bonuses)
 {
-    return power < 1 ? power : power + int32_t(std::ceil(float(strength.life + 6 * strength.attack) / 4));
+    return power < 1 ? power : power + int32_t(std::ceil(float(bonuses.life + 6 * bonuses.attack) / 4));
 }
 
 int32_t ValueOf(int32_t id)
@@ -33,7 +33,7 @@ int32_t LineUpPower::GetOwnerLineupCombat(const LineUp& lineUp)
 {
     int32_t power = 0;
     for (const LineUpDragon& dragon : lineUp) power += dragon ? dragon->FightingValue() : 0;
-    return WithTechnology(power, OwnStrength());
+    return WithTechnology(power, OwnBonuses());
 }
 
 int32_t LineUpPower::GetOtherLineupCombat(const google::protobuf::RepeatedPtrField<Monster_data>& dragons,
@@ -41,7 +41,7 @@ int32_t LineUpPower::GetOtherLineupCombat(const google::protobuf::RepeatedPtrFie
 {
     int32_t power = 0;
     for (const Monster_data& dragon : dragons) power += ValueOf(int32_t(dragon.identity().monster_id()));
-    return WithTechnology(power, OtherStrength(0, technology));
+    return WithTechnology(power, OpponentBonuses(0, technology));
 }
 
 int32_t LineUpPower::WithHandbook(const LineUp& lineUp)
@@ -58,20 +58,20 @@ void LineUpPower::Show(const LineUp& lineUp, engine::Label* power, engine::Label
     bonus->node->SetActive(own != 0);
 }
 
-SquadFight::Strength LineUpPower::OwnStrength()
+SquadFight::SideBonuses LineUpPower::OwnBonuses()
 {
     return {.handbook = HandbookModel::HandbookBonus(),
             .attack = LeagueModel::GetOwnerTechnologyAddon(BLACK_TECH_TYPE_ATTACK),
             .life = LeagueModel::GetOwnerTechnologyAddon(BLACK_TECH_TYPE_HP)};
 }
 
-SquadFight::Strength LineUpPower::OtherStrength(uint32_t handbookBonus, const Alliance_black_tech& technology)
+SquadFight::SideBonuses LineUpPower::OpponentBonuses(uint32_t handbookBonus, const Alliance_black_tech& technology)
 {
-    SquadFight::Strength strength{.handbook = float(handbookBonus) / 100000};
+    SquadFight::SideBonuses bonuses{.handbook = float(handbookBonus) / 100000};
     for (const Black_tech_data& one : technology.list()) {
         int32_t addition = LeagueModel::GetOtherTechnologyAddon(one.type(), int32_t(one.level()));
-        if (one.type() == BLACK_TECH_TYPE_ATTACK) strength.attack = addition;
-        if (one.type() == BLACK_TECH_TYPE_HP) strength.life = addition;
+        if (one.type() == BLACK_TECH_TYPE_ATTACK) bonuses.attack = addition;
+        if (one.type() == BLACK_TECH_TYPE_HP) bonuses.life = addition;
     }
-    return strength;
+    return bonuses;
 }

@@ -26,7 +26,7 @@ public:
     static void Show(const LineUp& lineUp, engine::Label* power, engine::Label* bonus);
 
     // What the handbook and the alliance add to the dragons of a side in a fight.
-    static SquadFight::Strength OwnStrength();
-    static SquadFight::Strength OtherStrength(uint32_t handbookBonus,  // in 1/100000
-                                              const GameProto::Alliance_black_tech& technology);
+    static SquadFight::SideBonuses OwnBonuses();
+    static SquadFight::SideBonuses OpponentBonuses(uint32_t handbookBonus,  // in 1/100000
+                                                   const GameProto::Alliance_black_tech& technology);
 };

@@ -29,16 +29,16 @@ SquadFight::~SquadFight() { Clear(); }
 
 // ---- who takes part
 
-void SquadFight::SetStrength(FightingCamp camp, const Strength& strength) { strengths[Place(camp)] = strength; }
+void SquadFight::SetSideBonuses(FightingCamp camp, const SideBonuses& bonuses) { sideBonuses[Place(camp)] = bonuses; }
 
 void SquadFight::Join(MapObject& fighter, FightingCamp camp)
 {
     squads[Place(camp)].push_back({.fighter = &fighter, .id = fighter.Id()});
     fighter.fight = this;
-    const Strength& strength = strengths[Place(camp)];
-    fighter.body.Strengthen(strength.handbook, strength.life);
+    const SideBonuses& bonuses = sideBonuses[Place(camp)];
+    fighter.body.RaiseMaxHP(bonuses.handbook, bonuses.life);
     fighter.body.Event_BeAttacked().Add(
-        this, [this](MapObject* victim, const BulletData& bullet) { BeAttacked(*victim, bullet); });
+        this, [this](MapObject* victim, const BulletData& bullet) { CountAndShowDamage(*victim, bullet); });
     // The last dragon of a side dies faster, so that the player does not wait for the end of the fight.
     fighter.body.Event_GetDyingAnimationDuration().Add(this, [this, camp](MapObject*) {
         return Living(camp) > 0 ? DYING_ANIMATION_DURATION_NORMAL : DYING_ANIMATION_DURATION_LAST_ONE;
@@ -50,19 +50,19 @@ void SquadFight::Enter(MapObject& fighter)
     Member* member = Find(fighter);
     if (!member) return;
     member->hasEntered = true;
-    if (isOn) fighter.body.ShowBar();
+    if (isFighting) fighter.body.BindHpSlider();
 }
 
 void SquadFight::Clear()
 {
-    isOn = false;
+    isFighting = false;
     for (Squad& squad : squads) {
         for (Member& member : squad) {
             if (member.fighter && member.fighter->fight == this) member.fighter->fight = nullptr;
         }
         squad.clear();
     }
-    Renew();
+    CancelAll();
 }
 
 int32_t SquadFight::Living(FightingCamp camp) const { return int32_t(std::ranges::count_if(SquadOf(camp), Stands)); }
@@ -77,7 +77,7 @@ SquadFight::Member* SquadFight::Find(const MapObject& fighter)
     return nullptr;
 }
 
-FightingCamp SquadFight::CampOf(const MapObject& fighter) const
+FightingCamp SquadFight::GetMonsterFightingCamp(const MapObject& fighter) const
 {
     for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {
         for (const Member& member : SquadOf(camp)) {
@@ -87,26 +87,26 @@ FightingCamp SquadFight::CampOf(const MapObject& fighter) const
     return None;
 }
 
-Fight::Bonus SquadFight::BonusOf(const MapObject& fighter) const
+Fight::Bonus SquadFight::GetAttackIncrease(const MapObject& fighter) const
 {
-    const Strength& strength = strengths[Place(CampOf(fighter))];
-    return {strength.handbook, strength.attack};
+    const SideBonuses& bonuses = sideBonuses[Place(GetMonsterFightingCamp(fighter))];
+    return {bonuses.handbook, bonuses.attack};
 }
 
 // ---- the course of the fight
 
 // If the rules have pauses, the fighters of a side begin one after another, so that they do not all strike at the same
 // moment.
-void SquadFight::Begin()
+void SquadFight::StartFighting()
 {
-    if (isOn) return Debug::Log("正在战斗中");
-    isOn = true;
+    if (isFighting) return Debug::Log("正在战斗中");
+    isFighting = true;
     for (Squad& squad : squads) {
         float pause = 0;
         for (Member& member : squad) {
             member.pause = pause;
             pause += Pause();
-            if (member.hasEntered && Stands(member)) member.fighter->body.ShowBar();
+            if (member.hasEntered && Stands(member)) member.fighter->body.BindHpSlider();
         }
     }
     FightingCamp winner = CalculateFightingResult();
@@ -115,17 +115,17 @@ void SquadFight::Begin()
     Event_OnEndOfFighting.Raise(winner);
 }
 
-void SquadFight::Stop() { isOn = false; }
+void SquadFight::Stop() { isFighting = false; }
 
 float SquadFight::Pause() const { return engine::Random::Shared().Float(rules.shortestPause, rules.longestPause); }
 
 void SquadFight::Idle(MapObject& fighter)
 {
-    Member* member = isOn ? Find(fighter) : nullptr;
+    Member* member = isFighting ? Find(fighter) : nullptr;
     if (!member || !member->hasEntered) return;
     member->pause -= engine::Time::Delta();
     if (member->pause > 0) return;
-    FightingCamp others = CampOf(fighter) == PlayerCamp ? EnemyCamp : PlayerCamp;
+    FightingCamp others = GetMonsterFightingCamp(fighter) == PlayerCamp ? EnemyCamp : PlayerCamp;
     MapObject* target = MatchingAttackTargetForOne(fighter, SquadOf(others));
     member->pause = Pause();
     const bool wasAlone = std::exchange(member->isAlone, !target);
@@ -153,7 +153,7 @@ MapObject* SquadFight::MatchingAttackTargetForOne(const MapObject& fighter, cons
 void SquadFight::Died(MapObject& fighter)
 {
     fighter.node->SetActive(false);
-    FightingCamp winner = isOn ? CalculateFightingResult() : None;
+    FightingCamp winner = isFighting ? CalculateFightingResult() : None;
     if (winner == None) return;
     Stop();
     Event_OnEndOfFighting.Raise(winner);
@@ -166,7 +166,7 @@ FightingCamp SquadFight::CalculateFightingResult() const
     return Living(EnemyCamp) == 0 ? PlayerCamp : None;
 }
 
-void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
+void SquadFight::CountAndShowDamage(MapObject& victim, const BulletData& bullet)
 {
     for (Squad& squad : squads) {
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
@@ -174,7 +174,8 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
     }
     const Vec3 overBar = {0, 0.6f}, place = victim.TipPosition() + overBar;
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
-    const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
+    const Color& side =
+        GetMonsterFightingCamp(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
                                       place);
     if (bullet.restraintDamage < 1) return;

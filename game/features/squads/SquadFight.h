@@ -19,7 +19,7 @@ public:
         float shortestPause = 0, longestPause = 0;  // seconds between two attacks of a fighter
     };
     // What the handbook and the alliance add to each fighter of a side.
-    struct Strength {
+    struct SideBonuses {
         float handbook = 0;
         int32_t attack = 0, life = 0;
     };
@@ -37,7 +37,7 @@ public:
     ~SquadFight() override;
 
     // ---- who takes part
-    void SetStrength(FightingCamp camp, const Strength& strength);  // before the side's fighters join
+    void SetSideBonuses(FightingCamp camp, const SideBonuses& bonuses);  // before the side's fighters join
     void Join(MapObject& fighter, FightingCamp camp);
     void Enter(MapObject& fighter);  // from now on it attacks and can be attacked
     void Clear();                    // empties both squads; the caller returns the fighters
@@ -45,15 +45,15 @@ public:
     int32_t Living(FightingCamp camp) const;  // including those who have not entered yet
 
     // ---- the course of the fight
-    void Begin();
+    void StartFighting();
     void Stop();                                   // without a winner
     FightingCamp CalculateFightingResult() const;  // the winner so far, None while both sides have living dragons
     engine::Event<FightingCamp> Event_OnEndOfFighting;
 
-    bool IsOn() const override { return isOn; }
+    bool IsFighting() const override { return isFighting; }
     bool Walks() const override { return rules.walks; }
-    FightingCamp CampOf(const MapObject& fighter) const override;
-    Bonus BonusOf(const MapObject& fighter) const override;
+    FightingCamp GetMonsterFightingCamp(const MapObject& fighter) const override;
+    Bonus GetAttackIncrease(const MapObject& fighter) const override;
     void Idle(MapObject& fighter) override;
     void Collected(MapObject&, MapObject&) override {}
     void Died(MapObject& fighter) override;
@@ -63,10 +63,10 @@ private:
     Member* Find(const MapObject& fighter);
     MapObject* MatchingAttackTargetForOne(const MapObject& fighter, const Squad& others) const;
     float Pause() const;
-    void BeAttacked(MapObject& victim, const BulletData& bullet);
+    void CountAndShowDamage(MapObject& victim, const BulletData& bullet);
 
     Rules rules;
-    Strength strengths[2];
+    SideBonuses sideBonuses[2];
     Squad squads[2];
-    bool isOn = false;
+    bool isFighting = false;
 };

@@ -24,7 +24,7 @@ void APOfferUI::RefreshShow()
     diamondCount->SetText(Format("{0} {1}", ComUtil::Expression_Gem, needGem));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, needGem, diamondCount);
     diamondButton->interactable = supplement > 0;
-    diamondImage->sprite = Sprites::Find(supplement > 0 ? "btn_gold" : "btn_grey");
+    diamondImage->sprite = Sprites::Get(supplement > 0 ? "btn_gold" : "btn_grey");
 }
 
 void APOfferUI::OnDiamondButtonClick()

@@ -6,8 +6,8 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/Timer.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterReports.h"
 #include "game/features/tutorial/TypedText.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -38,7 +38,7 @@ void AncientGodGuideUICtrl::OnShow()
 {
     data = ChapterModel::CurChapterTips();
     if (!data) data = TableDataMgr::GetSingleTipsData(1);
-    ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_1");
+    ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_1");
     PlayUIAnimation(dialogueBody, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet)
         .SetMaskAlphaIntervalValue(0, 179 / 255.f)
         .SetMaskClickCallBack([this] { OnMaskClick(); });
@@ -96,14 +96,14 @@ void AncientGodGuideUICtrl::OnRightClick()
                                             "GUIDE_Chapter_{0}_God_Guide_4", "GUIDE_Chapter_{0}_God_Guide_5",
                                             "GUIDE_Chapter_{0}_God_Guide_6"};
     if (size_t(messageIndex) < std::size(reports)) {
-        ChapterReports::ChapterAutoGuideEvent(std::string(reports[size_t(messageIndex)]));
+        ChapterAnalytics::ChapterAutoGuideEvent(std::string(reports[size_t(messageIndex)]));
     }
     SetMessageIndex(messageIndex + 1);
 }
 
 void AncientGodGuideUICtrl::OnEndClick()
 {
-    ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_End");
+    ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_End");
     Hide();
     hidden().Raise();
 }

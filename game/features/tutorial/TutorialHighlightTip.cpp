@@ -11,11 +11,11 @@ void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 {
     // The whole screen, in canvas units. A hole that is larger than that does not move.
     const Vec2 all(std::max(2700.f, size.x), std::max(1500.f, size.y));
-    constexpr float closing = 0.3f;
-    Tweens::To(dark, Size, size, closing).From(all);
+    constexpr float shrinkTime = 0.3f;
+    Tweens::To(dark, Size, size, shrinkTime).From(all);
     for (Image* side : {dimLeft, dimRight}) {
         const float width = Size.get(*side->node).x;
-        Tweens::To(side->node, Size, Vec2(width, size.y), closing).From({width, all.y});
+        Tweens::To(side->node, Size, Vec2(width, size.y), shrinkTime).From({width, all.y});
     }
     corners->SetActive(shape == Circle);
     for (size_t i = 0; i < frames.size(); i++) frames[i]->SetActive(i == size_t(shape));

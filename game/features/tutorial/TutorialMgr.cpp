@@ -175,7 +175,7 @@ void TutorialMgr::Update()
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
     ShowStaminaHint();
-    TutorialUIModel::ShowWaiting();
+    TutorialUIModel::ShowWaitingSteps();
 }
 
 void TutorialMgr::RestInitValue() { S().isInit = false; }

@@ -22,7 +22,8 @@ using Section = TutorialSection;
 
 namespace {
 
-constexpr int32_t version = 1;  // of the steps; players whose saved progress has another version skip the tutorial
+constexpr int32_t VersionNumber =
+    1;  // of the steps; players whose saved progress has another version skip the tutorial
 
 constexpr std::pair<Section, const char*> sections[] = {
     {Section::Save, "Save"},
@@ -57,13 +58,13 @@ std::vector<const TutorialTableData*> StepsOf(Section section)
     return steps;
 }
 
-int32_t StartOf(Section section)
+int32_t GetTutorialStartIndex(Section section)
 {
     auto steps = StepsOf(section);
     return steps.empty() ? -1 : steps.front()->id;
 }
 
-int32_t EndOf(Section section)
+int32_t GetTutorialEndIndex(Section section)
 {
     auto steps = StepsOf(section);
     return steps.empty() ? -1 : steps.back()->id;
@@ -77,7 +78,7 @@ int32_t StepWidth(Section section, int32_t index, int32_t TutorialTableData::*wa
 
 // ---- progress
 
-void Save()
+void SaveGameDataToServer()
 {
     for (const auto& [section, index] : S().index) {
         Debug::LogFormat("TutorialLog:{0}:{1}", TutorialModel::NameOf(section), index);
@@ -88,7 +89,7 @@ void Save()
 void Skip(Section section)
 {
     TutorialModel::HideCurrentStep(section);
-    S().index[section] = EndOf(section) + 1;
+    S().index[section] = GetTutorialEndIndex(section) + 1;
     TutorialModel::Finish(section);
 }
 
@@ -114,10 +115,10 @@ bool Restore(const std::string& saved)
     bool isNew = std::ranges::none_of(sections, [&](const auto& one) { return known->Find(one.second); });
     if (isNew) return true;
     const Json* of = known->Find("VERSION");
-    if (!of || NumberIn(*of) != version) return false;
+    if (!of || NumberIn(*of) != VersionNumber) return false;
     for (auto [section, name] : sections) {
         const Json* step = known->Find(name);
-        const int32_t index = S().index[section] = step ? NumberIn(*step) : StartOf(section);
+        const int32_t index = S().index[section] = step ? NumberIn(*step) : GetTutorialStartIndex(section);
         Debug::LogFormat("TutorialLog:初始化引导数据{0}*{1}", name, index);
     }
     return true;
@@ -135,7 +136,7 @@ void InitAdjustTutorialIndex()
 void TutorialIndexChangeOver(Section section, int32_t reported)
 {
     int32_t index = S().index.At(section);
-    if (index > EndOf(section)) {
+    if (index > GetTutorialEndIndex(section)) {
         TutorialModel::Finish(section);
         S().checkTutorialState.Raise();
         TutorialModel::CheckToShowTutorial();
@@ -144,7 +145,7 @@ void TutorialIndexChangeOver(Section section, int32_t reported)
     }
     S().indexChangeEnd.Raise(index, section);
     AnalyticsModel::UserDefineEvent(SelfEvent::TUTORIAL, reported);
-    Save();
+    SaveGameDataToServer();
 }
 
 void ChangeIndex(Section section, int32_t next, int32_t reported)
@@ -175,7 +176,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     s.state.Clear();
     s.unlockSectionList.clear();
     for (auto [section, name] : sections) {
-        s.index[section] = StartOf(section);
+        s.index[section] = GetTutorialStartIndex(section);
         s.state[section] = TutorialState::Lock;
     }
     bool isRead = false, isCurrent = false;
@@ -190,7 +191,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     for (const auto& [section, index] : s.index) {
         Debug::LogFormat("TutorialLog:{0}index: {1}**", NameOf(section), index);
     }
-    Save();
+    SaveGameDataToServer();
 }
 
 std::string TutorialModel::LoadCacheData()
@@ -207,7 +208,7 @@ void TutorialModel::SaveTutorialData()
 
 std::string TutorialModel::SavedText()
 {
-    std::vector<Json::Member> all = {{"VERSION", engine::ToText(version)}};
+    std::vector<Json::Member> all = {{"VERSION", engine::ToText(VersionNumber)}};
     for (const auto& [section, index] : S().index) all.emplace_back(NameOf(section), index);
     return Json::Object(std::move(all)).ToText();
 }
@@ -241,13 +242,13 @@ void TutorialModel::SetStep(Section section, int32_t newIndex)
 void TutorialModel::SkipAllTutorial()
 {
     for (auto [section, name] : sections) Skip(section);
-    Save();
+    SaveGameDataToServer();
 }
 
 void TutorialModel::SkipChooseTutorial(Section section)
 {
     Skip(section);
-    Save();
+    SaveGameDataToServer();
 }
 
 void TutorialModel::Finish(Section section)
@@ -286,7 +287,7 @@ void TutorialModel::CheckToShowTutorial()
 {
     std::vector<Section>& waiting = S().unlockSectionList;
     auto isDue = [](Section section) {
-        return IsTutorialUnlockAndNotComplete(section) && TutorialUIModel::IsInPlace(section);
+        return IsTutorialUnlockAndNotComplete(section) && TutorialUIModel::IsForCurrentMap(section);
     };
     std::erase_if(waiting, [isDue](Section section) { return !isDue(section); });
     for (auto [section, name] : sections) {
@@ -310,7 +311,7 @@ int32_t TutorialModel::GetSectionIndex(Section section)
 bool TutorialModel::IsTutorialComplete(Section section)
 {
     const int32_t* index = S().index.Find(section);
-    return !index || *index > EndOf(section) || S().state.At(section) == TutorialState::Finish;
+    return !index || *index > GetTutorialEndIndex(section) || S().state.At(section) == TutorialState::Finish;
 }
 
 bool TutorialModel::IsTutorialUnlockAndNotComplete(Section section)
@@ -326,7 +327,7 @@ bool TutorialModel::IsTutorialLockAndNotComplete(Section section)
 bool TutorialModel::IsTutorialUnlockAndComplete(Section section)
 {
     const int32_t* index = S().index.Find(section);
-    return index && *index > EndOf(section) && S().state.At(section) == TutorialState::Unlock;
+    return index && *index > GetTutorialEndIndex(section) && S().state.At(section) == TutorialState::Unlock;
 }
 
 bool TutorialModel::HasAnyNotCompletedTutorial()
@@ -339,7 +340,7 @@ bool TutorialModel::CheckPlunderTutorialOver()
     constexpr Section ends[] = {Section::PlunderWin, Section::PlunderFail};
     return std::ranges::any_of(ends, [](Section section) {
         const int32_t* index = S().index.Find(section);
-        return index && *index >= EndOf(section);
+        return index && *index >= GetTutorialEndIndex(section);
     });
 }
 

@@ -16,7 +16,7 @@ PerGame<Ref<TutorialTipObject>> shown;
 bool HoldsADragon(const MapObject& ball)
 {
     const auto* contents = ball.node->Get<TrophyBall>();
-    return contents && std::ranges::any_of(contents->Data().object_list, [](const MapObjectGameData& one) {
+    return contents && std::ranges::any_of(contents->TrophyBallData().object_list, [](const MapObjectGameData& one) {
                const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(one.id);
                return row && row->detachGrid && Handbook(row->illustration) == Handbook::Monster;
            });

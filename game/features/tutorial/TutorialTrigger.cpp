@@ -4,7 +4,7 @@
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
 FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack, isLater)
-FIELDS(TutorialTrigger, Component, intervalId, index, responseTime, action, goesOn)
+FIELDS(TutorialTrigger, Component, intervalId, index, responseTime, action, whetherGoStep)
 
 void TutorialButtonEvent::Created()
 {
@@ -24,7 +24,7 @@ void TutorialTrigger::Created()
 void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
 {
     if (!IsActive() || section != TutorialSection(intervalId) || id != index || timing < responseTime) return;
-    const bool leadsOn = goesOn;
+    const bool leadsOn = whetherGoStep;
     if (leadsOn) timing = 0;
     if (action.empty()) {
         Debug::LogFormat("TutorialSection:{0}  _id:{1} 未挂载响应方法", TutorialModel::NameOf(section), id);

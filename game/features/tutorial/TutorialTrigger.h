@@ -27,7 +27,7 @@ public:
     int32_t intervalId = 0, index = 0;
     float responseTime = 0;
     std::string action;
-    bool goesOn = true;
+    bool whetherGoStep = true;
 
 private:
     void TutorialEnter(TutorialSection section, int32_t id);

@@ -21,7 +21,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(TutorialUIDataEditor, Component, onMap, edges, click, indicating, move, dialogue, fullScreenClick,
+FIELDS(TutorialUIDataEditor, Component, holeParent, edges, click, indicating, move, dialogue, fullScreenClick,
        tutorialHighlightPanel, fingerAnimation, tutorialResponse, circleArry)
 FIELDS(TutorialUIItemData, Component, mark)
 
@@ -29,18 +29,18 @@ namespace {
 
 PerGame<Event<TutorialSection, int32_t>> guideFeedback;
 
-// What each type of step shows. `holeTakesTouches`: touches in the hole of `click` do not reach the game behind it.
+// What each type of step shows. `holeBlocksTouches`: touches in the hole of `click` do not reach the game behind it.
 struct Arrangement {
     bool click, indicating, move, dialogue;
-    bool holeTakesTouches = false;
+    bool holeBlocksTouches = false;
 };
 constexpr Arrangement arrangements[] = {
-    {.click = true, .indicating = true, .holeTakesTouches = true},                    // Click
-    {.click = true, .move = true},                                                    // Move
-    {.dialogue = true},                                                               // Dialogue
-    {.click = true, .indicating = true, .dialogue = true, .holeTakesTouches = true},  // Dialogue_Click
-    {.click = true, .holeTakesTouches = true},                                        // LimitRaycastPenetrate
-    {.click = true, .indicating = true},                                              // Click_Penetrate
+    {.click = true, .indicating = true, .holeBlocksTouches = true},                    // Click
+    {.click = true, .move = true},                                                     // Move
+    {.dialogue = true},                                                                // Dialogue
+    {.click = true, .indicating = true, .dialogue = true, .holeBlocksTouches = true},  // Dialogue_Click
+    {.click = true, .holeBlocksTouches = true},                                        // LimitRaycastPenetrate
+    {.click = true, .indicating = true},                                               // Click_Penetrate
 };
 
 void Place(Node& slot, const TransFormMessage& element)
@@ -72,7 +72,7 @@ TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage
 
 // The default layout of an element that the step did not have before: its position in the template, and its first
 // variant with all parts.
-TransFormMessage FirstOf(const Node& slot)
+TransFormMessage DefaultLayout(const Node& slot)
 {
     TransFormMessage element = ConversionToTransFormMessage(slot, {});
     if (slot.Children().empty()) return element;
@@ -133,7 +133,7 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
          {std::tuple{click, &data.click, first.click}, std::tuple{indicating, &data.indicating, first.indicating},
           std::tuple{move, &data.move, first.move}, std::tuple{dialogue, &data.dialogue, first.dialogue}}) {
         if (slot->IsActive()) *element = ConversionToTransFormMessage(*slot, *element);
-        if (element->scale == TransFormMessage().scale) *element = FirstOf(*usual);
+        if (element->scale == TransFormMessage().scale) *element = DefaultLayout(*usual);
     }
     unused->Destroy();
     data.tutorialType = int32_t(type);
@@ -145,7 +145,7 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
 void TutorialUIDataEditor::Update()
 {
     if (!step) return;  // RefreshInspector makes a copy of the template without a step
-    onMap->SetScale(MapScale());
+    holeParent->SetScale(HoleScale());
     const UIBase* top = UIMgr::CurrentUI();
     const bool isWindowOpen =
         (top && top->Name() != UIDef::MainUI) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
@@ -183,7 +183,7 @@ void TutorialUIDataEditor::RefreshUI()
         click->SetActive(true);
         tutorialHighlightPanel->RefreshMask(ConversionType::StrToVector2(data.click.sizeDelta),
                                             TutorialHighlightTip::Shape(data.click.index));
-        tutorialHighlightPanel->hole->node->SetActive(shown.holeTakesTouches);
+        tutorialHighlightPanel->hole->node->SetActive(shown.holeBlocksTouches);
     }
     // In very wide and very high windows, the buttons in the corners keep clear of the edges, and so must a hand there.
     const bool isAtCorner = ConversionType::StrToVector2(data.indicating.min).x != 0.5f;
@@ -240,7 +240,7 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             auto text = engine::text::ToInt(entry.resourcePath);
             std::string words = text ? L10NMgr::GetText(*text) : TutorialUIModel::LoadTextString(*step, mark);
             if (mark == TutorialMark::Dialogue_Icon_Image) {
-                if (auto sprite = Sprites::Find(step->icon)) part->node->Get<Image>()->sprite = sprite;
+                if (auto sprite = Sprites::Get(step->icon)) part->node->Get<Image>()->sprite = sprite;
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
                 tutorialResponse->StartPlayAnimation(words);
             } else if (mark == TutorialMark::Dialogue_Schedule_Text) {
@@ -260,7 +260,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
         Image& dot = *circleArry[i];
         bool isCurrent = int32_t(i) + 1 == current;
         dot.node->SetActive(int32_t(i) < total);
-        dot.sprite = Sprites::Find(isCurrent ? "tutorial_dot_on" : "tutorial_dot");
+        dot.sprite = Sprites::Get(isCurrent ? "tutorial_dot_on" : "tutorial_dot");
         if (isCurrent) Tweens::To(dot.node, Scale, 1.1f, 0.1f).From(1).Loops(2, Loop::BackAndForth);
     }
     tutorialResponse->hasPrevious = current > 1;
@@ -271,7 +271,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
 
 // The size of map objects depends only on the window's height, the size of panels also on its width. In a nearly square
 // window, map objects are therefore larger than the layouts assume, and the hole around them has to be larger, too.
-float TutorialUIDataEditor::MapScale() const { return node->area->Size().y / engine::Canvas::reference.y; }
+float TutorialUIDataEditor::HoleScale() const { return node->area->Size().y / engine::Canvas::reference.y; }
 
 Vec2 TutorialUIDataEditor::OnCanvas(Vec3 place) const
 {
@@ -288,13 +288,13 @@ void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
     // comes from the layout.
     const Vec2 above = ConversionType::StrToVector2(data.click.anchoredPosition) -
                        ConversionType::StrToVector2(data.movePostion.at(0));
-    click->area->SetAnchored(fingerAnimation->from / MapScale() + above);
+    click->area->SetAnchored(fingerAnimation->from / HoleScale() + above);
 }
 
 void TutorialUIDataEditor::ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion)
 {
     indicating->SetParent(node, Node::Keep::Local);  // it may have pointed at a button in a corner
     for (Node* slot : {click, indicating}) slot->area->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-    click->area->SetAnchored(OnCanvas(clickPostion) / MapScale());
+    click->area->SetAnchored(OnCanvas(clickPostion) / HoleScale());
     indicating->area->SetAnchored(OnCanvas(indicatingPostion));
 }

@@ -35,7 +35,7 @@ public:
     static Event<TutorialSection, int32_t>& Event_GuideFeedback();
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
-    Node* onMap = nullptr;            // parent of the hole in the dark overlay; scaled with the canvas height
+    Node* holeParent = nullptr;       // parent of the hole in the dark overlay; scaled with the canvas height
     Node* edges = nullptr;            // parent of a hand that points at a button in a corner of the window
     Node* fullScreenClick = nullptr;  // catches touches until a step appears, or while one with no hole blocks the game
     TutorialHighlightTip* tutorialHighlightPanel = nullptr;
@@ -49,7 +49,7 @@ private:
     void LoadContent(Node& slot, const TransFormMessage& element);
     void LoadPresetData(Node& variant, const std::vector<RefreshUIData>& parts);
     void ShowSchedule(int32_t current, int32_t total);
-    float MapScale() const;
+    float HoleScale() const;
     Vec2 OnCanvas(Vec3 place) const;
 
     TutorialUIData data;

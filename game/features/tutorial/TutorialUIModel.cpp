@@ -118,7 +118,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
 
 // ---- steps come and go
 
-bool TutorialUIModel::IsInPlace(Section section)
+bool TutorialUIModel::IsForCurrentMap(Section section)
 {
     switch (section) {
         case Section::RescueAncientGod:
@@ -137,7 +137,7 @@ bool TutorialUIModel::IsInPlace(Section section)
 void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
-    if (!IsInPlace(section)) return;
+    if (!IsForCurrentMap(section)) return;
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
     if (row && row->speakIndex && IsAnotherSectionSpeaking(section)) return s.waiting.push_back(section);
     if (PlayerProfile::LoadFristTutorial() == 0) {
@@ -170,7 +170,7 @@ void TutorialUIModel::CloseUI(Section section, int32_t id)
     }
 }
 
-void TutorialUIModel::ShowWaiting()
+void TutorialUIModel::ShowWaitingSteps()
 {
     for (Section section : std::exchange(S().waiting, {})) TutorialModel::ShowCurrentStep(section);
 }

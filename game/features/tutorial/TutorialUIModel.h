@@ -15,10 +15,11 @@ struct TutorialTableData;
 class TutorialUIModel {
 public:
     // Whether the section is about the kind of map that is in play. ShowUI shows no other section.
-    static bool IsInPlace(TutorialSection section);
+    static bool IsForCurrentMap(TutorialSection section);
     static void ShowUI(TutorialSection section, int32_t id);
     static void CloseUI(TutorialSection section, int32_t id);
-    static void ShowWaiting();  // called per frame: shows steps that waited while the captain spoke in another section
+    static void
+    ShowWaitingSteps();  // called per frame: shows steps that waited while the captain spoke in another section
     static void RecycleInstance(TutorialSection section);  // when the section is over
     static bool IsUIActive(TutorialSection section);
     static TutorialUIDataEditor* OverlayOf(TutorialSection section);  // null when none is shown

@@ -4,7 +4,8 @@
 
 FIELDS(TypedText, Component)
 
-constexpr float letterTime = 0.05f, shortest = 0.2f;  // seconds for a letter, and for a whole text at least
+constexpr float TYPEWRITER_INTERVAL_TIME = 0.05f,
+                shortest = 0.2f;  // seconds for a letter, and for a whole text at least
 
 void TypedText::Write(std::string words, std::function<void()> call)
 {
@@ -20,13 +21,13 @@ Routine TypedText::Type()
     // The label has the whole text at once, so that no word moves to another line while the rest appears.
     auto* label = node->Get<Label>();
     label->SetText(whole);
-    label->shown = 0;
+    label->shownLetters = 0;
     const std::vector<engine::RichText::Letter> letters = engine::RichText::Read(whole).letters;
     for (size_t i = 0; i < letters.size(); i++) {
-        if (letters[i].code != '\n') label->shown++;
+        if (letters[i].code != '\n') label->shownLetters++;
         if (letters[i].color && i + 1 < letters.size() && letters[i + 1].color == letters[i].color) continue;
-        co_await Seconds(letterTime);
-        time += letterTime;
+        co_await Seconds(TYPEWRITER_INTERVAL_TIME);
+        time += TYPEWRITER_INTERVAL_TIME;
     }
     if (time < shortest) co_await Seconds(shortest - time);
     End();

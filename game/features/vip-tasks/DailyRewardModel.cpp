@@ -32,7 +32,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-void FollowGrade()
+void RefreshChestData()
 {
     const RankData* grade =
         TableDataMgr::GetSingleRankData(std::max(RaidGrades::GetDuanIndex(PlayerData::TrophyCount()), 1));
@@ -42,16 +42,16 @@ void FollowGrade()
     S().dataInitialized.Raise();
 }
 
-void Begin(const DailyRewardData& data)
+void TakeOver(const DailyRewardData& data)
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     s.data = data;
-    auto follow = [] {
-        if (!DailyRewardModel::IsFirst()) FollowGrade();
+    auto refresh = [] {
+        if (!DailyRewardModel::IsFirst()) RefreshChestData();
     };
-    PlayerData::Event_TrophyCountChanged().Add(&s, follow);
-    follow();  // the player's raid grade may have changed since the gift was saved
+    PlayerData::Event_TrophyCountChanged().Add(&s, refresh);
+    refresh();  // the player's raid grade may have changed since the gift was saved
     s.dataInitialized.Raise();
 }
 
@@ -71,11 +71,11 @@ void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
 {
     ChapterChestModel::InitDataFromServer(treasure.level_box());
     const Treasure_box_info& box = treasure.daily_box();
-    if (!box.box_id()) return Begin(AtOnce);
-    Begin({.table_id = int32_t(box.config_index()),
-           .boxId = int32_t(box.box_id()),
-           .status = box.status(),
-           .finishTime = int32_t(box.finish_time())});
+    if (!box.box_id()) return TakeOver(AtOnce);
+    TakeOver({.table_id = int32_t(box.config_index()),
+              .boxId = int32_t(box.box_id()),
+              .status = box.status(),
+              .finishTime = int32_t(box.finish_time())});
 }
 
 void DailyRewardModel::InitializeLocalCacheData()
@@ -84,7 +84,7 @@ void DailyRewardModel::InitializeLocalCacheData()
     for (auto row : LocalCache::LoadTable("daily_reward")) {
         data = {row["table_id"].Int(), row["box_id"].Int(), row["status"].Int(), row["finish_time"].Int()};
     }
-    Begin(data);
+    TakeOver(data);
 }
 
 void DailyRewardModel::SaveDailyRewardData()
@@ -122,7 +122,7 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
 
     data.status = TREASURE_BOX_STATUS_WAIT;
     data.finishTime = TimerMgr::GetSeconds() + REWARD_DELTA_TIME;
-    FollowGrade();
+    RefreshChestData();
 
     Get_daily_box_event event;
     event.set_next_config_index(uint32_t(data.table_id));

@@ -55,14 +55,14 @@ void RankChestReceiveUICtrl::OnCreate()
     closeButton->click.Add(this, [this] { HideWith(outLine); });
     receiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
     haveNextChest_ReceiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
-    haveNextChest_RankUpButton->click.Add(this, &RankChestReceiveUICtrl::RankUp);
+    haveNextChest_RankUpButton->click.Add(this, &RankChestReceiveUICtrl::GoToRaids);
     AnimMgr::PlayRayRotationAnimation({.light1 = alreadyHighest_Light, .item = alreadyHighest_ChestIconImage->node});
 }
 
 void RankChestReceiveUICtrl::OnShow()
 {
     UIBase::OnShow();
-    received = nullptr;
+    receive = nullptr;
     const RankData* next = DailyRewardModel::NextRankData();
     int32_t chest = DailyRewardModel::Data().boxId;
     alreadyHighestRank->SetActive(!next);
@@ -83,12 +83,12 @@ void RankChestReceiveUICtrl::OnShow()
 
 void RankChestReceiveUICtrl::Receive()
 {
-    if (auto receive = std::exchange(received, nullptr)) receive();
+    if (auto take = std::exchange(receive, nullptr)) take();
     Report(SelfEvent::DAILY_RANK_CHEST_RECEICE_BUTTON_CLICK_VALUE_CHEST_ID);
     HideWith(outLine);
 }
 
-void RankChestReceiveUICtrl::RankUp()
+void RankChestReceiveUICtrl::GoToRaids()
 {
     Report(SelfEvent::DAILY_RANK_CHEST_RANK_UP_BUTTON_CLICK_VALUE_CHEST_ID);
     Hide();

@@ -8,7 +8,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    void SetReceive(std::function<void()> call) { received = std::move(call); }
+    void SetReceive(std::function<void()> call) { receive = std::move(call); }
 
     Node* outLine = nullptr;
     Label *tilteText = nullptr, *desText = nullptr;
@@ -30,7 +30,7 @@ public:
 
 private:
     void Receive();
-    void RankUp();
+    void GoToRaids();
 
-    std::function<void()> received;
+    std::function<void()> receive;
 };

@@ -163,7 +163,7 @@ Delivered GiveReward(int32_t id)
     std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
     MapObject* object = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
     if (object) return {.onCells = {object}};
-    return {.ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(), {id})};
+    return {.ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::ViewCenter(), {id})};
 }
 
 void Response_OnTaskCompleted(TaskGameData& task)
@@ -233,7 +233,7 @@ std::string ToText(F isWanted)
     return engine::ToJson(saved);
 }
 
-void Show(Task task)
+void AddCurrentTask(Task task)
 {
     task->SetTotalCount(TotalOf(task->TableData()));
     S().currentTaskList.push_back(std::move(task));
@@ -247,7 +247,7 @@ void Response_MapLoadFinish()
     s.taskGameState = GlobalVariable::GameState();
     if (s.taskGameState == GameState::MainSceneMode) {
         for (const auto& [id, task] : s.allTaskDic) {
-            if (task->IsOfIsland()) Show(task);
+            if (task->IsOfIsland()) AddCurrentTask(task);
         }
         // The server lists the tasks in the order in which they began, not by place.
         std::ranges::stable_sort(s.currentTaskList, {}, [](const Task& task) { return task->TableData().showPos; });
@@ -469,7 +469,7 @@ void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResu
         } else if (!isResumed) {
             s.allTaskDic[id] = Watched(std::make_shared<TaskGameData>(*row));
         }
-        Show(s.allTaskDic.At(id));
+        AddCurrentTask(s.allTaskDic.At(id));
     }
     for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
     s.taskInitializeOver.Raise();

@@ -121,7 +121,7 @@ Routine AskForGifts()
 // those that the server has saved.
 void VIPModel::RequestMsgIDFinish(const Login_data& reply)
 {
-    if (reply.has_vip_data()) LoadShop(reply.vip_data().shop_data());
+    if (reply.has_vip_data()) LoadFromServer(reply.vip_data().shop_data());
     GetUnAccalimedDataFromServer(reply);
 }
 
@@ -138,8 +138,8 @@ void VIPModel::VIPLevelChange()
 void VIPModel::RegistrationEvent()
 {
     State& s = S();
-    s.Renew();
-    P().Renew();
+    s.CancelAll();
+    P().CancelAll();
     s.unAccalimedDataDic = {};  // the server sends them again
     PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { VIPLevelChange(); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);

@@ -34,7 +34,7 @@ namespace {
 
 constexpr int32_t REFRESH_TIME = 4 * 60 * 60, excellentGrade = 7;
 constexpr int32_t refreshesToExcellent = 11;  // every 11th refresh brings only excellent goods
-constexpr int32_t refreshesToLuck = 4;        // the 4th refresh without excellent goods gets some after all
+constexpr int32_t refreshesToGuarantee = 4;   // the 4th refresh without excellent goods gets some after all
 
 struct Player : Owner {
     std::vector<VIPShop::VipShopItemData> refreshList;
@@ -48,7 +48,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 struct State {
     Event<> refreshTimeChange;
-    Event<bool> vipRefresh;
+    Event<bool> goodsChanged;
 };
 PerGame<State> S;
 
@@ -66,7 +66,7 @@ Rows Offers(int32_t fromGrade)
 }
 
 // Adds random goods by their weights. The same goods may be drawn several times.
-void Draw(const Rows& offers, int32_t count)
+void PickGoods(const Rows& offers, int32_t count)
 {
     for (; count > 0; count--) {
         int32_t place = engine::Random::Shared().Pick(offers, &RandomShopData::weight);
@@ -74,7 +74,7 @@ void Draw(const Rows& offers, int32_t count)
     }
 }
 
-int32_t Places()
+int32_t PlaceCount()
 {
     const VIPData* level = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
     return level ? level->storeField : 0;
@@ -83,12 +83,12 @@ int32_t Places()
 const VIPData* NextOpenLevel()
 {
     for (const VIPData* level : TableDataMgr::GetAllVIPDatas()) {
-        if (level->storeField > Places()) return level;
+        if (level->storeField > PlaceCount()) return level;
     }
     return nullptr;
 }
 
-void SetFreeTime(int64_t time)
+void SetFreeRefreshTime(int64_t time)
 {
     Player& p = P();
     TimerMgr::CloseOneTimer(p.vipShopRefreshTimer);
@@ -122,11 +122,11 @@ void UpdateServerData(int32_t costMount)
 bool IsExcellent(const VIPShop::VipShopItemData& place) { return place.data->price >= excellentGrade; }
 
 // After several refreshes without excellent goods, the last place gets some.
-void HelpLuck()
+void AddOverdueExcellent()
 {
     Player& p = P();
     if (p.refreshList.empty() || std::ranges::any_of(p.refreshList, IsExcellent)) return;
-    if (++p.refreshMount < refreshesToLuck) return;
+    if (++p.refreshMount < refreshesToGuarantee) return;
     Rows excellent = Offers(excellentGrade);
     if (excellent.empty()) return;  // the next refresh tries again
     p.refreshList.back().data = excellent[size_t(engine::Random::Shared().Int(0, int32_t(excellent.size())))];
@@ -156,11 +156,11 @@ bool VIPShop::RefreshVipData()
     p.useDiamondCardinalNumber = price > 0 ? p.useDiamondCardinalNumber + 1 : 0;
     p.refreshAllMount = (p.refreshAllMount + 1) % refreshesToExcellent;
     p.refreshList.clear();
-    Draw(Offers(p.refreshAllMount == 0 ? excellentGrade : 0), Places());
-    HelpLuck();
-    SetFreeTime(TimerMgr::GetSeconds() + REFRESH_TIME);
+    PickGoods(Offers(p.refreshAllMount == 0 ? excellentGrade : 0), PlaceCount());
+    AddOverdueExcellent();
+    SetFreeRefreshTime(TimerMgr::GetSeconds() + REFRESH_TIME);
     UpdateServerData(price);
-    S().vipRefresh.Raise(true);
+    S().goodsChanged.Raise(true);
 
     QitianleModel::UpdateTaskProGress(Qitianle_TaskType::RefreshVIPShop);
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
@@ -197,7 +197,7 @@ int32_t VIPShop::GetNextOpenLevel()
 int32_t VIPShop::GetNextOpenLevelStoreField()
 {
     const VIPData* level = NextOpenLevel();
-    return level ? level->storeField : Places();
+    return level ? level->storeField : PlaceCount();
 }
 
 int32_t VIPShop::LockAnimationStartIndexMount() { return P().lockAnimationStartIndexMount; }
@@ -228,9 +228,9 @@ void VIPShop::LoadFromCache()
 }
 
 Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
-Event<bool>& VIPShop::Event_VIPRefresh() { return S().vipRefresh; }
+Event<bool>& VIPShop::Event_VIPRefresh() { return S().goodsChanged; }
 
-void VIPShop::LoadShop(const Vip_shop_data& saved)
+void VIPShop::LoadFromServer(const Vip_shop_data& saved)
 {
     Player& p = P();
     p.refreshList.clear();
@@ -243,17 +243,17 @@ void VIPShop::LoadShop(const Vip_shop_data& saved)
     p.refreshAllMount = int32_t(saved.refresh_all_mount()) % refreshesToExcellent;
     p.useDiamondCardinalNumber = int32_t(saved.use_diamond_cardinal_mount());
     p.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
-    SetFreeTime(saved.list().empty() ? 0 : int64_t(saved.refresh_time()));
+    SetFreeRefreshTime(saved.list().empty() ? 0 : int64_t(saved.refresh_time()));
     OpenPlaces();
-    S().vipRefresh.Raise(false);
+    S().goodsChanged.Raise(false);
 }
 
 void VIPShop::OpenPlaces()
 {
     Player& p = P();
     auto open = int32_t(p.refreshList.size());
-    if (open >= Places() || VIPModel::IsShopAsked()) return;
+    if (open >= PlaceCount() || VIPModel::IsShopAsked()) return;
     p.lockAnimationStartIndexMount = open;
-    Draw(Offers(0), Places() - open);
+    PickGoods(Offers(0), PlaceCount() - open);
     UpdateServerData(0);
 }

@@ -44,6 +44,6 @@ public:
     static engine::Event<bool>& Event_VIPRefresh();  // true: all goods are new; false: perhaps more slots
 
 protected:
-    static void LoadShop(const GameProto::Vip_shop_data& saved);
+    static void LoadFromServer(const GameProto::Vip_shop_data& saved);
     static void OpenPlaces();  // fills places that the VIP level has added
 };

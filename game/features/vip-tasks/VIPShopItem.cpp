@@ -34,7 +34,7 @@ void VIPShopItem::Created()
     iconButton->click.Add(this, [this] {
         if (data.data) Event_ShopItemButtonClick.Raise(ObjectOf(*data.data));
     });
-    Tweens::To(shine->node, engine::Turn::Added, 360, 12).Ease(Ease::Linear).Loops(-1);
+    Tweens::To(shine->node, engine::RotationMode::Added, 360, 12).Ease(Ease::Linear).Loops(-1);
 }
 
 void VIPShopItem::SetData(const Place& place)

@@ -89,7 +89,7 @@ void VIPUICtrl::Update()
     moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
     refreshTimeText->SetText(left < 1 ? L10NMgr::GetText(newGoodsForFreeText) : SharedTexts::GetTimeStr(left));
     Anchored.x.set(*refreshTimeText->node, left < 1 ? -55.4f : -80.5f);
-    AnnounceExcellent();
+    HintAtExcellentRefresh();
 }
 
 void VIPUICtrl::PlayPromoteButtonAnimation()
@@ -165,7 +165,7 @@ Routine VIPUICtrl::Rest(float seconds)
 }
 
 // Sparks fly off the button when the next refresh will bring only excellent goods.
-void VIPUICtrl::AnnounceExcellent()
+void VIPUICtrl::HintAtExcellentRefresh()
 {
     if (size_t(VIPModel::RefreshAllMount()) < allImageList.size() || UIMgr::CurrentUI() != this) return;
     playVipRefreshParticale -= Time::Delta();

@@ -22,7 +22,7 @@ private:
     void RefreshVipShop();
     void PlayPromoteButtonAnimation();
     Routine Rest(float seconds);
-    void AnnounceExcellent();
+    void HintAtExcellentRefresh();
     void Buy(const VIPShopItem& row);
 
     Node* background = nullptr;

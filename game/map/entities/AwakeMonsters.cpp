@@ -31,7 +31,7 @@ engine::PerGame<State> S;
 int32_t Room() { return PlayerModel::MonsterLimit() - int32_t(MapRegistry::ActiveMonsterList().size()); }
 
 // Whether the player or a merge is busy with the monster, or it is just coming out of its house.
-bool IsHeld(const MapObject& monster)
+bool NeedsToStayAwake(const MapObject& monster)
 {
     StatusName status = monster.CurrentStatus();
     return status == StatusName::Select || status == StatusName::Drag || status == StatusName::QuitHomeAnimation ||
@@ -59,7 +59,7 @@ void SendToBed(int32_t count)
 {
     Monsters chosen;
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) {
-        if (IsHeld(*monster)) continue;
+        if (NeedsToStayAwake(*monster)) continue;
         GoesToBed(*monster) ? void(count--) : chosen.push_back(monster);
     }
     for (MapObject* monster : chosen) {

@@ -34,7 +34,7 @@ constexpr float DYING_ANIMATION_DURATION_NORMAL = 1;
 
 // Draws one kind of object and adds its id several times: a random number from the range `count`, but never its upper
 // end unless both ends are equal.
-void Draw(const OutputData& items, const std::vector<int32_t>& count, std::vector<int32_t>& ids)
+void DrawOneKind(const OutputData& items, const std::vector<int32_t>& count, std::vector<int32_t>& ids)
 {
     const MapObjectData* row = count.size() == 2 ? items.GetOutputResult() : nullptr;
     if (row) ids.insert(ids.end(), size_t(std::max(engine::Random::Shared().Int(count[0], count[1]), 0)), row->id);
@@ -56,7 +56,7 @@ void Body::ResetHP()
     currentHP = maxHP;
 }
 
-void Body::Strengthen(float share, int32_t addition)
+void Body::RaiseMaxHP(float share, int32_t addition)
 {
     const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(object.Id());
     if (row) currentHP = maxHP = int32_t(std::ceil((share + 1) * float(row->bloodVolume) + float(addition)));
@@ -91,7 +91,7 @@ void Body::Destruct(const BulletData& bullet)
     VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, SortingLayerDef::MAP_EFFECT, 2);
     beAttacked.Raise(&object, bullet);
     if (object.fight) {  // a raid or war, which shows the damage itself
-        if (object.fight->IsOn()) DeductionHP(bullet.TotalDamage());
+        if (object.fight->IsFighting()) DeductionHP(bullet.TotalDamage());
         return;
     }
     const Color& color = bullet.isFromMonster ? AnimMgr::Enemy_Destruct_Color : AnimMgr::Self_Destruct_Color;
@@ -113,19 +113,19 @@ void Body::DeductionHP(int64_t damage)
 void Body::IncreaseAttacker(MapObject& attacker)
 {
     if (attacker.CurrentStatus() == StatusName::MoveToAttack) {
-        attackers.Come(attacker);
+        attackers.AddApproaching(attacker);
     } else {
-        attackers.Begin(attacker);
+        attackers.AddWorking(attacker);
     }
     CalculateDestructStatus();
-    ShowBar();
+    BindHpSlider();
 }
 
 // Does not hide the health bar: an attacker also leaves the list for a moment whenever it goes from one state of its
 // attack to the next. HPSlider hides itself once nobody attacks any more.
 void Body::RemoveAttacker(MapObject& attacker)
 {
-    if (attackers.Leave(attacker)) CalculateDestructStatus();
+    if (attackers.Remove(attacker)) CalculateDestructStatus();
 }
 
 void Body::ClearAllAttacker()
@@ -144,7 +144,7 @@ void Body::IncreasePurificationPower(MapObject* orb)
 {
     if (currentHP == 0) return;
     purificationPowerList.push_back(orb);
-    ShowBar();
+    BindHpSlider();
 }
 
 void Body::RemovePurificationPower(MapObject* orb)
@@ -152,15 +152,15 @@ void Body::RemovePurificationPower(MapObject* orb)
     std::erase_if(purificationPowerList, [orb](const auto& one) { return !one || one.Get() == orb; });
 }
 
-bool Body::IsInFight() const
+bool Body::NeedsHpSlider() const
 {
-    if (object.fight) return object.fight->IsOn() && currentHP > 0;
+    if (object.fight) return object.fight->IsFighting() && currentHP > 0;
     return !attackers.Empty() || !purificationPowerList.empty();
 }
 
-void Body::ShowBar()
+void Body::BindHpSlider()
 {
-    if (!hpSlider && currentHP > 0 && IsInFight()) hpSlider = HPSlider::Show(object);
+    if (!hpSlider && currentHP > 0 && NeedsHpSlider()) hpSlider = HPSlider::Show(object);
 }
 
 // ---- death
@@ -211,8 +211,8 @@ void Body::DestroyOutPut()
     if (!row || object.GetDestructType() == DestructType::CannotBeDestroy) return;
     ObjectReport report;
     std::vector<int32_t> left;
-    Draw(row->outputItems, row->outputCount, left);
-    Draw(row->extraOutputItems, row->extraOutputCount, left);
+    DrawOneKind(row->outputItems, row->outputCount, left);
+    DrawOneKind(row->extraOutputItems, row->extraOutputCount, left);
     Deliver(left, object.node->WorldPosition(), report, MapSearch::Near::Same);
     report.Log(GuideLog_MapObjectType::Delete);  // only what the object leaves
     if (object.IsGroundObject()) report.Remove(object);

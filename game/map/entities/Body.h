@@ -33,14 +33,14 @@ public:
     // Orbs of life power that fly to the object and will damage it (see Purification).
     void IncreasePurificationPower(MapObject* orb);
     void RemovePurificationPower(MapObject* orb);
-    bool IsInFight() const;
+    bool NeedsHpSlider() const;
 
     // ---- for raids and wars
     // Restores full health, with more hit points than the object's row says: `share` of them is added (0.1 for 10 %),
     // and then `addition`.
-    void Strengthen(float share, int32_t addition);
+    void RaiseMaxHP(float share, int32_t addition);
     void SetHP(int64_t hp) { currentHP = maxHP = hp; }
-    void ShowBar();
+    void BindHpSlider();
     engine::Event<MapObject*, const BulletData&>& Event_BeAttacked() { return beAttacked; }
     engine::Event<MapObject*>& Event_SelfDeadBeforAnimation() { return selfDeadBeforeAnimation; }
     // The handler returns how many seconds the object takes to die.

@@ -120,10 +120,10 @@ void EntityAnimation::EntityAnimationInit()
     if (!entityNode || !(object.IsMonster() || object.IsGroundObject())) return;
     AnimMgr::PlayNewbornAnimation(entityNode);
     PlayIdleAnimation();
-    PlayEntityEffect();
+    PlayEffectOnce();
 }
 
-void EntityAnimation::PlayEntityEffect()
+void EntityAnimation::PlayEffectOnce()
 {
     auto* effect = effectNode ? effectNode->GetWithin<engine::Skeleton>() : nullptr;
     if (!effect) return;
@@ -134,7 +134,7 @@ void EntityAnimation::PlayEntityEffect()
 void EntityAnimation::StopEntityIdleAnimation()
 {
     isPlaying = false;
-    timer = 0;
+    entityIdleAnimationTimer = 0;
     if (!entityNode) return;
     Tweens::Kill(entityNode);
     entityNode->SetPosition(entityPosition);
@@ -169,9 +169,9 @@ void EntityAnimation::Update()
     if (isPlaying || !entityNode || object.BasicData().idleAnimation == 0) return;
     if (!object.isEntity || object.currentMergeState != MergeState::CanMerge || !object.IsPurified()) return;
     if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return;  // a merge or its preview moves the object
-    timer += engine::Time::Delta();
-    if (timer < interval) return;
-    timer = 0;
+    entityIdleAnimationTimer += engine::Time::Delta();
+    if (entityIdleAnimationTimer < entityIdleAnimationInterval) return;
+    entityIdleAnimationTimer = 0;
     EntityIdleAnimationStart();
     ResetEntityIdleAnimationInterval();
 }
@@ -201,7 +201,7 @@ void EntityAnimation::EntityIdleAnimationStart()
 void EntityAnimation::ResetEntityIdleAnimationInterval()
 {
     bool shakes = object.BasicData().idleAnimation == Shake;
-    interval = shakes ? float(engine::Random::Shared().Int(4, 30)) : 0;
+    entityIdleAnimationInterval = shakes ? float(engine::Random::Shared().Int(4, 30)) : 0;
 }
 
 void EntityAnimation::InitEffect()

@@ -37,7 +37,7 @@ private:
     void EntityIdleAnimationStart();
     void ResetEntityIdleAnimationInterval();
     void HandleAnimationStateEvent(const std::string& moment);
-    void PlayEntityEffect();
+    void PlayEffectOnce();
 
     MapObject& object;
     engine::Node* entityNode = nullptr;
@@ -48,5 +48,5 @@ private:
     engine::Skeleton* skeleton = nullptr;
     engine::Tween hovering, nodding;
     bool isPlaying = false;
-    float interval = 0, timer = 0;
+    float entityIdleAnimationInterval = 0, entityIdleAnimationTimer = 0;
 };

@@ -31,7 +31,7 @@ Fighter::Weapon Fighter::WeaponOf(const Row* row)
             row->bulletSpeed,    row->bulletCount, row->bulletDamage, row->bulletId};
 }
 
-void Fighter::Prepare()
+void Fighter::InitializeAttackData()
 {
     attackTargetDead.Clear();
     weapon = WeaponOf(object.worker.Attributes());
@@ -42,7 +42,7 @@ void Fighter::Prepare()
     weapon = WeaponOf(TableDataMgr::GetSingleEnemyData(object.Id()));
 }
 
-void Fighter::PrepareAsBoss(const BossAttributesData& row)
+void Fighter::InitializeBossAttackData(const BossAttributesData& row)
 {
     weapon = {row.attackDistance, row.frontTime,   row.rearTime,     row.skeletonShootTime,
               row.bulletSpeed,    row.bulletCount, row.bulletDamage, row.bulletId};
@@ -62,20 +62,20 @@ void Fighter::AttackTargetDead()
 
 // ---- shared by the states
 
-void Fighter::EngageTarget()
+void Fighter::JoinAttackers()
 {
     timer = 0;
     if (object.walk.targetObject) object.walk.targetObject->body.IncreaseAttacker(object);
 }
 
-void Fighter::LeaveTarget()
+void Fighter::LeaveAttackers()
 {
     if (object.walk.targetObject) object.walk.targetObject->body.RemoveAttacker(object);
 }
 
-bool Fighter::HasTarget()
+bool Fighter::CheckTarget()
 {
-    bool goesOn = object.walk.targetObject && (!object.fight || object.fight->IsOn());
+    bool goesOn = object.walk.targetObject && (!object.fight || object.fight->IsFighting());
     if (!goesOn) object.SwitchStatus(StatusName::Idle);
     return goesOn;
 }
@@ -84,22 +84,22 @@ void Fighter::Face() { object.walk.UpdateFaceDirection(object.walk.targetObject-
 
 // ---- the states
 
-void Fighter::MoveToAttackStatusEnter() { EngageTarget(); }
+void Fighter::MoveToAttackStatusEnter() { JoinAttackers(); }
 
 void Fighter::MoveToAttackStatusUpdate()
 {
-    if (!HasTarget()) return;
+    if (!CheckTarget()) return;
     bool isNear = object.walk.CalculateDistance() <= attackDistance;
     if (isNear || (object.fight && !object.fight->Walks())) return object.SwitchStatus(StatusName::AttackFront);
     bool hurries = object.IsMonster() && !object.fight;
     object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICK_SPEED : Attack_Move_Speed);
 }
 
-void Fighter::AttackFrontStatusEnter() { EngageTarget(); }
+void Fighter::AttackFrontStatusEnter() { JoinAttackers(); }
 
 void Fighter::AttackFrontStatusUpdate()
 {
-    if (!HasTarget()) return;
+    if (!CheckTarget()) return;
     timer += Time::Delta();
     Face();
     if (weapon.frontTime <= timer) object.SwitchStatus(StatusName::AttackAnimation);
@@ -107,22 +107,22 @@ void Fighter::AttackFrontStatusUpdate()
 
 void Fighter::AttackAnimationStatusEnter()
 {
-    EngageTarget();
-    if (!HasTarget()) return;
+    JoinAttackers();
+    if (!CheckTarget()) return;
     Face();
     object.animation.PlayAttackAnimation();  // the animation switches to the state ShootWait
 }
 
 void Fighter::ShootWaitStatusEnter()
 {
-    EngageTarget();
+    JoinAttackers();
     shotsFired = 0;
 }
 
 // Fires at most one shot a frame, until the time is over (see Fight::FiresEveryShot).
 void Fighter::ShootWaitStatusUpdate()
 {
-    if (!HasTarget()) return;
+    if (!CheckTarget()) return;
     timer += Time::Delta();
     if (weapon.shootTime <= timer) {
         bool firesAll = object.fight && object.fight->FiresEveryShot();
@@ -146,13 +146,13 @@ void Fighter::Attack()
 
 void Fighter::AttackRearStatusEnter()
 {
-    EngageTarget();
+    JoinAttackers();
     object.animation.PlayIdleAnimation();
 }
 
 void Fighter::AttackRearStatusUpdate()
 {
-    if (!HasTarget()) return;
+    if (!CheckTarget()) return;
     timer += Time::Delta();
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);

@@ -14,8 +14,8 @@ class Fighter {
 public:
     explicit Fighter(MapObject& object) : object(object) {}
 
-    void Prepare();  // reads the monster's row, each time the instance is taken from the pool
-    void PrepareAsBoss(const BossAttributesData& row);
+    void InitializeAttackData();  // reads the monster's row, each time the instance is taken from the pool
+    void InitializeBossAttackData(const BossAttributesData& row);
     void RandomAttackDistance();
 
     int32_t BaseDamage() const { return weapon.damage; }        // of one shot
@@ -35,7 +35,7 @@ public:
     void ShootWaitStatusUpdate();
     void AttackRearStatusEnter();
     void AttackRearStatusUpdate();
-    void LeaveTarget();  // at the end of each of these states
+    void LeaveAttackers();  // at the end of each of these states
 
 private:
     struct Weapon {
@@ -48,8 +48,8 @@ private:
     template <class Row>
     static Weapon WeaponOf(const Row* row);
 
-    void EngageTarget();  // adds the monster to its target's attackers when a state begins; LeaveTarget removes it
-    bool HasTarget();     // if there is none, or the fight is not on, the monster becomes idle
+    void JoinAttackers();  // adds the monster to its target's attackers when a state begins; LeaveAttackers removes it
+    bool CheckTarget();    // if there is none, or the fight is not on, the monster becomes idle
     void Face();
     void Attack();
 

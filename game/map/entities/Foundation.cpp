@@ -25,7 +25,7 @@ namespace {
 
 constexpr float Time_Factor = 0.75f;  // each further builder multiplies the time that is left by this
 
-float RateOf(const MapObject& monster)
+float BuildRate(const MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();
     return attributes && attributes->buildRate > 0 ? attributes->buildRate : 1;
@@ -47,20 +47,21 @@ void Foundation::InitialzieFoundationData(int32_t shopId, float progress)
 
 void Foundation::IncreaseBuilder(MapObject& monster)
 {
-    builders.Come(monster);
+    builders.AddApproaching(monster);
     CalculateFoundationStatus();
 }
 
 void Foundation::BeBuild(MapObject& monster)
 {
-    builders.Begin(monster);
+    builders.AddWorking(monster);
     CalculateFoundationStatus();
     if (!foundationData) return;
     if (BuilderCount() > 1) {
-        BeginRun((totalBuildingTime - currentBuildingTime) * RateOf(monster) * Time_Factor);
+        BeginRun((totalBuildingTime - currentBuildingTime) * BuildRate(monster) * Time_Factor);
     } else {
         const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
-        float whole = (1 - (vip ? vip->builtReduceTimeRate : 0)) * RateOf(monster) * float(foundationData->buildTime);
+        float whole =
+            (1 - (vip ? vip->builtReduceTimeRate : 0)) * BuildRate(monster) * float(foundationData->buildTime);
         currentBuildingTime = runStart = whole * currentBuildProgress;
         totalBuildingTime = whole;
         SoundMgr::PlayBuild();
@@ -74,14 +75,14 @@ void Foundation::RemoveOneBuilder(MapObject& monster)
 {
     size_t atWork = BuilderCount();
     float progress = GetBuildProgress();
-    if (!builders.Leave(monster)) {
+    if (!builders.Remove(monster)) {
         return Debug::LogErrorFormat("The monster {0} does not build the site at {1}", monster.monsterOnlyId,
                                      object.StaticPos().ToString());
     }
     CalculateFoundationStatus();
     if (!foundationData || BuilderCount() == atWork) return;
     if (BuilderCount() > 0) {
-        return BeginRun((totalBuildingTime - currentBuildingTime) / (RateOf(monster) * Time_Factor));
+        return BeginRun((totalBuildingTime - currentBuildingTime) / (BuildRate(monster) * Time_Factor));
     }
     currentBuildProgress = progress;
     if (slider) slider->Hide();

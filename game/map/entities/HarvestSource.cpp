@@ -47,7 +47,7 @@ bool HarvestSource::SetUp()
     const HarvestEventData* found =
         object.BasicData().canHarvest ? TableDataMgr::GetSingleHarvestEventData(object.Id()) : nullptr;
     if (!found || (OnIsland() && found->foundationCanHarvest)) {
-        object.signs.SetSignStateToNo(Collect);
+        object.jobFlags.SetSignStateToNo(Collect);
         return false;
     }
     row = found;
@@ -58,14 +58,14 @@ bool HarvestSource::SetUp()
 
 void HarvestSource::CollectInit()
 {
-    if (SetUp()) object.signs.SetSignStateToYes(Collect);
+    if (SetUp()) object.jobFlags.SetSignStateToYes(Collect);
 }
 
 void HarvestSource::CollectInit(const MapObjectGameData& record)
 {
-    bool isKnown = object.signs.JudgeSignStateChange(Collect);
+    bool isKnown = object.jobFlags.JudgeSignStateChange(Collect);
     if (!SetUp()) return;
-    if (!isKnown) return object.signs.SetSignStateToYes(Collect);
+    if (!isKnown) return object.jobFlags.SetSignStateToYes(Collect);
     if (maxCount == MapObject::INFINITE_VALUE) return;
     currentCount = record.left_collect_count;
     StartCollectTurnOnTheTimer(float(record.collect_recharge_time > 0 ? record.collect_recharge_time : row->cooldown));

@@ -22,7 +22,7 @@ void JobTimer::Start(float seconds)
 void JobTimer::Stop()
 {
     if (IsOpen()) TimerMgr::CloseOneTimer(id);
-    Renew();  // cancels the callback of a countdown that has ended in this frame
+    CancelAll();  // cancels the callback of a countdown that has ended in this frame
     id = 0;
     paused = noted = 0;
 }

@@ -29,15 +29,15 @@ bool LifeJob::IsMortal() const
 void LifeJob::SurvivalTimeInit()
 {
     SurvivalTimeClear();
-    if (object.BasicData().liveTime.size() != 2) return object.signs.SetSignStateToNo(Survival);
+    if (object.BasicData().liveTime.size() != 2) return object.jobFlags.SetSignStateToNo(Survival);
     if (!IsMortal()) return;
     StartSurvivalTurnOnTheTimer();
-    object.signs.SetSignStateToYes(Survival);
+    object.jobFlags.SetSignStateToYes(Survival);
 }
 
 void LifeJob::SurvivalTimeInit(int32_t secondsLeft)
 {
-    bool isKnown = object.signs.JudgeSignStateChange(Survival);
+    bool isKnown = object.jobFlags.JudgeSignStateChange(Survival);
     SurvivalTimeInit();
     if (!isKnown || !IsMortal()) return;
     // An object whose time ran out while the player was away disappears at once.
@@ -51,7 +51,7 @@ void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
     if (!IsMortal() || !object.IsOnLivingLand()) return;
     // Saves contain only the time left. So the progress bar stands for the shortest life of this kind of object, and
     // stays empty until no more than that is left.
-    whole = float(object.BasicData().liveTime.front());
+    shortestLife = float(object.BasicData().liveTime.front());
     timer.Start(seconds);
 }
 

@@ -24,7 +24,7 @@ public:
 
     int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // seconds left; 0 for objects that last
     // How much of the shortest life of its kind is over, up to 1. Below 0 while more time than that is left.
-    float Progress() const { return 1 - timer.TimeLeft() / whole; }
+    float Progress() const { return 1 - timer.TimeLeft() / shortestLife; }
 
     JobTimer timer{[this] { SurvivalTimeFinish(); }};
 
@@ -34,5 +34,5 @@ private:
     void DisappearAnimationFinish();
 
     MapObject& object;
-    float whole = 1;  // seconds of the shortest life of its kind
+    float shortestLife = 1;  // seconds of the shortest life of its kind
 };

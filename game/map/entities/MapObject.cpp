@@ -36,10 +36,13 @@ FIELDS(MapObject, Component)
 const MapObjectData& MapObject::BasicData() const
 {
     static const MapObjectData nothing;
-    return row ? *row : nothing;
+    return basicData ? *basicData : nothing;
 }
 
-const std::string& MapObject::KnownAs() const { return name.empty() ? L10NMgr::GetText(BasicData().name) : name; }
+const std::string& MapObject::KnownAs() const
+{
+    return monsterName.empty() ? L10NMgr::GetText(BasicData().name) : monsterName;
+}
 int32_t MapObject::Id() const { return BasicData().id; }
 int32_t MapObject::ObjectType() const { return BasicData().objectType; }
 int32_t MapObject::Level() const { return BasicData().level; }
@@ -93,16 +96,16 @@ void MapObject::OnTake()
     currentItemStatus = ItemStatus::None;
     mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     mapObjectSourcesType = MapObejctSourcesType::None;
-    monsterOnlyId = remain_amount = mergeOrigin = exchangeActivityItemID = deleteTimeStamp = 0;
-    name.clear();
-    signs.Clear();
+    monsterOnlyId = remain_amount = specialBallContent = exchangeActivityItemID = deleteTimeStamp = 0;
+    monsterName.clear();
+    jobFlags.Clear();
     purifier.ClearPurifier();
 }
 
 void MapObject::InitializeTableData(int32_t id)
 {
-    row = TableDataMgr::GetSingleMapObjectData(id);
-    if (!row) Debug::LogErrorFormat("There is no map object with the id {0}", id);
+    basicData = TableDataMgr::GetSingleMapObjectData(id);
+    if (!basicData) Debug::LogErrorFormat("There is no map object with the id {0}", id);
 }
 
 void MapObject::ResetMemberVariables()
@@ -112,7 +115,7 @@ void MapObject::ResetMemberVariables()
     animation.Reset();
     body.ResetHP();
     worker.Rest();
-    fighter.Prepare();
+    fighter.InitializeAttackData();
     currentMergeState = MergeState::CanMerge;
     SwitchStatus(StatusName::Idle);
 }
@@ -150,8 +153,8 @@ void MapObject::ClearObjectAttribute()
 
 void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendServer)
 {
-    signs.Restore(record.signState);
-    const int32_t jobs = signs.MapObjectSignState();
+    jobFlags.Restore(record.signState);
+    const int32_t jobs = jobFlags.MapObjectSignState();
     isCanBeSelected = true;
     if (BasicData().initLock) mapObjectStatus = MAP_OBJECT_STATUS(record.status);
     if (WasOpened()) {
@@ -159,14 +162,14 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
         animation.Breathe();
     }
     if (IsMonster()) {
-        name = record.name;
+        monsterName = record.name;
         worker.Restore(record.actionPoints);
         if (!record.object_list.empty()) harvester.CollectMountingObject(record.object_list[0].id);
     }
     if (ObjectType() == Foundation_ObjectType) {
         foundation.InitialzieFoundationData(record.shop_id, float(record.foundation_progress) / Foundation::savedSteps);
     } else {
-        mergeOrigin = record.shop_id;
+        specialBallContent = record.shop_id;
     }
     if (ObjectType() == SleepBuilding_ObjectType) sleepBuilding.CacheBuildingGameData(record);
     if (Id() == OBJECT_ID_EXCHANGE_ITEM) {
@@ -181,7 +184,7 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     remain_amount = record.remain_amount;
     if (auto* special = node->Get<Speciality>()) special->Restored();
     tip.ShowMapObjectTip();
-    if (sendServer) signs.ReportChanges(jobs);
+    if (sendServer) jobFlags.ReportChanges(jobs);
 }
 
 void MapObject::InitializeExtraGameData()
@@ -218,7 +221,7 @@ void MapObject::Step()
 {
     if (!isTimeStill) {
         Ref<MapObject> self = this;
-        Status::Of(currentStatus).update(*this);
+        Status::Of(currentStatus).StatusUpdate(*this);
         if (self) foundation.BeBuildUpdate();
         if (!self) return;
     }
@@ -249,9 +252,9 @@ void MapObject::TemporarySaveTimerTime()
 
 void MapObject::SwitchStatus(StatusName next)
 {
-    Status::Of(currentStatus).quit(*this);
+    Status::Of(currentStatus).StatusQuit(*this);
     currentStatus = next;
-    Status::Of(next).enter(*this);
+    Status::Of(next).StatusEnter(*this);
 }
 
 void MapObject::SwitchStatusToIdle()
@@ -359,10 +362,10 @@ void MapObject::Shade(float turn, float saturation, float value)
 }
 
 // Cured ground is drawn over the edges of dead ground.
-void MapObject::SetLiving(bool living)
+void MapObject::SetAboveDeadLand(bool above)
 {
     if (!isVegetation) return;
-    for (auto* part : ShadedParts()) part->SetOrder(living);
+    for (auto* part : ShadedParts()) part->SetOrder(above);
 }
 
 void MapObject::SetTouchable(bool touchable)
@@ -378,7 +381,7 @@ void MapObject::DisplayAsUnLockAndCured()
         SetTouchable(true);
         if (!IsPurified()) return;
     }
-    SetLiving(true);
+    SetAboveDeadLand(true);
     const VegetationData* ground = isVegetation ? GetVegetationData() : nullptr;
     if (ground) {
         Shade(float(ground->hueValue), ground->saturation, ground->brightness);
@@ -396,7 +399,7 @@ void MapObject::DisplayAsUnlockButDead(const DeadLandData* dead, bool keepVegeta
         return SetTouchable(false);
     }
     if (!dead) return;
-    SetLiving(false);
+    SetAboveDeadLand(false);
     const VegetationData* ground = isVegetation && keepVegetationColor ? GetVegetationData() : nullptr;
     if (ground) {
         Shade(float(ground->hueValue), ground->saturation * dead->saturation, ground->brightness * dead->brightness);

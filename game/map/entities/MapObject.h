@@ -9,7 +9,7 @@
 #include "game/map/entities/Foundation.h"
 #include "game/map/entities/Harvester.h"
 #include "game/map/entities/HarvestSource.h"
-#include "game/map/entities/JobSigns.h"
+#include "game/map/entities/JobFlags.h"
 #include "game/map/entities/LifeJob.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/entities/MonsterAI.h"
@@ -97,7 +97,7 @@ public:
     void OnTake() override;
 
     // ---- its kind. Without a table row these functions return default values.
-    bool HasRow() const { return row != nullptr; }
+    bool HasRow() const { return basicData != nullptr; }
     const MapObjectData& BasicData() const;
     const std::string& KnownAs() const;  // the name that the player gave it, or else that of its kind
     int32_t Id() const;
@@ -117,7 +117,7 @@ public:
     // True for free objects, and for those whose cells are all cured. All others start no timed jobs.
     bool IsOnLivingLand() const { return !IsGroundObject() || IsPurified(); }
     // Monsters attack it or are on their way to do so.
-    bool IsFoughtOver() const
+    bool IsUnderAttack() const
     {
         return currentItemStatus == ItemStatus::AttackTarget || currentItemStatus == ItemStatus::BeAttacking;
     }
@@ -132,7 +132,7 @@ public:
     void ReturnPoolClearAssociation();  // before it returns to its pool: ends its jobs, and the work of monsters at it
     void ClearObjectAttribute();        // resets its colours and its layer
     // Start the jobs of a saved object as its record says, and those of a new one from the beginning. With `sendServer`
-    // the server is told if the tables have given the saved object other jobs (see JobSigns).
+    // the server is told if the tables have given the saved object other jobs (see JobFlags).
     void InitializeGameData(const MapObjectGameData& record, bool sendServer);
     void InitializeExtraGameData();
     // Saves the object and reports it to the server; `action` is an Object_act_type.
@@ -143,7 +143,7 @@ public:
     HarvestSource harvest{*this};
     SpawnJob spawn{*this};
     LifeJob life{*this};
-    JobSigns signs{*this};
+    JobFlags jobFlags{*this};
     Body body{*this};
     Fighter fighter{*this};
     Polluter polluter{*this};
@@ -192,10 +192,10 @@ public:
     Fight* fight = nullptr;              // the raid or war in which it takes part, or null
     int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 in chapters, and for all others
     int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
-    int32_t mergeOrigin = 0;             // the id of the object in a special ball
+    int32_t specialBallContent = 0;      // the id of the object in a special ball
     int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
     int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
-    std::string name;                    // the name that the player gave a monster
+    std::string monsterName;             // the name that the player gave a monster
 
     // ---- movements of its node. SlideTo and SwellTo each end their own last tween before they begin a new one. Never
     // end all tweens of the node: other code may wait for the end of its own tween. Only the return to the pool ends
@@ -222,11 +222,11 @@ protected:
 
 private:
     void Shade(float hue, float saturation, float value);
-    void SetLiving(bool living);
+    void SetAboveDeadLand(bool above);
     void ChangeHold(StatusName held, bool on);
     std::array<JobTimer*, 4> JobTimers() { return {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}; }
 
-    const MapObjectData* row = nullptr;
+    const MapObjectData* basicData = nullptr;
     StatusName currentStatus = StatusName::Idle;
     ItemStatus currentItemStatus = ItemStatus::None;
     bool isSelected = false;

@@ -19,7 +19,7 @@ engine::PerGame<State> S;
 int32_t SecondsAway() { return int32_t(std::max<int64_t>(TimerMgr::GetMillisecond() - *S().leftAt, 0) / 1000); }
 
 // Called when the game mode changes, before anything of the new map is built.
-void ChangeMode(GameState)
+void MeasureTimeAway(GameState)
 {
     State& s = S();
     if (!OnIsland()) {
@@ -37,9 +37,9 @@ void ChangeMode(GameState)
 void MapObjectTimerControl::LoadTimerValue()
 {
     State& s = S();
-    s.Renew();
+    s.CancelAll();
     s.leftAt = TimerMgr::GetMillisecond() - int64_t(PlayerProfile::LoadTimerControlValue()) * 1000;
-    GlobalVariable::Event_GameStateChange().Add(&s, ChangeMode);
+    GlobalVariable::Event_GameStateChange().Add(&s, MeasureTimeAway);
 }
 
 void MapObjectTimerControl::SaveRemainTime()

@@ -82,7 +82,7 @@ constexpr Role rolesAnywhere[] = {
     {&State::monsterAttackList, [](const MapObject& o) { return o.IsZombies(); }},
 };
 
-void Join(ObjectList& list, MapObject* object)
+void AddIfMissing(ObjectList& list, MapObject* object)
 {
     if (std::ranges::find(list, object) == list.end()) list.push_back(object);
 }
@@ -90,7 +90,7 @@ void Join(ObjectList& list, MapObject* object)
 void JoinRoles(MapObject* object, std::span<const Role> roles)
 {
     for (const Role& role : roles) {
-        if (role.fits(*object)) Join(S().*role.list, object);
+        if (role.fits(*object)) AddIfMissing(S().*role.list, object);
     }
 }
 
@@ -173,7 +173,7 @@ void WarnOfTooManyMonsters()
 bool IsCured(const MapObject& object) { return object.staticMapGridList.empty() || object.IsPurified(); }
 
 template <class F>
-int32_t CountSaved(F fits)
+int32_t CountPersistent(F fits)
 {
     int32_t count = 0;
     for (const auto& [id, list] : S().entityMapObjectDic) {
@@ -327,17 +327,18 @@ MapObject* MapRegistry::GetMapObjectEntityByID(int32_t id)
 
 int32_t MapRegistry::GetMapObjectEntityCountByID(int32_t id)
 {
-    return CountSaved([id](const MapObject& object) { return object.Id() == id && IsCured(object); });
+    return CountPersistent([id](const MapObject& object) { return object.Id() == id && IsCured(object); });
 }
 
 int32_t MapRegistry::GetMapObjectEntityCountByObjectType(int32_t typeId)
 {
-    return CountSaved([typeId](const MapObject& object) { return object.ObjectType() == typeId && IsCured(object); });
+    return CountPersistent(
+        [typeId](const MapObject& object) { return object.ObjectType() == typeId && IsCured(object); });
 }
 
 int32_t MapRegistry::GetSaveEntityMapObjectCount(int32_t typeId)
 {
-    return CountSaved([typeId](const MapObject& object) { return object.Id() / 100 == typeId; });
+    return CountPersistent([typeId](const MapObject& object) { return object.Id() / 100 == typeId; });
 }
 
 int32_t MapRegistry::GetAllMonsterFromBaseCampCache(int32_t portalId)

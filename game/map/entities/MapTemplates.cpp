@@ -26,7 +26,7 @@ std::string LinesOf(const MapObjectData& row)
     Vec2 middle = row.detachGrid ? Vec2() : Vec2(float(area.x - area.y) * 0.75f, float(area.x + area.y) * 0.375f);
     Vec2 foot = middle - Vec2(0, 0.26f * cells);
     bool isCloud = row.id >= MapObject::OBJECT_ID_RAIN_CLOUD && row.id <= MapObject::OBJECT_ID_CLOUD_2;
-    auto picture = engine::Sprites::Find(std::to_string(row.id));
+    auto picture = engine::Sprites::Get(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
     bool isComboBall = row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL;  // may float above clouds, as loot balls
@@ -74,7 +74,7 @@ std::string LinesOf(const MapObjectData& row)
 // locked land, because it may float there.
 std::string BallLinesOf(const MapObjectData& row)
 {
-    auto ball = engine::Sprites::Find(std::to_string(row.id));
+    auto ball = engine::Sprites::Get(std::to_string(row.id));
     float middle = (0.5f - ball->pivot.y) * ball->Size().y;
     return engine::Format(
         "node {0} class=MapObject,TrophyBall layer=DragObject\n"

@@ -21,7 +21,7 @@ namespace {
 struct Job {
     BehaviourOfObjects work;
     StatusName begins = StatusName::Idle;  // the state in which a monster sets out for this work
-    int32_t word = 0;                      // text id of the player's order; 0 for work that he cannot order
+    int32_t orderText = 0;                 // text id of the player's order; 0 for work that he cannot order
 };
 constexpr Job jobs[] = {
     {None},
@@ -52,7 +52,8 @@ bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.Cur
 bool TakesOrders(const MapObject& monster)
 {
     const Fight* fight = monster.fight;
-    return !fight || (!fight->IsOn() && fight->CampOf(monster) == FightingCamp::PlayerCamp && monster.node->IsActive());
+    return !fight || (!fight->IsFighting() && fight->GetMonsterFightingCamp(monster) == FightingCamp::PlayerCamp &&
+                      monster.node->IsActive());
 }
 
 bool IsFree(const MapObject& object) { return object.CurrentItemStatus() == ItemStatus::None; }
@@ -99,9 +100,9 @@ BehaviourOfObjects MonsterWork::CalculateBehaviour(const MapObject& item, const 
 
 StatusName MonsterWork::FirstStepOf(BehaviourOfObjects work) { return JobOf(work).begins; }
 
-int32_t MonsterWork::OrderFor(const MapObject& place)
+int32_t MonsterWork::OrderText(const MapObject& place)
 {
-    return place.HasRow() && place.IsOnLivingLand() ? JobOf(WorkAt(place)).word : 0;
+    return place.HasRow() && place.IsOnLivingLand() ? JobOf(WorkAt(place)).orderText : 0;
 }
 
 // ---- work for monsters
@@ -199,7 +200,7 @@ bool MonsterWork::CanAudoCollect()
 void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
 {
     MapObject* target = cell.entity.Get();
-    if (!monster.IsMonster() || !target || !OrderFor(*target)) return;
+    if (!monster.IsMonster() || !target || !OrderText(*target)) return;
     if (IsTired(monster)) {
         return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::TooTired), monster.TipPosition());
     }

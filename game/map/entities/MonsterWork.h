@@ -19,7 +19,7 @@ public:
     static BehaviourOfObjects WorkAt(const MapObject& place);  // for a monster of the player's that carries nothing
     static StatusName FirstStepOf(BehaviourOfObjects work);
     // The text id of the order that the player can give there: Attack, Harvest or Build; 0 for none.
-    static int32_t OrderFor(const MapObject& place);
+    static int32_t OrderText(const MapObject& place);
 
     // ---- targets for idle monsters, picked at random. Null if there is none, and sometimes although there is one,
     // because the number of attempts is limited.

@@ -10,20 +10,20 @@
 
 void PolluteTarget::IncreasePolluter(MapObject& polluter)
 {
-    polluters.Come(polluter);
+    polluters.AddApproaching(polluter);
     CalculateBePolluteStatus();
 }
 
 void PolluteTarget::BePollute(MapObject& polluter)
 {
-    polluters.Begin(polluter);
+    polluters.AddWorking(polluter);
     CalculateBePolluteStatus();
     if (!slider) slider = PolluteSlider::Show(object);
 }
 
 void PolluteTarget::RemovePolluter(MapObject& polluter)
 {
-    if (polluters.Leave(polluter)) CalculateBePolluteStatus();
+    if (polluters.Remove(polluter)) CalculateBePolluteStatus();
 }
 
 void PolluteTarget::ClearAllPolluter()

@@ -38,8 +38,8 @@ constexpr int32_t needsOtherCureText = 22900010;
 
 struct Orb {
     Ref<MapObject> object;
-    Ref<MapGrid> target;   // the dead cell to which the orb flies; empty if it flies to an enemy
-    Ref<MapObject> enemy;  // the evil monster to which the orb flies, or empty
+    Ref<MapGrid> purifyTargetGrid;  // the dead cell to which the orb flies; empty if it flies to an enemy
+    Ref<MapObject> enemy;           // the evil monster to which the orb flies, or empty
     int32_t points = 0;
     Source source = Source::None;
     bool hasArrived = false;  // its power has been used, and it only fades out
@@ -60,10 +60,10 @@ void ArriveInSight(int32_t index);
 float SizeOf(int32_t points) { return (std::log10(float(points) * 0.5f + 0.5f) + 1) * 0.5f; }
 
 // The orb flies in a curve to one side, which ends exactly at the target.
-void Fly(const Orb& orb, int32_t index)
+void PlayCurveFlyToTarget(const Orb& orb, int32_t index)
 {
     MapObject* object = orb.object.Get();
-    Vec3 end = (orb.enemy ? orb.enemy.Get() : orb.target->Vegetation())->node->WorldPosition();
+    Vec3 end = (orb.enemy ? orb.enemy.Get() : orb.purifyTargetGrid->Vegetation())->node->WorldPosition();
     Vec2 way = (end - object->node->WorldPosition()).XY();
     Random& random = Random::Shared();
     float seconds = way.Length() / 7 + random.Float(0.5f, 1);
@@ -97,11 +97,11 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Orb& orb = S().flying[index] = {object, target.cell, target.enemy, points, source};
     if (target.enemy) target.enemy->body.IncreasePurificationPower(object);
     if (source == Source::None) S().purificationCount++;
-    Fly(orb, index);
+    PlayCurveFlyToTarget(orb, index);
     if (target.cell) VFXMgr::PlayTrailVFX(object->Figure(), "MapEffect");
 }
 
-void GiveExperience(int32_t points)
+void AwardPoints(int32_t points)
 {
     if (OnIsland()) {
         S().purifyingExp = points;
@@ -112,7 +112,7 @@ void GiveExperience(int32_t points)
 
 // ---- at the end of the flight
 
-void SendOn(int32_t points, const Orb& orb)
+void BreakDownPurificationPower(int32_t points, const Orb& orb)
 {
     MapObject& object = *orb.object;
     Point cell = object.InstantPos();
@@ -154,33 +154,33 @@ void Cure(MapGrid& cell, const Orb& orb)
     cell.SetCurPurificationValue(land.pureNeed1);
     S().cureValueChanges.Remove(cell.point);
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});
-    SendOn(orb.points - needed, orb);
+    BreakDownPurificationPower(orb.points - needed, orb);
 }
 
-void Spend(const Orb& orb)
+void LifePowerPurificationMapGridProcess(const Orb& orb)
 {
-    MapGrid* cell = orb.target.Get();
+    MapGrid* cell = orb.purifyTargetGrid.Get();
     Vec3 place = orb.object->node->WorldPosition();
     if (cell && cell->deadLandData) {
         VFXMgr::PlayPurificationPowerWorkingVFX(*cell);
         if (!cell->deadLandData->ignorePure) return Cure(*cell, orb);
         AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(needsOtherCureText), place);
-        GiveExperience(orb.points);
+        AwardPoints(orb.points);
     } else if (MapGrid* next = Purification::FindDeadLandGrid(orb.object->InstantPos())) {
         Launch({.cell = next}, place, orb.object->Id(), orb.points, orb.source);
     } else {
         VFXMgr::PlayPurificationPowerToScoreVFX(place);
-        GiveExperience(orb.points);
+        AwardPoints(orb.points);
     }
 }
 
 // Power beyond the monster's hit points flies on. If the monster has died, all of it flies on.
-void Strike(const Orb& orb)
+void AttackMonsterProcess(const Orb& orb)
 {
     int64_t life = orb.enemy ? orb.enemy->body.CurrentHP() : 0;
     auto spent = int32_t(std::min<int64_t>(orb.points, life));
     if (spent > 0) orb.enemy->body.DeductionHP(spent);
-    SendOn(orb.points - spent, orb);
+    BreakDownPurificationPower(orb.points - spent, orb);
 }
 
 void ReportAll()
@@ -208,13 +208,13 @@ void Arrive(int32_t index)
 {
     S().flying.At(index).hasArrived = true;
     Orb orb = S().flying.At(index);
-    orb.target ? Spend(orb) : Strike(orb);
+    orb.purifyTargetGrid ? LifePowerPurificationMapGridProcess(orb) : AttackMonsterProcess(orb);
 }
 
 void ArriveInSight(int32_t index)
 {
     Orb orb = S().flying.At(index);
-    if (orb.target) SoundMgr::PlayPurifyingLand();
+    if (orb.purifyTargetGrid) SoundMgr::PlayPurifyingLand();
     Arrive(index);
     AnimMgr::PlayDisappearAnimation(orb.object->node, 0.2f).OnComplete(orb.object.Get(), [index] { End(index); });
 }

@@ -47,13 +47,13 @@ MapObject* SleepBuilding::FirstTired() const
 
 void SleepBuilding::IncreaseSleeper(MapObject& monster)
 {
-    sleepers.Come(monster);
+    sleepers.AddApproaching(monster);
     CalculateBuildingStatus();
 }
 
 void SleepBuilding::OpenSleepBuilding(MapObject& monster)
 {
-    sleepers.Begin(monster);
+    sleepers.AddWorking(monster);
     CalculateBuildingStatus();
     if (IsTired(&monster) && !timer.IsOpen()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
     GameProto::Monster_enter_home_event report;
@@ -66,7 +66,7 @@ void SleepBuilding::OpenSleepBuilding(MapObject& monster)
 
 void SleepBuilding::RemoveOneSleeper(MapObject& monster)
 {
-    if (!sleepers.Leave(monster)) {
+    if (!sleepers.Remove(monster)) {
         Debug::LogErrorFormat("从龙巢{0}中移除龙ID{1}，唯一ID{2},但是不存在", object.node->Name(), monster.Id(),
                               monster.monsterOnlyId);
     }
@@ -249,7 +249,7 @@ void SleepBuilding::InitializeBuildingGameData()
         MapObject* const* monster = MapRegistry::AllBaseCampMonsterDic().Find(id.only_id);
         if (!monster) Debug::LogErrorFormat("大本营中不存在这条龙OnlyID:{0}请检查", id.only_id);
         if (!monster || (*monster)->CurrentStatus() == StatusName::Sleeping) continue;
-        sleepers.Begin(**monster);
+        sleepers.AddWorking(**monster);
         (*monster)->sleeper.LieDownAgain(object);
         Debug::LogFormat("上线的时候将龙放到龙巢{0}里ID{1},唯一ID{2}当前体力{3}", object.node->Name(), id.id,
                          id.only_id, (*monster)->worker.CurrentAP());

@@ -70,16 +70,15 @@ void Sleeper::EnterHomeAnimationStatusEnter()
     object.isCanBeSelected = false;
     auto inside = [this] {
         object.node->SetActive(false);
-        throughTheDoor = {};
+        doorAnimation = {};
         object.SwitchStatus(StatusName::Sleeping);
     };
-    throughTheDoor =
-        AnimMgr::PlayEnterHomeAnimation(object, home.node->WorldPosition(), engine::Alive(&object, inside));
+    doorAnimation = AnimMgr::PlayEnterHomeAnimation(object, home.node->WorldPosition(), engine::Alive(&object, inside));
 }
 
 void Sleeper::EnterHomeAnimationStatusQuit()
 {
-    StopAtTheDoor();
+    EndDoorAnimation();
     object.isCanBeSelected = true;
     MoveToSleepStatusQuit();
 }
@@ -92,25 +91,25 @@ void Sleeper::QuitHomeAnimationStatusEnter()
     Vec2 place = door.XY() + way.Unit() * (way.Length() + 2);
     object.currentMergeState = MergeState::QuitHomeAnimation;
     auto outside = [this] {
-        throughTheDoor = {};
+        doorAnimation = {};
         object.SwitchStatus(StatusName::Idle);
     };
-    throughTheDoor =
+    doorAnimation =
         AnimMgr::PlayQuitHomeAnimation(object, {door.x, door.y}, {place.x, place.y}, engine::Alive(&object, outside));
 }
 
-void Sleeper::QuitHomeAnimationStatusQuit() { StopAtTheDoor(); }
+void Sleeper::QuitHomeAnimationStatusQuit() { EndDoorAnimation(); }
 
 // An animation that ends halfway would leave the monster small and transparent, so its looks are restored.
-void Sleeper::StopAtTheDoor()
+void Sleeper::EndDoorAnimation()
 {
-    if (throughTheDoor.Running()) {
-        throughTheDoor.Kill();
+    if (doorAnimation.Running()) {
+        doorAnimation.Kill();
         object.StopSliding();
         for (auto* part : object.node->GetAllWithin<engine::Drawing>()) part->SetValue("_Color", engine::Color());
         object.node->SetScale(1);
     }
-    throughTheDoor = {};
+    doorAnimation = {};
     // A merge or an evolution may use the monster by now.
     if (object.currentMergeState != MergeState::MergeAnimation) object.currentMergeState = MergeState::CanMerge;
 }

@@ -40,8 +40,8 @@ public:
     QuitBuildingReason quitReason = QuitBuildingReason::TimeOver;
 
 private:
-    void StopAtTheDoor();
+    void EndDoorAnimation();
 
     MapObject& object;
-    engine::Tween throughTheDoor;
+    engine::Tween doorAnimation;
 };

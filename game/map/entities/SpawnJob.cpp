@@ -71,15 +71,15 @@ void SpawnJob::DerivativeInit()
     DerivativeClear();
     if (InRaid()) return;
     row = TableDataMgr::GetSingleSpawnEventData(object.Id());
-    if (!row) return object.signs.SetSignStateToNo(Derivative);
+    if (!row) return object.jobFlags.SetSignStateToNo(Derivative);
     currentCount = maxCount = row->cooldown == -1 ? MapObject::INFINITE_VALUE : row->cooldown;
     StartDerivativeTurnOnTheTimer();
-    object.signs.SetSignStateToYes(Derivative);
+    object.jobFlags.SetSignStateToYes(Derivative);
 }
 
 void SpawnJob::DerivativeInit(const MapObjectGameData& record)
 {
-    bool isKnown = object.signs.JudgeSignStateChange(Derivative);
+    bool isKnown = object.jobFlags.JudgeSignStateChange(Derivative);
     DerivativeInit();
     if (!isKnown || !row) return;
     if (maxCount != MapObject::INFINITE_VALUE) currentCount = record.left_spawn_count;

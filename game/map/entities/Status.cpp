@@ -27,7 +27,7 @@ bool IsRainCloud(const MapObject& object) { return object.Id() == MapObject::OBJ
 
 void IdlePose(MapObject& object) { object.animation.PlayIdleAnimation(); }
 
-void IdleEnter(MapObject& object)
+void IdleStatusEnter(MapObject& object)
 {
     object.ai.ResetIdleTimer();
     object.walk.targetObject = {};
@@ -45,14 +45,14 @@ void Take(MapObject& object)
     if (object.IsMonster()) object.isPlayerOperate = true;
 }
 
-void SelectEnter(MapObject& object)
+void SelectStatusEnter(MapObject& object)
 {
     Take(object);
     object.harvester.UnloadingCollectObject(object.node->WorldPosition());
     IdlePose(object);
 }
 
-void DragEnter(MapObject& object)
+void DragStatusEnter(MapObject& object)
 {
     Take(object);
     object.MapObejctTimeout(false);
@@ -64,7 +64,7 @@ void DragEnter(MapObject& object)
     MapLayers::Get().entityRenderer->ReOrder({-1, -1}, object.node);
 }
 
-void DragQuit(MapObject& object)
+void DragStatusEnd(MapObject& object)
 {
     object.MapObejctTimeRecovery(false);
     if (!object.IsGroundObject()) return;
@@ -72,18 +72,18 @@ void DragQuit(MapObject& object)
     MapLayers::Get().entityRenderer->ReOrder(object.CenterPos(), object.node);
 }
 
-void IdleUpdate(MapObject& object)
+void IdleStatusUpdate(MapObject& object)
 {
     if (IsRainCloud(object)) return object.walk.Drift();
     object.ai.IdleStatusUpdate();
 }
 
-void IdleQuit(MapObject& object)
+void IdleStatusQuit(MapObject& object)
 {
     if (IsRainCloud(object)) Debug::Log("OPOPPO1");
 }
 
-void WanderUpdate(MapObject& object)
+void WanderStatusUpdate(MapObject& object)
 {
     if (object.walk.HasArrived()) return object.SwitchStatus(StatusName::Idle);
     object.walk.Wander();
@@ -91,12 +91,14 @@ void WanderUpdate(MapObject& object)
 
 // In the order of StatusName.
 constexpr Status statuses[] = {
-    {IdleEnter, IdleUpdate, IdleQuit},
-    {Fight<&Fighter::MoveToAttackStatusEnter>, Fight<&Fighter::MoveToAttackStatusUpdate>, Fight<&Fighter::LeaveTarget>},
-    {Fight<&Fighter::AttackFrontStatusEnter>, Fight<&Fighter::AttackFrontStatusUpdate>, Fight<&Fighter::LeaveTarget>},
-    {Fight<&Fighter::AttackAnimationStatusEnter>, nothing, Fight<&Fighter::LeaveTarget>},
-    {Fight<&Fighter::ShootWaitStatusEnter>, Fight<&Fighter::ShootWaitStatusUpdate>, Fight<&Fighter::LeaveTarget>},
-    {Fight<&Fighter::AttackRearStatusEnter>, Fight<&Fighter::AttackRearStatusUpdate>, Fight<&Fighter::LeaveTarget>},
+    {IdleStatusEnter, IdleStatusUpdate, IdleStatusQuit},
+    {Fight<&Fighter::MoveToAttackStatusEnter>, Fight<&Fighter::MoveToAttackStatusUpdate>,
+     Fight<&Fighter::LeaveAttackers>},
+    {Fight<&Fighter::AttackFrontStatusEnter>, Fight<&Fighter::AttackFrontStatusUpdate>,
+     Fight<&Fighter::LeaveAttackers>},
+    {Fight<&Fighter::AttackAnimationStatusEnter>, nothing, Fight<&Fighter::LeaveAttackers>},
+    {Fight<&Fighter::ShootWaitStatusEnter>, Fight<&Fighter::ShootWaitStatusUpdate>, Fight<&Fighter::LeaveAttackers>},
+    {Fight<&Fighter::AttackRearStatusEnter>, Fight<&Fighter::AttackRearStatusUpdate>, Fight<&Fighter::LeaveAttackers>},
     {Pollute<&Polluter::MoveToPolluteStatusEnter>, Pollute<&Polluter::MoveToPolluteStatusUpdate>,
      Pollute<&Polluter::MoveToPolluteStatusQuit>},
     {Pollute<&Polluter::PolluteStatusEnter>, Pollute<&Polluter::PolluteStatusUpdate>,
@@ -104,8 +106,8 @@ constexpr Status statuses[] = {
     {Harvest<&Harvester::MoveToCollectStatusEnter>, Harvest<&Harvester::MoveToCollectStatusUpdate>,
      Harvest<&Harvester::MoveToCollectStatusQuit>},
     {Harvest<&Harvester::CollectingStatusEnter>, nothing, Harvest<&Harvester::CollectingStatusQuit>},
-    {SelectEnter},
-    {DragEnter, nothing, DragQuit},
+    {SelectStatusEnter},
+    {DragStatusEnter, nothing, DragStatusEnd},
     {Builder::MoveToBuildStatusEnter, Builder::MoveToBuildStatusUpdate, Builder::MoveToBuildStatusQuit},
     {Builder::BuildStatusEnter, nothing, Builder::BuildStatusQuit},
     {Sleep<&Sleeper::MoveToSleepStatusEnter>, Sleep<&Sleeper::MoveToSleepStatusUpdate>,
@@ -113,7 +115,7 @@ constexpr Status statuses[] = {
     {Sleep<&Sleeper::EnterHomeAnimationStatusEnter>, nothing, Sleep<&Sleeper::EnterHomeAnimationStatusQuit>},
     {Sleep<&Sleeper::SleepingStatusEnter>, nothing, Sleep<&Sleeper::SleepingStatusQuit>},
     {Sleep<&Sleeper::QuitHomeAnimationStatusEnter>, nothing, Sleep<&Sleeper::QuitHomeAnimationStatusQuit>},
-    {IdlePose, WanderUpdate},
+    {IdlePose, WanderStatusUpdate},
     {nothing, Harvest<&Harvester::TransportStatusUpdate>},
     {},  // MergeAnimationStatus: the merge or its preview moves the object
     {IdlePose},

@@ -6,9 +6,9 @@ enum class StatusName;
 // One of the states that an object can be in: what happens when it begins, in every frame, and when it ends.
 struct Status {
     using Step = void (*)(MapObject&);
-    Step enter = [](MapObject&) {};
-    Step update = [](MapObject&) {};
-    Step quit = [](MapObject&) {};
+    Step StatusEnter = [](MapObject&) {};
+    Step StatusUpdate = [](MapObject&) {};
+    Step StatusQuit = [](MapObject&) {};
 
     static const Status& Of(StatusName name);
 };

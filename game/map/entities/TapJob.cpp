@@ -42,7 +42,7 @@ bool IsChest(int32_t type)
            type == MapObject::OBJECT_TYPE_MYSTERIOUS_CHEST || type == MapObject::OBJECT_TYPE_PLUNDER_CHEST;
 }
 
-bool IsSpilled(const MapObject& object)
+bool IsSpilledHeap(const MapObject& object)
 {
     return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
 }
@@ -72,20 +72,20 @@ void TapJob::ClickOutPutInit()
     ClearClickOutPutTime();
     if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
-    if (!row) return object.signs.SetSignStateToNo(Click);
+    if (!row) return object.jobFlags.SetSignStateToNo(Click);
     Fill();
     if (currentCount == 0) Debug::LogErrorFormat("点击物体初始化失败。 当前点击次数：{0}", currentCount);
     StartClickOutPutTurnOnTheTimer();
-    object.signs.SetSignStateToYes(Click);
+    object.jobFlags.SetSignStateToYes(Click);
 }
 
 void TapJob::ClickOutPutInit(const MapObjectGameData& record)
 {
-    if (!object.signs.JudgeSignStateChange(Click)) return ClickOutPutInit();
+    if (!object.jobFlags.JudgeSignStateChange(Click)) return ClickOutPutInit();
     ClearClickOutPutTime();
     if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
-    if (!row) return object.signs.SetSignStateToNo(Click);
+    if (!row) return object.jobFlags.SetSignStateToNo(Click);
     currentCount = record.left_tap_count;
     maxCount = record.tap_max_mount;
     ShowCharges();
@@ -158,7 +158,7 @@ void TapJob::ClickOutPut()
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, PlayerData::Level());
         PlayerProfile::SaveFristReviceDailyChest(2);
     }
-    if (IsSpilled(object)) return PickUp();
+    if (IsSpilledHeap(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOffPurifier();
     const bool isLight = row && row->itemType == DirectModificationDataID::ActivityScore;
     if (isLight && currentCount > 0) return FestivalDeals::HandIn(object);

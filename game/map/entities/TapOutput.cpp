@@ -136,7 +136,7 @@ bool TapOutput::IsFull(int32_t id) const
 {
     std::optional<Currency> currency = Currency::Find(id);
     if (!currency || !currency->ceiling || currency->held(id) < currency->ceiling()) return false;
-    Refuse(currency->full);
+    Refuse(currency->noRoomText);
     return true;
 }
 
@@ -188,7 +188,7 @@ void TapOutput::Pay(int32_t id, int32_t amount, ObjectReport& report) const
         SoundMgr::PlayGetScore();
         return PlayerModel::ChangePlayerDataSendServer(id, GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
     }
-    ShowGain(amount, head, currency->gain);
+    ShowGain(amount, head, currency->gainColor);
     currency->change(id, amount);
     PlayerModel::Request_UpdatePlayerData(id, GameProto::ECMT_CLICK_DIAMOND_PROPS, amount);
 }
@@ -198,7 +198,7 @@ void TapOutput::Fill(const Currency& currency, int32_t amount, ObjectReport& rep
     int32_t gain = std::clamp(currency.ceiling() - *currency.held(currency.id), 0, amount);
     if (gain > 0) {
         FlyToCounter(currency.id, gain);
-        ShowGain(gain, head, currency.gain);
+        ShowGain(gain, head, currency.gainColor);
         const bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
         if (isTriedOut && gain == amount) return;  // the developers' test map gives nothing
         currency.change(currency.id, gain);
@@ -206,7 +206,7 @@ void TapOutput::Fill(const Currency& currency, int32_t amount, ObjectReport& rep
         tell(currency.id, gain);
     }
     if (gain == amount) return;
-    const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(currency.spilled);
+    const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(currency.spilledObject);
     MapPlacing::Dropped dropped = MapPlacing::OutPutOneMapObject(position, *spilled, amount - gain);
     if (dropped.onGrid) report.Add(*dropped.onGrid);
     if (!dropped.noRoom) return;

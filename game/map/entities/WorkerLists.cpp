@@ -4,15 +4,15 @@
 
 #include "game/map/entities/MapObject.h"
 
-static void Join(std::vector<MapObject*>& list, MapObject& worker)
+static void AddIfMissing(std::vector<MapObject*>& list, MapObject& worker)
 {
     if (std::ranges::find(list, &worker) == list.end()) list.push_back(&worker);
 }
 
-void WorkerLists::Come(MapObject& worker) { Join(approaching, worker); }
-void WorkerLists::Begin(MapObject& worker) { Join(working, worker); }
+void WorkerLists::AddApproaching(MapObject& worker) { AddIfMissing(approaching, worker); }
+void WorkerLists::AddWorking(MapObject& worker) { AddIfMissing(working, worker); }
 
-bool WorkerLists::Leave(const MapObject& worker)
+bool WorkerLists::Remove(const MapObject& worker)
 {
     return std::erase(approaching, &worker) > 0 || std::erase(working, &worker) > 0;
 }

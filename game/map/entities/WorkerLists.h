@@ -8,10 +8,10 @@ enum class ItemStatus;
 // order in which they came. A monster leaves the lists by itself when its state changes.
 class WorkerLists {
 public:
-    void Come(MapObject& worker);
-    void Begin(MapObject& worker);
-    bool Leave(const MapObject& worker);  // false when it was on neither list
-    void SendAway();                      // makes all of them idle
+    void AddApproaching(MapObject& worker);
+    void AddWorking(MapObject& worker);
+    bool Remove(const MapObject& worker);  // false when it was on neither list
+    void SendAway();                       // makes all of them idle
 
     const std::vector<MapObject*>& Approaching() const { return approaching; }
     const std::vector<MapObject*>& Working() const { return working; }

@@ -9,7 +9,7 @@
 #include "game/map/fights/BulletMgr.h"
 #include "game/ui/LayerDef.h"
 
-FIELDS(BulletBase, Component, flight)
+FIELDS(BulletBase, Component, launchMode)
 
 namespace {
 
@@ -17,7 +17,7 @@ constexpr float arrivalDistance = 0.2f, skyHeight = 6, spread = 0.3f;
 
 Vec2 SizeOf(const MapObject& object) { return object.Picture() ? object.Picture()->LocalBounds().Size() : Vec2(1, 1); }
 
-float Aside(const MapObject& victim)
+float RandomOffset(const MapObject& victim)
 {
     float width = SizeOf(victim).x * spread;
     return engine::Random::Shared().Float(-width, width);
@@ -30,20 +30,20 @@ void BulletBase::SetBulletData(const BulletData& shot)
     data = shot;
     const MapObject &attacker = *shot.attacker, &victim = *shot.victim;
     Vec3 target = victim.body.HitPosition();
-    aside = flight == 2 ? Aside(victim) : 0;
-    switch (flight) {
+    effectOffset = launchMode == 2 ? RandomOffset(victim) : 0;
+    switch (launchMode) {
         case 2:
             node->SetWorldPosition(attacker.Figure()->WorldPosition());
             break;
         case 4:
-            node->SetWorldPosition(target + Vec3(Aside(victim), skyHeight));
+            node->SetWorldPosition(target + Vec3(RandomOffset(victim), skyHeight));
             break;
         default:
             node->SetWorldPosition(StartAround(attacker, target.XY()));
     }
     node->SetAngles({});
     Turn(target.XY());
-    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
+    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(effectOffset, 0));
     SetBulletOrder(SortingLayerDef::MAP_EFFECT, 2);
     engine::Particles::Restart(*node);
 }
@@ -51,7 +51,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
 // The start position: on the side of the shooter that faces the target, at a slightly random height.
 Vec3 BulletBase::StartAround(const MapObject& shooter, Vec2 target) const
 {
-    Vec3 middle = flight == 3 ? shooter.Figure()->WorldPosition() : shooter.body.HitPosition();
+    Vec3 middle = launchMode == 3 ? shooter.Figure()->WorldPosition() : shooter.body.HitPosition();
     Vec2 size = SizeOf(shooter);
     float radius = size.Length() / 2;
     float width = size.y * spread / radius;
@@ -84,14 +84,14 @@ void BulletBase::BulletMove()
     float step = data->speed * Time::Delta();
     node->SetWorldPosition(way.Length() <= step ? target : node->WorldPosition() + way * (step / way.Length()));
     Turn(target.XY());
-    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
+    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(effectOffset, 0));
 }
 
 // Turns the shot towards its target. Pictures of shots point to the left, those of shots from the sky point down.
 void BulletBase::Turn(Vec2 target)
 {
     Vec2 way = target - node->WorldPosition().XY();
-    if (flight == 2 || flight == 3 || way.Length() < arrivalDistance) return;
+    if (launchMode == 2 || launchMode == 3 || way.Length() < arrivalDistance) return;
     float degrees = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-    node->SetAngles({0, 0, degrees + (flight == 4 ? 90 : -180)});
+    node->SetAngles({0, 0, degrees + (launchMode == 4 ? 90 : -180)});
 }

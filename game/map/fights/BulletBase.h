@@ -18,7 +18,7 @@ public:
     // Where the shot starts, as its template says. 1: beside the shooter's middle, turned towards the victim. 2: at the
     // shooter's feet, while its child "effect" shows at the victim. 3: beside the shooter's feet, upright. 4: in the
     // sky above the victim.
-    int flight = 1;
+    int launchMode = 1;
 
 private:
     void BulletMove();
@@ -26,5 +26,5 @@ private:
     Vec3 StartAround(const MapObject& shooter, Vec2 target) const;
 
     std::optional<BulletData> data;
-    float aside = 0;  // offset of "effect" from the victim's middle, so that not all shots hit the same spot
+    float effectOffset = 0;  // offset of "effect" from the victim's middle, so that not all shots hit the same spot
 };

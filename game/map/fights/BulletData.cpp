@@ -19,8 +19,8 @@ BulletData::BulletData(const MapObject& shooter, MapObject& target, const Bullet
       mainDamage(shooter.fighter.BaseDamage()),
       isFromMonster(shooter.IsMonster())
 {
-    if (!shooter.fight || !shooter.fight->IsOn()) return;
-    Fight::Bonus bonus = shooter.fight->BonusOf(shooter);
+    if (!shooter.fight || !shooter.fight->IsFighting()) return;
+    Fight::Bonus bonus = shooter.fight->GetAttackIncrease(shooter);
     float strength = (1 + bonus.share) * float(shooter.fighter.BaseDamage()) +
                      float(bonus.addition) / float(std::max(shooter.fighter.BulletCount(), 1));
     relationship = Restraint::GetRestraintRelationship(shooter.Id(), target.Id());

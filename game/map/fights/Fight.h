@@ -16,12 +16,12 @@ public:
 
     virtual ~Fight() = default;
 
-    virtual bool IsOn() const = 0;   // before and after the fight nobody attacks and nobody is hurt
-    virtual bool Walks() const = 0;  // if not, fighters shoot from where they stand, at any distance
+    virtual bool IsFighting() const = 0;  // before and after the fight nobody attacks and nobody is hurt
+    virtual bool Walks() const = 0;       // if not, fighters shoot from where they stand, at any distance
     // Whether a fighter whose time to shoot is over fires its remaining shots at once. Otherwise they are lost.
     virtual bool FiresEveryShot() const { return false; }
-    virtual FightingCamp CampOf(const MapObject& fighter) const = 0;
-    virtual Bonus BonusOf(const MapObject& fighter) const = 0;
+    virtual FightingCamp GetMonsterFightingCamp(const MapObject& fighter) const = 0;
+    virtual Bonus GetAttackIncrease(const MapObject& fighter) const = 0;
     // Called in each frame for an idle fighter: decides what the fighter does next, or lets it wait.
     virtual void Idle(MapObject& fighter) = 0;
     // The fighter has harvested. The yield does not appear on the map: this decides what becomes of it.

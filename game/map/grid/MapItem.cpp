@@ -49,6 +49,6 @@ void MapItem::SetVegetationData(const VegetationData* data)
         size_t part = now.find('_');
         if (part == now.npos) continue;
         std::string wanted = engine::Format("{0}_{1}", data->type, now.substr(part + 1));
-        if (wanted != now && engine::Sprites::Exists(wanted)) picture->SetSprite(engine::Sprites::Find(wanted));
+        if (wanted != now && engine::Sprites::Exists(wanted)) picture->SetSprite(engine::Sprites::Get(wanted));
     }
 }

@@ -45,7 +45,7 @@ void WallOnRenderTile(Point point, Node* made)
     if (!cell) return;
     cell->wall = Settle(*cell, made);
     auto* wall = made ? made->Get<Wall>() : nullptr;
-    if (wall) wall->StandUnder(TableDataMgr::GetSingleVegetationData(cell->vegetationId));
+    if (wall) wall->SetGround(TableDataMgr::GetSingleVegetationData(cell->vegetationId));
     auto* decoration = made ? made->GetWithin<DecorateTerrain>() : nullptr;
     if (!decoration) return;
     if (engine::Random::Shared().Int(0, 100) < 30) {
@@ -103,7 +103,7 @@ void LeaveCells(const MapObject& entity, const std::vector<MapGrid*>& cells)
 
 }  // namespace
 
-void MapPlacing::LinkLayers(MapLayers& layers)
+void MapPlacing::AddLayerHandlers(MapLayers& layers)
 {
     struct Link {
         TileObjectRenderer* renderer;

@@ -44,5 +44,5 @@ public:
                                       MapSearch::Near near = MapSearch::Near::Point);
 
     // Connects the layers to the map: their nodes come from the pools of MapRegistry, and are entered in the cells.
-    static void LinkLayers(MapLayers& layers);
+    static void AddLayerHandlers(MapLayers& layers);
 };

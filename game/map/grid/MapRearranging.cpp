@@ -60,7 +60,7 @@ Point FirstFreeCell()
 
 // A copied log may have lost its blanks. The parser needs one between a value and the next name. Texts in quotation
 // marks stay as they are.
-std::string WithBlanks(const std::string& log)
+std::string RestoreBlanks(const std::string& log)
 {
     static const std::regex value(R"("(?:[^"\\]|\\.)*"|MAP_OBJECT_STATUS_NORMAl|[0-9A-Z](?=[a-z]))");
     return std::regex_replace(log, value, "$& ");
@@ -104,7 +104,7 @@ bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::stri
     GameProto::Update_object_event all, things;
     const size_t begin = log.find("add_object");
     bool isRead =
-        begin != log.npos && google::protobuf::TextFormat::MergeFromString(WithBlanks(log.substr(begin)), &all);
+        begin != log.npos && google::protobuf::TextFormat::MergeFromString(RestoreBlanks(log.substr(begin)), &all);
     if (!isRead || !CanStand(all)) {
         Debug::LogError("The log of the island's things cannot be read");
         return false;

@@ -43,14 +43,14 @@ bool Has(const Cells& cells, const MapGrid* cell) { return std::ranges::find(cel
 
 // The cells of an area if all of them are on the map and pass the test `fits`, else an empty list.
 template <class F>
-Cells WholeArea(Point anchor, Point area, F fits)
+Cells CellsIfAllFit(Point anchor, Point area, F fits)
 {
     Cells cells = MapCells::GetContainMapGridDatas(anchor, area);
     if (int32_t(cells.size()) != area.x * area.y || !std::ranges::all_of(cells, fits)) cells.clear();
     return cells;
 }
 
-bool IsGrownAndCured(const MapGrid* cell)
+bool HasCuredVegetation(const MapGrid* cell)
 {
     return cell->Vegetation() && cell->Status() == MapGridState::UnlockAndCured;
 }
@@ -116,8 +116,8 @@ Cells MapSearch::GetPlacableGrids(Point point, const MapObjectData& gridData, co
     Point area = MapObject::AreaOf(gridData);
     Cells place;
     Spiral(start, area, -1, [&](MapGrid* anchor) {
-        place = WholeArea(anchor->point, area, [&](const MapGrid* cell) {
-            return IsGrownAndCured(cell) && (!cell->entity || Has(mapGridList, cell)) && !Has(ignoreList, cell);
+        place = CellsIfAllFit(anchor->point, area, [&](const MapGrid* cell) {
+            return HasCuredVegetation(cell) && (!cell->entity || Has(mapGridList, cell)) && !Has(ignoreList, cell);
         });
         return !place.empty();
     });
@@ -128,8 +128,8 @@ Cells MapSearch::GetDerivativedArea(Point point, Point selfArea, Point area, int
 {
     Cells around = SpiralOrder(point, selfArea, radius);
     for (const MapGrid* anchor : around) {
-        Cells place = WholeArea(anchor->point, area, [&](const MapGrid* cell) {
-            return IsGrownAndCured(cell) && !cell->entity && Has(around, cell);
+        Cells place = CellsIfAllFit(anchor->point, area, [&](const MapGrid* cell) {
+            return HasCuredVegetation(cell) && !cell->entity && Has(around, cell);
         });
         if (!place.empty()) return place;
     }
@@ -158,8 +158,8 @@ bool MapSearch::HasEmptyPlot()
 
 Cells MapSearch::IsLegalMovement(Point point, Point area)
 {
-    return WholeArea(point, area,
-                     [](const MapGrid* cell) { return cell->Vegetation() && cell->Status() != MapGridState::Locked; });
+    return CellsIfAllFit(
+        point, area, [](const MapGrid* cell) { return cell->Vegetation() && cell->Status() != MapGridState::Locked; });
 }
 
 Cells MapSearch::IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area)

@@ -39,7 +39,7 @@ struct State {
     Vec2 cellCheckedAt;              // where a free object's cell was last looked up
     MapGrid* moveMapGrid = nullptr;  // the cell chosen with the finger; null until the object is dragged over one
     Point changeMapGrid;             // the cell where the object is
-    DragOutlines ofObject, ofCells;
+    DragOutlines mapObjectOutLine, mapGridOutLine;
     Ref<MapObject> workPlace;  // the object at which the dragged dragon could work
     Ref<ClickToCollectTip> dragMapObjectTip;
 };
@@ -48,7 +48,7 @@ PerGame<State> S;
 void ClearWorkPlace()
 {
     State& s = S();
-    s.ofCells.Clear();
+    s.mapGridOutLine.Clear();
     s.workPlace = {};
     if (s.dragMapObjectTip) s.dragMapObjectTip->Hide();
     s.dragMapObjectTip = {};
@@ -56,7 +56,7 @@ void ClearWorkPlace()
 
 void ClearOutlines()
 {
-    S().ofObject.Clear();
+    S().mapObjectOutLine.Clear();
     ClearWorkPlace();
 }
 
@@ -73,7 +73,7 @@ void DrawMapGridOutLine(const MapObject& object)
         const MapObject* occupant = cell->entity.Get();
         bool blocked = occupant && occupant != &object && (!occupant->IsPurified() || !occupant->BasicData().canDrag);
         if (cell->Status() == MapGridState::UnlockButDead || blocked) {
-            S().ofCells.Add(*cell, DragOutline::NO_PLACE, aboveObjects);
+            S().mapGridOutLine.Add(*cell, DragOutline::NO_PLACE, aboveObjects);
         }
     }
 }
@@ -95,7 +95,7 @@ void DragOverCells(MapObject& object, Vec2 finger)
     if (place.empty()) return;
     s.changeMapGrid = next->point;
     object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(next->point).XY()), slideTime);
-    s.ofCells.Clear();
+    s.mapGridOutLine.Clear();
     ObjectDrop::DragStartChangePosition(object, s.moveMapGrid);
     DrawMapGridOutLine(object);
 }
@@ -105,13 +105,13 @@ void DrawDragTipOutLine(Vec2 finger)
     State& s = S();
     const MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
     MapObject* place = cell ? cell->entity.Get() : nullptr;
-    int32_t text = place ? MonsterWork::OrderFor(*place) : 0;
+    int32_t text = place ? MonsterWork::OrderText(*place) : 0;
     if (text == 0) place = nullptr;
     if (place == s.workPlace.Get()) return;
     ClearWorkPlace();
     s.workPlace = place;
     if (!place) return;
-    for (const MapGrid* covered : place->staticMapGridList) s.ofCells.Add(*covered, DragOutline::TIP);
+    for (const MapGrid* covered : place->staticMapGridList) s.mapGridOutLine.Add(*covered, DragOutline::TIP);
     s.dragMapObjectTip = ClickToCollectTip::Show(*place, L10NMgr::GetText(text), SenceTipEnum::TextAndIcon);
 }
 
@@ -157,7 +157,7 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.finger.reset();
     s.fingerOffset = finger - object->node->Position().XY();
     s.cellCheckedAt = object->node->Position().XY();
-    s.ofObject.AddAround(*object);
+    s.mapObjectOutLine.AddAround(*object);
 }
 
 void DragObjectMgr::DragMove(Vec2 finger)

@@ -28,7 +28,7 @@ void DragOutline::Init(std::string_view sprite, const Color& color, int32_t orde
 {
     auto* view = node->GetWithin<SpriteView>();
     view->ClearValues();  // it may have faded away with the last object that it framed
-    view->SetSprite(Sprites::Find(sprite));
+    view->SetSprite(Sprites::Get(sprite));
     view->SetColor(color);
     view->SetOrder(order);
     node->SetScale(1);

@@ -40,11 +40,11 @@ bool IsFreeToMove(const MapObject& object)
 {
     StatusName status = object.CurrentStatus();
     return object.BasicData().canDrag && object.currentMergeState != MergeState::MergeAnimation &&
-           !object.IsFoughtOver() && status != StatusName::AttackFront && status != StatusName::AttackAnimation &&
+           !object.IsUnderAttack() && status != StatusName::AttackFront && status != StatusName::AttackAnimation &&
            status != StatusName::ShootWait;
 }
 
-bool ShowsWhatItHolds(const MapObject& object)
+bool IsSpilledHeap(const MapObject& object)
 {
     return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
 }
@@ -84,15 +84,15 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
 {
     TapConfirmTip::Hide();
     if (gesture.fingers > 1) PutDown();  // the object that the first finger holds
-    if (operation != FingerMgrOperation::OperationObject && !InRaid()) TouchedMap(gesture);
+    if (operation != FingerMgrOperation::OperationObject && !InRaid()) ClickLand(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
 
     secondsSinceTouch = 0;
     auto* object = gesture.hit->node->GetAbove<MapObject>();
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
-    if (!ShowsWhatItHolds(*object)) object->tip.HideTip();
-    if (object->IsFoughtOver()) {
+    if (!IsSpilledHeap(*object)) object->tip.HideTip();
+    if (object->IsUnderAttack()) {
         Select(nullptr);  // only a dragon that is not selected can be called to the fight
         if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);
     } else {
@@ -112,7 +112,7 @@ void SceneObjectGestureMgr::PutDown()
     DragObjectMgr::DragEnd(held->node->Position().XY());
 }
 
-void SceneObjectGestureMgr::TouchedMap(const Gesture& gesture)
+void SceneObjectGestureMgr::ClickLand(const Gesture& gesture)
 {
     ClickObjectMgr::ClickUnlockButNotCuredObject(WorldPlace(gesture));
     ClickObjectMgr::ClickObject({}, nullptr);
@@ -121,13 +121,13 @@ void SceneObjectGestureMgr::TouchedMap(const Gesture& gesture)
 
 void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture& gesture)
 {
-    if (operation != FingerMgrOperation::OperationObject) return TappedMap(operation, gesture);
+    if (operation != FingerMgrOperation::OperationObject) return MoveChosenObject(operation, gesture);
     MapObject* selected = SelectMapObject();
     if (!selected) return;
     bool isFree = selected->BasicData().detachGrid;
     if (secondsSinceTouch < PRESS_UP_TIME) {
         if (InRaid()) return;
-        if (!selected->IsFoughtOver() || !isFree) {
+        if (!selected->IsUnderAttack() || !isFree) {
             Ref<MapObject> tapped = selected;
             ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(WorldPlace(gesture), *selected);
             if (!tapped) return;
@@ -137,7 +137,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
 }
 
 // The player tapped the map: the object that was touched before moves there.
-void SceneObjectGestureMgr::TappedMap(FingerMgrOperation operation, const Gesture& gesture)
+void SceneObjectGestureMgr::MoveChosenObject(FingerMgrOperation operation, const Gesture& gesture)
 {
     if (operation != FingerMgrOperation::OperationMap) return;
     MapObject* chosen = ClickObjectMgr::ChoiceMoveMapObject();

@@ -20,8 +20,8 @@ private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
-    void TouchedMap(const engine::Gesture& gesture);
-    void TappedMap(FingerMgrOperation operation, const engine::Gesture& gesture);
+    void ClickLand(const engine::Gesture& gesture);
+    void MoveChosenObject(FingerMgrOperation operation, const engine::Gesture& gesture);
     static void Select(MapObject* object);
 
     float secondsSinceTouch = 0;  // seconds since the last touch of an object

@@ -78,7 +78,7 @@ void TapResponse::ClickOrdinary(MapObject& object)
     object.BasicData().canClick ? ClickSource(object) : Bounce(object);
 }
 
-bool TapResponse::CanDoubleClick(const MapObject& object) { return MonsterWork::OrderFor(object); }
+bool TapResponse::CanDoubleClick(const MapObject& object) { return MonsterWork::OrderText(object); }
 
 void TapResponse::DoubleClick(MapObject& object)
 {

@@ -112,7 +112,7 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 void BatterballMgr::GenerateBatterBalls()
 {
     if (InRaid()) return;
-    if (MapBuild::IsNewMap()) ClearLevelData(MapBuild::CurrentChapterIndex());
+    if (MapBuild::IsMapUnplayed()) ClearLevelData(MapBuild::CurrentChapterIndex());
     const Records* balls = S().batterballDic.Find(MapBuild::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {

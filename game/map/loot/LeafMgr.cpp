@@ -37,22 +37,22 @@ struct State : Owner {
 PerGame<State> S;
 
 // The columns about wind, which the tables of chapters and of festivals have in common.
-struct WindRow {
+struct WindTableData {
     const OutputData& items;
     const std::vector<float>& speed;
     const std::vector<int32_t>&itemInterval, &count, &interval;
 };
 
 template <class Row>
-std::optional<WindRow> WindOf(const Row* map)
+std::optional<WindTableData> WindOf(const Row* map)
 {
     if (!map || (map->windItems.rateLootList.empty() && !map->windItems.defaultLoot)) return {};
-    return WindRow{map->windItems, map->windOutputSpeed, map->windOutputInterval, map->windOutputCount,
-                   map->windInterval};
+    return WindTableData{map->windItems, map->windOutputSpeed, map->windOutputInterval, map->windOutputCount,
+                         map->windInterval};
 }
 
 // The wind of the map in play; empty where there is none.
-std::optional<WindRow> WindTableData()
+std::optional<WindTableData> GetWindTableData()
 {
     const int32_t map = MapBuild::CurrentChapterIndex();
     if (InFestival()) return WindOf(TableDataMgr::GetSingleEventLevelData(map));
@@ -60,9 +60,9 @@ std::optional<WindRow> WindTableData()
     return WindOf(TableDataMgr::GetSingleLevelData(map));
 }
 
-std::optional<WindGameData> NewWind()
+std::optional<WindGameData> GetNewWindGameData()
 {
-    auto row = WindTableData();
+    auto row = GetWindTableData();
     if (!row) {
         Debug::LogWarningFormat("数据表里没有风产出，关卡：{0}", MapBuild::CurrentChapterIndex());
         return {};
@@ -79,7 +79,7 @@ std::optional<WindGameData> NewWind()
     return wind;
 }
 
-void Await(WindGameData wind);
+void StartNextWaveTimer(WindGameData wind);
 
 // Gifts that come while the map is paused are lost, but the wave ends in time. If all of them are lost, no further wave
 // comes until the map is built again or, except on the island, the connection returns after a break.
@@ -89,7 +89,7 @@ Routine SendGifts(WindGameData wind)
     for (int32_t i = 0; i < wind.outputCount; i++) {
         co_await Seconds(float(wind.itemOutputInterval));
         if (S().isPaused) continue;
-        auto row = WindTableData();
+        auto row = GetWindTableData();
         if (!row) co_return;
         hasSent = true;
         const MapObjectData* gift = row->items.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
@@ -98,7 +98,7 @@ Routine SendGifts(WindGameData wind)
     }
     if (!hasSent) co_return;
     Debug::Log("一波飘浮物出完，开启下一波计时");
-    if (auto next = NewWind()) Await(*next);
+    if (auto next = GetNewWindGameData()) StartNextWaveTimer(*next);
 }
 
 void NextWaveTimerFinish()
@@ -110,7 +110,7 @@ void NextWaveTimerFinish()
     s.wave = s.Run(SendGifts(wind));
 }
 
-void Await(WindGameData wind)
+void StartNextWaveTimer(WindGameData wind)
 {
     State& s = S();
     s.windGameDataDict[MapBuild::CurrentChapterIndex()] = wind;
@@ -142,7 +142,7 @@ void LeafMgr::InitDataFromCache()
 {
     State& s = S();
     StopWind();
-    s.Renew();
+    s.CancelAll();
     s.windGameDataDict.Clear();
     for (auto row : LocalCache::LoadTable("wind_output_data")) {
         s.windGameDataDict[row["index"].Int()] = {float(engine::text::ToDouble(row["speed"].Text()).value_or(1)),
@@ -168,15 +168,15 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     StopWind();
     s.isPaused = false;
     const WindGameData* known = s.windGameDataDict.Find(MapBuild::CurrentChapterIndex());
-    std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
-    if (!wind || !WindTableData()) return;
+    std::optional<WindGameData> wind = known ? std::optional(*known) : GetNewWindGameData();
+    if (!wind || !GetWindTableData()) return;
     if (!known && !OnIsland()) {  // on all other maps the first wave comes at once
         Debug::LogFormat("关卡中，先出一波飘浮物：{0}个，间隔{1}秒", wind->outputCount, wind->itemOutputInterval);
         s.wave = s.Run(SendGifts(*wind));
         return;
     }
     s.windGameDataDict[MapBuild::CurrentChapterIndex()] = *wind;
-    wind->windInterval < 1 ? NextWaveTimerFinish() : Await(*wind);
+    wind->windInterval < 1 ? NextWaveTimerFinish() : StartNextWaveTimer(*wind);
 }
 
 void LeafMgr::RemoveWindGameData()

@@ -27,7 +27,7 @@
 
 using engine::ToText;
 
-FIELDS(SpecialBall, Speciality, countdown, countdownText, slider)
+FIELDS(SpecialBall, Speciality, specialCountdownUI, countdownText, slider)
 
 namespace {
 
@@ -40,9 +40,9 @@ void SpecialBall::OnTake()
 {
     specialNeedDiamondCount = 0;
     // The countdown and the content stay hidden in raids, where SpecialBallInit is not called.
-    countdown->SetActive(false);
+    specialCountdownUI->SetActive(false);
     node->FindBelow("Icon")->Get<SpriteView>()->SetSprite({});
-    node->FindBelow(closedBall)->Get<SpriteView>()->SetSprite(Sprites::Find(closedBall));
+    node->FindBelow(closedBall)->Get<SpriteView>()->SetSprite(Sprites::Get(closedBall));
     clickToCollectUI = {};
     if (specialUI) specialUI->Hide();
     specialUI = {};
@@ -51,11 +51,11 @@ void SpecialBall::OnTake()
 void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
 {
     auto& ball = *node->Get<MapObject>();
-    ball.mergeOrigin = itemID;
+    ball.specialBallContent = itemID;
     specialNeedDiamondCount = needDiamondCount;
     auto* icon = node->FindBelow("Icon")->Get<SpriteView>();
-    icon->SetSprite(Sprites::Find(ToText(itemID)));
-    UIUtil::HangInside(*icon, 80, icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle());
+    icon->SetSprite(Sprites::Get(ToText(itemID)));
+    UIUtil::FitIntoSquare(*icon, 80, icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle());
 
     auto left = float(ball.life.SurvivalTime());
     // Nobody knows how long the ball has lasted already, so the bar begins as for a ball with a new life time.
@@ -66,7 +66,7 @@ void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
     ShowItem();
 }
 
-void SpecialBall::Restored() { SpecialInit(node->Get<MapObject>()->mergeOrigin); }
+void SpecialBall::Restored() { SpecialInit(node->Get<MapObject>()->specialBallContent); }
 
 void SpecialBall::SpecialInit(int32_t itemID)
 {
@@ -83,16 +83,16 @@ void SpecialBall::ShowItem()
 {
     auto& ball = *node->Get<MapObject>();
     bool isLocked = ball.mapObjectStatus == MAP_OBJECT_STATUS::Lock;
-    countdown->SetActive(isLocked);
-    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? closedBall : paidBall));
+    specialCountdownUI->SetActive(isLocked);
+    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Get(isLocked ? closedBall : paidBall));
     if (isLocked || clickToCollectUI) return;
     clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(Words::Surprise), SenceTipEnum::TextAndIcon);
 }
 
 void SpecialBall::LateUpdate()
 {
-    if (!countdown->IsActive()) return;
-    countdown->SetScale(CameraGestureMgr::Instance()->SignScale());
+    if (!specialCountdownUI->IsActive()) return;
+    specialCountdownUI->SetScale(CameraGestureMgr::Instance()->SignScale());
     countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime()));
 }
 
@@ -100,12 +100,12 @@ void SpecialBall::OnSpecialBallClick()
 {
     auto& ball = *node->Get<MapObject>();
     if (specialNeedDiamondCount == 0)
-        return Debug::LogErrorFormat("A special ball holds nothing: {0}", ball.mergeOrigin);
+        return Debug::LogErrorFormat("A special ball holds nothing: {0}", ball.specialBallContent);
     if (ball.mapObjectStatus == MAP_OBJECT_STATUS::Normal) return DisplaySpecialBall();
     if (ball.mapObjectStatus != MAP_OBJECT_STATUS::Lock) return;
     specialUI = UIMgr::ShowUI<BuySpecialUI>(UIDef::BuySpecialUI);
     if (!specialUI) return;
-    specialUI->RefreshUI(specialNeedDiamondCount, float(ball.life.SurvivalTime()), ball.mergeOrigin);
+    specialUI->RefreshUI(specialNeedDiamondCount, float(ball.life.SurvivalTime()), ball.specialBallContent);
     specialUI->SetDetail(Alive(this, [this] { UnlockCallback(); }));
 }
 
@@ -124,7 +124,7 @@ void SpecialBall::Unlocked()
     auto& ball = *node->Get<MapObject>();
     ball.life.SurvivalTimeClear();  // a ball that has been paid for stays until the player opens it
     Deeds::Tell({Deed::TapGave, ball.Id()});
-    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
+    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.specialBallContent);
     if (OnIsland()) AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, item ? item->objectType : 0);
     ShowItem();
 }
@@ -133,8 +133,8 @@ void SpecialBall::Unlocked()
 void SpecialBall::DisplaySpecialBall()
 {
     auto& ball = *node->Get<MapObject>();
-    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
-    if (!item) return Debug::LogErrorFormat("There is no map object with the id {0}", ball.mergeOrigin);
+    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.specialBallContent);
+    if (!item) return Debug::LogErrorFormat("There is no map object with the id {0}", ball.specialBallContent);
     Deeds::Tell({Deed::TapGave, ball.Id()});
     VFXMgr::PlayBatterballVFX(ball.node->WorldPosition(), "MapEffect");
     Vec3 from = ball.node->WorldPosition();

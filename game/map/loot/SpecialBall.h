@@ -10,8 +10,8 @@ class VeliskSlider;
 }  // namespace engine
 
 // The component of a special ball. Some merges leave one. It holds one more of the merge's result, which the player can
-// buy for gems until the ball disappears. Once paid for, the ball stays until a tap opens it. MapObject::mergeOrigin is
-// the id of its content.
+// buy for gems until the ball disappears. Once paid for, the ball stays until a tap opens it.
+// MapObject::specialBallContent is the id of its content.
 class SpecialBall : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;
@@ -30,7 +30,7 @@ private:
     void UnlockCallback();
     void DisplaySpecialBall();
 
-    engine::Node* countdown = nullptr;
+    engine::Node* specialCountdownUI = nullptr;
     engine::Label* countdownText = nullptr;
     engine::VeliskSlider* slider = nullptr;
     engine::Ref<ClickToCollectTip> clickToCollectUI;

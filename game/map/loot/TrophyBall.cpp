@@ -52,7 +52,7 @@ MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
 // Whether the tables have given the object a job since the record was saved. Records without signs know no jobs.
 bool HasNewJob(const MapObject& object, const MapObjectGameData& record)
 {
-    return record.signState != 0 && (object.signs.MapObjectSignState() & ~record.signState) != 0;
+    return record.signState != 0 && (object.jobFlags.MapObjectSignState() & ~record.signState) != 0;
 }
 
 }  // namespace
@@ -80,8 +80,8 @@ void TrophyBall::DisplayItem(size_t index)
     std::string name = ToText(contents[displayItemIndex].id);
     if (!Sprites::Exists(name)) return Debug::LogError("这个ID物品无ICON" + name);
     auto* view = icon->Get<SpriteView>();
-    view->SetSprite(Sprites::Find(name));
-    UIUtil::HangInside(*view, 50, icon->Parent()->Get<SpriteView>()->LocalBounds().Middle());
+    view->SetSprite(Sprites::Get(name));
+    UIUtil::FitIntoSquare(*view, 50, icon->Parent()->Get<SpriteView>()->LocalBounds().Middle());
     refreshItemImageTimer =
         TimerMgr::OpenOneTimerWithSecond(iconTime, Alive(this, [this] { DisplayItem(displayItemIndex + 1); }));
 }

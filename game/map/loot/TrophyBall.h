@@ -15,7 +15,7 @@ public:
     void Tapped() override;
 
     void TrophyBallInit(const MapObjectGameData& record);
-    const MapObjectGameData& Data() const { return trophyBallData; }
+    const MapObjectGameData& TrophyBallData() const { return trophyBallData; }
 
     // Lets out all contents that find room. If some don't, they stay in the ball.
     void OnTrophyBallClick();

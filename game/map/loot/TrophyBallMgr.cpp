@@ -33,7 +33,7 @@ struct State {
 };
 PerGame<State> S;
 
-bool MayFloat(const MapObjectData* row)
+bool CanBeInBall(const MapObjectData* row)
 {
     return row && (!row->detachGrid || row->illustration == int32_t(Handbook::Monster));
 }
@@ -144,19 +144,19 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
 
 // ---- new balls
 
-Vec3 TrophyBallMgr::PlaceInView()
+Vec3 TrophyBallMgr::ViewCenter()
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
     return camera ? Vec3(camera->CameraPosition().XY()) : INIT_POS;
 }
 
-MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
+MapObjectGameData TrophyBallMgr::GetNewTrophyBallData(std::vector<int32_t> idList)
 {
     std::erase_if(idList, [](int32_t id) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         if (!row) Debug::LogErrorFormat("{0} is neither a currency nor an object", id);
-        if (row && !MayFloat(row)) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
-        return !MayFloat(row);
+        if (row && !CanBeInBall(row)) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
+        return !CanBeInBall(row);
     });
     MapObjectGameData ball{.id = GetTrophyBallID(idList)};
     for (int32_t id : idList) ball.object_list.emplace_back().id = id;
@@ -177,7 +177,7 @@ MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, Vec3 place)
 
 MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, Vec3 place)
 {
-    return BringHome(Pack(idList), place);
+    return BringHome(GetNewTrophyBallData(idList), place);
 }
 
 MapObject* TrophyBallMgr::BringHome(const GameProto::Map_object_data& ball)
@@ -189,7 +189,7 @@ MapObject* TrophyBallMgr::BringHome(const GameProto::Map_object_data& ball)
 
 MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, std::vector<int32_t> idList)
 {
-    MapObjectGameData ball = Pack(std::move(idList));
+    MapObjectGameData ball = GetNewTrophyBallData(std::move(idList));
     return ball.object_list.empty() ? nullptr : AddTrophyBallEntity(pos, std::move(ball));
 }
 
@@ -200,7 +200,7 @@ MapObject* TrophyBallMgr::AddTrophyBall(Point point, std::vector<int32_t> idList
 
 MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, const MapObject& content)
 {
-    if (!MayFloat(&content.BasicData())) {
+    if (!CanBeInBall(&content.BasicData())) {
         Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", content.Id());
         return nullptr;
     }
@@ -259,7 +259,7 @@ void TrophyBallMgr::InitTrophyBalls()
 {
     if (InRaid()) return;
     int32_t chapter = MapBuild::CurrentChapterIndex();
-    if (MapBuild::IsNewMap()) return ClearLevelData(chapter);
+    if (MapBuild::IsMapUnplayed()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
     // Skips the last records, whose balls were created during the build and are on the map already.
     size_t floating = TrophyBallSpacing::AllTrophyBallList().size();

@@ -22,7 +22,7 @@ class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
     static inline const engine::Vec3 INIT_POS{2, 12, 0};  // for balls without a place of their own
-    static engine::Vec3 PlaceInView();                    // the middle of the screen
+    static engine::Vec3 ViewCenter();                     // the middle of the screen
 
     // The id of the ball for a rarity, for an object, and for the rarest of several objects.
     static int32_t GetTrophyBallByRarity(int32_t rarity);
@@ -37,7 +37,7 @@ public:
     static MapObject* BringHome(const GameProto::Map_object_data& ball);  // packed by the server
     // The record of a ball with these objects. Leaves out what a ball cannot hold: objects that are not
     // bound to cells, except monsters.
-    static MapObjectGameData Pack(std::vector<int32_t> idList);
+    static MapObjectGameData GetNewTrophyBallData(std::vector<int32_t> idList);
 
     // Adds a ball to the map in play. Null when a ball can hold none of the objects.
     static MapObject* AddTrophyBall(engine::Vec3 pos, std::vector<int32_t> idList);

@@ -82,16 +82,16 @@ std::vector<MapObject*> TrophyBallSpacing::AllTrophyBallList()
     return all;
 }
 
-void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& ball)
+void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& trophyBall)
 {
-    Footprint place = FootprintOf(ball);
+    Footprint place = FootprintOf(trophyBall);
     const Vec2 before = place.centre;
-    std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
+    std::vector<const Ball*> others = GetOverlappingTrophyBalls(trophyBall, place);
     if (!others.empty() && place.width > 0) {
-        const Vec2 stride = AwayFrom(others, ball) * (place.width * step);
-        while (!GetOverlappingTrophyBalls(ball, place).empty()) place.centre += stride;
+        const Vec2 stride = AwayFrom(others, trophyBall) * (place.width * step);
+        while (!GetOverlappingTrophyBalls(trophyBall, place).empty()) place.centre += stride;
     }
-    Entry(ball).place = place;
+    Entry(trophyBall).place = place;
     if (place.centre == before) return;
-    ball.SlideTo(ball.node->Position() + Vec3(place.centre - before), ADJUST_TROPHY_BALL_MOVE_TIME);
+    trophyBall.SlideTo(trophyBall.node->Position() + Vec3(place.centre - before), ADJUST_TROPHY_BALL_MOVE_TIME);
 }

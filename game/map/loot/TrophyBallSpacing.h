@@ -9,5 +9,5 @@ public:
     static std::vector<MapObject*> AllTrophyBallList();  // in the order in which they came onto the map
 
     // Moves a ball that is new on the map, or that the player has dragged, to where it overlaps no other.
-    static void AdjustTrophyBallPosition(MapObject& ball);
+    static void AdjustTrophyBallPosition(MapObject& trophyBall);
 };

@@ -25,7 +25,7 @@ bool MayStart(const MapObject& object)
 bool MayJoin(const MapObject& object, const MapObject& first)
 {
     if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
-    if (object.IsFoughtOver() || object.IsDraged()) return false;
+    if (object.IsUnderAttack() || object.IsDraged()) return false;
     if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL) return false;
     return MergeMgr::CanMerge(&first, &object) && MergeMgr::CanMerge(first.Id(), object.Id());
 }

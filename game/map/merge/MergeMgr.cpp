@@ -63,7 +63,7 @@ bool MergeMgr::CoverAreaNotValid(const std::vector<MapGrid*>& grids)
 {
     return std::any_of(grids.begin(), grids.end(), [](const MapGrid* cell) {
         const MapObject* occupant = cell->entity.Get();
-        if (occupant && (occupant->IsFoughtOver() || !occupant->BasicData().canDrag ||
+        if (occupant && (occupant->IsUnderAttack() || !occupant->BasicData().canDrag ||
                          occupant->currentMergeState == MergeState::MergeAnimation)) {
             return true;
         }

@@ -49,7 +49,7 @@ MapObject* FloatSpecialBall(int32_t item)
 {
     constexpr int32_t id = MapObject::OBJECT_ID_SPECIAL_BALL;
     const std::vector<int32_t>& life = TableDataMgr::GetSingleMapObjectData(id)->liveTime;
-    const engine::Vec3 place = TrophyBallMgr::PlaceInView();
+    const engine::Vec3 place = TrophyBallMgr::ViewCenter();
     Point cell = MapCells::GetPointByWorldPos(place);
     MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(id), .x = cell.x, .y = cell.y};
     MapObjectGameData& inside = ball.object_list.emplace_back(MapObjectGameData{.id = id});
@@ -69,7 +69,7 @@ int32_t DrawEgg(int32_t merged)
 }
 
 // The cell where the results appear. Free objects meet at the first one, which may be out at sea beyond the last cell.
-MapGrid* TargetOf(const MergeGroup& group)
+MapGrid* TargetCell(const MergeGroup& group)
 {
     const MapObject& first = *group.members[0];
     if (!first.BasicData().detachGrid) return group.target;
@@ -82,12 +82,12 @@ void MergeRun::Start(MergeGroup group)
 {
     MergePreview::RecycleAllMergeOutLine();
     std::shared_ptr<MergeRun> run(new MergeRun(std::move(group)));
-    run->Gather();
+    run->MoveMapObjectToMerge();
 }
 
 MergeRun::MergeRun(MergeGroup found)
     : group(std::move(found)),
-      target(TargetOf(group)),
+      target(TargetCell(group)),
       footprint(group.members[0]->Area()),
       isFree(group.members[0]->BasicData().detachGrid),
       id(group.members[0]->Id())
@@ -108,7 +108,7 @@ MergeRun::MergeRun(MergeGroup found)
     }
 }
 
-void MergeRun::Gather()
+void MergeRun::MoveMapObjectToMerge()
 {
     MergePreview::HideMergeTip();
     engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapCells::GetWorldPosByPoint(target->point);
@@ -142,7 +142,7 @@ void MergeRun::GenerateObject()
     MoveSqueezedObject(report);
     GenerateNextLevelObject(report, MergeCounts(count).nextLevel);
     for (int i = 0; i < leftovers; i++) {
-        Place(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
+        GenerateMapObject(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
     }
     for (const MergeData& result : withoutRoom) {
         report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {result.originData->id}));
@@ -185,7 +185,7 @@ int32_t MergeRun::DeleteObject(ObjectReport& report)
         cell->SetStatus(MapGridState::UnlockAndCured);
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
-    if (isFree) monsterName = group.members[0]->name;
+    if (isFree) monsterName = group.members[0]->monsterName;
     for (const Ref<MapObject>& member : group.members) {
         if (isFree) {
             if (member->IsMonster()) report.Remove(*member);
@@ -215,7 +215,7 @@ void MergeRun::MoveSqueezedObject(ObjectReport& report)
             report.Add(*other);
         } else {
             MapObject* ball = TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other);
-            if (ball) ball->mergeOrigin = other->mergeOrigin;
+            if (ball) ball->specialBallContent = other->specialBallContent;
             report.AddFloating(ball);
             MapPlacing::RemoveMapObjectEntity(*other);
         }
@@ -231,9 +231,10 @@ void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
     AnimMgr::PlayExpFirstLevelTip(rule->exp * count, place + engine::Vec3(0.5f, 0.5f));
     for (int i = 0; i < count; i++) {
         VFXMgr::PlaySynthesisVFX(target->point);
-        for (const MergeData& result : GetMergeData(*rule)) Place(result, report);
+        for (const MergeData& result : GetMergeData(*rule)) GenerateMapObject(result, report);
     }
-    if (int32_t egg = DrawEgg(id)) Place(MergeData(egg, GameProto::RANDOM_ACTION_MERGE_OTHER_ITEM1), report);
+    if (int32_t egg = DrawEgg(id))
+        GenerateMapObject(MergeData(egg, GameProto::RANDOM_ACTION_MERGE_OTHER_ITEM1), report);
 }
 
 void MergeRun::MonsterMergeActivityBuild(ObjectReport& report, int32_t mergeId, Point point)
@@ -241,10 +242,10 @@ void MergeRun::MonsterMergeActivityBuild(ObjectReport& report, int32_t mergeId, 
     if (int32_t egg = DrawEgg(mergeId)) Deliver({egg}, MapCells::GetWorldPosByPoint(point), report);
 }
 
-void MergeRun::Place(const MergeData& result, ObjectReport& report)
+void MergeRun::GenerateMapObject(const MergeData& result, ObjectReport& report)
 {
     const MapObjectData& row = *result.originData;
-    if (row.detachGrid) return PlaceFree(row, report);
+    if (row.detachGrid) return GenerateFreeObject(row, report);
 
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(target->point, row);
     if (result.IsSpecialItem()) {
@@ -263,7 +264,7 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
     NoteMiracle(id);
 }
 
-void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
+void MergeRun::GenerateFreeObject(const MapObjectData& row, ObjectReport& report)
 {
     engine::Vec3 place = MapCells::GetWorldPosByPoint(target->point);
     if (row.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
@@ -274,7 +275,7 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
     MapObject* made = MapRegistry::CreateMapObject(row.id, -1);
     made->node->SetPosition(place);
     if (!made->IsMonster()) return;
-    made->name = monsterName;
+    made->monsterName = monsterName;
     if (MergeMgr::IsFirstClassDragonEgg(row.id)) {
         made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp());
     }

@@ -20,14 +20,14 @@ public:
 private:
     explicit MergeRun(MergeGroup group);
 
-    void Gather();
+    void MoveMapObjectToMerge();
     void GenerateObject();
     void ReleaseLeftovers(int count);
     int32_t DeleteObject(ObjectReport& report);  // removes the members; returns how many cells were cured by that
     void MoveSqueezedObject(ObjectReport& report);
     void GenerateNextLevelObject(ObjectReport& report, int count);
-    void Place(const MergeData& result, ObjectReport& report);
-    void PlaceFree(const MapObjectData& row, ObjectReport& report);
+    void GenerateMapObject(const MergeData& result, ObjectReport& report);
+    void GenerateFreeObject(const MapObjectData& row, ObjectReport& report);
     void ContinueMerge(const MapGrid* first);
 
     MergeGroup group;

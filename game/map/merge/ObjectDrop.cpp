@@ -72,7 +72,7 @@ void NudgeAside(const MapObject& object, const MapGrid& grid)
     bool free =
         std::all_of(cells.begin(), cells.end(), [](auto* c) { return c->Status() == MapGridState::UnlockAndCured; });
     free = free && std::all_of(occupants.begin(), occupants.end(), [](const MapObject* one) {
-               return one->IsPurified() && one->BasicData().canDrag && !one->IsFoughtOver();
+               return one->IsPurified() && one->BasicData().canDrag && !one->IsUnderAttack();
            });
     if (!free) return;
     for (MapObject* one : occupants) {
@@ -221,7 +221,7 @@ bool ObjectDrop::CheckCanBePlace(const MapObject& object, Point anchor)
         const MapObject* occupant = cell->entity.Get();
         if (cell->Status() != MapGridState::UnlockAndCured) return false;
         return !occupant || occupant == &object ||
-               (occupant->IsPurified() && occupant->BasicData().canDrag && !occupant->IsFoughtOver() &&
+               (occupant->IsPurified() && occupant->BasicData().canDrag && !occupant->IsUnderAttack() &&
                 occupant->currentMergeState != MergeState::MergeAnimation);
     });
 }

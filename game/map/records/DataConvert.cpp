@@ -29,14 +29,14 @@ namespace {
 Monster_identity_data IdentityOf(const MonsterIDData& monster)
 {
     Monster_identity_data identity;
-    identity.set_only_id(DataConvert::NotNegative(monster.only_id));
-    identity.set_monster_id(DataConvert::NotNegative(monster.id));
+    identity.set_only_id(DataConvert::CheckedUnsigned(monster.only_id));
+    identity.set_monster_id(DataConvert::CheckedUnsigned(monster.id));
     return identity;
 }
 
 }  // namespace
 
-uint32_t DataConvert::NotNegative(int32_t value)
+uint32_t DataConvert::CheckedUnsigned(int32_t value)
 {
     if (value < 0) throw std::out_of_range(engine::Format("The server takes no negative number, such as {0}", value));
     return uint32_t(value);
@@ -45,8 +45,8 @@ uint32_t DataConvert::NotNegative(int32_t value)
 Coord DataConvert::GetCoord(Point itemPoint)
 {
     Coord cell;
-    cell.set_x(NotNegative(itemPoint.x));
-    cell.set_y(NotNegative(itemPoint.y));
+    cell.set_x(CheckedUnsigned(itemPoint.x));
+    cell.set_y(CheckedUnsigned(itemPoint.y));
     return cell;
 }
 
@@ -56,7 +56,7 @@ Map_object_data DataConvert::GetMapObjectData(const MapObject& gameObject)
 {
     MapObjectGameData record = GetMapObjectGameData(gameObject);
     if (gameObject.IsMonster()) record.object_list.clear();  // MonsterCollectOver reports what a dragon carries
-    // Records cut hit points to 32 bits. That may leave a negative number, which NotNegative would refuse.
+    // Records cut hit points to 32 bits. That may leave a negative number, which CheckedUnsigned would refuse.
     auto hp = uint32_t(std::exchange(record.current_HP, 0));
 
     Map_object_data data = GetMapObjectData(record);
@@ -75,15 +75,15 @@ Map_object_data DataConvert::GetMapObjectData(const MapObjectGameData& gameData)
 {
     Map_object_data data = GetMapObjectData(gameData.id);
     data.set_name(gameData.name);
-    data.set_hp(NotNegative(gameData.current_HP));
+    data.set_hp(CheckedUnsigned(gameData.current_HP));
     data.set_left_tap_count(gameData.left_tap_count);
     data.set_tap_max_mount(gameData.tap_max_mount);
     data.set_left_collect_count(gameData.left_collect_count);
     data.set_collect_max_count(gameData.current_max_collect_mount);
     data.set_left_spawn_count(gameData.left_spawn_count);
     data.set_spawn_max_count(gameData.spawn_max_mount);
-    data.set_remain_amount(NotNegative(gameData.remain_amount));
-    data.set_shop_id(NotNegative(gameData.shop_id));
+    data.set_remain_amount(CheckedUnsigned(gameData.remain_amount));
+    data.set_shop_id(CheckedUnsigned(gameData.shop_id));
     data.set_status(GameProto::MAP_OBJECT_STATUS(gameData.status));
     data.set_sign_state(uint32_t(gameData.signState));
     data.set_delete_time(uint64_t(gameData.delete_time));
@@ -96,7 +96,7 @@ Map_object_data DataConvert::GetMapObjectData(const MapObjectGameData& gameData)
 Map_object_data DataConvert::GetMapObjectData(int32_t id)
 {
     Map_object_data data;
-    data.set_id(NotNegative(id));
+    data.set_id(CheckedUnsigned(id));
     return data;
 }
 
@@ -129,8 +129,8 @@ Monster_data DataConvert::GetServerMonsterData(const MapObject& monster)
 {
     Monster_data data;
     *data.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
-    data.set_name(monster.name);
-    data.set_ap(NotNegative(monster.worker.CurrentAP()));
+    data.set_name(monster.monsterName);
+    data.set_ap(CheckedUnsigned(monster.worker.CurrentAP()));
     return data;
 }
 
@@ -173,7 +173,7 @@ void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* 
     } else {
         *event.add_remove_coord() = GetCoord(cell);
     }
-    event.set_mount_id(NotNegative(mountID));
+    event.set_mount_id(CheckedUnsigned(mountID));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_COLLECT, &event);
 }
 
@@ -199,8 +199,8 @@ MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
     record.current_HP = int32_t(gameObject.body.CurrentHP());
     record.only_id = gameObject.monsterOnlyId;
     record.status = int32_t(gameObject.mapObjectStatus);
-    record.signState = gameObject.signs.MapObjectSignState();
-    record.name = gameObject.IsMonster() ? gameObject.name : gameObject.KnownAs();
+    record.signState = gameObject.jobFlags.MapObjectSignState();
+    record.name = gameObject.IsMonster() ? gameObject.monsterName : gameObject.KnownAs();
     record.actionPoints = gameObject.worker.CurrentAP();
     record.remain_amount = gameObject.remain_amount;
     record.level_id = gameObject.Level();
@@ -230,9 +230,9 @@ MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
         record.sleeper_List = gameObject.sleepBuilding.SleeperIds();
     }
     const auto* ball = gameObject.IsGroundObject() ? nullptr : gameObject.node->Get<TrophyBall>();
-    if (ball) record.object_list = ball->Data().object_list;
+    if (ball) record.object_list = ball->TrophyBallData().object_list;
     if (int32_t carried = gameObject.harvester.CollectArticleMapObject()) record.object_list = {{.id = carried}};
-    if (gameObject.mergeOrigin) record.shop_id = gameObject.mergeOrigin;
+    if (gameObject.specialBallContent) record.shop_id = gameObject.specialBallContent;
     return record;
 }
 

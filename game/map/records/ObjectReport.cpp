@@ -26,7 +26,7 @@ static std::string Describe(const MapObject& object)
 }
 
 ObjectReport::ObjectReport()
-    : event(std::make_unique<Update_object_event>()), merged(std::make_unique<Update_monster_event>())
+    : event(std::make_unique<Update_object_event>()), monsterMerge(std::make_unique<Update_monster_event>())
 {
 }
 ObjectReport::~ObjectReport() = default;
@@ -54,7 +54,7 @@ void ObjectReport::Remove(const MapObject& object)
         return Remove(object.StaticPos(), object.Id());
     }
     if (auto identity = DataConvert::GetMonsterIdentityData(object)) {
-        *merged->add_remove()->mutable_identity() = *identity;
+        *monsterMerge->add_remove()->mutable_identity() = *identity;
     }
 }
 
@@ -125,12 +125,12 @@ void ObjectReport::Send(int32_t action)
         Debug::Log(Object_act_type_Name(Object_act_type(action)) + ":" + first + Summary());
     }
     if (!OnIsland()) return;
-    if (merged->remove_size() > 0) {
-        merged->set_type(MONSTER_ACT_TYPE_MERGE);
-        merged->mutable_add_monster()->Swap(event->mutable_add_monster());
-        merged->mutable_add_object()->Swap(event->mutable_add_object());
-        merged->mutable_add_floating()->Swap(event->mutable_add_floating());
-        return NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER, merged.get());
+    if (monsterMerge->remove_size() > 0) {
+        monsterMerge->set_type(MONSTER_ACT_TYPE_MERGE);
+        monsterMerge->mutable_add_monster()->Swap(event->mutable_add_monster());
+        monsterMerge->mutable_add_object()->Swap(event->mutable_add_object());
+        monsterMerge->mutable_add_floating()->Swap(event->mutable_add_floating());
+        return NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER, monsterMerge.get());
     }
     if (event->ByteSizeLong() == 0) return;
     event->set_type(Object_act_type(action));

@@ -38,6 +38,7 @@ public:
 
 private:
     std::unique_ptr<GameProto::Update_object_event> event;
-    std::unique_ptr<GameProto::Update_monster_event> merged;  // sent instead of `event` if a merge uses up dragons
+    std::unique_ptr<GameProto::Update_monster_event>
+        monsterMerge;   // sent instead of `event` if a merge uses up dragons
     std::string first;  // the first changed object and what it still has to give, for the developers' log
 };

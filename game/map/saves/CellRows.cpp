@@ -72,10 +72,10 @@ MapObject* CellRows::StandingAt(const MapGrid& cell)
 
 void CellRows::CreatMapObjectLocalDataTable()
 {
-    if (!CanNoteChanges() || LocalCache::CheckHasTable(MapObjectTableName)) return;
+    if (!CanNoteChanges() || LocalCache::CheckHasTable(BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)) return;
     Database& store = LocalCache::Store();
     Database::Transaction all(store);
-    store.Execute(LocalTable::Find(MapObjectTableName)->CreateText());
+    store.Execute(LocalTable::Find(BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)->CreateText());
     store.Execute("CREATE INDEX map_object_local_data_index ON map_object_local_data (x ASC, y ASC)");
     for (const MapGrid* cell : MapCells::MapGrids()) InsertCell(store, *cell);
     all.Commit();
@@ -122,7 +122,7 @@ void CellRows::SQLExecuteNonQuery()
     auto noted = std::exchange(S().batchMapObjectDict, {});
     engine::Guard("the cells of the island", [&noted] {
         // The table is created when the island is built next.
-        if (noted.Empty() || !LocalCache::CheckHasTable(MapObjectTableName)) return;
+        if (noted.Empty() || !LocalCache::CheckHasTable(BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)) return;
         Database& store = LocalCache::Store();
         Database::Transaction all(store);
         for (const auto& [cell, object] : noted) {

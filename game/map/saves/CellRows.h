@@ -9,7 +9,7 @@ class MapObject;
 // once a second, with the values of that moment. Off the island, and while it is built or cleared, nothing is noted.
 class CellRows {
 public:
-    static constexpr const char* MapObjectTableName = "map_object_local_data";
+    static constexpr const char* BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME = "map_object_local_data";
 
     static MapObject* StandingAt(const MapGrid& cell);  // the object whose anchor is this cell, or null; no bridges
     static void CreatMapObjectLocalDataTable();         // creates the table from the island in play, unless it exists

@@ -24,7 +24,7 @@ void InsertMonster(Database& store, const MapObject& monster)
 {
     engine::Vec3 place = monster.node->WorldPosition();
     store.Run("REPLACE INTO monster VALUES (?, ?, ?, ?, ?, 2, NULL, 2)", monster.monsterOnlyId, monster.Id(), place.x,
-              place.y, monster.name);
+              place.y, monster.monsterName);
 }
 
 void InsertFloating(Database& store, int32_t number, const MapObject& floating)

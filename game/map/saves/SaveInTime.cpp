@@ -62,7 +62,7 @@ engine::PerGame<State> S;
 
 bool IsOff() { return MapBuild::IsMapInitialzeLoading() || MapBuild::IsMapClearing() || !InFestival(); }
 
-int32_t LevelOf(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandData->id : 0; }
+int32_t DeadLandLevel(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandData->id : 0; }
 
 void InsertCell(Database& database, const MapGrid& grid)
 {
@@ -72,7 +72,7 @@ void InsertCell(Database& database, const MapGrid& grid)
                  !object, o.id, grid.point.x, grid.point.y, o.dead_time, o.left_collect_count,
                  o.current_max_collect_mount, o.collect_recharge_time, o.left_spawn_count, o.spawn_max_mount,
                  o.spawn_recharge_time, o.left_tap_count, o.tap_max_mount, o.tap_recharge_time, o.remain_amount,
-                 o.current_HP, grid.sealLock ? grid.sealLockId : 0, grid.CurPurificationValue(), LevelOf(grid),
+                 o.current_HP, grid.sealLock ? grid.sealLockId : 0, grid.CurPurificationValue(), DeadLandLevel(grid),
                  o.status);
 }
 
@@ -113,7 +113,7 @@ void WriteBatch(State& s)
         if (!grid) continue;
         database.Run(
             "UPDATE `map_object_data` SET seal_lock=?, purification_value=?, purification_level=? WHERE x=? AND y=?",
-            grid->sealLockId, grid->CurPurificationValue(), LevelOf(*grid), cell.x, cell.y);
+            grid->sealLockId, grid->CurPurificationValue(), DeadLandLevel(*grid), cell.x, cell.y);
     }
     all.Commit();
     s.DropBatch();
@@ -201,8 +201,8 @@ std::string SaveInTime::GetHaveMapGridUpdateCMD(const MapObject& object, const M
         " WHERE x={17} AND y={18};",
         o.id, o.dead_time, o.left_collect_count, o.current_max_collect_mount, o.collect_recharge_time,
         o.left_spawn_count, o.spawn_max_mount, o.spawn_recharge_time, o.left_tap_count, o.tap_max_mount,
-        o.tap_recharge_time, o.remain_amount, o.current_HP, grid.sealLockId, grid.CurPurificationValue(), LevelOf(grid),
-        o.status, o.x, o.y);
+        o.tap_recharge_time, o.remain_amount, o.current_HP, grid.sealLockId, grid.CurPurificationValue(),
+        DeadLandLevel(grid), o.status, o.x, o.y);
 }
 
 bool SaveInTime::haveCache()

@@ -13,6 +13,6 @@ void Ground::SetTileIndex(int32_t tileIndex)
     for (size_t side = 0; side < borders.size() && side < std::size(sides); side++) {
         borders[side]->node->SetActive(!(tileIndex & 1 << side));
         int32_t variant = engine::Random::Shared().Int(1, 4);
-        borders[side]->SetSprite(engine::Sprites::Find(engine::Format("ground_{0}_border_{1}", sides[side], variant)));
+        borders[side]->SetSprite(engine::Sprites::Get(engine::Format("ground_{0}_border_{1}", sides[side], variant)));
     }
 }

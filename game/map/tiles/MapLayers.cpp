@@ -30,7 +30,7 @@ void MapLayers::Created()
     vegetationRenderer = vegetationMap->node->Get<TileObjectRenderer>();
     entityRenderer = entityMap->node->Get<TileObjectRenderer>();
     sealLockRenderer = sealLockMap->node->Get<TileObjectRenderer>();
-    MapPlacing::LinkLayers(*this);
+    MapPlacing::AddLayerHandlers(*this);
 }
 
 void MapLayers::ResizeMap(int32_t width, int32_t height)

@@ -48,7 +48,7 @@ Hex Round(float q, float p)
     return near;
 }
 
-float Half(float whole) { return std::trunc(whole / 2); }
+float TruncatedHalf(float whole) { return std::trunc(whole / 2); }
 
 }  // namespace
 
@@ -233,17 +233,17 @@ Vec2 TileMap::World2CoordinateFloat(Vec3 worldPos) const
         case Layout::IsometricStaggered: {
             float along = d.x / isoWidth, up = (d.y - isoHeight / 2) / isoHeight;
             Hex hex = Round(along - up, -along - up);
-            return {hex.q + Half(hex.s), hex.s};
+            return {hex.q + TruncatedHalf(hex.s), hex.s};
         }
         case Layout::Hexagonal:
             if (orientation == HexOrientation::PointySideUp) {
                 float along = d.x / (2 * InnerRadius()), up = d.y / (3 * outerRadius);
                 Hex hex = Round(along - up, -along - up);
-                return {hex.q + Half(hex.s), hex.s};
+                return {hex.q + TruncatedHalf(hex.s), hex.s};
             }
             float along = d.y / (2 * InnerRadius()), up = d.x / (3 * outerRadius);
             Hex hex = Round(along - up, -along - up);
-            return {hex.s, hex.q + Half(hex.s)};
+            return {hex.s, hex.q + TruncatedHalf(hex.s)};
     }
     return {};
 }

@@ -72,7 +72,7 @@ void TileMeshRenderer::SetUpMesh()
     mesh->SetOrder(orderInLayer);
     models = mesh->node->AddChild("models");
     models->SetActive(false);
-    pictures.clear();
+    templatePictures.clear();
 }
 
 void TileMeshRenderer::GenerateMesh()
@@ -109,7 +109,7 @@ void TileMeshRenderer::Add(Point point, const std::string& templateName)
 
 SpriteView* TileMeshRenderer::PictureOf(const std::string& templateName)
 {
-    auto [known, isNew] = pictures.try_emplace(templateName);
+    auto [known, isNew] = templatePictures.try_emplace(templateName);
     const Node* model = isNew ? engine::Templates::Make(templateName, models) : nullptr;
     if (model) known->second = model->GetWithin<SpriteView>(Node::Hidden::Skip);
     return known->second;

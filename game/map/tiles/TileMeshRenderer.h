@@ -30,6 +30,6 @@ private:
 
     engine::Ref<engine::MeshView> mesh;
     engine::Node* models = nullptr;  // hidden; below it one instance of each template, whose picture serves all cells
-    std::unordered_map<std::string, engine::SpriteView*> pictures;
+    std::unordered_map<std::string, engine::SpriteView*> templatePictures;
     bool isBatching = false;
 };

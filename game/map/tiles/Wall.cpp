@@ -38,33 +38,32 @@ void Wall::SetTileIndex(int32_t)
     Random& random = Random::Shared();
     for (SpriteView* wall : walls) {
         const std::string& family = wall->node->Name();
-        wall->SetSprite(Sprites::Find(engine::Format("{0}-{1}", family, random.Int(1, VariantsOf(family) + 1))));
+        wall->SetSprite(Sprites::Get(engine::Format("{0}-{1}", family, random.Int(1, VariantsOf(family) + 1))));
     }
-    for (SpriteView* wave : waveSides)
-        wave->SetSprite(Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7))));
+    for (SpriteView* wave : waveSides) wave->SetSprite(Sprites::Get(engine::Format("wave_side_{0}", random.Int(1, 7))));
     RendererCull::RegisterRenderer(surf);
 }
 
 // Each diagonal of cells swells a second after the one before it, so that waves run along the coast.
-void Wall::Swell()
+void Wall::AnimateSurf()
 {
     constexpr float rise = 2.4f;
     const double phase = std::fmod(StaticPos().x + StaticPos().y - engine::Time::GameTime(), 2 * rise);
-    swell.Kill();
+    surfAnimation.Kill();
     foam->SetScale(1);
-    swell = engine::Tweens::To(foam, engine::Scale, 1.04f, rise)
-                .Ease(engine::Ease::InOutSine)
-                .Loops(-1, engine::Loop::BackAndForth)
-                .Delay(float(phase < 0 ? phase + 2 * rise : phase));
+    surfAnimation = engine::Tweens::To(foam, engine::Scale, 1.04f, rise)
+                        .Ease(engine::Ease::InOutSine)
+                        .Loops(-1, engine::Loop::BackAndForth)
+                        .Delay(float(phase < 0 ? phase + 2 * rise : phase));
 }
 
-void Wall::StandUnder(const VegetationData* ground)
+void Wall::SetGround(const VegetationData* ground)
 {
-    Swell();
+    AnimateSurf();
     if (!ground) return;
     for (SpriteView* wall : walls) {
         std::string own = engine::Format("{0}_{1}", wall->node->Name(), ground->id);
-        if (Sprites::Exists(own)) wall->SetSprite(Sprites::Find(own));
+        if (Sprites::Exists(own)) wall->SetSprite(Sprites::Get(own));
     }
 }
 

@@ -14,17 +14,17 @@ public:
     void SetTileIndex(int32_t tileIndex) override;
     // Called when the wall has its cell: uses walls that match the ground, such as ice under snow, and lets the surf
     // swell.
-    void StandUnder(const VegetationData* ground);
+    void SetGround(const VegetationData* ground);
 
 protected:
     std::vector<engine::Drawing*> ShadedParts() const override;  // the walls, but not the sea
 
 private:
-    void Swell();
+    void AnimateSurf();
 
     std::vector<engine::SpriteView*> walls;  // each node is named after the sprites from which it chooses
     engine::SpriteView* surf = nullptr;
     std::vector<engine::SpriteView*> waveSides;
     engine::Node* foam = nullptr;  // grows and shrinks, while the rest of the surf stays still
-    engine::Tween swell;
+    engine::Tween surfAnimation;
 };

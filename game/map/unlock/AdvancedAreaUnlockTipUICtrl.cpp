@@ -2,7 +2,7 @@
 
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/map/unlock/AreaReports.h"
+#include "game/map/unlock/AreaAnalytics.h"
 #include "game/map/unlock/SpentGems.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
@@ -30,7 +30,7 @@ void AdvancedAreaUnlockTipUICtrl::OnCreate()
     // The preview stops moving while the player holds its slider, and goes on some seconds later.
     auto* touch = EventTriggerListener::Get(treePreviewSlider->node);
     touch->onDown.Add(this, [this](Node*) { StopPreviewSliderAnimation(); });
-    touch->onUp.Add(this, [this](Node*) { pause = Run(SwingAgain()); });
+    touch->onUp.Add(this, [this](Node*) { pause = Run(ResumePreviewSliderAnimation()); });
 }
 
 void AdvancedAreaUnlockTipUICtrl::OnShow()
@@ -48,9 +48,9 @@ void AdvancedAreaUnlockTipUICtrl::OnHide()
 void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
 {
     data = &area;
-    terrainPreviewImage->sprite = Sprites::Find(Format("terrain_preview_{0}", area.id));
-    treePreviewImage->sprite = Sprites::Find(Format("terrain_cover_{0}", area.id));
-    objectPreviewImage->sprite = Sprites::Find(Format("item_preview_{0}", area.id));
+    terrainPreviewImage->sprite = Sprites::Get(Format("terrain_preview_{0}", area.id));
+    treePreviewImage->sprite = Sprites::Get(Format("terrain_cover_{0}", area.id));
+    objectPreviewImage->sprite = Sprites::Get(Format("item_preview_{0}", area.id));
     treePreviewSlider->SetValueWithOutAnimation(1);
 
     auto cells = int32_t(area.area.size() / 2);
@@ -105,7 +105,7 @@ void AdvancedAreaUnlockTipUICtrl::StopPreviewSliderAnimation()
     pause.Stop();
 }
 
-Routine AdvancedAreaUnlockTipUICtrl::SwingAgain()
+Routine AdvancedAreaUnlockTipUICtrl::ResumePreviewSliderAnimation()
 {
     co_await Seconds(3);
     SetupPreviewSliderAnimation();
@@ -119,7 +119,7 @@ void AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged(float value)
 
 void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
 {
-    AreaReports::PurchaseStarted(data->id);
+    AreaAnalytics::PurchaseStarted(data->id);
     const PurchaseData* purchase = data->type == MapUnlockDataType::RechargeUnlock
                                        ? TableDataMgr::GetSinglePurchaseData(data->purchaseID)
                                        : nullptr;

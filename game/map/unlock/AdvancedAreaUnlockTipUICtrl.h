@@ -18,7 +18,7 @@ private:
     void ShowSpentGems();
     void SetupPreviewSliderAnimation();
     void StopPreviewSliderAnimation();
-    Routine SwingAgain();
+    Routine ResumePreviewSliderAnimation();
     void OnTreePreviewSliderValueChanged(float value);
     void OnBuyButtonClick();
 

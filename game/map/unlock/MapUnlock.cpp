@@ -14,7 +14,7 @@
 #include "game/map/LandKeeper.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
-#include "game/map/unlock/AreaReports.h"
+#include "game/map/unlock/AreaAnalytics.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/map/unlock/SealLockForest.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -34,7 +34,7 @@ struct Area {
     const MapUnlockData* data;
     // The sign over the area. At first, the first three areas and all high-end ones have signs; each area that has
     // opened gives one to the next.
-    Ref<MapUnlockSlider> slider;
+    Ref<MapUnlockSlider> sign;
     bool isOpening = false;
 };
 
@@ -65,24 +65,24 @@ Point PlaceOf(const MapUnlockData& data)
     return {place[0], place[1]};
 }
 
-void ShowSlider(Area& area)
+void ShowSign(Area& area)
 {
-    area.slider = S().mapUnlockSliderPool.GetInstance();
-    if (area.slider) area.slider->InitData(PlaceOf(*area.data), *area.data);
+    area.sign = S().mapUnlockSliderPool.GetInstance();
+    if (area.sign) area.sign->InitData(PlaceOf(*area.data), *area.data);
 }
 
-void ShowNextSlider()
+void ShowNextSign()
 {
     for (auto& [id, area] : S().locked) {
-        if (!area.slider && !area.isOpening) return ShowSlider(area);
+        if (!area.sign && !area.isOpening) return ShowSign(area);
     }
 }
 
-void HideSlider(Area& area)
+void HideSign(Area& area)
 {
-    if (!area.slider) return;
-    S().mapUnlockSliderPool.RecycleInstance(area.slider.Get());
-    area.slider = {};
+    if (!area.sign) return;
+    S().mapUnlockSliderPool.RecycleInstance(area.sign.Get());
+    area.sign = {};
 }
 
 // Reports an opened area. If a purchase opened it, the server knows already.
@@ -123,11 +123,11 @@ void TerrainRiseAnimation(const MapUnlockData& data)
     for (MapGrid* cell : CellsOf(data)) cell->PlayMoveAnimationY(BIG_SCENE_ACTIVITY_TERRAIN_RISE_ANIMATION_TIME);
 }
 
-void EndUnlock(int32_t areaId)
+void DoClearJobAfterUnlockTerrain(int32_t areaId)
 {
     LiftMist(areaId);
     S().locked.Remove(areaId);
-    ShowNextSlider();
+    ShowNextSign();
 }
 
 // Removes the clouds one after another.
@@ -140,7 +140,7 @@ Routine PlayAnimation(int32_t areaId)
         SoundMgr::PlayUnsealTree();
         co_await Seconds(0.1f);
     }
-    EndUnlock(areaId);
+    DoClearJobAfterUnlockTerrain(areaId);
 }
 
 }  // namespace
@@ -155,7 +155,7 @@ void MapUnlock::MapUnlockInit()
     }
     int32_t count = 0;
     for (auto& [id, area] : S().locked) {
-        if (count++ < 3 || area.data->IsHighEnd()) ShowSlider(area);
+        if (count++ < 3 || area.data->IsHighEnd()) ShowSign(area);
     }
     SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();
@@ -166,8 +166,8 @@ void MapUnlock::MapUnlockInit()
 
 void MapUnlock::ClearUnlock()
 {
-    S().Renew();
-    for (auto& [id, area] : S().locked) HideSlider(area);
+    S().CancelAll();
+    for (auto& [id, area] : S().locked) HideSign(area);
     S().locked.Clear();
     LiftMist();
     SealLockForest::ClearSealLockMapGridEffect();
@@ -179,8 +179,8 @@ Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
     if (Area* area = S().locked.Find(areaId)) {
-        AreaReports::Bought(areaId);
-        HideSlider(*area);  // so that the player cannot buy the area again while the camera moves
+        AreaAnalytics::Bought(areaId);
+        HideSign(*area);  // so that the player cannot buy the area again while the camera moves
         const Vec3 place = MapCells::GetWorldPosByPointCenter(PlaceOf(*area->data));
         auto arrived = Alive(&S(), [areaId] { RunUnlock(areaId, false); });
         LandKeeper::MustEnd(CameraGestureMgr::Instance()->MoveCamera(place, 0.5f, arrived));
@@ -196,9 +196,9 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     Area* area = S().locked.Find(areaId);
     if (!area || area->isOpening) return;
     area->isOpening = true;
-    HideSlider(*area);
+    HideSign(*area);
     Debug::LogFormat("解锁地块：{0}", areaId);
-    AreaReports::Opened(*area->data, unlockByLevel);
+    AreaAnalytics::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
     if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
         GuideCommentUICtrl::Open(*area->data);
@@ -214,7 +214,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
 
 void MapUnlock::GivePresent(const MapUnlockData& area)
 {
-    ComUtil::AddPlayerData({{area.commentReward.at(0), area.commentReward.at(1)}}, {.isReported = true});
+    ComUtil::AddPlayerData({{area.commentReward.at(0), area.commentReward.at(1)}}, {.tellsServer = true});
 }
 
 void MapUnlock::UnlockMapGrid(Point point)

@@ -8,7 +8,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
-#include "game/map/unlock/AreaReports.h"
+#include "game/map/unlock/AreaAnalytics.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 #include "game/map/unlock/SpentGems.h"
@@ -41,7 +41,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     bool byGems = area.type == Type::ConsumeDiamondUnlock;
     lockTipText->SetText(L10NMgr::GetText(byGems ? gemsSpentText : dragonPowerText));
     unlockTipText->SetText(L10NMgr::GetText(openNewLandText));
-    unlockTipButtonImage->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
+    unlockTipButtonImage->sprite = Sprites::Get(byGems ? "button_cost_diamond_total" : "button_monster_power");
     node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the sign may be drawn before its first LateUpdate
     lockGroup->SetActive(false);
@@ -72,7 +72,7 @@ void MapUnlockSlider::Refresh()
         return;
     }
     bool isBought = data->type == Type::RechargeUnlock || data->type == Type::WhateverRechargeOrReachLevel;
-    unlockButtonImage->sprite = Sprites::Find(isBought ? "button_unlock_vip_grid" : "button_unlock_grid");
+    unlockButtonImage->sprite = Sprites::Get(isBought ? "button_unlock_vip_grid" : "button_unlock_grid");
     Tweens::Kill(unlockGroup);
     unlockGroup->SetScale(1);
     Tweens::To(unlockGroup, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth).Delay(engine::Random::Shared().Float(1, 2));
@@ -103,7 +103,7 @@ void MapUnlockSlider::OnUnlockButtonClick()
 
 void MapUnlockSlider::ShowUnlockHighEndArea()
 {
-    AreaReports::Looked(data->id);
+    AreaAnalytics::Looked(data->id);
     auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
     if (panel) panel->InitData(*data);
 }

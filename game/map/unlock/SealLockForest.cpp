@@ -63,7 +63,7 @@ void SealLockForest::ClearSealLockMapGridEffect()
 {
     for (const auto& [cell, end] : S().effects) VFXMgr::RemoveSealLockForestVFX(cell);
     S().effects.Clear();
-    S().Renew();
+    S().CancelAll();
 }
 
 void SealLockForest::ClearUnlockSeallockRelatedData(Point cell)

@@ -11,7 +11,7 @@ void ClickToCollectTip::Refresh()
 {
     const MapObject* held = DragObjectMgr::StartResponse() ? DragObjectMgr::DragObject() : nullptr;
     node->GetOrAdd<Group>()->alpha = held && held->IsGroundObject() ? 0.35f : 1;
-    const bool hasBar = object && object->body.IsInFight();
+    const bool hasBar = object && object->body.NeedsHpSlider();
     if (hasBar) node->SetPosition(node->Position() + Vec3(0, 0.35f));  // above the object's hit point bar
 }
 

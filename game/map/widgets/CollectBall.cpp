@@ -8,8 +8,8 @@ FIELDS(CollectBall, ObjectWidget, mapObjectIcon)
 Ref<CollectBall> CollectBall::Show(MapObject& monster, int32_t id)
 {
     auto* ball = Over<CollectBall>(monster, "CollectBall");
-    ball->mapObjectIcon->SetSprite(Sprites::Find(std::to_string(id)));
-    UIUtil::HangInside(*ball->mapObjectIcon, 60);
+    ball->mapObjectIcon->SetSprite(Sprites::Get(std::to_string(id)));
+    UIUtil::FitIntoSquare(*ball->mapObjectIcon, 60);
     Tweens::To(ball->node, Scale, 1, 0.3f).From(0).Ease(Ease::OutBack);
     return ball;
 }

@@ -17,7 +17,7 @@ struct State {
 engine::PerGame<State> S;
 
 // The setting holds two lists as texts: ids, such as "[20601,40101]", and a flag for each id, such as "[1,1]".
-void Load()
+void InitClickToCollectDic()
 {
     std::string text = PlayerProfile::LoadKeyClickToCollect();
     if (text.empty()) return;
@@ -30,7 +30,7 @@ void Load()
 
 engine::Dict<int32_t, int32_t>& Seen()
 {
-    if (!std::exchange(S().isLoaded, true)) engine::Guard("the first taps", Load);
+    if (!std::exchange(S().isLoaded, true)) engine::Guard("the first taps", InitClickToCollectDic);
     return S().clickToCollectTipDic;
 }
 

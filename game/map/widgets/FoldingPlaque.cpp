@@ -6,7 +6,7 @@
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
 constexpr float textEnd = 297, gap = 12;  // where a text without buttons ends, and its distance from a button
-constexpr float wholeHeight = 112, lowHeight = 76;
+constexpr float tallHeight = 112, lowHeight = 76;
 }  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
@@ -26,10 +26,10 @@ bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
     return true;
 }
 
-void FoldingPlaque::ShowWhole(const Group* plaque, bool isWhole)
+void FoldingPlaque::SetTall(const Group* plaque, bool isTall)
 {
     engine::Area& picture = *plaque->node->Find("plaque")->area;
-    picture.SetSize({picture.Size().x, isWhole ? wholeHeight : lowHeight});
+    picture.SetSize({picture.Size().x, isTall ? tallHeight : lowHeight});
 }
 
 void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> buttons)

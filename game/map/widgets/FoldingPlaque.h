@@ -9,7 +9,7 @@ public:
     static bool Turn(Group* plaque, Node* arrow);
 
     // Makes the plaque high while an object is selected, and low otherwise, so that it covers less of the map.
-    static void ShowWhole(const Group* plaque, bool isWhole);
+    static void SetTall(const Group* plaque, bool isTall);
 
     // Gives the text all the width between its left edge and the first visible button. The text and the buttons must be
     // children of the plaque.

@@ -12,7 +12,7 @@ const Color Player_Color = Color::Hex(0x5872E9), Enemy_Color = Color::Hex(0xAF24
 
 bool IsFoe(const MapObject& target)
 {
-    if (target.fight) return target.fight->CampOf(target) == FightingCamp::EnemyCamp;
+    if (target.fight) return target.fight->GetMonsterFightingCamp(target) == FightingCamp::EnemyCamp;
     return target.GetDestructType() == DestructType::DestroyedByAlly;
 }
 
@@ -50,7 +50,7 @@ void HPSlider::WriteText(int64_t current, int64_t total)
 // the bar checks for attackers only here, after all updates.
 void HPSlider::Refresh()
 {
-    if (!object->body.IsInFight()) Hide();
+    if (!object->body.NeedsHpSlider()) Hide();
 }
 
 int HPSlider::GetLineCount(int64_t total)

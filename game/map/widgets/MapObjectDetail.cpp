@@ -46,7 +46,7 @@ void MapObjectDetail::Created()
 void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 {
     selectedMapObject = mapObject;
-    FoldingPlaque::ShowWhole(content, mapObject != nullptr);
+    FoldingPlaque::SetTall(content, mapObject != nullptr);
     haveObject->SetActive(mapObject != nullptr);
     noObject->SetActive(!mapObject);
     if (!mapObject) return;

@@ -13,7 +13,7 @@ FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, 
 namespace {
 
 // Speed in percent. The rate is a factor for the time that work takes: the lower, the faster.
-int32_t SpeedOf(float rate) { return rate > 0 ? int32_t(100 / rate) : 0; }
+int32_t SpeedPercent(float rate) { return rate > 0 ? int32_t(100 / rate) : 0; }
 
 constexpr int32_t maxStaminaText = 23300008, healthText = 23300011, speedText = 23300014;
 
@@ -27,8 +27,8 @@ constexpr Figure figures[] = {
     {Words::Strength, [](const MonsterAttributesData& of) { return of.fightingValue; }},
     {Words::Attack, [](const MonsterAttributesData& of) { return of.bulletDamage; }},
     {healthText, [](const MonsterAttributesData& of) { return of.bloodVolume; }},
-    {Words::Harvest, [](const MonsterAttributesData& of) { return SpeedOf(of.collectRate); }},
-    {Words::Build, [](const MonsterAttributesData& of) { return SpeedOf(of.buildRate); }},
+    {Words::Harvest, [](const MonsterAttributesData& of) { return SpeedPercent(of.collectRate); }},
+    {Words::Build, [](const MonsterAttributesData& of) { return SpeedPercent(of.buildRate); }},
     {speedText, [](const MonsterAttributesData& of) { return int32_t(of.moveSpeed * 100); }},
 };
 

@@ -33,7 +33,7 @@ void MonsterStage::Attack()
     currentMapObject->Set(0, "attack", false).completed.Add(this, &MonsterStage::PlayIdle);
 }
 
-void MonsterStage::Greet()
+void MonsterStage::AttackWhileHovering()
 {
     Attack();
     floating.Play();

@@ -3,7 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 
-FIELDS(TapConfirmTip, Component, animTran, confirmButton)
+FIELDS(TapConfirmTip, Component, animTran, clickConfirmButton)
 
 namespace {
 
@@ -43,7 +43,7 @@ void TapConfirmTip::Hide()
 
 void TapConfirmTip::Created()
 {
-    confirmButton->click.Add(this, [this] {
+    clickConfirmButton->click.Add(this, [this] {
         Hide();
         if (target) confirmed(*target);
     });

@@ -18,7 +18,7 @@ private:
     void PopUp();
 
     Group* animTran = nullptr;
-    Button* confirmButton = nullptr;
+    Button* clickConfirmButton = nullptr;
     Ref<MapObject> target;
     std::function<void(MapObject&)> confirmed;
     Tween popping;

@@ -35,7 +35,7 @@ void ReConnectUI::OnShow()
     title->SetText(user ? Format("{0}({1})", words, user) : words);
     timestamp->SetText(engine::FormatDate("yyyy-MM-dd HH:mm:ss", Time::LocalMilliseconds()));
     describe->SetText(L10NMgr::GetText(S().errorTextLocalizeKey));
-    ShowCountdown();
+    RefreshConnectButton();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
@@ -49,10 +49,10 @@ void ReConnectUI::Update()
 {
     if (countdownTime <= 0) return;
     countdownTime -= Time::RealDelta();
-    ShowCountdown();
+    RefreshConnectButton();
 }
 
-void ReConnectUI::ShowCountdown()
+void ReConnectUI::RefreshConnectButton()
 {
     bool isReady = countdownTime <= 0;
     constexpr int32_t connect = 30700009;

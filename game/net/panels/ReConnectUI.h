@@ -19,7 +19,7 @@ public:
 
 private:
     void CloseButtonOnClick();
-    void ShowCountdown();
+    void RefreshConnectButton();
 
     Node* background = nullptr;
     Button* closeBtn = nullptr;

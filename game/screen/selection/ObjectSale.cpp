@@ -41,7 +41,7 @@ void Remove(MapObject& object)
 
 }  // namespace
 
-bool ObjectSale::CanPartWith(const MapObject& object)
+bool ObjectSale::CheckCanRemove(const MapObject& object)
 {
     auto refuse = [](const std::string& why) {
         AnimMgr::PlayThirdLevelTip(why);

@@ -7,7 +7,7 @@ class MapObject;
 class ObjectSale {
 public:
     // False at too low a level, and for the last dragon and the last bed of the island. A tip tells the player why.
-    static bool CanPartWith(const MapObject& object);
+    static bool CheckCanRemove(const MapObject& object);
 
     static void Sell(MapObject& object);     // the part of the price for which the player has no room is lost
     static void Destroy(MapObject& object);  // the object shrinks first, and is removed when it is gone

@@ -68,7 +68,7 @@ void SelectedObjectArea::Update()
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;
-    FoldingPlaque::ShowWhole(mapObjectDetailContainer, object != nullptr);
+    FoldingPlaque::SetTall(mapObjectDetailContainer, object != nullptr);
     words->SetActive(object != nullptr);
     noTap->SetActive(!object);
     mapObjectNoDescText->node->SetActive(!object);
@@ -108,7 +108,7 @@ void SelectedObjectArea::OnSelectedHandbookButtonClick()
 void SelectedObjectArea::OnSellObjectButtonClick()
 {
     MapObject* object = selectedMapObject.Get();
-    if (!object || !ObjectSale::CanPartWith(*object)) return;
+    if (!object || !ObjectSale::CheckCanRemove(*object)) return;
     if (object->ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST && OnIsland()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
                                         Format("{0}", object->Id()));
@@ -123,7 +123,7 @@ void SelectedObjectArea::OnSellObjectButtonClick()
 void SelectedObjectArea::OnDestroyObjectButtonClick()
 {
     MapObject* object = selectedMapObject.Get();
-    if (!object || !ObjectSale::CanPartWith(*object)) return;
+    if (!object || !ObjectSale::CheckCanRemove(*object)) return;
     destoryObjectButton->node->SetActive(false);
     ObjectSale::Destroy(*object);
 }

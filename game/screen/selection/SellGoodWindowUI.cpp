@@ -26,7 +26,7 @@ void SellGoodWindowUI::OnCreate()
     okButton->click.Add(this, [this] {
         MapObject* object = std::exchange(sellingMapObject, {}).Get();
         // It may be the island's last dragon or bed by now.
-        if (object && ObjectSale::CanPartWith(*object)) ObjectSale::Sell(*object);
+        if (object && ObjectSale::CheckCanRemove(*object)) ObjectSale::Sell(*object);
         HideWith(panel);
     });
 }
@@ -42,9 +42,9 @@ void SellGoodWindowUI::Fill(MapObject& object)
     const MapObjectData& row = object.BasicData();
     desText->SetText(Format(L10NMgr::GetText(sellsForGoldText), L10NMgr::GetText(row.name),
                             Format("<color=#914477>{0}</color>", row.price)));
-    iconImage->sprite = Sprites::Find(engine::ToText(row.id));
+    iconImage->sprite = Sprites::Get(engine::ToText(row.id));
     const bool isSpecialBall = row.id == MapObject::OBJECT_ID_SPECIAL_BALL;
     subIconImage->node->SetActive(isSpecialBall);
-    if (isSpecialBall) subIconImage->sprite = Sprites::Find(engine::ToText(object.mergeOrigin));
+    if (isSpecialBall) subIconImage->sprite = Sprites::Get(engine::ToText(object.specialBallContent));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
 }

@@ -18,7 +18,7 @@ void ConfirmUI::OnShow()
     SetTitleText("");
     for (Label* label : {content, yesText, noText}) label->SetText("");
     noButton->node->SetActive(true);
-    SetYesDestroys(false);
+    SetIsDestructive(false);
     yesButton->node->area->SetAnchored(defaultYesButtonPosition);
 }
 
@@ -40,14 +40,14 @@ void ConfirmUI::SetNoButtonVisible(bool visible)
     yesButton->node->area->SetAnchored({0, yesButton->node->area->Anchored().y});
 }
 
-void ConfirmUI::SetYesDestroys(bool destroys)
+void ConfirmUI::SetIsDestructive(bool isDestructive)
 {
     auto paint = [](Image* image, Label* label, const char* color) {
-        image->sprite = Sprites::Find(Format("btn_{0}", color));
+        image->sprite = Sprites::Get(Format("btn_{0}", color));
         label->style = color;
     };
-    paint(yesImage, yesText, destroys ? "blue" : "green");
-    paint(noImage, noText, destroys ? "green" : "blue");
+    paint(yesImage, yesText, isDestructive ? "blue" : "green");
+    paint(noImage, noText, isDestructive ? "green" : "blue");
 }
 
 void ConfirmUI::Answer(bool yes)

@@ -15,8 +15,8 @@ public:
     void SetYesButtonText(std::string text) { yesText->SetText(std::move(text)); }
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
-    void SetNoButtonVisible(bool visible);  // moves the yes button to the middle, even if `visible` is true
-    void SetYesDestroys(bool destroys);     // true: paints the no button green instead of the yes button
+    void SetNoButtonVisible(bool visible);      // moves the yes button to the middle, even if `visible` is true
+    void SetIsDestructive(bool isDestructive);  // true: paints the no button green instead of the yes button
 
 private:
     void Answer(bool yes);

@@ -4,15 +4,15 @@ FIELDS(VeliskMessageBoxConfirm, VeliskMessageBoxBase, confirmButtonText, cancleB
 
 void VeliskMessageBoxConfirm::InitializeMessageBox()
 {
-    Connect(confirmButton, confirmed);
-    Connect(cancleButton, cancelled);
-    Connect(closeButton, closed);
+    Connect(confirmButton, Event_OnConfirmButtonClick);
+    Connect(cancleButton, Event_OnCancleButtonClick);
+    Connect(closeButton, Event_OnCloseButtonClick);
 }
 
 void VeliskMessageBoxConfirm::CloseMessageBox()
 {
     VeliskMessageBoxBase::CloseMessageBox();
-    confirmed = cancelled = closed = nullptr;
+    Event_OnConfirmButtonClick = Event_OnCancleButtonClick = Event_OnCloseButtonClick = nullptr;
 }
 
 void VeliskMessageBoxConfirm::ShowUI(std::string title, std::string content, std::string confirm, std::string cancel,
@@ -22,7 +22,7 @@ void VeliskMessageBoxConfirm::ShowUI(std::string title, std::string content, std
     contentText->SetText(std::move(content));
     confirmButtonText->SetText(std::move(confirm));
     cancleButtonText->SetText(std::move(cancel));
-    confirmed = std::move(confirmAction);
-    cancelled = std::move(cancelAction);
-    closed = std::move(closeAction);
+    Event_OnConfirmButtonClick = std::move(confirmAction);
+    Event_OnCancleButtonClick = std::move(cancelAction);
+    Event_OnCloseButtonClick = std::move(closeAction);
 }

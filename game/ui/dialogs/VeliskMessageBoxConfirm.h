@@ -17,5 +17,5 @@ private:
     Label* cancleButtonText = nullptr;
     Button* closeButton = nullptr;
 
-    Action confirmed, cancelled, closed;
+    Action Event_OnConfirmButtonClick, Event_OnCancleButtonClick, Event_OnCloseButtonClick;
 };

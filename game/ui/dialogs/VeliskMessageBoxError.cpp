@@ -5,7 +5,7 @@ FIELDS(VeliskMessageBoxError, VeliskMessageBoxBase, confirmText)
 void VeliskMessageBoxError::CloseMessageBox()
 {
     VeliskMessageBoxBase::CloseMessageBox();
-    confirmed = nullptr;
+    Event_ConfirmButtonClick = nullptr;
 }
 
 void VeliskMessageBoxError::ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction)
@@ -13,5 +13,5 @@ void VeliskMessageBoxError::ShowUI(std::string title, std::string content, std::
     titleText->SetText(std::move(title));
     contentText->SetText(std::move(content));
     confirmText->SetText(std::move(buttonName));
-    confirmed = std::move(buttonAction);
+    Event_ConfirmButtonClick = std::move(buttonAction);
 }

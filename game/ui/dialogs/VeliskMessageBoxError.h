@@ -5,7 +5,7 @@
 class VeliskMessageBoxError : public VeliskMessageBoxBase {
 public:
     void Bind(Binder& binder) override;
-    void InitializeMessageBox() override { Connect(confirmButton, confirmed); }
+    void InitializeMessageBox() override { Connect(confirmButton, Event_ConfirmButtonClick); }
     void CloseMessageBox() override;
 
     void ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction);
@@ -13,5 +13,5 @@ public:
 private:
     Label* confirmText = nullptr;
 
-    Action confirmed;
+    Action Event_ConfirmButtonClick;
 };

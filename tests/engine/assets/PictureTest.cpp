@@ -107,8 +107,8 @@ TEST(Sprites, AMissingOneIsInvisibleAndLoggedOnce)
     engine::Files::SetFolders({.packaged = folder.Path()});
     std::vector<std::string> lines;
     engine::Log::SetHook([&](auto text, auto, auto) { lines.emplace_back(text); });
-    auto missing = Sprites::Find("dragon_9");
-    auto again = Sprites::Find("dragon_9");
+    auto missing = Sprites::Get("dragon_9");
+    auto again = Sprites::Get("dragon_9");
     engine::Log::SetHook(nullptr);
 
     EXPECT_FALSE(Sprites::Exists("dragon_9"));
@@ -132,16 +132,16 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
     engine::Game game;
     engine::Files::SetFolders({.packaged = folder.Path()});
 
-    auto coin = Sprites::Find("coin");
+    auto coin = Sprites::Get("coin");
     EXPECT_EQ(coin->region, (engine::Rect{1, 2, 32, 16}));
     EXPECT_EQ(coin->Size(), (engine::Vec2{1, 0.5}));
     EXPECT_EQ(coin->pivot, (engine::Vec2{0.5, 0}));
     EXPECT_EQ(coin->border, (engine::Edges{1, 2, 3, 4}));
-    auto gem = Sprites::Find("gem");
+    auto gem = Sprites::Get("gem");
     EXPECT_EQ(gem->texture, coin->texture);
 
     EXPECT_TRUE(Sprites::AddArchive(folder.Path("update/new.zip")));
-    EXPECT_EQ(Sprites::Find("gem")->texture->Pixels().At(0, 0), green);
+    EXPECT_EQ(Sprites::Get("gem")->texture->Pixels().At(0, 0), green);
     EXPECT_EQ(gem->texture->Pixels().At(0, 0), red);
 }
 

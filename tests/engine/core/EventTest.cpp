@@ -71,7 +71,7 @@ TEST(Event, TellsMethodsOfAnOwnerApart)
     event.Raise(3);
     EXPECT_EQ(two.sum, 6);
     EXPECT_FALSE(event.Empty());
-    two.Renew();
+    two.CancelAll();
     EXPECT_TRUE(event.Empty());
 }
 
@@ -87,7 +87,7 @@ TEST(Event, CallsStaticFunctionsWithAndWithoutOwner)
     event.Remove(&Counter::CountAll);
     event.Raise(1);
     EXPECT_EQ(Counter::all, 3);
-    owner.Renew();
+    owner.CancelAll();
     event.Raise(1);
     EXPECT_EQ(Counter::all, 3);
 }

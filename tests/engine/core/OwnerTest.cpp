@@ -18,7 +18,7 @@ TEST(Ref, ReadsAsEmptyOnceTheLifeInWhichItWasTakenHasEnded)
 {
     auto dragon = std::make_unique<Dragon>();
     Ref<Dragon> first = dragon.get();
-    dragon->Renew();
+    dragon->CancelAll();
     Ref<Dragon> second = dragon.get();
     EXPECT_FALSE(first);
     EXPECT_THROW(first->strength++, Gone);
@@ -34,7 +34,7 @@ TEST(Ref, StaysTheSameKeyWhenEmpty)
     std::unordered_map<Ref<Dragon>, int> seen;
     Ref<Dragon> first = &dragon;
     seen[first] = 1;
-    dragon.Renew();
+    dragon.CancelAll();
     seen[&dragon] = 2;
     EXPECT_EQ(seen[first], 1);
     EXPECT_EQ(seen.size(), 2u);
@@ -47,7 +47,7 @@ TEST(Alive, DoesNothingAfterItsOwnersLife)
     int calls = 0;
     auto callback = Alive(&dragon, [&](int by) { calls += by; });
     callback(2);
-    dragon.Renew();
+    dragon.CancelAll();
     callback(3);
     EXPECT_EQ(calls, 2);
 }

@@ -25,13 +25,13 @@ TEST(Text, CountsAndCutsByCharacters)
 {
     const char* name = "龙a🐉é";
     EXPECT_EQ(text::Length(name), 4u);
-    EXPECT_EQ(text::Cut(name, 1, 2), "a🐉");
-    EXPECT_EQ(text::Cut(name, 3), "é");
-    EXPECT_EQ(text::Cut(name, 9, 2), "");
+    EXPECT_EQ(text::Substring(name, 1, 2), "a🐉");
+    EXPECT_EQ(text::Substring(name, 3), "é");
+    EXPECT_EQ(text::Substring(name, 9, 2), "");
     EXPECT_EQ(text::Encode(text::Decode(name)), name);
-    EXPECT_EQ(text::CutBytes("一二三四五六七八", 21), "一二三四五六七");
-    EXPECT_EQ(text::CutBytes("一二三a", 8), "一二a");
-    EXPECT_EQ(text::CutBytes("一", 2), "");
+    EXPECT_EQ(text::LimitBytes("一二三四五六七八", 21), "一二三四五六七");
+    EXPECT_EQ(text::LimitBytes("一二三a", 8), "一二a");
+    EXPECT_EQ(text::LimitBytes("一", 2), "");
 }
 
 TEST(Text, SplitsTrimsAndReplaces)

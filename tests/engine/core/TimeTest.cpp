@@ -44,7 +44,7 @@ TEST_F(TimeTest, SeveralScalesAreMultiplied)
     EXPECT_EQ(TimeScale::Now(), 2);
     TimeScale::Hold(&overlay, 3);
     EXPECT_EQ(TimeScale::Now(), 6);
-    overlay.Renew();
+    overlay.CancelAll();
     EXPECT_EQ(TimeScale::Now(), 2);
 }
 

@@ -114,10 +114,10 @@ TEST_F(PropertyTest, ATextIsTypedLetterByLetterWithoutItsTags)
     auto* label = node->Add<Label>();
     Tween typing = Tweens::Type(label, "<color=red>ab</color>龙<sprite name=icon_coin>", 1).Ease(Ease::Linear);
     Pass(0.5);
-    EXPECT_EQ(label->shown, 2);
+    EXPECT_EQ(label->shownLetters, 2);
     typing.Kill();
     label->SetText("something else");
-    EXPECT_EQ(label->shown, INT32_MAX);
+    EXPECT_EQ(label->shownLetters, INT32_MAX);
 }
 
 TEST_F(PropertyTest, OneAxisLeavesTheOthersToOtherTweens)
@@ -132,19 +132,19 @@ TEST_F(PropertyTest, OneAxisLeavesTheOthersToOtherTweens)
 TEST_F(PropertyTest, ATurnTakesTheShortestWayOrGoesInFullOrIsAdded)
 {
     struct Row {
-        Turn turn;
+        RotationMode mode;
         float end, middle, last;
     };
     // Each turn begins at 300 degrees.
     const Row rows[] = {
         {Rotation, 20, 340, 20},
-        {Turn::Full, 660, 300, 300},
-        {Turn::Added, -240, 180, 60},
-        {Turn::Added, 720, 300, 300},
+        {RotationMode::Full, 660, 300, 300},
+        {RotationMode::Added, -240, 180, 60},
+        {RotationMode::Added, 720, 300, 300},
     };
     for (const Row& row : rows) {
         node->SetAngles({0, 0, 300});
-        Tweens::To(node, row.turn, row.end, 1).Ease(Ease::Linear);
+        Tweens::To(node, row.mode, row.end, 1).Ease(Ease::Linear);
         Pass(0.5);
         EXPECT_NEAR(node->Angles().z, row.middle, 0.01) << row.end;
         Pass(0.5);

@@ -217,7 +217,7 @@ TEST_F(TweenTest, KillAllSparesTweensWithoutEnd)
     Thing swaying;
     swaying.To(1, 1).Loops(-1, Loop::BackAndForth);
     thing.To(1, 1);
-    Tweens::KillAll();
+    Tweens::KillFinite();
     Pass(0.5);
     EXPECT_EQ(thing.value, 0);
     EXPECT_GT(swaying.value, 0);
@@ -242,7 +242,7 @@ TEST_F(TweenTest, AnEndedLifeEndsItsTweens)
     Pass(0.1);
     calls.clear();
     const float value = thing.value;
-    thing.Renew();
+    thing.CancelAll();
     EXPECT_FALSE(Tweens::IsTweening(&thing));
     Pass(0.7);
     EXPECT_EQ(thing.value, value);
@@ -252,16 +252,16 @@ TEST_F(TweenTest, AnEndedLifeEndsItsTweens)
     both = Noted(Sequence().Append(thing.To(2, 1)).Append(lasting.To(2, 1)));
     Pass(0.5);
     calls.clear();
-    lasting.Renew();
+    lasting.CancelAll();
     Pass(0.1);
     EXPECT_TRUE(both.Running());
-    thing.Renew();
+    thing.CancelAll();
     Pass(0.1);
     EXPECT_EQ(calls, "ended ");
 
     Tween late = Noted(thing.To(3, 1));
     calls.clear();
-    thing.Renew();
+    thing.CancelAll();
     late.Kill(true);
     EXPECT_EQ(calls, "ended ") << "a tween was completed although its target was gone";
 }
@@ -292,7 +292,7 @@ TEST_F(TweenTest, CallbacksMayCreateKillAndRestartTweens)
     EXPECT_FALSE(restarting.Running());
 
     ExpectException("on purpose");
-    thing.To(3, 0.1f).OnStart([] { throw std::runtime_error("on purpose"); }).OnUpdate([] { Tweens::KillAll(); });
+    thing.To(3, 0.1f).OnStart([] { throw std::runtime_error("on purpose"); }).OnUpdate([] { Tweens::KillFinite(); });
     makeMany();
     Pass(0.02);
     EXPECT_FALSE(Tweens::IsTweening(&things[0]));

@@ -95,7 +95,7 @@ TEST(LoginPanels, InviteToTryAgainAfterAFailedSignIn)
     for (int more = 1; more <= 2; more++) {
         game.Step(0.5);
         ASSERT_TRUE(game.Visible("LoginUI/thirdpartyLoginPanel"));
-        game.Tap("LoginUI/thirdpartyLoginPanel/signInButton");
+        game.Tap("LoginUI/thirdpartyLoginPanel/thirdpartyLoginButton");
         EXPECT_EQ(tries() - before, more);
     }
 }

@@ -55,7 +55,7 @@ TEST_F(Sounds, TheLastMusicAskedForPlaysAtFullVolumeWithoutARestart)
     engine::Random::Shared().Queue({1});
     SoundMgr::PlayChapterSelectBGM();
     game.Step(0.3);
-    Tweens::KillAll();
+    Tweens::KillFinite();
     EXPECT_EQ(New(), Names{});
     game.Step(0.4);
     EXPECT_EQ(New(), Names{"sfx_bgm1"});

@@ -457,7 +457,7 @@ TEST_F(LostConnection, GainsForTheBackpackArriveOnce)
         if (isHeard) listener->HangUp();
         driver->Step(8);
         EXPECT_EQ(BackpackModel::GetCount(material), owned += 3);
-        NetMgr::DoubtTheGame();
+        NetMgr::ReloadNow();
         driver->Step(8);
         EXPECT_EQ(BackpackModel::GetCount(material), owned) << "the server has another number of items";
     }
@@ -508,7 +508,7 @@ TEST_F(LostConnection, AnIslandThatDoesNotArriveIsRequestedAgain)
     GameProto::Login_data empty;
     empty.mutable_essential_data()->set_coin(7);
     server->Reply(empty);
-    NetMgr::DoubtTheGame();
+    NetMgr::ReloadNow();
     driver->Step(5);
     ASSERT_TRUE(driver->Visible("NetErrorUI"));
     driver->Tap("NetErrorUI/background/confirmButton");
@@ -549,7 +549,7 @@ TEST_F(LostConnection, APurchaseIsCancelledWhenTheStoresQuestionCloses)
     PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(101));
     driver->Step(1);
     ASSERT_TRUE(driver->Visible("ConfirmUI"));
-    NetMgr::DoubtTheGame();
+    NetMgr::ReloadNow();
     driver->Step(5);
     ExpectTheIslandOfTheServer();
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
@@ -588,7 +588,7 @@ TEST_F(LostConnection, AFightAgainstABossIsSettledExactlyOnce)
         LeagueWarModel::StartLeagueBossWar(lineUp);
         driver->Step(4);
         losesAnswers = !beginsAnew;
-        beginsAnew ? NetMgr::DoubtTheGame() : LeagueWarModel::AbnormalDisconnectionInit();
+        beginsAnew ? NetMgr::ReloadNow() : LeagueWarModel::AbnormalDisconnectionInit();
         driver->Step(0.1);
         listener->HangUp();
         losesAnswers = false;

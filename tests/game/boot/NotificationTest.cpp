@@ -7,8 +7,8 @@ TEST(Notifications, FollowTheSettingsAndAreCancelledWhenThePlayerReturns)
 {
     TestGame game;
     SettingModel::SetOn(SettingLeftItemType::DailyBox, false);
-    NotificationMgr::Announce(SettingLeftItemType::DailyBox, 28000002, 700);
-    NotificationMgr::Announce(SettingLeftItemType::LevelBox, 28000001, 900);
+    NotificationMgr::ScheduleNotice(SettingLeftItemType::DailyBox, 28000002, 700);
+    NotificationMgr::ScheduleNotice(SettingLeftItemType::LevelBox, 28000001, 900);
     ASSERT_EQ(DesktopNative::Get().notices.size(), 1u);
     EXPECT_EQ(DesktopNative::Get().notices[0].seconds, 900);
     engine::Scene::Pause(false);

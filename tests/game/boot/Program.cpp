@@ -66,12 +66,12 @@ void Program::StartServer()
 {
     if (!server) server.emplace(disk.Path("server.db"));
     listener = std::make_unique<Listener>(uint16_t(port), [this] {
-        return
-            [this, talk = conversations::FromAfar(conversations::Play(*server), distance)](const std::string& arrived) {
-                underWay += forges ? forges(talk(arrived)) : talk(arrived);
-                if (losesAnswers) underWay.clear();
-                return isSlow ? "" : std::exchange(underWay, "");
-            };
+        return [this,
+                talk = conversations::WithDelay(conversations::Play(*server), distance)](const std::string& arrived) {
+            underWay += forges ? forges(talk(arrived)) : talk(arrived);
+            if (losesAnswers) underWay.clear();
+            return isSlow ? "" : std::exchange(underWay, "");
+        };
     });
     port = listener->Port();
     isOffline = false;

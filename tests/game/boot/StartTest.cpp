@@ -518,7 +518,7 @@ TEST(Start, AfterAFailedStepTheStartBeginsAgain)
 {
     Program program;
     program.UntilTheIslandStands();
-    GameMgr::Attempt("RequestGameData", [] { throw std::runtime_error("the map is upside down"); });
+    GameMgr::TryOrShowError("RequestGameData", [] { throw std::runtime_error("the map is upside down"); });
     program.driver->Step(0.5);
     EXPECT_TRUE(program.driver->Text("InformUI/describe").ends_with("the map is upside down"));
     program.driver->Tap("InformUI/background/closeBtn");

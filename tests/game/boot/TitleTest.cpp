@@ -23,7 +23,7 @@ TEST(Title, ItsPartsDriftAroundTheirPlacesAndItsDragonsFlap)
         before = now;
     }
 
-    Tweens::KillAll();  // as a lost connection does
+    Tweens::KillFinite();  // as a lost connection does
     UIMgr::HideUI(UIDef::LoginUI);
     game.Show(UIDef::LoginUI);
     game.Step(0.5);

@@ -38,7 +38,7 @@ struct Editor {
         GameSetup::Prepare();
         ResMgr::Init();
         L10NMgr::Init();
-        TerrainEditorUICtrl::Begin(maps.Path(), "isle");
+        TerrainEditorUICtrl::SetMapToOpen(maps.Path(), "isle");
         Scene::Load("TerrainEditor");
         driver.Step(1.5);
     }
@@ -254,7 +254,7 @@ TEST(TerrainEditor, MarksTheLevelOfDeadLand)
 
     const auto levels = int32_t(TableDataMgr::GetAllDeadLandDatas().size());
     map.Resize(levels, 4);
-    map.AtOnce([&] {
+    map.BatchChanges([&] {
         for (int32_t level = 1; level <= levels; level++) map.Put({level - 1, 3, 1, 2, 0, 0, level});
     });
     EXPECT_EQ(marks.vertices.size(), size_t(levels + 1) * 4) << "not every level has a mark";

@@ -91,7 +91,7 @@ TEST(Activities, EachStandsOnItsPageAndGiftCodesComeLast)
     EXPECT_EQ(Kinds(Model::ResidentActivityData()), std::vector<int>{ACTIVITY_MARKET});
     EXPECT_EQ(Kinds(Model::UntimedActivityData()), (std::vector<int>{ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_OUTSIDE}));
     EXPECT_TRUE(Model::ShowLottryRedDot());
-    Model::LookAtResidents();
+    Model::MarkResidentsSeen();
     EXPECT_FALSE(Model::ShowLottryRedDot());
 }
 
@@ -214,7 +214,7 @@ TEST(Activities, TheTimeOfAnOfferForANewLevelBeginsAnewWithEachLogin)
     EXPECT_EQ(Model::UntimedActivityData().back()->Id(), Model::REDEEM_ACTIVITY_ID);
 
     EXPECT_TRUE(offer->showReDot);
-    Model::LookAt(*offer);
+    Model::MarkSeen(*offer);
     game.Step(40);
     Model::SaveActivityData();
     Model::Init();  // the next login

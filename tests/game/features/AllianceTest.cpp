@@ -564,7 +564,7 @@ TEST_F(Alliance, AcceptanceDuringABreakIsNoticedAfterwards)
     join.set_alliance_id(901);
     Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
     for (int32_t league : {902, 901}) LeagueModel::SendApply(league);
-    LoadGameDataMgr::TakeUpAfterBreak();
+    LoadGameDataMgr::RefreshAfterReconnect();
     Step(0.5);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
     EXPECT_EQ(PlayerData::LeagueId(), 901);

@@ -45,11 +45,11 @@ struct ChapterBreaks : testing::Test, Program {
             driver->Step(1);
         }
     }
-    // Breaks the connection and waits for a new one. With isInDoubt the server may lack a change, so the client
+    // Breaks the connection and waits for a new one. With isReloaded the server may lack a change, so the client
     // loads the game anew.
-    void Break(bool isInDoubt)
+    void Break(bool isReloaded)
     {
-        if (isInDoubt) NetMgr::DoubtTheGame();
+        if (isReloaded) NetMgr::ReloadNow();
         listener->HangUp();
         driver->Step(6);
         EXPECT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
@@ -138,12 +138,12 @@ TEST_F(ChapterBreaks, ARunContinuesAfterTheConnectionEndedWhileItsMapLoaded)
 
 TEST_F(ChapterBreaks, ARunContinuesAfterANewConnection)
 {
-    for (bool isInDoubt : {false, true}) {
-        SCOPED_TRACE(isInDoubt);
-        if (!isInDoubt) Enter();
+    for (bool isReloaded : {false, true}) {
+        SCOPED_TRACE(isReloaded);
+        if (!isReloaded) Enter();
         driver->Step(5);
         int32_t seconds = ChapterModel::TimerCount(), stamina = PlayerData::CurrentAP();
-        Break(isInDoubt);
+        Break(isReloaded);
         EXPECT_EQ(GlobalVariable::GameState(), GameState::LevelModel);
         EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
         EXPECT_NEAR(ChapterModel::TimerCount(), seconds, 7);
@@ -153,16 +153,16 @@ TEST_F(ChapterBreaks, ARunContinuesAfterANewConnection)
 
 TEST_F(ChapterBreaks, AWonRunCountsOnceAfterANewConnection)
 {
-    for (bool isInDoubt : {false, true}) {
-        SCOPED_TRACE(isInDoubt);
-        if (isInDoubt) ChapterModel::ChapterSceneBackChapterSelect();
+    for (bool isReloaded : {false, true}) {
+        SCOPED_TRACE(isReloaded);
+        if (isReloaded) ChapterModel::ChapterSceneBackChapterSelect();
         Enter();
         Win();
         driver->Tap("ChapterBillingPageUI/generalInterface/continueButton");
         driver->Step(2);
         driver->Tap("ChapterBillingPageUI/rewardList_0/cardButton");
-        Break(isInDoubt);
-        int32_t passed = isInDoubt ? 2 : 1;
+        Break(isReloaded);
+        int32_t passed = isReloaded ? 2 : 1;
         EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(1)->pass_count, passed);
         EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), uint32_t(passed));
         GoHome();

@@ -83,7 +83,7 @@ TEST_F(ChapterChests, AreReadyInTimeAfterALostConnection)
     TimerMgr::Pause();
     driver->Step(100, 1);
     TimerMgr::Resume();
-    ChapterChestModel::TakeUpAfterBreak();
+    ChapterChestModel::RestartUnlockTimer();
     driver->Step(ChapterChestModel::SecondsLeft() + 1, 1);
     EXPECT_EQ(At(0), State::Unlock);
 }

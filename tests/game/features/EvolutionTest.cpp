@@ -102,7 +102,7 @@ TEST_F(Evolution, ReservesItsDragonsUntilItIsOver)
     const auto& rows = TableDataMgr::GetAllMonsterEvolveDatas();
     auto row = std::ranges::find_if(rows, [](const auto* one) { return one->material[0] == 50104; });
     ASSERT_NE(row, rows.end());
-    ASSERT_TRUE(EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, EvolutionModel::ShowDataOf(**row)));
+    ASSERT_TRUE(EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, EvolutionModel::RecipeOf(**row)));
     EXPECT_EQ(Roster::GetMergeMount(), 0);
     EXPECT_FALSE(dragon.isCanBeSelected);
     game.Step(2);
@@ -189,7 +189,7 @@ struct EvolutionAtHome : testing::Test, Program {
     {
         const auto& rows = TableDataMgr::GetAllMonsterEvolveDatas();
         const auto* row = *std::ranges::find_if(rows, [](const auto* one) { return one->material[0] == 50104; });
-        return EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, EvolutionModel::ShowDataOf(*row));
+        return EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, EvolutionModel::RecipeOf(*row));
     }
 };
 

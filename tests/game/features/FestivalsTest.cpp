@@ -217,7 +217,7 @@ TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
     raids.mutable_history_list()->add_history_info()->set_enemy_id(70001);
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
     Model::AnnounceAtLogin();
-    PlunderInitialPromptUIModel::TellOfThem();
+    PlunderInitialPromptUIModel::TellOfRaids();
     game.Step(1);
     game.Picture("festival_and_raids");
     game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");

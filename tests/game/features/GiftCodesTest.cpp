@@ -107,7 +107,7 @@ TEST(GiftCodes, AGiftWhoseAnswerIsLostComesWithTheNextLoginOrTry)
         });
         game.Tap("RedeemActivityUI/redeemButton");
         game.Step(0.5);
-        EXPECT_TRUE(NetMgr::IsGameInDoubt());
+        EXPECT_TRUE(NetMgr::NeedsReload());
         EXPECT_TRUE(NetMgr::IsLoggedIn())
             << "the player was logged out, though a new login needs the web server, which does not answer";
         engine::Http::UseScript([&](const engine::HttpRequest& request) {
@@ -135,5 +135,5 @@ TEST(GiftCodes, AGameThatWasLoadedMeanwhileHasTheGiftAlready)
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
-    EXPECT_TRUE(NetMgr::IsGameInDoubt());
+    EXPECT_TRUE(NetMgr::NeedsReload());
 }

@@ -110,12 +110,12 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     Festival game(lastMinuteOfFebruary);
     EXPECT_TRUE(MonthlyActivityModel::GetState(Type::Task));
     game.server.SetClock(game.server.Now() + 120 * 1000);
-    auto shown = Sprites::Find("festival_emblem");
+    auto shown = Sprites::Get("festival_emblem");
     game.Step(140);
     MonthlyActivityModel::AgainRequestServerGameData();  // as the game does when the player has returned home
     game.Step(0.5);
     EXPECT_TRUE(Model::IsActivityOpen());
-    EXPECT_EQ(shown->region, Sprites::Find("festival_emblem_03")->region) << "open panels still show February's emblem";
+    EXPECT_EQ(shown->region, Sprites::Get("festival_emblem_03")->region) << "open panels still show February's emblem";
 }
 
 TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
@@ -135,7 +135,7 @@ TEST(Festivals, UseThePicturesOfTheirMonth)
 {
     Festival game(Festival::fifthOfJanuary + 181 * Festival::day);  // the fifth of July
     ASSERT_EQ(Model::GloryMonth(), 7);
-    EXPECT_EQ(Sprites::Find("festival_emblem")->region, Sprites::Find("festival_emblem_07")->region);
+    EXPECT_EQ(Sprites::Get("festival_emblem")->region, Sprites::Get("festival_emblem_07")->region);
 }
 
 TEST(Festivals, TakeThePlayerHomeWhenTheyEndedWhileTheConnectionWasAway)

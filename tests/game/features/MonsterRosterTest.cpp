@@ -94,7 +94,7 @@ TEST_F(MonsterRoster, MergesDragonsThatAreFarApart)
     Add(50103, 3);
     Add(50204);
     dragons[1]->node->SetWorldPosition({-60, 20});  // out at sea
-    dragons[0]->name = "Ruby";
+    dragons[0]->monsterName = "Ruby";
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/monsterButton/badge/count"), "3");
     game.Show("MonsterHandbookUI");
@@ -104,7 +104,7 @@ TEST_F(MonsterRoster, MergesDragonsThatAreFarApart)
     game.Step(2);
     const auto* made = MapMgr::GetMapObjectEntityListByID(50104);
     ASSERT_TRUE(made && made->size() == 1);
-    EXPECT_EQ(made->front()->name, "Ruby");
+    EXPECT_EQ(made->front()->monsterName, "Ruby");
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
     EXPECT_FALSE(game.Visible("MainUI/monsterButton/badge"));
 }
@@ -139,7 +139,7 @@ TEST_F(MonsterRoster, OpensWithoutTheDialogForNames)
 TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
 {
     Add(50103);
-    dragons[0]->name = "Ruby";
+    dragons[0]->monsterName = "Ruby";
     MonsterHandbookUICtrl::Open(int32_t(dragons[0]->monsterOnlyId));
     game.Step(1);
     EXPECT_EQ(game.Text("MonsterHandbookUI/titleText"), "Ruby");

@@ -66,7 +66,7 @@ struct Raiders : testing::Test, Program {
         for (const LineUpDragon& dragon : Model::MonsterList()) Model::AddChoiceMonster(dragon);
         Model::DragEndPutDownMonster({});
         Model::EnterBattlePeriod();
-        Until([] { return PlunderMgr::Fight().IsOn(); });
+        Until([] { return PlunderMgr::Fight().IsFighting(); });
     }
     void Win()
     {
@@ -111,7 +111,7 @@ TEST_F(Raiders, FindNoNewDragonInThePlaceOfOneThatIsGone)
     Kill();
 
     ObjectReport hatched;
-    Deliver({kind}, TrophyBallMgr::PlaceInView(), hatched);
+    Deliver({kind}, TrophyBallMgr::ViewCenter(), hatched);
     hatched.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     driver->Step(1);
     Kill();
@@ -162,18 +162,18 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
 TEST_F(RaidBreaks, ARaidThatWasCutOffIsGivenUpOnce)
 {
     const int64_t fought = TimerMgr::GetSeconds();
-    NetMgr::DoubtTheGame();  // so the next login loads the game anew, as after the device has slept
+    NetMgr::ReloadNow();  // so the next login loads the game anew, as after the device has slept
     Break();
     Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInProgressUI));
-    EXPECT_TRUE(PlunderUIModel::MustChoose());
+    EXPECT_TRUE(PlunderUIModel::HasUnsettledRaid());
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(1);
     driver->Tap("TipInforUI/confirmButton");
     driver->Step(1);
-    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    EXPECT_FALSE(PlunderUIModel::HasUnsettledRaid());
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
     EXPECT_LE(History::PlunderHistoryAttackList()[0].start_time, fought);
@@ -187,14 +187,14 @@ TEST_F(RaidBreaks, APlayerWhoGaveUpIsNotAskedAgainThoughTheAnswerWasLost)
         losesAnswers = hasGivenUp;
         if (hasGivenUp) PlunderUIModel::CancelAbnormalRestore();
         driver->Step(0.5);
-        if (hasGivenUp) EXPECT_FALSE(PlunderUIModel::IsReady()) << "the late answer would end the next raid";
+        if (hasGivenUp) EXPECT_FALSE(PlunderUIModel::CheckReady()) << "the late answer would end the next raid";
         EXPECT_FALSE(UIMgr::IsOpen(UIDef::TipInforUI)) << "the raid that was given up can go on";
         losesAnswers = false;
-        NetMgr::DoubtTheGame();
+        NetMgr::ReloadNow();
         Break();
         Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
         driver->Step(1);
-        EXPECT_EQ(PlunderUIModel::MustChoose(), !hasGivenUp);
+        EXPECT_EQ(PlunderUIModel::HasUnsettledRaid(), !hasGivenUp);
     }
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
@@ -204,7 +204,7 @@ TEST_F(RaidBreaks, ARaidThatWasCutOffGoesOnForFreeAgainstTheSameOpponent)
 {
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
     Kill();
-    ASSERT_TRUE(PlunderUIModel::MustChoose());
+    ASSERT_TRUE(PlunderUIModel::HasUnsettledRaid());
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
@@ -213,13 +213,13 @@ TEST_F(RaidBreaks, ARaidThatWasCutOffGoesOnForFreeAgainstTheSameOpponent)
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); });
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
-    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    EXPECT_FALSE(PlunderUIModel::HasUnsettledRaid());
 }
 
 TEST_F(RaidBreaks, TheHaulComesHomeOnceHoweverTheGameEnds)
 {
     constexpr size_t afloat = 3;
-    for (size_t i = 0; i < afloat; i++) ComUtil::AddPlayerData({{10201, 1}}, {.isReported = true});
+    for (size_t i = 0; i < afloat; i++) ComUtil::AddPlayerData({{10201, 1}}, {.tellsServer = true});
     Win();
     Until([] { return !Model::AllCollectData().Empty(); });
     Model::Retreat();
@@ -242,7 +242,7 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     size_t collected = 0;
     for (const auto& [id, count] : Model::AllCollectData()) collected += size_t(count);
     Kill();  // while the player still collects loot
-    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    EXPECT_FALSE(PlunderUIModel::HasUnsettledRaid());
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
@@ -261,7 +261,7 @@ TEST_F(RaidBreaks, ADefeatCountsAlsoWhenTheGameEndsAsTheLastDragonFalls)
     }
     Until([] { return CutOffRaid::Kept()->IsOver(); });
     Kill();
-    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    EXPECT_FALSE(PlunderUIModel::HasUnsettledRaid());
     ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
     EXPECT_FALSE(History::PlunderHistoryAttackList()[0].win_flag);
 }
@@ -418,7 +418,7 @@ TEST_F(Raiders, AreAskedAboutTheirShieldAlsoWhenTheIslandWasLoadedAnew)
     driver->Step(1);
     float left = RaidPrivileges::ShieldTimeLeft();
     ASSERT_GT(left, 600);
-    NetMgr::DoubtTheGame();
+    NetMgr::ReloadNow();
     driver->Step(6);
     ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     EXPECT_NEAR(RaidPrivileges::ShieldTimeLeft(), left, 60);
@@ -440,7 +440,7 @@ TEST_F(Raiders, AreWarnedOnceBeforeTheyLoseTheirWinningStreak)
     int32_t enemy = Model::Enemy().id;
     driver->Tap("PlunderInProgressUI/nextPlayerButton");
     driver->Step(1);
-    driver->Tap("PlunderInProgressUI/entureNext/oKButton");
+    driver->Tap("PlunderInProgressUI/streakWarning/oKButton");
     driver->Step(5);
     EXPECT_EQ(Model::Enemy().id, enemy);
     driver->Tap("PlunderInProgressUI/nextPlayerButton");
@@ -462,7 +462,7 @@ TEST_F(Raiders, HearOfRaidsOnTheirIslandOnlyAtHome)
 
     raids.mutable_history_list()->add_history_info()->set_enemy_id(70002);
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
-    for (int time = 0; time < 2; time++) PlunderInitialPromptUIModel::TellOfThem();
+    for (int time = 0; time < 2; time++) PlunderInitialPromptUIModel::TellOfRaids();
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
     UIMgr::HideUI(UIDef::PlunderInitialPromptUI);
     driver->Step(1);
@@ -522,7 +522,7 @@ TEST_F(DuelBreaks, ADuelCountsThoughARaidIsGivenUpBeforeItsResultArrives)
     Model::EnterSafetyPeriod();
     Kill();
     const auto enemy = int32_t(Neighbours::All().front().id);
-    RaidVerdict::Ask({.entry = {.enemy_id = enemy}, .stars = 3, .isChallenge = true, .isCutOff = true});
+    RaidVerdict::Ask({.entry = {.enemy_id = enemy}, .stars = 3, .isDuel = true, .isCutOff = true});
     PlunderUIModel::CancelAbnormalRestore();
     driver->Step(1);
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 2u);

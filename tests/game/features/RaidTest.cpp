@@ -236,7 +236,7 @@ TEST(Raid, OnThePlayersIslandIsReportedOnce)
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
     game.Show("PlunderInitialPromptUI");
     game.Picture("PlunderInitialPromptUI");
-    EXPECT_EQ(game.Text("PlunderInitialPromptUI/sumText"), "-9");
+    EXPECT_EQ(game.Text("PlunderInitialPromptUI/trophySumText"), "-9");
     game.Tap("PlunderInitialPromptUI/confirmButton");
     EXPECT_FALSE(PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI());
     game.Show("PlunderUI");
@@ -378,7 +378,7 @@ TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
     game.Start();
     game.SendAll();
     Model::EnterBattlePeriod();
-    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsFighting(); }));
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
         member.fighter->body.DeductionHP(1 << 30);
     ASSERT_TRUE(game.Until([] { return engine::TimeScale::Now() < 1; }));
@@ -394,7 +394,7 @@ TEST(Raid, ShowsTheDeathOfASidesLastDragonFromCloseByAndSlowly)
         game.Start();
         game.SendAll();
         Model::EnterBattlePeriod();
-        ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+        ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsFighting(); }));
         game.Step(0.5);
         const float size = CameraGestureMgr::Instance()->OrthographicSize();
         MapObject* last = nullptr;
@@ -409,7 +409,7 @@ TEST(Raid, ShowsTheDeathOfASidesLastDragonFromCloseByAndSlowly)
         EXPECT_LT(engine::TimeScale::Now(), 1);
         EXPECT_LT(CameraGestureMgr::Instance()->OrthographicSize(), size - 1);
         EXPECT_EQ(last->CurrentStatus(), StatusName::DeadAnimationStatus) << "it died before the player could see it";
-        ASSERT_TRUE(game.Until([] { return !PlunderMgr::Fight().IsOn(); }));
+        ASSERT_TRUE(game.Until([] { return !PlunderMgr::Fight().IsFighting(); }));
         game.Step(0.2);
         EXPECT_EQ(engine::TimeScale::Now(), 1);
         EXPECT_NEAR(CameraGestureMgr::Instance()->OrthographicSize(), size, 0.01f);
@@ -484,7 +484,7 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     game.Picture("RaidCollecting");
 
     // The test fells the guards itself, so that the fight ends soon.
-    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsFighting(); }));
     game.Step(1);
     game.Picture("RaidFight");
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
@@ -560,7 +560,7 @@ TEST(Raid, CountsForTheSevenDaysWhenItIsWon)
         GameProto::Plunder_response result;
         result.set_state(GameProto::PLUNDER_WAR_STATE_SUCCESS);
         game.server.Reply(result);
-        Model::SettleChallenge(stars);
+        Model::SettleDuel(stars);
         game.Step(0.1);
         EXPECT_EQ(counted, stars > 0);
     }

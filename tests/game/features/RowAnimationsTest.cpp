@@ -52,7 +52,7 @@ struct Sheet {
     Image* Star()
     {
         auto* star = Plain<Image>();
-        star->sprite = Sprites::Find("icon_task_star");
+        star->sprite = Sprites::Get("icon_task_star");
         return star;
     }
 

@@ -310,11 +310,11 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
         << "the camera went to the statue behind an open panel";
     UIMgr::HideUI(UIDef::MailUI);
     game.Step(1.5);
-    EXPECT_TRUE(statue->FindBelow("hand")->IsActiveInTree());
+    EXPECT_TRUE(statue->FindBelow("qitianleHand")->IsActiveInTree());
     game.Picture("QitianleEntrance");
     game.Tap("QitianleEntrance");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::QitianleUI));
-    EXPECT_FALSE(statue->FindBelow("hand")->IsActive());
+    EXPECT_FALSE(statue->FindBelow("qitianleHand")->IsActive());
 }
 
 }  // namespace

@@ -168,7 +168,7 @@ TEST(SmallFestivals, AStallCostsThePriceShownThoughAnotherWishedObjectAppearsMea
 TEST(SmallFestivals, AStallThatOutlastedItsMarketInALootBallIsGoneAtTheServerToo)
 {
     Festival nursery(25, {"..."});
-    MapObjectGameData ball = TrophyBallMgr::Pack({MapObject::OBJECT_ID_EXCHANGE_ITEM});
+    MapObjectGameData ball = TrophyBallMgr::GetNewTrophyBallData({MapObject::OBJECT_ID_EXCHANGE_ITEM});
     ball.object_list[0].taskID = 1;
     ObjectReport report;
     report.AddFloating(TrophyBallMgr::BringHome(ball));

@@ -50,7 +50,7 @@ TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
         Field game;
         std::vector<FightingCamp> ends;
         fight.Event_OnEndOfFighting.Add([&](FightingCamp winner) { ends.push_back(winner); });
-        fight.SetStrength(PlayerCamp, {.handbook = 0.5f, .attack = 20, .life = 30});
+        fight.SetSideBonuses(PlayerCamp, {.handbook = 0.5f, .attack = 20, .life = 30});
         std::vector<engine::Ref<MapObject>> ours, theirs;
         for (int32_t i = 0; i < 4; i++) ours.push_back(&game.Add(fight, PlayerCamp, {0, i}));
         for (int32_t i = 0; i < 3; i++) theirs.push_back(&game.Add(fight, EnemyCamp, {9, i}));
@@ -60,7 +60,7 @@ TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
         game.Step(2);
         EXPECT_EQ(Hurt(fight, PlayerCamp) + Hurt(fight, EnemyCamp), 0) << "the dragons fought before the beginning";
 
-        fight.Begin();
+        fight.StartFighting();
         ASSERT_TRUE(game.Until([&] { return !ends.empty(); }));
         EXPECT_EQ(ends, std::vector{PlayerCamp});
         EXPECT_EQ(fight.Living(EnemyCamp), 0);
@@ -93,7 +93,7 @@ TEST(SquadFight, ASideWithWaitingDragonsHasNotLost)
     MapObject &first = game.Add(fight, PlayerCamp, {0, 0}), &enemy = game.Add(fight, EnemyCamp, {4, 0});
     MapObject& waiting = *MapMgr::AddMapObjectOnPosition(Point(0, 3), dragon);
     fight.Join(waiting, PlayerCamp);
-    fight.Begin();
+    fight.StartFighting();
     first.body.DeductionHP(1000);
     game.Step(2);
     EXPECT_EQ(winner, None);
@@ -105,7 +105,7 @@ TEST(SquadFight, ASideWithWaitingDragonsHasNotLost)
     waiting.body.DeductionHP(1000);
     game.Step(0.7);
     EXPECT_EQ(winner, EnemyCamp) << "the fight went on after the last dragon had fallen";
-    EXPECT_FALSE(fight.IsOn());
+    EXPECT_FALSE(fight.IsFighting());
 }
 
 TEST(SquadFight, IsWonAtOnceAgainstAnEmptySide)
@@ -115,6 +115,6 @@ TEST(SquadFight, IsWonAtOnceAgainstAnEmptySide)
     FightingCamp winner = None;
     fight.Event_OnEndOfFighting.Add([&](FightingCamp camp) { winner = camp; });
     game.Add(fight, PlayerCamp, {0, 0});
-    fight.Begin();
+    fight.StartFighting();
     EXPECT_EQ(winner, PlayerCamp);
 }

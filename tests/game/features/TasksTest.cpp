@@ -310,7 +310,7 @@ TEST_F(OwnTasks, ShowTheirProgressAgainAfterAReload)
         TaskModel::CurrentTaskList()[0]->SetCurrentCount(reload + 1);
         game.Step(0.5);
         EXPECT_TRUE(game.Visible("MainUI/taskTip"));
-        engine::Tweens::KillAll();
+        engine::Tweens::KillFinite();
         EXPECT_FALSE(game.Visible("MainUI/taskTip"));
     }
 }

@@ -230,7 +230,7 @@ TEST(Tutorial, AHoleWaitsUntilNoPanelIsOpen)
 TEST(Tutorial, ATriggerCallsItsMethodWhenTheTargetIsPressed)
 {
     Newcomer game;
-    AddTrigger(game, "Hide").goesOn = false;
+    AddTrigger(game, "Hide").whetherGoStep = false;
     game.Step(0.1);
     TutorialUIDataEditor::Event_GuideFeedback().Raise(Save, 10);
     EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));

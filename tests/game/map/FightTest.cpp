@@ -153,15 +153,15 @@ TEST(Fight, ADoubleTapSendsADragonInHaste)
 TEST(Fight, ARaidOrWarSetsTheRulesForItsFighters)
 {
     struct Duel : Fight {
-        bool IsOn() const override { return isOn; }
+        bool IsFighting() const override { return isFighting; }
         bool Walks() const override { return walks; }
         bool FiresEveryShot() const override { return firesEveryShot; }
-        FightingCamp CampOf(const MapObject&) const override { return FightingCamp::EnemyCamp; }
-        Bonus BonusOf(const MapObject&) const override { return {0.5f, 3}; }
+        FightingCamp GetMonsterFightingCamp(const MapObject&) const override { return FightingCamp::EnemyCamp; }
+        Bonus GetAttackIncrease(const MapObject&) const override { return {0.5f, 3}; }
         void Idle(MapObject&) override { idle++; }
         void Collected(MapObject&, MapObject&) override {}
         void Died(MapObject& fighter) override { dead = &fighter; }
-        bool isOn = false, walks = false, firesEveryShot = false;
+        bool isFighting = false, walks = false, firesEveryShot = false;
         int idle = 0;
         MapObject* dead = nullptr;
     } duel;
@@ -177,7 +177,7 @@ TEST(Fight, ARaidOrWarSetsTheRulesForItsFighters)
     game.Step(0.1);
     EXPECT_EQ(left.CurrentStatus(), StatusName::Idle) << "the dragon attacked before the fight began";
 
-    duel.isOn = true;
+    duel.isFighting = true;
     int64_t whole = right.body.CurrentHP();
     left.SpecifiedTargetObject(&right);
     game.Step(6);

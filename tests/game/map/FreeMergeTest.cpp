@@ -29,7 +29,7 @@ struct Dragons : SmallMap {
         ObjectReport born;
         for (const auto& [name, place] : newcomers) {
             dragons.push_back(MapMgr::CreateMapObject(young));
-            dragons.back()->name = name;
+            dragons.back()->monsterName = name;
             born.Add(*dragons.back());
         }
         born.Send(GameProto::OBJECT_ACT_TYPE_NIL);
@@ -57,7 +57,7 @@ struct Dragons : SmallMap {
     {
         std::vector<std::string> names;
         for (const MapObject* one : MapMgr::ActiveMonsterList()) {
-            if (one->Id() == id) names.push_back(one->name);
+            if (one->Id() == id) names.push_back(one->monsterName);
         }
         std::ranges::sort(names);
         return names;

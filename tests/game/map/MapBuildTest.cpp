@@ -142,7 +142,7 @@ TEST(MapBuild, ComesBackAsItWasLeft)
     MapMgr::MoveMapObject(to, *MapMgr::GetMapGridData(from)->entity);
     MapObject* monster = MapMgr::CreateMapObject(50102);
     ASSERT_TRUE(monster && monster->IsMonster());
-    monster->name = "Ember";
+    monster->monsterName = "Ember";
     int32_t number = monster->monsterOnlyId, power = MapMgr::BiologicalPower();
 
     MapMgr::BaseCampLocaCacheChange();
@@ -152,7 +152,7 @@ TEST(MapBuild, ComesBackAsItWasLeft)
     open();
     EXPECT_EQ(MapMgr::GetMapGridData(to)->entity->Id(), 20101);
     EXPECT_FALSE(MapMgr::GetMapGridData(from)->entity);
-    EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().At(number)->name, "Ember");
+    EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().At(number)->monsterName, "Ember");
     EXPECT_EQ(MapMgr::BiologicalPower(), power);
     EXPECT_GT(MapMgr::MonsterOnlyStartId(), number);
 }

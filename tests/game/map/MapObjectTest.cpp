@@ -130,7 +130,7 @@ TEST(MapObject, JobsFollowTheTablesWhenTheyChangedSinceTheSave)
 
     game.Row<MapObjectData>(plain).canHarvest = false;
     game.Busy().InitializeGameData(DataConvert::GetMapObjectGameData(game.Busy()), true);
-    EXPECT_FALSE(game.Busy().signs.JudgeSignStateChange(MapObjectSignStateEnum::Collect));
+    EXPECT_FALSE(game.Busy().jobFlags.JudgeSignStateChange(MapObjectSignStateEnum::Collect));
 }
 
 TEST(MapObject, ANewJobIsReportedWithTheStateOfTheOthers)

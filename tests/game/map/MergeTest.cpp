@@ -206,7 +206,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreUs
     EXPECT_EQ(PlayerData::CurrentGold(), gold + 10) << "the combo ball gave no gold when it appeared";
 
     LocalCache::Init(7);
-    FullSave::Write();
+    FullSave::SaveAllData();
     BatterballMgr::InitFromCache();
     game->Build();
     game->Step(1);

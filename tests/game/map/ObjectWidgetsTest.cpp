@@ -138,7 +138,7 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
     detail->Init(monster);
     game.Step(0.5);
     EXPECT_EQ(game.Text("titleText"), L10NMgr::GetText(10501041));
-    monster.name = "Ruby";
+    monster.monsterName = "Ruby";
     detail->InitName(monster);
     EXPECT_EQ(game.Text("titleText"), "Ruby");
     game.Picture("MonsterBiologicalDetail");

@@ -30,7 +30,7 @@ struct Island : TestGame {
         Wait();
         for (const char* name : {"Ember", "Moss"}) {
             MapObject* dragon = MapMgr::CreateMapObject(50102);
-            dragon->name = name;
+            dragon->monsterName = name;
             DataConvert::AddMonsterToServer(*dragon);
         }
         TrophyBallMgr::AddTrophyBall(engine::Vec3(3, 3), {20101, 20102});
@@ -48,7 +48,7 @@ struct Island : TestGame {
         for (const auto* lists : {&MapMgr::EntityMapObjectDic(), &MapMgr::NoSaveEntityMapObjectDic()}) {
             for (const auto& [id, objects] : *lists) {
                 for (const MapObject* one : objects) {
-                    std::string place = one->staticMapGridList.empty() ? one->name : one->StaticPos().ToString();
+                    std::string place = one->staticMapGridList.empty() ? one->monsterName : one->StaticPos().ToString();
                     MapObjectGameData record = DataConvert::GetMapObjectGameData(*one);
                     all.insert(Format("{0} {1} {2} {3} {4} {5}", id, place, record.only_id, record.left_tap_count,
                                       record.left_collect_count, record.object_list.size()));

@@ -177,14 +177,14 @@ TEST_F(Taps, NeedAConfirmationIfThePlayerWishes)
     GlobalVariable::SetIsConfirmClick(true);
     game->Row<TapEventData>(MapObject::EVENTOBJECT_PORTAL_ID).showTip = true;
     Tap({1, 1});
-    EXPECT_TRUE(game->Visible("TapConfirmTip/confirmButton"));
+    EXPECT_TRUE(game->Visible("TapConfirmTip/clickConfirmButton"));
     Tap({5, 5});
-    EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
+    EXPECT_FALSE(game->Visible("TapConfirmTip/clickConfirmButton"));
     Tap({1, 1});
     EXPECT_EQ(used, 0);
-    game->driver->Tap("TapConfirmTip/confirmButton");
+    game->driver->Tap("TapConfirmTip/clickConfirmButton");
     EXPECT_EQ(used, 1);
-    EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
+    EXPECT_FALSE(game->Visible("TapConfirmTip/clickConfirmButton"));
 }
 
 TEST_F(Taps, OnDeadLandShowWhatItNeeds)

@@ -109,7 +109,7 @@ TEST(TimedJobs, GoOnAfterARestart)
     MapObjectGameData before[] = {DataConvert::GetMapObjectGameData(only(nest)),
                                   DataConvert::GetMapObjectGameData(only(acorn)),
                                   DataConvert::GetMapObjectGameData(only(hive))};
-    FullSave::Write();
+    FullSave::SaveAllData();
     game.Restart();
     comeHome();
     MapObjectGameData after[] = {DataConvert::GetMapObjectGameData(only(nest)),

@@ -85,7 +85,8 @@ std::vector<Ids> Floating()
     std::vector<Ids> balls;
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
         Ids& contents = balls.emplace_back();
-        for (const auto& content : ball->node->Get<TrophyBall>()->Data().object_list) contents.push_back(content.id);
+        for (const auto& content : ball->node->Get<TrophyBall>()->TrophyBallData().object_list)
+            contents.push_back(content.id);
     }
     return balls;
 }
@@ -276,7 +277,7 @@ TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
     game.Tap(*balls[2]);
     before.pop_back();
     LocalCache::Init(7);
-    FullSave::Write();
+    FullSave::SaveAllData();
     TrophyBallMgr::InitDataFromCache();
     game.Build();
     game.Step(1);
@@ -303,7 +304,7 @@ TEST(TrophyBall, ABuildingSiteKeepsItsProgressAlthoughAnotherBallIsGone)
     TrophyBallMgr::AddTrophyBallEntity({}, {.id = TrophyBallMgr::GetTrophyBallID(site),
                                             .object_list = {{.id = site, .foundation_progress = progress}}});
     LocalCache::Init(7);
-    FullSave::Write();
+    FullSave::SaveAllData();
     GameProto::Camp_data camp;
     *camp.add_floating() = DataConvert::GetMapObjectData(TrophyBallMgr::BaseCampTrophyBallList()[1]);
     TrophyBallMgr::InitDataFromServer(camp);

@@ -75,7 +75,7 @@ TEST(Wind, GoesOnAfterAShortBreakOfTheConnection)
     Wind game;
     game.Step(11.5);
     EXPECT_EQ(Wind::Flying().size(), 1u);
-    LoadGameDataMgr::TakeUpAfterBreak();
+    LoadGameDataMgr::RefreshAfterReconnect();
     game.Step(1);
     EXPECT_EQ(Wind::Flying().size(), 2u);
 }
@@ -85,7 +85,7 @@ TEST(Wind, ContinuesItsCountdownAtTheNextStart)
     Wind game;
     game.Step(6);
     LocalCache::Init(7);
-    FullSave::Write();
+    FullSave::SaveAllData();
     LeafMgr::InitDataFromCache();
     game.Build();
     game.Step(6.5);

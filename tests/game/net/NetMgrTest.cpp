@@ -176,19 +176,19 @@ TEST_F(NetMgrTest, ARequestIsSentOnlyOnceAtATime)
     NetMgr::CloseConnect("test");
     Login();
     EXPECT_EQ(losses, 1);
-    EXPECT_FALSE(NetMgr::IsGameInDoubt());
+    EXPECT_FALSE(NetMgr::NeedsReload());
     EXPECT_TRUE(ask());
-    owner.Renew();
+    owner.CancelAll();
     Frames(3);
     EXPECT_EQ(answers, 1);
 
     // An answer of the wrong type counts as lost too. After a lost purchase the client no longer trusts its purse.
-    Request purchase{Books::Yes};
+    Request purchase{ReloadIfLost::Yes};
     purchase.Send<Login_response>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
                                   [&](const Login_response&, Outcome outcome) { losses += outcome == Outcome::Lost; });
     Frames(3);
     EXPECT_EQ(losses, 2);
-    EXPECT_TRUE(NetMgr::IsGameInDoubt());
+    EXPECT_TRUE(NetMgr::NeedsReload());
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
 }
 
@@ -310,11 +310,11 @@ TEST_F(NetMgrTest, ReportsArriveExactlyOnceAfterABreak)
     NetMgr::CloseConnect("test");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     Gain(1);
-    EXPECT_FALSE(NetMgr::IsGameInDoubt());
+    EXPECT_FALSE(NetMgr::NeedsReload());
     Frame();
     Gain(10);
     EXPECT_EQ(NetMgr::StatusWhenDisconnected(), DisconnectStatus::SocketClosedWhenSending);
-    EXPECT_TRUE(NetMgr::IsGameInDoubt());
+    EXPECT_TRUE(NetMgr::NeedsReload());
     Login();
     Frames(5);
     EXPECT_EQ(Diamonds(), before + 1112);

@@ -28,7 +28,7 @@ TEST(ReplyRule, TellsSuccessFromFailureAndFromRejection)
     struct {
         int32_t cmd, status;
         bool isSucceed;
-        std::string rejected;
+        std::string reloadReason;
         const char* field = "status";
     } const cases[] = {
         {eSTC_GAMESER_UPDATE_OBJECT, 1, true, ""},
@@ -60,7 +60,7 @@ TEST(ReplyRule, TellsSuccessFromFailureAndFromRejection)
     for (const auto& c : cases) {
         auto verdict = ReplyRule::Find(c.cmd)->judge(Answer(c.cmd, c.status, c.field).get());
         EXPECT_EQ(verdict.isSucceed, c.isSucceed) << std::hex << c.cmd << " with " << std::dec << c.status;
-        EXPECT_EQ(verdict.rejected, c.rejected) << std::hex << c.cmd << " with " << std::dec << c.status;
+        EXPECT_EQ(verdict.reloadReason, c.reloadReason) << std::hex << c.cmd << " with " << std::dec << c.status;
     }
 }
 
@@ -70,7 +70,7 @@ TEST(ReplyRule, AShopReplyFailsByItsLastFailingPart)
     const ReplyRule* rule = ReplyRule::Find(NetAPIDef::eSTC_GAMESER_ACT_SHOP);
     EXPECT_TRUE(rule->judge(&reply).isSucceed);
     for (int status : {1, 4, 1, 15}) reply.add_status_list(Game_common_status(status));
-    EXPECT_EQ(rule->judge(&reply).rejected, "LessMoney");
+    EXPECT_EQ(rule->judge(&reply).reloadReason, "LessMoney");
 }
 
 TEST(ReplyRule, EveryKindOfMessageIsReadAsItsType)

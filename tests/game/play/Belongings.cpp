@@ -127,7 +127,8 @@ void AddActivities(List& list)
          {ActivityTaskUIModel::UntimedActivityData(), ActivityTaskUIModel::ResidentActivityData()}) {
         for (const auto& one : activities) {
             auto record = *one->data;
-            if (one->isPersonality) record.clear_end_time();  // such an offer's time begins anew with each login
+            if (one->isPersonalityActivity)
+                record.clear_end_time();  // such an offer's time begins anew with each login
             list.Add("activity {0}: {1}", one->Id(), Codec::ToJson(record, Codec::Json::Diagnostic));
         }
     }
@@ -228,7 +229,7 @@ std::string Belongings()
              DailyRewardModel::Data().finishTime);
     list.Add("handbook: {0} points", HandbookModel::GetChainScoreValue());
     for (const MapObject* dragon : MapMgr::GetAllMonster())
-        list.Add("dragon {0}, a {1}, is called {2}", dragon->monsterOnlyId, dragon->Id(), dragon->name);
+        list.Add("dragon {0}, a {1}, is called {2}", dragon->monsterOnlyId, dragon->Id(), dragon->monsterName);
     for (const auto& line : HandBookRewardModel::HandBookRewardList())
         list.Add("line of the handbook's rewards: {0} taken, {1} not taken", line->recievedList.size(),
                  line->unRecievedList.size());

@@ -219,7 +219,7 @@ void OpenForGems(Player& player)
 void SellOrDestroySomething(Player& player)
 {
     MapObject* thing = ChooseThing(player);
-    if (!thing || !ObjectSale::CanPartWith(*thing)) return;
+    if (!thing || !ObjectSale::CheckCanRemove(*thing)) return;
     player.Dice(2) ? ObjectSale::Sell(*thing) : ObjectSale::Destroy(*thing);
 }
 
@@ -234,17 +234,16 @@ void GetRareGoods(Player& player)
     EvolutionModel::InitDataFromTableData();
     const auto& all = EvolutionModel::CurrentSelectTagList();
     std::vector<CommonRewardData> family{{DirectModificationDataID::Gem, 50}, {secretChest, 1}};
-    for (const Item& one :
-         EvolutionModel::ShowDataOf(*all[player.Dice(uint32_t(all.size()))].evolveData).biologicalList)
+    for (const Item& one : EvolutionModel::RecipeOf(*all[player.Dice(uint32_t(all.size()))].evolveData).biologicalList)
         family.emplace_back(one.id, one.count);
-    ComUtil::AddPlayerData(family, {.isShown = true, .isReported = true});
+    ComUtil::AddPlayerData(family, {.isShown = true, .tellsServer = true});
 }
 
 void Evolve(Player&)
 {
     EvolutionModel::InitDataFromTableData();
     for (const EvolutionMonsterData& one : EvolutionModel::CurrentSelectTagList()) {
-        auto wanted = EvolutionModel::ShowDataOf(*one.evolveData);
+        auto wanted = EvolutionModel::RecipeOf(*one.evolveData);
         if (EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, wanted)) return;
     }
 }
@@ -263,7 +262,7 @@ void EvolveInAnActivity(Player& player)
     if (!player.TapOneOf({"envolveButton"})) return;
     const EvolutionMonsterShowInterfaceData& offer = EvolutionActivityUICtrl::ShowData();
     for (const Item& one : offer.biologicalList)
-        Deliver(std::vector(size_t(one.count), one.id), TrophyBallMgr::PlaceInView());
+        Deliver(std::vector(size_t(one.count), one.id), TrophyBallMgr::ViewCenter());
     for (const Item& one : offer.materailList) BackpackModel::BackPackAddNoCheck(one.id, one.count, {}, 0);
     player.Wait(1);
     if (player.TapOneOf({"EnvloveButton"})) player.Wait(player.Dice(30) / 10.0);
@@ -306,7 +305,7 @@ void MergeDragonsFromAfar(Player& player)
         MonsterIllustrationMsgModel::StartMergeMonster(group);
         if (player.Dice(3)) return;
         player.Wait(player.Dice(5) / 10.0);  // a dragon that was selected before can be sold even while it merges
-        if (group[0] && ObjectSale::CanPartWith(*group[0])) ObjectSale::Sell(*group[0]);
+        if (group[0] && ObjectSale::CheckCanRemove(*group[0])) ObjectSale::Sell(*group[0]);
         return;
     }
 }
@@ -517,7 +516,7 @@ void EnterChapter(Player& player, int32_t chapter)
     player.Wait(1);
     if (!UIMgr::IsOpen(UIDef::ChapterSelectUI)) return;  // the player has already gone back
     ChapterModel::ChapterSceneInChapterScene(chapter);
-    while (ChapterModel::IsSettingOut()) player.Wait(0.1);  // the screen is covered meanwhile
+    while (ChapterModel::IsEntryPending()) player.Wait(0.1);  // the screen is covered meanwhile
     player.Wait(player.Dice(60) / 10.0);
 }
 
@@ -680,7 +679,7 @@ void EnterTheNextIsland(Player& player)
 void DefeatAllOpponents(Player& player)
 {
     for (SquadFight* fight : {&PlunderMgr::Fight(), &LeagueBossWarMgr::Fight()}) {
-        if (!fight->IsOn()) continue;
+        if (!fight->IsFighting()) continue;
         for (const auto& member : fight->SquadOf(FightingCamp::EnemyCamp)) {
             if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
         }
@@ -688,7 +687,7 @@ void DefeatAllOpponents(Player& player)
     player.Wait(player.Dice(100) / 10.0);
 }
 
-bool IsFightOn() { return PlunderMgr::Fight().IsOn() || LeagueBossWarMgr::Fight().IsOn(); }
+bool IsFightOn() { return PlunderMgr::Fight().IsFighting() || LeagueBossWarMgr::Fight().IsFighting(); }
 
 bool IsOnARaid() { return InRaid() && UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !IsWaiting(); }
 

@@ -151,7 +151,7 @@ void CarelessPlayer::Arrive()
     TutorialModel::SkipAllTutorial();  // otherwise the tutorial decides what the player can do
     // Wait for the news of a festival, which appears over the island soon, even over a slow line.
     auto isUnannounced = [] {
-        return IsAtHome() && (MonthlyActivityModel::IsAsked() || MonthlyActivityModel::HaveActivityIsOpen());
+        return IsAtHome() && (MonthlyActivityModel::IsLoading() || MonthlyActivityModel::HaveActivityIsOpen());
     };
     for (int second = 0; second < 20 && isUnannounced(); second++) Wait(1);
     if (isUnannounced())

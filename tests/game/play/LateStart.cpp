@@ -49,7 +49,7 @@ void FinishChains(std::minstd_rand& random)
         std::vector<int32_t> ids(3, last);
         ids.insert(ids.end(), 5, row->id);
         ObjectReport report;
-        Deliver(ids, TrophyBallMgr::PlaceInView(), report);
+        Deliver(ids, TrophyBallMgr::ViewCenter(), report);
         report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
         Deeds::Tell({Deed::MadeByMerge, last, 30});
     }

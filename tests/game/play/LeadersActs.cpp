@@ -83,7 +83,7 @@ void FindAnAlliance(Player& player)
 {
     bool founds = player.Dice(3);
     if (founds && PlayerData::CurrentGem() < LeagueModel::CreateExpend()) {
-        ComUtil::AddPlayerData({{DirectModificationDataID::Gem, 200}}, {.isShown = true, .isReported = true});
+        ComUtil::AddPlayerData({{DirectModificationDataID::Gem, 200}}, {.isShown = true, .tellsServer = true});
         player.Wait(1.5);
         player.TapOneOf({"confirmButton"});
         player.Wait(1.5);

@@ -89,7 +89,7 @@ void BeginTutorial()
 {
     constexpr int32_t dragons[] = {55002, 55002, 55003, 55003};
     ObjectReport report;
-    Deliver({std::begin(dragons), std::end(dragons)}, TrophyBallMgr::PlaceInView(), report);
+    Deliver({std::begin(dragons), std::end(dragons)}, TrophyBallMgr::ViewCenter(), report);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     TutorialModel::InitTutorialData("");
 }

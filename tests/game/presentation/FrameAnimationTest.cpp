@@ -14,7 +14,7 @@ struct Star : testing::Test {
     {
         FrameAnimation::SpriteList all;
         for (int i = 0; i < count; i++) {
-            Sprite sprite = *::Sprites::Find("glow");
+            Sprite sprite = *::Sprites::Get("glow");
             sprite.region.width = float(10 + i);
             all.push_back(std::make_shared<Sprite>(sprite));
         }

@@ -103,13 +103,13 @@ TEST(ThrownTickets, JumpAsideThenFlyUnlessTheMapIsCleared)
     game.Show("MainUI");
     game.Build();
     auto flying = [] { return Scene::Root()->GetAllWithin<TipFly>(Node::Hidden::Skip).size(); };
-    ThrowItemAnimationTemplate::Throw(*game.At(1, 1));
+    ThrowItemAnimationTemplate::ThrowTicketFrom(*game.At(1, 1));
     game.Step(0.9);
     EXPECT_EQ(flying(), 0u);
     game.Step(0.2);
     EXPECT_EQ(flying(), 1u);
 
-    ThrowItemAnimationTemplate::Throw(*game.At(1, 1));
+    ThrowItemAnimationTemplate::ThrowTicketFrom(*game.At(1, 1));
     game.Step(0.9);
     MapMgr::ClearMap();
     game.Step(0.2);

@@ -50,7 +50,7 @@ TEST_F(Granting, CurrenciesAreAddedAndObjectsFloatInOneBall)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size();
     int atServer = FloatingAtTheServer();
-    ComUtil::AddPlayerData({{ID::Gold, 100}, {egg, 2}, {ID::Gem, 5}}, {.isShown = true, .isReported = true});
+    ComUtil::AddPlayerData({{ID::Gold, 100}, {egg, 2}, {ID::Gem, 5}}, {.isShown = true, .tellsServer = true});
     EXPECT_EQ(PlayerData::CurrentGold(), 199);
     EXPECT_EQ(PlayerData::CurrentGem(), 5);
     ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), before + 1);
@@ -62,7 +62,7 @@ TEST_F(Granting, CurrenciesAreAddedAndObjectsFloatInOneBall)
     }
     EXPECT_EQ(shown, (std::vector<int32_t>{ID::Gold, egg, ID::Gem}));
 
-    ComUtil::AddPlayerData({{ID::Gold, 1}}, {.isReported = true});
+    ComUtil::AddPlayerData({{ID::Gold, 1}}, {.tellsServer = true});
     EXPECT_EQ(FloatingAtTheServer(), atServer + 1);
 }
 
@@ -70,7 +70,7 @@ TEST_F(Granting, ObjectsGivenElsewhereWaitOnTheIsland)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size(), shown = BallsHere();
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    ComUtil::AddPlayerData({{egg, 1}}, {.isReported = true});
+    ComUtil::AddPlayerData({{egg, 1}}, {.tellsServer = true});
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), before + 1);
     EXPECT_EQ(BallsHere(), shown);
 }

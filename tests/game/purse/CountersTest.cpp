@@ -30,7 +30,7 @@ struct Counters : testing::Test {
     {
         auto* gift = screen->AddChild("gift")->Add<Image>();
         gift->node->MakeArea();
-        gift->sprite = Sprites::Find(sprite);
+        gift->sprite = Sprites::Get(sprite);
         return *gift;
     }
     static size_t InTheAir() { return Scene::Root()->GetAllWithin<TipFly>(Node::Hidden::Skip).size(); }

@@ -87,7 +87,7 @@ TEST(Currency, EachCanBeWonAndSpentEverywhereHereAndAtTheServer)
         EXPECT_EQ(game.Buy(), std::vector<bool>(3, false)) << "a shop sold for less than its price";
         ComUtil::ChangeDirectModificationData(currency, before + 36 + gems);
 
-        ComUtil::AddPlayerData({{currency, 7}}, {.isReported = true});
+        ComUtil::AddPlayerData({{currency, 7}}, {.tellsServer = true});
         game.Step(0.5);
         EXPECT_EQ(Held(currency), before + 52 + gems);
         EXPECT_EQ(game.AtTheServer(currency), Held(currency));

@@ -64,7 +64,7 @@ TEST(PlayerModel, RaisesEventsForRequestedAndForRealChanges)
     PlayerModel::Event_CurrencyChange().Add([&](PlayerDataType, int32_t count) { wanted.push_back(count); });
     PlayerData::Event_GoldChange().Add([&](int32_t change) { real.push_back(change); });
     for (int32_t count : {500, 0, -20000, -100}) PlayerModel::ChangePlayerData(CurrentGold, count);
-    Currency::GivePaid(int32_t(CurrentGold), 700);
+    Currency::GiveBeyondCeiling(int32_t(CurrentGold), 700);
     EXPECT_EQ(wanted, (std::vector<int32_t>{500, 0, -20000, -100, 700}));
     EXPECT_EQ(real, (std::vector<int32_t>{200, -100, 700}));
 }

@@ -73,7 +73,7 @@ TEST_F(MainScreen, AtTheLastLevelTheBarShowsNoExperience)
 
 TEST_F(MainScreen, ItsHintIsDrawnAboveOnlyTheFirstLesson)
 {
-    const Canvas* hint = dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->hint;
+    const Canvas* hint = dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->mergeHint;
     EXPECT_FALSE(hint->IsOn()) << "the hint shows while the island loads";
     TutorialModel::InitTutorialData("");
     TutorialModel::ShowCurrentStep(TutorialSection::Save);
@@ -157,7 +157,7 @@ TEST_F(MainScreen, FoldsItsMenuWhenAPanelOpens)
     UIMgr::HideUI("ConfirmUI");
     game.Tap("MainUI/expandButton");
     UIMgr::ShowUI("ConfirmUI");
-    engine::Tweens::KillAll();  // a reload ends the folding halfway
+    engine::Tweens::KillFinite();  // a reload ends the folding halfway
     UIMgr::HideUI("ConfirmUI");
     game.Show("ConfirmUI");
     EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));

@@ -158,7 +158,7 @@ TEST_F(SelectedObject, TheLastDragonStaysWhileAnotherOneVanishes)
     SellGoodWindowUI::Open(*last);
     game.Step(0.5);
     ObjectSale::Destroy(*first);
-    EXPECT_FALSE(ObjectSale::CanPartWith(*last));
+    EXPECT_FALSE(ObjectSale::CheckCanRemove(*last));
     game.Tap("SellGoodWindowUI/okButton");
     game.Step(1);
     EXPECT_EQ(MapMgr::GetAllMonster(), MapMgr::ObjectList{last});

@@ -40,7 +40,7 @@ Lines Rows(const std::string& table)
 Lines Cells()
 {
     Lines cells;
-    for (auto row : LocalCache::LoadTable(CellRows::MapObjectTableName)) {
+    for (auto row : LocalCache::LoadTable(CellRows::BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)) {
         cells.push_back(row["x"].Text() + row["y"].Text() + " " + (row["delete_flag"].Int() ? "-" : row["id"].Text()));
     }
     return cells;
@@ -86,7 +86,7 @@ TEST(LocalCache, TablesOfAnotherVersionGetTheNewColumnsAndKeepTheirRows)
     SavedMap game;
     PlayerData::SetUserName("Ann");
     PlayerData::SetCurrentGem(50);
-    FullSave::Write();
+    FullSave::SaveAllData();
     CellRows::CreatMapObjectLocalDataTable();
     Lines cells = Cells();
     ASSERT_FALSE(cells.empty());
@@ -101,8 +101,9 @@ TEST(LocalCache, TablesOfAnotherVersionGetTheNewColumnsAndKeepTheirRows)
     LocalCache::Init(7);
     EXPECT_EQ(LocalCache::LoadTable("user_data")[0]["name"].Text(), "Ann");
     EXPECT_EQ(Cells(), cells);
-    EXPECT_TRUE(LocalCache::LoadTable(CellRows::MapObjectTableName).HasColumn("foundation_progress"));
-    FullSave::Write();
+    EXPECT_TRUE(
+        LocalCache::LoadTable(CellRows::BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME).HasColumn("foundation_progress"));
+    FullSave::SaveAllData();
     EXPECT_EQ(LocalCache::LoadTable("user_data")[0]["gem"].Int(), PlayerData::CurrentGem());
 }
 
@@ -110,14 +111,14 @@ TEST(LocalCache, BeginsAnewWhenItsFileIsDamaged)
 {
     for (int64_t from : {0, 20'000}) {
         SavedMap game;
-        FullSave::Write();
+        FullSave::SaveAllData();
         LocalCache::CloseDBConnection();
         std::string path = engine::Files::Persistent("7.db");
         ASSERT_GT(engine::Files::Size(path), from + 5000);
         engine::Files::WriteAt(path, from, std::string(5000, 'x'));
         LocalCache::Init(7);
         EXPECT_EQ(LocalCache::LoadTable("user_data").Size(), 0u);
-        FullSave::Write();
+        FullSave::SaveAllData();
         EXPECT_EQ(LocalCache::LoadTable("user_data").Size(), 1u);
         EXPECT_TRUE(engine::Files::Exists(path + ".broken"));
     }
@@ -127,7 +128,7 @@ TEST(LocalCache, SavesThePlayerAndTheObjectsOnTheIsland)
 {
     SavedMap game;
     MapObject* dragon = MapMgr::CreateMapObject(monster, 4);
-    dragon->name = "Ember";
+    dragon->monsterName = "Ember";
     dragon->node->SetPosition({1.5f, -0.5f});
     game.Row<MapObjectData>(72902).save = true;
     MapObject* ball = TrophyBallMgr::AddTrophyBall(engine::Vec3{1.23456f, -0.5f}, {tree, tree, house});
@@ -136,10 +137,10 @@ TEST(LocalCache, SavesThePlayerAndTheObjectsOnTheIsland)
     PlayerData::SetGoldCeiling(900);
 
     GlobalVariable::SetGameState(GameState::LoginModel);
-    FullSave::Write();
+    FullSave::SaveAllData();
     EXPECT_EQ(Rows("user_data"), Lines{});
     GlobalVariable::SetGameState(GameState::MainSceneMode);
-    for (int save = 0; save < 2; save++) FullSave::Write();
+    for (int save = 0; save < 2; save++) FullSave::SaveAllData();
 
     engine::SqlTable user = LocalCache::LoadTable("user_data");
     ASSERT_EQ(user.Size(), 1u);
@@ -185,21 +186,21 @@ TEST(LocalCache, KeepsTheLastCompleteSaveWhenTheNextOneIsInterrupted)
     // One process is killed right after the save, the other between writing the player's data and the island.
     for (Kill kill : {Kill{"保存数据成功", "2 20 -"}, Kill{"全盘保存", "1 20 20101"}}) {
         PlayerData::SetGoldCeiling(1);
-        FullSave::Write();
+        FullSave::SaveAllData();
         ASSERT_EQ(state(), "1 20 20101");
         LocalCache::CloseDBConnection();
         pid_t process = fork();
         if (process == 0) {
             // Instance() is null from now on. Without a camera, FullSave does not write its zoom into the settings
             // file, which the parent process has open.
-            CameraGestureMgr::Instance()->Renew();
+            CameraGestureMgr::Instance()->CancelAll();
             LocalCache::Init(7);
             PlayerData::SetGoldCeiling(2);
             MapMgr::RemoveMapObjectEntity(Point(2, 0));
             engine::Log::SetHook([kill](std::string_view text, std::string_view, engine::LogLevel) {
                 if (text.find(kill.moment) != text.npos) ::kill(getpid(), SIGKILL);
             });
-            FullSave::Write();
+            FullSave::SaveAllData();
             _exit(0);
         }
         int status = 0;
@@ -213,10 +214,10 @@ TEST(LocalCache, KeepsTheLastCompleteSaveWhenTheNextOneIsInterrupted)
     PlayerData::SetGoldCeiling(3);
     MapMgr::RemoveMapObjectEntity(Point(2, 0));
     LocalCache::Store().Execute("ALTER TABLE trophyball_position RENAME TO elsewhere");
-    EXPECT_THROW(FullSave::Write(), engine::DatabaseError);
+    EXPECT_THROW(FullSave::SaveAllData(), engine::DatabaseError);
     EXPECT_EQ(state(), "1 20 20101");
     LocalCache::Store().Execute("ALTER TABLE elsewhere RENAME TO trophyball_position");
-    FullSave::Write();
+    FullSave::SaveAllData();
     EXPECT_EQ(state(), "3 20 -");
 }
 
@@ -225,7 +226,8 @@ TEST(LocalCache, WritesChangedCellsOnceASecond)
     SavedMap game;
     game.Step(0.1);
     ASSERT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
-    EXPECT_EQ(Rows(CellRows::MapObjectTableName)[5], "1 2 1 0 999999 999999 999999 999999 999999");
+    EXPECT_EQ(Rows(CellRows::BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)[5],
+              "1 2 1 0 999999 999999 999999 999999 999999");
 
     // Of two changes to a cell the later one counts. An object that moved is stored in the row of its new cell.
     MapMgr::MoveMapObject({1, 1}, *game.At(2, 0));
@@ -309,7 +311,7 @@ TEST(LocalCache, RestoresLootBalls)
     for (const MapObjectGameData& one : {ball, MapObjectGameData{.id = 72901}}) {
         TrophyBallMgr::AddTrophyBallEntity({}, one);
     }
-    FullSave::Write();
+    FullSave::SaveAllData();
     EXPECT_EQ(TrophyBallRows::LoadCampTrophyBall(), TrophyBallMgr::BaseCampTrophyBallList());
     EXPECT_EQ(TrophyBallRows::ToStoredObject(tired).ToText(),
               R"({"id":20101,"x":0,"y":0,"status":0,"signState":0,"hp":5,"only_id":0,"name":"\"Old\" oak",)"

@@ -25,7 +25,7 @@ TEST(SharedLooks, MissingPicturesAreReplaced)
     EXPECT_EQ(SharedLooks::GetLeagueIcon(-1)->name, "not_in_league");
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(987654)->name, "tempObject");
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105");
-    Sprite portrait = *Sprites::Find("50105");
+    Sprite portrait = *Sprites::Get("50105");
     portrait.name = "50105_01";
     Sprites::Add(portrait);
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105_01");

@@ -99,7 +99,7 @@ TEST(SmallWidgets, PicturesFitTheirBoxes)
     Node* node = Scene::Root()->AddChild("thing");
     auto* view = node->Add<SpriteView>();
     for (auto [pixels, scale] : {std::pair{64.0f, 1.0f}, {128.0f, 0.5f}, {32.0f, 1.0f}}) {
-        Sprite sprite = *Sprites::Find("btn_round");
+        Sprite sprite = *Sprites::Get("btn_round");
         sprite.region = {0, 0, pixels, pixels / 2};
         sprite.pixelsPerUnit = 64;
         view->SetSprite(std::make_shared<Sprite>(sprite));

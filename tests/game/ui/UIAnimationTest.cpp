@@ -76,12 +76,12 @@ TEST_F(UIAnimationTest, IsCompleteWhenAllAnimationsAreStopped)
 {
     PlayUIAnimation(frame, Appear);
     game.Step(0.1);
-    engine::Tweens::KillAll();
+    engine::Tweens::KillFinite();
     EXPECT_EQ(frame->Scale().x, 1);
     EXPECT_EQ(frame->Get<engine::Group>()->alpha, 1);
     PlayUIAnimation(frame, Hide);
     game.Step(0.1);
-    engine::Tweens::KillAll();
+    engine::Tweens::KillFinite();
     EXPECT_FALSE(frame->IsActive());
     EXPECT_FALSE(Mask()->IsActive());
 }

@@ -19,7 +19,7 @@ void Update(const std::string& sprite)
 TEST(UISpriteAtlasMgr, PrefersTheSpriteOfTheNamedGroup)
 {
     TestGame game;
-    EXPECT_EQ(UISpriteAtlasMgr::LoadSprite("title", AtlasDef::LeagueUI), Sprites::Find("title"));
+    EXPECT_EQ(UISpriteAtlasMgr::LoadSprite("title", AtlasDef::LeagueUI), Sprites::Get("title"));
     Update("League/title");
     EXPECT_EQ(UISpriteAtlasMgr::LoadSprite("title", AtlasDef::LeagueUI)->name, "League/title");
     EXPECT_EQ(UISpriteAtlasMgr::LoadSprite("title", AtlasDef::Shop)->name, "title");

@@ -8,9 +8,9 @@ enum class MapObjectSignStateEnum { None = 1, Click = 2, Collect = 4, Derivative
 
 // Remembers which timed jobs an object has, and is saved with it. A new version of the tables may give a kind of object
 // another job or take one away. Then the saved signs differ from the tables, and the server is told.
-class JobSigns {
+class JobFlags {
 public:
-    explicit JobSigns(MapObject& object) : object(object) {}
+    explicit JobFlags(MapObject& object) : object(object) {}
 
     int32_t MapObjectSignState() const { return signState; }
     void Restore(int32_t saved);  // 0: the save is older than these bits, so the tables decide

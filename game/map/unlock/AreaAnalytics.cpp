@@ -1,4 +1,4 @@
-#include "game/map/unlock/AreaReports.h"
+#include "game/map/unlock/AreaAnalytics.h"
 
 #include "engine/core/Format.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -40,7 +40,7 @@ void HighEndOpened(const char* reason)
 
 }  // namespace
 
-void AreaReports::Looked(int32_t areaId)
+void AreaAnalytics::Looked(int32_t areaId)
 {
     if (!PlayerProfile::LoadFristClickHighArea()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_HIGH_AREA_LEVEL, PlayerData::Level());
@@ -52,15 +52,15 @@ void AreaReports::Looked(int32_t areaId)
     TellAdvertiser(areaId, Step::Pressed);
 }
 
-void AreaReports::PurchaseStarted(int32_t areaId)
+void AreaAnalytics::PurchaseStarted(int32_t areaId)
 {
     AnalyticsModel::UserRightEvent(AnalyticsModel::Event_Click_Advanced_Area_Goto_Recharge, "高端地ID", ToText(areaId));
     TellAdvertiser(areaId, Step::PurchaseStarted);
 }
 
-void AreaReports::Bought(int32_t areaId) { TellAdvertiser(areaId, Step::Unlocked); }
+void AreaAnalytics::Bought(int32_t areaId) { TellAdvertiser(areaId, Step::Unlocked); }
 
-void AreaReports::Opened(const MapUnlockData& area, bool byLevel)
+void AreaAnalytics::Opened(const MapUnlockData& area, bool byLevel)
 {
     switch (area.type) {
         case MapUnlockDataType::MonsterPowerUnlock:

@@ -4,7 +4,7 @@
 struct MapUnlockData;
 
 // Reports to analytics how players open locked areas. Steps towards high-end areas are also reported to an advertiser.
-class AreaReports {
+class AreaAnalytics {
 public:
     static void Looked(int32_t areaId);  // the player opened the area's panel
     static void PurchaseStarted(int32_t areaId);

@@ -1,4 +1,4 @@
-#include "game/features/chapters/ChapterReports.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 
 #include "engine/core/Format.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -17,14 +17,14 @@ void Send(std::string_view name) { AnalyticsModel::UserRightEvent(name, name, ""
 
 }  // namespace
 
-void ChapterReports::ChapterGuideEvent(std::string_view name)
+void ChapterAnalytics::ChapterGuideEvent(std::string_view name)
 {
     bool isNew = false;
     for (int32_t chapter = 1; chapter <= 5; chapter++) isNew |= !IsPassed(chapter);
     if (isNew) Send(name);
 }
 
-void ChapterReports::ChapterAutoGuideEvent(std::string_view format)
+void ChapterAnalytics::ChapterAutoGuideEvent(std::string_view format)
 {
     bool isExperienced = IsPassed(5, 2) || IsPassed(6);
     std::string name = engine::Format(format, MapMgr::CurrentChapterIndex());

@@ -5,7 +5,7 @@ class MailRewardItem;
 struct MailData;
 
 // Shows the opened letter: its text and its rewards.
-class MailContent : public Component {
+class MailContentInterface : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;

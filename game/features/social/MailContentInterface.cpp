@@ -1,4 +1,4 @@
-#include "game/features/social/MailContent.h"
+#include "game/features/social/MailContentInterface.h"
 
 #include "engine/scene/Area.h"
 #include "game/core/TimerMgr.h"
@@ -7,7 +7,7 @@
 #include "game/features/social/MailRewardItem.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(MailContent, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards,
+FIELDS(MailContentInterface, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards,
        rewardItemList, showAllRewardButton)
 
 namespace {
@@ -31,14 +31,14 @@ int32_t NameOf(MailType type)
 }  // namespace
 
 // Keeps the text's upper edge in place when its node shrinks to make room for rewards.
-void MailContent::Created()
+void MailContentInterface::Created()
 {
     view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place);
     showAllRewardButton->click.Add(this,
                                    [this] { PlunderRewardUI::Open(L10NMgr::GetText(Words::AllPrizes), allRewards); });
 }
 
-void MailContent::ShowMailInfo(const MailData& mail)
+void MailContentInterface::ShowMailInfo(const MailData& mail)
 {
     constexpr int32_t from = 28400003, daysLeft = 28400040;
     mailTitleText->SetText(mail.title);

@@ -1,4 +1,4 @@
-#include "game/map/entities/JobSigns.h"
+#include "game/map/entities/JobFlags.h"
 
 #include <network.pb.h>
 
@@ -25,7 +25,7 @@ constexpr News news[] = {
 
 }  // namespace
 
-void JobSigns::Restore(int32_t saved)
+void JobFlags::Restore(int32_t saved)
 {
     signState = saved;
     if (saved != 0) return;
@@ -38,7 +38,7 @@ void JobSigns::Restore(int32_t saved)
     if (TableDataMgr::GetSingleSpawnEventData(id)) SetSignStateToYes(Derivative);
 }
 
-void JobSigns::ReportChanges(int32_t before) const
+void JobFlags::ReportChanges(int32_t before) const
 {
     for (const News& one : news) {
         if (((before ^ signState) & int32_t(one.job)) == 0) continue;

@@ -2,7 +2,7 @@
 #include <string_view>
 
 // Reports to the statistics how newcomers get through the first chapters, step by step.
-class ChapterReports {
+class ChapterAnalytics {
 public:
     static void ChapterAutoGuideEvent(std::string_view format);  // {0} in `format` stands for the chapter in play
     static void ChapterGuideEvent(std::string_view name);        // does nothing once the first five chapters are won
