@@ -8,9 +8,11 @@
 
 // An item that the shop always sells. Its price never falls below 0, or the player would be paid for buying it.
 struct ShopData {
+    enum Type { Shop_Type_Level = 1, Shop_Type_Chest, Shop_Type_Egg };
+
     int32_t id = 0;
     int32_t index = 0;  // the map object
-    int32_t type = 0;   // 1: level shop, 2: chests, 3: eggs
+    int32_t type = 0;   // a Type
     int32_t unlockStar = 0;
     int32_t price = 0;  // of the first purchase
     int32_t priceLimit = 0;

@@ -21,7 +21,7 @@ namespace {
 struct Gain {
     // owned: how many the bag held right after the find, less what the player has spent since
     int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;
-    bool isLimited = false;
+    bool isLimited = false;  // counts against the day's limit
 };
 RECORD(Gain, number, id, count, origin, owned, isLimited)
 
@@ -42,13 +42,13 @@ PerGame<State> S;
 
 struct Player {
     std::map<int32_t, int32_t> dataDic;
-    std::map<int32_t, int32_t> remainMountDic;  // how many of an item may still drop for free today
+    // How many of an item may still drop for free today. Empty until the server's bag has arrived.
+    std::map<int32_t, int32_t> remainMountDic;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-void Confirm(int32_t number)
+void RemoveUnconfirmed(int32_t number)
 {
-    S().underWay.erase(number);
     std::vector<Gain> left = unconfirmed.Noted().value_or(std::vector<Gain>());
     std::erase_if(left, [&](const Gain& gain) { return gain.number == number; });
     left.empty() ? unconfirmed.Forget() : unconfirmed.Note(left);
@@ -70,7 +70,8 @@ void SendFoundItem(int32_t id, int32_t count, int32_t origin, bool isLimited)
     item->set_id(uint32_t(id));
     item->set_count(uint32_t(count));
     auto answered = [number](const GameProto::Game_common_response&, Outcome outcome) {
-        outcome == Outcome::Lost ? void(S().underWay.erase(number)) : Confirm(number);
+        S().underWay.erase(number);
+        if (outcome != Outcome::Lost) RemoveUnconfirmed(number);
     };
     // A Request of its own for each find: a single one would send nothing while an earlier answer is due.
     Request(ReloadIfLost::Yes)
@@ -85,7 +86,7 @@ void BringLostFinds()
     for (const Gain& gain : unconfirmed.Noted().value_or(std::vector<Gain>())) {
         bool isUnderWay = S().underWay.contains(gain.number);
         if (!isUnderWay) {
-            Confirm(gain.number);
+            RemoveUnconfirmed(gain.number);
             if (BackpackModel::GetCount(gain.id) >= gain.owned) continue;
         }
         BackpackModel::ChangeCount(gain.id, gain.count);

@@ -43,7 +43,8 @@ void BuySpecialUI::SetDetail(std::function<void()> purchaseCallback) { buy = std
 
 void BuySpecialUI::Update()
 {
-    if (!buy && remainTime <= 0) return;
+    const bool isFilled = buy || remainTime > 0;
+    if (!isFilled) return;
     remainTime -= Time::RealDelta();
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime));
     describe->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(L10NMgr::GetText(Words::TimeLeft), left)));

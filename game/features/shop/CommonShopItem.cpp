@@ -74,7 +74,7 @@ Routine CommonShopItem::TurnOver()
 // The lock opens for a moment again and again, while the words on the button fade and return.
 Routine CommonShopItem::RattleLock()
 {
-    lockIcon->ShowSecondSprite();
+    lockIcon->ShowSecondSprite();   // closed
     lockIcon->node->SetAngles({});  // the page may have closed while the lock was tilted
     Alpha.set(*clickText, 1);
     co_await Seconds(1);
@@ -85,7 +85,7 @@ Routine CommonShopItem::RattleLock()
         Tweens::To(lockIcon->node, Rotation, 0, 0.06f);
         Tweens::To(clickText, Alpha, 0.5f, 0.27f);
         co_await Seconds(0.27f);
-        lockIcon->ShowFirstSprite();
+        lockIcon->ShowFirstSprite();  // open
         Tweens::To(clickText, Alpha, 1, 0.3f);
         co_await Seconds(0.3f);
         lockIcon->ShowSecondSprite();

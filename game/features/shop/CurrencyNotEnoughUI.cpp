@@ -28,9 +28,10 @@ void CurrencyNotEnoughUI::Fill(int32_t currency)
     currencyType = currency;
     std::optional<Currency> missing = Currency::Find(currencyType);
     if (!missing) return Hide();
+    const int32_t whereToGetMoreText = missing->notEnoughText + 1;
     title->SetText(L10NMgr::GetText(missing->notEnoughText));
-    descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(missing->notEnoughText + 1)));
-    gotoShopBtn->node->SetActive(currencyType <= DirectModificationDataID::Gem);
+    descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(whereToGetMoreText)));
+    gotoShopBtn->node->SetActive(currencyType <= DirectModificationDataID::Gem);  // gold, stone or gems
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 

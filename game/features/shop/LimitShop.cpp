@@ -31,13 +31,16 @@ PerGame<State> S;
 
 int64_t TimeLeft() { return S().limitDataDic.begin()->second.EndTime() - TimerMgr::GetSeconds(); }
 
-// Goods that are already on another place would be an error in the data: they are reported and left out. The numbers in
-// the reports tell where it happened.
-bool Add(LimitShopData goods, int32_t number)
+// These numbers tell the statistics what the game was doing when it found an error.
+constexpr int32_t whileBuying = 105, whileLoading = 116, whileReadingCache = 953, whileRenewing = 1036,
+                  whileChangingState = 1235;
+
+// Goods that are already on another place would be an error in the data: they are reported and left out.
+bool Add(LimitShopData goods, int32_t when)
 {
     Dict<int32_t, LimitShopData>& all = S().limitDataDic;
     if (all.Contains(goods.id)) {
-        std::string error = Format("ShopUIModel  {0}行异常: 显示商店出现了第五个物品", number);
+        std::string error = Format("ShopUIModel  {0}行异常: 显示商店出现了第五个物品", when);
         AnalyticsModel::DownLoadEvent("客户端查错", error);
         return false;
     }
@@ -45,10 +48,10 @@ bool Add(LimitShopData goods, int32_t number)
     return true;
 }
 
-void ReportIfTooManyGoods(int32_t number)
+void ReportIfTooManyGoods(int32_t when)
 {
     if (S().limitDataDic.Size() <= size_t(LimitShop::LAST_POSITION)) return;
-    std::string error = Format("DataConvert  {0}行异常: 更新限时商店时出现第五个订单", number);
+    std::string error = Format("DataConvert  {0}行异常: 更新限时商店时出现第五个订单", when);
     AnalyticsModel::DownLoadEvent("客户端查错", error);
 }
 
@@ -113,7 +116,7 @@ void LimitShop::GenerateNewLimitShopData()
 {
     S().limitDataDic.Clear();
     for (int32_t position = FIRST_POSITION; position <= LAST_POSITION; position++) {
-        if (auto goods = ReturnLimitShopData(position)) Add(std::move(*goods), 1036);
+        if (auto goods = ReturnLimitShopData(position)) Add(std::move(*goods), whileRenewing);
     }
     ShopMessages::CreateLmitShopSendData(S().limitDataDic);
     ShopUIModel::Event_RefreshPrice().Raise();
@@ -129,6 +132,7 @@ void LimitShop::ReplaceExpired()
 
 std::string LimitShop::GetLimitShopTime()
 {
+    // The shop is empty when no goods fit the player. ReplaceExpired would then search again in every frame.
     if (!S().limitDataDic.Empty()) ReplaceExpired();
     if (S().limitDataDic.Empty()) return "00:00:00";
     return TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::max<int64_t>(TimeLeft(), 0)));
@@ -147,7 +151,7 @@ bool LimitShop::BuyGoods(const LimitShopData& shown)
 
     std::string objectId = Format("{0}", bought.object->Id());
     UpdateLimitBuyCount(*goods);
-    ReportIfTooManyGoods(105);
+    ReportIfTooManyGoods(whileBuying);
     ShopUIModel::ReportPurchase(ShopMessages::CovertLimitShopData(*goods), GameProto::TIMED_SHOP, bought);
     AnalyticsModel::UserDefineEvent(SelfEvent::LIMIT_SHOP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(
@@ -171,7 +175,7 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
     if (!goods) return;
     goods->state = state;
     bool isOffered = state == ShopItemState::Unlocked;
-    ReportIfTooManyGoods(1235);
+    ReportIfTooManyGoods(whileChangingState);
     ShopMessages::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
     ShopUIModel::Event_RefreshPrice().Raise();
     if (LocalCache::HasStore()) engine::Guard("the goods of the day", SaveLimitShop);
@@ -192,7 +196,7 @@ void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
     int32_t position = FIRST_POSITION;
     if (serverData) {
         for (const auto& item : serverData->shop_item()) {
-            position += Add(ShopMessages::CovertLimitShopServerData(item, position), 116);
+            if (Add(ShopMessages::CovertLimitShopServerData(item, position), whileLoading)) position++;
         }
     }
     ReplaceExpired();
@@ -211,7 +215,7 @@ void LimitShop::InitializeLimitShopFromCache()
              .dateTime = row["datetime"].Text(),
              .state = ShopItemState(row["state"].Int()),
              .totalCount = row["totalCount"].Int()},
-            953);
+            whileReadingCache);
     }
     ReplaceExpired();
     UnlockEarnedGift();

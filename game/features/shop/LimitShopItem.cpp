@@ -72,8 +72,9 @@ void LimitShopItem::RefreshLamps()
     for (size_t i = 0; i < unlockTag.size(); i++) {
         unlockTag[i]->sprite = UISpriteAtlasMgr::LoadSprite(i < lit ? "type_slot_decoration_glow" : "icon_question");
         Size.set(*unlockTag[i]->node, i < lit ? Vec2(89.2f, 89.7f) : Vec2(57.5f, 76.3f));
-        // The last lamp unlocks the gift, so all light up without an animation.
-        if (!playAnim || i + 1 != lit || shopData.state != ShopItemState::Locked) continue;
+        const bool isNewlyLit = playAnim && i + 1 == lit;
+        // The last lamp lights up without an animation, because it unlocks the gift.
+        if (!isNewlyLit || shopData.state != ShopItemState::Locked) continue;
         unlockTag[i]->node->SetScale(0);
         Tweens::To(unlockTag[i]->node, Scale, 1, 0.4f).Ease(Ease::OutBack);
     }

@@ -202,10 +202,11 @@ void SendReceiptFinish(bool success, const std::string& info)
 {
     Write(Format("发送凭据完成：{0}, {1}", success ? "True" : "False", info));
     bool isGood = success && info == receiptArrived;
-    if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
+    if (PurchaseRestore::HandleReceipt(isGood, info)) return;
+    if (!std::exchange(S().isPayBegin, false)) return;
     EndPurchase();
     const PurchaseItem& item = S().currentItem;
-    // Without the ticket, the goods have arrived all the same, or another player has logged in.
+    // A ticket that is no longer pending has been delivered all the same, or another player has logged in since.
     if (isGood || !Tickets().pending.contains(item.ticketId)) return;
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notCompletedText) + " : " + info);
     // The web server refuses with a number from 1 to 99. Any other text means that it could not be reached.
@@ -338,7 +339,9 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     if (!product) return Debug::LogErrorFormat("There is no product {0}", productIdentifier);
     PurchaseItem item{purchaseType, purchaseTypeValue, productIdentifier, 0, detail};
     if (CanStartPurchase() && ResumePaidTicket(item)) return;
-    bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)));
+    const auto wholeYuan = int32_t(product->priceCN);
+    // A player who may not pay is told so even while another purchase is under way.
+    const bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(wholeYuan));
     if (!CanStartPurchase()) {
         Write(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
         return Tip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
@@ -361,7 +364,7 @@ void PurchaseMgr::StartPurchase(const PurchaseData& goods)
 
 void PurchaseMgr::EnterGame()
 {
-    std::set<std::string> known{""};
+    std::set<std::string> known{""};  // an empty id is an error, like a repeated one
     std::string products;
     for (const ProductIdData* row : TableDataMgr::GetAllProductIdDatas()) {
         if (!known.insert(row->productId).second) {

@@ -174,7 +174,7 @@ void PurchaseRestore::Init()
     NetMgr::OnDisconnected().Add(&s, ConnectionLost);
 }
 
-bool PurchaseRestore::ReceiptSent(bool isGood, const std::string& info)
+bool PurchaseRestore::HandleReceipt(bool isGood, const std::string& info)
 {
     State& s = S();
     if (s.resumedTickets <= 0) return false;

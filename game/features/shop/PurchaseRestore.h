@@ -21,5 +21,5 @@ public:
     // Called when the store has sent a receipt, or failed to. The store does not say for which ticket. So while a
     // restore waits for receipts, each one counts for the restore, and the last one ends it. False when no restore
     // waits.
-    static bool ReceiptSent(bool isGood, const std::string& info);
+    static bool HandleReceipt(bool isGood, const std::string& info);
 };

@@ -107,15 +107,15 @@ void ShopUICtrl::Update()
     ActivityTaskUIModel::Activity market =
         currentTag == ShopTag::ActivityShop ? ActivityTaskUIModel::MarketActivityData() : nullptr;
     hourglass->SetActive(isLimit || market);
-    std::string newOffers = ShopUIModel::GetLimitShopTime();  // also replaces goods whose day is over
-    limitTimeText->SetText(isLimit ? newOffers : "");
+    std::string timeToNewGoods = ShopUIModel::GetLimitShopTime();  // also replaces goods whose day is over
+    limitTimeText->SetText(isLimit ? timeToNewGoods : "");
     activityShopCountdown->SetText(market ? TimeUtil::ConvertSecondsToDateTimeString(market->SecondsLeft()) : "");
     activityRefreshTime->SetText("");
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
-    int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
+    int32_t timeToRestock = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
     activityRefreshTime->SetText(Format("{0}<color=#914477FF><size=26>{1}</size></color>",
                                         L10NMgr::GetText(timeLeftText),
-                                        TimeUtil::ConvertSecondsToDateTimeString(left)));
+                                        TimeUtil::ConvertSecondsToDateTimeString(timeToRestock)));
 }
 
 void ShopUICtrl::OnTabClick(const Page& page)

@@ -34,8 +34,6 @@ using Offers = Dict<int32_t, Offer>;
 
 namespace {
 
-enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
-
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
@@ -60,8 +58,9 @@ Shop ShopOf(const CommonShopGameData& item)
     if (item.BuildTableData()) {
         return {BUILDING_SHOP, SelfEvent::BUILDING_SHOP_BUY_COUNT, SelfEvent::BUILDING_SHOP_BUY_ITEM};
     }
-    if (IsOfType(item, Egg)) return {EGGS_SHOP, SelfEvent::EGG_SHOP_BUY_COUNT, SelfEvent::EGG_SHOP_BUY_ITEM};
-    if (IsOfType(item, Level)) return {LEVEL_SHOP, SelfEvent::LEVEL_SHOP_BUY_COUNT, {}};
+    if (IsOfType(item, ShopData::Shop_Type_Egg))
+        return {EGGS_SHOP, SelfEvent::EGG_SHOP_BUY_COUNT, SelfEvent::EGG_SHOP_BUY_ITEM};
+    if (IsOfType(item, ShopData::Shop_Type_Level)) return {LEVEL_SHOP, SelfEvent::LEVEL_SHOP_BUY_COUNT, {}};
     return {CHEST_SHOP, SelfEvent::CHEST_SHOP_BUY_COUNT, SelfEvent::CHEST_SHOP_BUY_ITEM};
 }
 
@@ -101,10 +100,12 @@ void InitializeTableData()
         s.buildingShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
     for (const ShopData* row : TableDataMgr::GetAllShopDatas()) {
-        if (row->type == Level) continue;  // OffersOf adds these when a chapter or festival asks for them
+        // FindOrAddOffers adds the goods of chapters and festivals when the shop shows them.
+        if (row->type == ShopData::Shop_Type_Level) continue;
         s.commonShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
     PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckShopItemState(); });
+    // Some goods are offered only once the player has opened a certain card in the handbook.
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckShopItemState(); });
 }
 
@@ -151,7 +152,8 @@ void Save(const Offers& items, const char* table)
     LocalCache::Store().Run(Format("DELETE FROM {0}", table));
     std::string insert = Format("INSERT INTO {0} VALUES (?, ?, ?, ?, ?)", table);
     for (const auto& [id, item] : items) {
-        if (IsOfType(*item, Level)) continue;
+        if (IsOfType(*item, ShopData::Shop_Type_Level)) continue;
+        // The last column, shop_type, holds the count, too; nothing reads it.
         LocalCache::Store().Run(insert, PlayerData::UserID(), id, item->buyCount, item->state, item->buyCount);
     }
 }
@@ -213,16 +215,18 @@ void ShopUIModel::SaveAllShopData()
 
 List ShopUIModel::EggShopList()
 {
-    return Offered([](const CommonShopGameData& item) { return IsOfType(item, Egg); });
+    return Offered([](const CommonShopGameData& item) { return IsOfType(item, ShopData::Shop_Type_Egg); });
 }
 
 List ShopUIModel::BuildingShopList()
 {
-    return Offered([](const CommonShopGameData& item) { return item.BuildTableData() || IsOfType(item, Chest); });
+    return Offered([](const CommonShopGameData& item) {
+        return item.BuildTableData() || IsOfType(item, ShopData::Shop_Type_Chest);
+    });
 }
 
 // The goods of a chapter or a festival's island. `bought` holds how many of each the player has bought already.
-static List OffersOf(const std::vector<int32_t>& products, const Dict<int32_t, int32_t>& bought = {})
+static List FindOrAddOffers(const std::vector<int32_t>& products, const Dict<int32_t, int32_t>& bought = {})
 {
     List list;
     for (int32_t id : products) {
@@ -242,14 +246,14 @@ static List OffersOf(const std::vector<int32_t>& products, const Dict<int32_t, i
 List ShopUIModel::GetCurrentLevelShop()
 {
     const LevelData* level = TableDataMgr::GetSingleLevelData(MapMgr::CurrentChapterIndex());
-    return level ? OffersOf(level->productList) : List();
+    return level ? FindOrAddOffers(level->productList) : List();
 }
 
 List ShopUIModel::GetCurrntFestivalLevelShop()
 {
     const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
     if (!MajorFestivalsModel::MayBeOn() || !island) return {};
-    return OffersOf(island->productList, MajorFestivalsChapterModel::ServerRecordShop());
+    return FindOrAddOffers(island->productList, MajorFestivalsChapterModel::ServerRecordShop());
 }
 
 void ShopUIModel::ClearMajorFestivalsShop(int32_t island)
@@ -334,6 +338,7 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item, const std::function<void()>
     Goods bought = IncreaseReward(item.PlacedObject(), item.Currency(), item.Price(), item.BuildTableData());
     if (!bought) return false;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.PlacedObject());
+    // The handbook lists eggs among the dragons, but eggs do not move freely.
     bool isEgg = row && Handbook(row->illustration) == Handbook::Monster && !row->detachGrid;
     if (isEgg) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::BuyEggs);
 
