@@ -52,7 +52,7 @@ void BuildGrid_Test::Show()
     }
 }
 
-// Searches outwards from the cell in the input field. Obstacles do not stop the search.
+// Tries the cell in the input field, then searches outwards from it. Obstacles do not stop the search.
 void BuildGrid_Test::CheckButtonClick()
 {
     std::vector<std::string> words = engine::text::Split(inputOne->Text(), ',');

@@ -12,7 +12,7 @@ private:
     void OnClickSend();
 
     ListView* wrapContent = nullptr;
-    Node* viewContent = nullptr;
+    Node* viewContent = nullptr;  // holds the bubbles
     InputField* inputText = nullptr;
     Button* sendButton = nullptr;
     // The usual size of a bubble, which is narrower for short texts and higher for long ones.

@@ -10,7 +10,7 @@ public:
     void Started() override;
 
 private:
-    void RandText();
+    void RandText();  // draws what taps on a carrot give, and logs the random numbers
 
     Button* drawButton = nullptr;
 };

@@ -36,7 +36,7 @@ std::vector<MapObject*> All(int32_t id)
 std::vector<MapObject*> Awake(int32_t id)
 {
     std::vector<MapObject*> awake = All(id);
-    std::erase_if(awake, [](const MapObject* one) { return one->IsGroundObject() && !one->IsPurified(); });
+    std::erase_if(awake, [](const MapObject* one) { return !one->IsOnLivingLand(); });
     return awake;
 }
 
@@ -66,6 +66,7 @@ bool CanBeTouched(Point cell)
     return isSeen && !engine::Pointers::IsOverInterface(place);
 }
 
+// Taps every button on the way to the island. IsFirstLogin() is true until the island has been loaded.
 void Enter(Driver& driver)
 {
     for (int tenth = 0; tenth < 600 && LoginUIModel::IsFirstLogin(); tenth++) {
@@ -96,7 +97,7 @@ void Merge(Driver& driver, int32_t id)
         engine::Ref<MapObject> dragged = MapMgr::GetMapGridData(move->from)->entity;
         driver.Drag(OnScreen(move->from), OnScreen(move->to));
         driver.Step(1);
-        if (!dragged) return;
+        if (!dragged) return;  // the dragged object has merged
     }
     throw Driver::Failure("the objects have not merged after 5 drags");
 }
@@ -122,20 +123,21 @@ void Remove(int32_t id)
 
 using Cells = std::set<std::pair<int32_t, int32_t>>;
 
-size_t GroupAt(Point cell, const Cells& taken, Cells& seen)
+// The size of the connected group of taken cells around this one; 0 if this one is not taken.
+size_t GroupSize(Point cell, const Cells& taken, Cells& seen)
 {
     if (!taken.contains({cell.x, cell.y}) || !seen.insert({cell.x, cell.y}).second) return 0;
     size_t size = 1;
-    for (Point next : cell.Surrounded()) size += GroupAt(next, taken, seen);
+    for (Point next : cell.Surrounded()) size += GroupSize(next, taken, seen);
     return size;
 }
 
-// Whether no three of these cells touch each other, so that nothing merges yet.
-bool IsQuiet(const Cells& taken)
+// Whether at least three of these cells are connected, so that the objects there merge.
+bool HasMerge(const Cells& taken)
 {
-    return std::ranges::all_of(taken, [&](auto cell) {
+    return std::ranges::any_of(taken, [&](auto cell) {
         Cells seen;
-        return GroupAt({cell.first, cell.second}, taken, seen) < 3;
+        return GroupSize({cell.first, cell.second}, taken, seen) >= 3;
     });
 }
 
@@ -179,12 +181,13 @@ private:
     // cells near the middle of the screen.
     void TryPlans(Point end, float cost)
     {
-        if (cost >= least) return;
+        if (cost >= bestCost) return;
         if (places.size() + 1 == awake.size()) return ConsiderPlan(end, cost);
+        constexpr float costOfDrag = 10'000;  // far more than any distance on the screen
         Point now = awake[places.size()];
         auto tryOn = [&](Point cell) {
             places.push_back(cell);
-            TryPlans(end, cell == now ? cost : cost + 10'000 + DistanceFromScreenMiddle(cell));
+            TryPlans(end, cell == now ? cost : cost + costOfDrag + DistanceFromScreenMiddle(cell));
             places.pop_back();
         };
         tryOn(now);
@@ -194,22 +197,24 @@ private:
         }
     }
 
+    // Takes the plan if its last drag joins enough objects, and nothing merges after the first drag or just before the
+    // last one. The drags in between are not checked, because a new plan follows each drag.
     void ConsiderPlan(Point end, float cost)
     {
         std::optional<Move> first;
-        Cells then = asleep, before = asleep;
+        Cells afterFirstDrag = asleep, beforeLastDrag = asleep;
         for (size_t i = 0; i < places.size(); i++) {
-            then.insert(Key(places[i]));
             bool moves = places[i] != awake[i];
-            before.insert(Key(moves && !first ? places[i] : awake[i]));
+            afterFirstDrag.insert(Key(moves && !first ? places[i] : awake[i]));
+            beforeLastDrag.insert(Key(places[i]));
             if (moves && !first) first = Move{awake[i], places[i], false};
         }
-        Cells joined = then, seen;
+        afterFirstDrag.insert(Key(awake.back()));
+        Cells joined = beforeLastDrag, seen;
         joined.insert(Key(end));
-        if (GroupAt(end, joined, seen) < wanted || !IsQuiet(then)) return;
-        before.insert(Key(awake.back()));
-        if (first && !IsQuiet(before)) return;
-        least = cost;
+        if (GroupSize(end, joined, seen) < wanted || HasMerge(beforeLastDrag)) return;
+        if (first && HasMerge(afterFirstDrag)) return;
+        bestCost = cost;
         best = first ? *first : Move{awake.back(), end, true};
     }
 
@@ -219,9 +224,10 @@ private:
     }
 
     size_t wanted;
-    std::vector<Point> awake, free, places;
+    std::vector<Point> awake, free;
+    std::vector<Point> places;  // the plan that is being tried: where each object of `awake` goes, except the last one
     Cells asleep;
-    float least = std::numeric_limits<float>::max();
+    float bestCost = std::numeric_limits<float>::max();
     std::optional<Move> best;
 };
 
@@ -241,6 +247,14 @@ void Gather(Driver& driver, int32_t id, size_t count)
 
 // ---- healing land
 
+// The object in this cell, if it is on living land. An object that covers several cells is found only in the first
+// of them.
+MapObject* LivingObjectIn(const MapGrid& cell)
+{
+    MapObject* thing = cell.entity.Get();
+    return thing && thing->StaticPos() == cell.point && thing->IsPurified() ? thing : nullptr;
+}
+
 // The drag that merges most objects. Those on dead land count most, and then places near the middle of the screen. When
 // no drag merges anything, one that brings an object to others with its id.
 std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
@@ -249,9 +263,8 @@ std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
     const Vec2 middle = engine::Device::ScreenSize() * 0.5f;
     float most = 0;
     for (const MapGrid* from : cells) {
-        MapObject* thing = from->entity.Get();
-        bool isFree = thing && thing->StaticPos() == from->point && thing->IsPurified() && thing->isCanBeSelected;
-        if (!isFree || !thing->BasicData().canMerge) continue;
+        MapObject* thing = LivingObjectIn(*from);
+        if (!thing || !thing->isCanBeSelected || !thing->BasicData().canMerge) continue;
         for (MapGrid* to : cells) {
             auto group = to == from ? std::nullopt : MergeGroup::Find(*thing, to);
             if (!group) continue;
@@ -264,8 +277,9 @@ std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
     }
     if (best) return best;
     for (const auto& [id, things] : MapMgr::EntityMapObjectDic()) {
-        if (!things.empty() && things.front()->BasicData().canMerge) best = ChapterGuide::Join(Awake(id));
-        if (best && CanBeTouched(best->from) && CanBeTouched(best->to)) return best;
+        if (things.empty() || !things.front()->BasicData().canMerge) continue;
+        auto move = ChapterGuide::Join(Awake(id));
+        if (move && CanBeTouched(move->from) && CanBeTouched(move->to)) return move;
     }
     return {};
 }
@@ -274,8 +288,8 @@ std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
 bool TapSomething(Driver& driver, const std::vector<MapGrid*>& cells)
 {
     for (const MapGrid* cell : cells) {
-        const MapObject* thing = cell->entity.Get();
-        if (!thing || thing->StaticPos() != cell->point || !thing->IsPurified()) continue;
+        const MapObject* thing = LivingObjectIn(*cell);
+        if (!thing) continue;
         if (!thing->purifier.IsPurifier() && thing->tap.ClickOutPutCurrentMount() < 1) continue;
         driver.Tap(OnScreen(cell->point));
         return true;
@@ -285,6 +299,7 @@ bool TapSomething(Driver& driver, const std::vector<MapGrid*>& cells)
 
 void Awaken(Driver& driver, int32_t id)
 {
+    constexpr int framesPerSecond = 10;  // few, because this can take minutes
     for (int moves = 0; moves < 200; moves++) {
         if (!Awake(id).empty()) return;
         std::vector<MapGrid*> cells = MapMgr::MapGrids();
@@ -293,8 +308,9 @@ void Awaken(Driver& driver, int32_t id)
         });
         auto move = BestMove(cells);
         if (move) driver.Drag(OnScreen(move->from), OnScreen(move->to));
+        const bool hasActed = move || TapSomething(driver, cells);
         // With nothing to do, wait longer: dragons bring more objects meanwhile.
-        driver.Step(move || TapSomething(driver, cells) ? 1.5 : 4, 10);
+        driver.Step(hasActed ? 1.5 : 4, framesPerSecond);
     }
     throw Driver::Failure("no object with this id is on living land after 200 moves");
 }

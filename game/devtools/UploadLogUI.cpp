@@ -28,6 +28,7 @@ void UploadLogUI::Upload()
     upload = UploadLog::DoUpload(LogUtil::BackupLogFile(), "Log",
                                  Alive(this, [this](const std::string& error) { Ended(error); }));
     if (!upload) Ended("no log");
+    // A request that could not be started never calls back.
     if (upload && !upload->Started()) Ended(upload->Answer().error);
 }
 

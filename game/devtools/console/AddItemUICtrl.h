@@ -10,7 +10,7 @@ public:
     void Created() override;
 
 private:
-    void OnCloseButton();
+    void OnCloseButton();  // shows or hides the list and its search
     void OnSearchButtonClick();
     void EventAddDone(const std::string& name);
 

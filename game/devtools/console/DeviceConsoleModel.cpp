@@ -21,7 +21,7 @@ engine::PerGame<State> S;
 
 struct DeviceConsoleCommandData {
     std::string name;
-    std::vector<std::string> paramTypeDescription;             // the type of each parameter
+    std::vector<std::string> paramTypeDescription;
     std::function<bool(const std::vector<std::string>&)> run;  // false if a text cannot be read as its parameter's type
 };
 
@@ -51,7 +51,12 @@ DeviceConsoleCommandData Make(std::string name, Result (*operation)(T...))
         if (texts.size() != sizeof...(T)) return false;
         auto text = texts.begin();
         std::tuple values{Parameter<std::decay_t<T>>::Read(*text++)...};
-        return std::apply([&](const auto&... value) { return (value && ...) && (operation(*value...), true); }, values);
+        auto runIfAllRead = [&](const auto&... value) {
+            if (!(value && ...)) return false;
+            operation(*value...);
+            return true;
+        };
+        return std::apply(runIfAllRead, values);
     };
     return {std::move(name), {Parameter<std::decay_t<T>>::Name()...}, run};
 }
@@ -85,7 +90,8 @@ engine::Log::Hook DeviceConsoleModel::LogMessageReceivedThreadedCallBack()
         std::string calls = stackTrace.empty() ? engine::Log::Stack() : std::string(stackTrace);
         // Leaves out the log's own calls. Without debug information, a call is listed without its file.
         for (const char* ofTheLog : {"LogLevel", "Debug::Log", "core/Log.cpp:", "core/Debug."}) {
-            calls.erase(0, calls.find('\n', calls.rfind(ofTheLog)) + 1);
+            size_t last = calls.rfind(ofTheLog);
+            if (last != calls.npos) calls.erase(0, calls.find('\n', last) + 1);
         }
         LogCacheData entry{type, std::string(condition), std::move(calls)};
         poster.Post([entry = std::move(entry)] { AddEntry(entry); });

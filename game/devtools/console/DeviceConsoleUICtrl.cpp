@@ -59,11 +59,7 @@ void DeviceConsoleUICtrl::Created()
     engine::Gestures::Event_Pinch().Add(this, [this](const engine::Gesture& gesture) {
         pinched = gesture.fingers == 2 ? pinched + gesture.pinched : 0;
     });
-    engine::Gestures::Event_FingerUp().Add(this, [this](const engine::Gesture&) {
-        // Both fingers have moved down if their middle has sunk by more than half of what they have zoomed.
-        const float zoomed = std::abs(std::exchange(pinched, 0.f));
-        if (std::exchange(swiped, 0.f) < -zoomed / 2 && isClose) Slide(true);
-    });
+    engine::Gestures::Event_FingerUp().Add(this, &DeviceConsoleUICtrl::TouchOpenLog);
     FingerMgr::Event_LongPress().Add(this, &DeviceConsoleUICtrl::LongPress);
     RefreshParamInputStatus();
     consoleMask->SetActive(false);
@@ -71,13 +67,21 @@ void DeviceConsoleUICtrl::Created()
 
 // ---- opening
 
+// Opens the console when two fingers have swiped down.
+void DeviceConsoleUICtrl::TouchOpenLog(const engine::Gesture&)
+{
+    // Both fingers have moved down if their middle has sunk by more than half of what they have zoomed.
+    const float zoomed = std::abs(std::exchange(pinched, 0.f));
+    if (std::exchange(swiped, 0.f) < -zoomed / 2 && isClose) Slide(true);
+}
+
 void DeviceConsoleUICtrl::LongPress(FingerMgrOperation, const engine::Gesture&)
 {
     if (!isClose) return;
     Debug::Log("是一个长按");
     if (++longPressCount < 2) return;
     Slide(true);
-    isClose = true;
+    isClose = true;  // so that more long presses, or a swipe, slide the console in again
 }
 
 void DeviceConsoleUICtrl::Slide(bool open)

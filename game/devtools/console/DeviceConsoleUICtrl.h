@@ -13,6 +13,7 @@ public:
     void Created() override;
 
 private:
+    void TouchOpenLog(const engine::Gesture& gesture);
     void LongPress(FingerMgrOperation operation, const engine::Gesture& gesture);
     void Slide(bool open);
     void OnSaveButtonClick();
@@ -31,7 +32,7 @@ private:
     Label* logAndStackInfo = nullptr;
     Node *addItemUI = nullptr, *loginDebug = nullptr;  // addItemButton opens loginDebug at the title, else addItemUI
 
-    bool isClose = true;  // also after it was opened by long presses, which slide it in again
+    bool isClose = true;  // also after long presses have opened the console
     DeviceConsoleLogItem* currentSelectItem = nullptr;
     float swiped = 0, pinched = 0;  // by two fingers, in pixels
     int32_t longPressCount = 0;

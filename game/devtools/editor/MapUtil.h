@@ -28,6 +28,7 @@ private:
     void AddGrid(engine::LineView& lines, Point from, Point to) const;
 
     TileMap* tileMap = nullptr;
+    // The lines of the grid, of the marker, and of the cells that a stroke is about to paint.
     engine::LineView *line = nullptr, *newLine = nullptr, *listLine = nullptr;
-    Node* tran = nullptr;
+    Node* tran = nullptr;  // holds the marker
 };

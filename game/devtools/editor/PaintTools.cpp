@@ -131,6 +131,7 @@ const std::vector<Point>& CustomShape::GetRegion(Point point, const ScriptableTi
     return region;
 }
 
+// Bresenham's algorithm.
 std::vector<Point> Line::Between(Point start, Point end)
 {
     const Point way = end - start, diagonal(Sign(way.x), Sign(way.y));

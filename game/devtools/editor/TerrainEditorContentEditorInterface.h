@@ -38,5 +38,5 @@ private:
     std::vector<const MapObjectData*> selectDataList;
     const VegetationData* ground = nullptr;
     const MapObjectData* object = nullptr;
-    bool isEditor = false;
+    bool isEditor = false;  // whether painting is switched on
 };

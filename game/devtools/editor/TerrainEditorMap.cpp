@@ -17,7 +17,7 @@ FIELDS(TerrainEditorMap, Component, wallMap, vegetationMap, objectMap, purificat
 
 namespace {
 
-constexpr int32_t firstCovered = 100;
+constexpr int32_t firstCovered = 100;  // the lowest id of a locked area with clouds
 constexpr TerrainEditorMap::Tint deadThing{0, 0.2f, 0.7f};
 constexpr size_t stepsKept = 200;
 
@@ -124,12 +124,13 @@ const MapGridGameData* TerrainEditorMap::At(Point cell) const
 
 const MapGridGameData* TerrainEditorMap::ObjectOver(Point cell) const
 {
-    constexpr int32_t largest = 4;
+    const MapGridGameData* here = At(cell);
+    if (here && here->entityId) return here;
+    constexpr int32_t largest = 4;  // no object covers more cells in one direction
     for (int32_t x = 0; x < largest; x++) {
         for (int32_t y = 0; y < largest; y++) {
             const MapGridGameData* anchor = At(cell - Point(x, y));
             const MapObjectData* row = anchor ? TableDataMgr::GetSingleMapObjectData(anchor->entityId) : nullptr;
-            if (anchor && anchor->entityId && x == 0 && y == 0) return anchor;
             if (!row) continue;
             Point area = MapObject::AreaOf(*row);
             if (x < area.x && y < area.y) return anchor;
@@ -165,6 +166,7 @@ bool TerrainEditorMap::State::operator==(const State& other) const
 void TerrainEditorMap::BeginOperation()
 {
     before = edited;
+    // Drops what the layers have recorded for an undo of their own, which the editor does not use.
     for (TileMap* layer : {wallMap, vegetationMap, objectMap, purificationMap, sealLockMap}) layer->BeginOperation();
 }
 

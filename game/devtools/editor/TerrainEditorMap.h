@@ -13,7 +13,7 @@ class TileMap;
 class TileObjectRenderer;
 
 // The map that is being edited: its cell records, and five layers of tiles that always show them. All changes between
-// Begin and End are undone as one step.
+// BeginOperation and FinishOperation are undone as one step.
 class TerrainEditorMap : public Component {
 public:
     void Bind(Binder& binder) override;

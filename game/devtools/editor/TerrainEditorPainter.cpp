@@ -52,8 +52,8 @@ void TerrainEditorPainter::Pick(Point cell)
     }
 }
 
-// ---- the board. Cells in the sea have no tile; empty land has the tile for the value 0, so that a fill stops at the
-// shore
+// ---- the copy of the layer. Cells in the sea have no tile; empty land has the tile for the value 0, so that a fill
+// stops at the shore
 
 const ScriptableTile* TerrainEditorPainter::TileFor(int32_t value)
 {
@@ -126,6 +126,7 @@ void TerrainEditorPainter::BrushTile()
     map.BatchChanges([this] { PaintRegion(); });
 }
 
+// Paints the map as the tool has painted layerCopy, up to the first cell that cannot take the chosen object.
 void TerrainEditorPainter::PaintRegion()
 {
     for (Point cell : std::exchange(region, {})) {
@@ -155,25 +156,15 @@ void TerrainEditorPainter::PaintRegion()
                 if (!anchor) continue;
                 record = *anchor;
                 record.entityId = 0;
-            } else if (!PaintObject(record)) {
-                return;
             } else {
-                continue;
+                if (!HasRoom(cell, *currentSelectObjectItemData)) return;
+                record.entityId = currentSelectObjectItemData->id;
             }
         } else {
             ValueOf(record) = erases ? 0 : Chosen();
         }
         map.Put(record);
     }
-}
-
-// Returns false when there is no room for the object, which ends the stroke.
-bool TerrainEditorPainter::PaintObject(MapGridGameData record)
-{
-    if (!HasRoom({record.x, record.y}, *currentSelectObjectItemData)) return false;
-    record.entityId = currentSelectObjectItemData->id;
-    map.Put(record);
-    return true;
 }
 
 bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row)

@@ -6,7 +6,7 @@
 #include "game/map/tiles/SimpleTile.h"
 
 // Turns the strokes of a drawing tool into changes of the edited map. Objects, dead land and locks need ground below
-// them, and objects must not overlap. The tools paint on a board: a copy of the chosen layer with a tile for each
+// them, and objects must not overlap. The tools paint on a copy of the chosen layer, which has a tile for each
 // value.
 class TerrainEditorPainter : public Owner {
 public:
@@ -41,17 +41,16 @@ private:
     void CopyLayer();
     void BrushTile();
     void PaintRegion();
-    bool PaintObject(MapGridGameData record);
     bool HasRoom(Point cell, const MapObjectData& row);
 
     TerrainEditorMap& map;
     TileMap& layerCopy;
     std::map<int32_t, SimpleTile> tiles;  // by the value that each represents
-    SimpleTile nothing{"nothing"};
-    std::vector<Point> region;  // cells painted on the board, but not yet on the map
+    SimpleTile nothing{"nothing"};        // erases; with a null tile, Fill would do nothing
+    std::vector<Point> region;            // cells painted on layerCopy, but not yet on the map
     ScriptableTool* tool = nullptr;
     const ScriptableTile* currentScriptableTile = nullptr;
     Point lastGridPoint;
     std::optional<Point> copyPoint;
-    bool isCopying = false;  // the layer is being copied to the board, so changes there are no strokes
+    bool isCopying = false;  // layerCopy is being filled, so changes there are no strokes
 };

@@ -34,6 +34,7 @@ namespace {
 
 constexpr const char* Base_Camp = "Map_BaseCamp";
 constexpr int32_t firstSize = 35, smallestSide = 3, largestSide = 200;
+constexpr int rightButton = 2;
 
 struct State {
     std::string folder = "assets/maps", map;
@@ -181,7 +182,8 @@ void TerrainEditorUICtrl::OnLoadButtonClick()
     }
 }
 
-bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& title)
+// Reads a map's file into savedMap. A map without a file begins blank.
+bool TerrainEditorUICtrl::LoadData(const std::string& name)
 {
     auto file = Files::Inside(S().folder, name + ".txt");
     if (!file) return ShowTipText("请输入正确的名字"), false;
@@ -198,6 +200,12 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
         return ShowTipText(error.what()), false;
     }
     path = *file;
+    return true;
+}
+
+bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& title)
+{
+    if (!LoadData(name)) return false;
     // Festivals have their own table of map objects, which is used in the state EventTemplate.
     bool isFestival = name.starts_with("Map_Festival");
     GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
@@ -213,6 +221,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     layers->Open(std::move(map));
     Vec2 middle = Point(layers->Width(), layers->Height()).ToVec2() / 2;
     CameraGestureMgr::Instance()->MoveCameraInstant(layers->wallMap->Coordinate2WorldPosition(middle));
+    // Takes the chosen object from the table that this map uses.
     const MapObjectData*& object = painter->currentSelectObjectItemData;
     if (object) object = TableDataMgr::GetSingleMapObjectData(object->id);
     LoadEditor();
@@ -252,7 +261,8 @@ bool TerrainEditorUICtrl::ConfirmExit()
     DrawnMap changed = *savedMap;
     changed.Draw(layers->Data());
     std::string work = changed.Text();
-    if (work == savedMap->Text() || std::exchange(warnedOf, work) == work) return true;
+    if (work == savedMap->Text() || work == warnedOf) return true;
+    warnedOf = work;
     ShowTipText("还没有保存，再按一次就离开");
     return false;
 }
@@ -295,14 +305,15 @@ void TerrainEditorUICtrl::SelectLayout(EditoryLayoutType layout)
 {
     painter->layoutType = layout;
     mapUtil->DrawGridHightLight(Point::one);
-    // While locks are drawn, objects and dead land are hidden although their toggles are on. If such a toggle was off,
-    // switching it on shows its layer.
     const bool isMask = layout == EditoryLayoutType::Purification, isLock = layout == EditoryLayoutType::SealLock;
-    const bool shown[] = {true, true, !isLock, isMask, isLock}, chosen[] = {true, true, true, isMask || isLock, isLock};
+    // Both lists are in the order of Switches(). While locks are drawn, objects and dead land are hidden although their
+    // toggles are on. If such a toggle was off, switching it on shows its layer.
+    const bool isLayerShown[] = {true, true, !isLock, isMask, isLock};
+    const bool isToggleOn[] = {true, true, true, isMask || isLock, isLock};
     size_t next = 0;
     for (auto [toggle, layer] : Switches()) {
-        layers->ShowLayer(*layer, shown[next]);
-        toggle->Choose(chosen[next++]);
+        layers->ShowLayer(*layer, isLayerShown[next]);
+        toggle->Choose(isToggleOn[next++]);
     }
 }
 
@@ -330,7 +341,7 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
     FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
     Point cell = CellUnderPointer();
     if (carries) {
-        if (brushStyle == BrushStyle::None && !engine::Input::IsButtonHeld(2)) painter->PickUpOrPutDown(cell);
+        if (brushStyle == BrushStyle::None && !engine::Input::IsButtonHeld(rightButton)) painter->PickUpOrPutDown(cell);
         return;
     }
     ScriptableTool& chosen = toolbar->Chosen();
@@ -347,7 +358,8 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
 
 void TerrainEditorUICtrl::Press(Point cell, ScriptableTool& tool)
 {
-    bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&toolbar->Chosen());
+    // Boxes are drawn by a tool of their own, but erase when the eraser is chosen in the toolbar.
+    bool erases = engine::Input::IsButtonHeld(rightButton) || dynamic_cast<Eraser*>(&toolbar->Chosen());
     painter->Press(cell, tool, erases);
     lineGridPoint = {-1, -1};
 }

@@ -43,6 +43,7 @@ public:
 private:
     void ExitEditor();
     void LoadEditor();
+    bool LoadData(const std::string& name);
     void ShowState(bool isEditing);
 
     void EditorSelectDropDownValueChange(int32_t index);
@@ -88,7 +89,7 @@ private:
     TerrainEditorContentEditorInterface* editInterface = nullptr;
     PaintToolbar* toolbar = nullptr;
     Toggle *isEditorToggle = nullptr, *isCopyToggle = nullptr;
-    Point lineGridPoint{-1, -1};
+    Point lineGridPoint{-1, -1};  // the cell that Update has shown last; {-1, -1} to show it anew
     BrushStyle brushStyle = BrushStyle::None;
     std::optional<Point> boxStart;  // the pressed cell, where a drag begins a box; a mere click draws none
 
