@@ -125,7 +125,7 @@ int PlayInWindow(const Options& options)
             if (Device::IsQuitting()) throw Driver::Failure("The window was closed");
         };
         try {
-            driver.Step(0.1);
+            driver.Step(0.1);  // opens the first scene
             Script script(driver, "");
             script.namedPlace = MapScript::Place;
             script.ownLine = MapScript::Play;
@@ -137,9 +137,11 @@ int PlayInWindow(const Options& options)
     }
     while (!Device::IsQuitting()) {
         window->Poll([&](const InputEvent& event) {
-            bool closes = event.kind == InputEvent::Kind::Close;
-            auto* editor = closes ? Scene::Find<TerrainEditorUICtrl>() : nullptr;
-            if (!editor || editor->ConfirmExit()) loop.Handle(event);
+            if (event.kind == InputEvent::Kind::Close) {
+                auto* editor = Scene::Find<TerrainEditorUICtrl>();
+                if (editor && !editor->ConfirmExit()) return;
+            }
+            loop.Handle(event);
         });
         loop.Frame();
         if (options.panel) ShowPanel(*options.panel);
@@ -177,7 +179,7 @@ int main(int count, char** words)
         return 2;
     }
     // Large blocks, such as pictures, go back to the system as soon as they are freed. Small ones, which every frame
-    // frees, are kept for the next frame.
+    // frees, are kept for the next frame. Threads share two arenas, because each arena keeps free memory.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
     mallopt(M_ARENA_MAX, 2);
