@@ -23,6 +23,9 @@ namespace {
 constexpr int32_t islandChallengeText = 21700001;
 constexpr Color nextStageColor = Color::Hex(0x914477), normalColor = Color::Hex(0x7D5526);
 
+// In the table, each stage's prize is followed by the gems for doubling it.
+int32_t PrizeOf(const LevelData& chapter, size_t stage) { return chapter.challengeReward.at(2 * stage); }
+
 }  // namespace
 
 // ---- one stage
@@ -83,7 +86,7 @@ void ChallengeChapterInfoInterface::Created()
     for (size_t i = 0; i < stages.size(); i++) {
         stages[i]->button->click.Add(this, [this, i] {
             Debug::Log("点击了显示奖励物品Icon的按钮，显示点击物品的详细信息说明");
-            MapObjectMsgUI::Open(tableData->challengeReward.at(2 * i));
+            MapObjectMsgUI::Open(PrizeOf(*tableData, i));
         });
     }
 }
@@ -99,9 +102,10 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
     auto next = size_t(cacheData->str_count);
     for (size_t i = 0; i < stages.size(); i++) {
         wonStages[i]->SetActive(i < next);
-        winTimeTexts[i]->SetText(TimeUtil::ConvertSecondsToDateTimeString(limits[i] % 3600, true));
+        int32_t withoutHours = limits[i] % 3600;
+        winTimeTexts[i]->SetText(TimeUtil::ConvertSecondsToDateTimeString(withoutHours, true));
         stages[i]->node->SetActive(false);
-        if (i >= next) stages[i]->Show(tableData->challengeReward.at(2 * i), limits[i], i == next);
+        if (i >= next) stages[i]->Show(PrizeOf(*tableData, i), limits[i], i == next);
     }
     node->SetActive(true);
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);

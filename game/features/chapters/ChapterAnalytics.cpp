@@ -13,20 +13,25 @@ bool IsPassed(int32_t chapter, int32_t times = 1)
     return record && (*record)->pass_count >= times;
 }
 
+bool IsNewcomer()
+{
+    for (int32_t chapter = 1; chapter <= 5; chapter++) {
+        if (!IsPassed(chapter)) return true;
+    }
+    return false;
+}
+
 void Send(std::string_view name) { AnalyticsModel::UserRightEvent(name, name, ""); }
 
 }  // namespace
 
 void ChapterAnalytics::ChapterGuideEvent(std::string_view name)
 {
-    bool isNew = false;
-    for (int32_t chapter = 1; chapter <= 5; chapter++) isNew |= !IsPassed(chapter);
-    if (isNew) Send(name);
+    if (IsNewcomer()) Send(name);
 }
 
 void ChapterAnalytics::ChapterAutoGuideEvent(std::string_view format)
 {
-    bool isExperienced = IsPassed(5, 2) || IsPassed(6);
-    std::string name = engine::Format(format, MapMgr::CurrentChapterIndex());
-    isExperienced ? ChapterGuideEvent(name) : Send(name);
+    bool hasGoneOn = IsPassed(5, 2) || IsPassed(6);
+    if (IsNewcomer() || !hasGoneOn) Send(engine::Format(format, MapMgr::CurrentChapterIndex()));
 }

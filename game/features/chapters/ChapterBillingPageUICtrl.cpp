@@ -39,6 +39,7 @@ void ChapterBillingPageUICtrl::OnShow()
     UIBase::OnShow();
     if (!ChapterModel::CurrentChapterInfo()) return;
     int32_t chapter = MapMgr::CurrentChapterIndex();
+    // SelfEvent lists the beginning and the end of each of the first five chapters in turn.
     if (chapter <= 5 && ChapterModel::CurrentChapterInfo()->pass_count == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent(int32_t(SelfEvent::FIRST_END_CHAPTER_1) + 2 * (chapter - 1)));
     }
@@ -54,6 +55,7 @@ void ChapterBillingPageUICtrl::OnShow()
 
 Routine ChapterBillingPageUICtrl::Reveal(bool isWon)
 {
+    // The parts of the picture for a lost run are numbered the other way round.
     auto show = [](Image* image, const char* sprite) { image->sprite = UISpriteAtlasMgr::LoadSprite(sprite); };
     show(backgroundPart1_1, isWon ? "chapter_win_bg_part1" : "chapter_faile_bg_part2");
     show(backgroundPart1_2, isWon ? "chapter_win_bg_part1_right" : "chapter_faile_bg_part2_right");

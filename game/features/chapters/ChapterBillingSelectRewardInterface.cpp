@@ -106,6 +106,7 @@ void ChapterBillingSelectRewardInterface::ShowFreeCardCount()
 
 void ChapterBillingSelectRewardInterface::OfferChest()
 {
+    // Look for the slot first, because a drawn chest fills it at once.
     auto slot = std::ranges::find_if(chapterChest->slotImages, [](Image* chest) { return !chest->node->IsActive(); });
     offered = ChapterModel::DrawChest();
     boxItem->node->SetActive(offered);

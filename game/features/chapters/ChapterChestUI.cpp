@@ -160,6 +160,7 @@ void ChapterChestUI::ShowUI()
         bool isLocked = chest.state == ChapterChestState::Lock;
         if (!wanted || chest.state > wanted->state || (isLocked && wanted->state == chest.state)) wanted = &chest;
     }
+    // The view begins with the slot before the chest.
     if (wanted) scrollComponent->MoveToTargetPositionAnimated(std::clamp(wanted->pos - 1, 0, 5));
 }
 

@@ -84,6 +84,7 @@ Work RoomForTrees(int32_t score)
     } else if (score >= chapter.normalLevel1) {
         trees = free / 3;
     }
+    // One tree more grows than the score is worth. It does not shorten the pauses.
     room.places.resize(trees ? std::min(trees + 1, free) : 0);
     room.count = trees;
     return room;

@@ -14,7 +14,7 @@ namespace {
 constexpr int32_t doubleTapText = 30300032;
 constexpr int32_t STATUE = 60601, SACRED_GRASS = 20101, DRAGON_EGG = 50301, BONE_HEAP = 71311, DIVINEPOWER = 10101;
 constexpr int32_t lightSource = 20104, light = 10102;
-constexpr size_t sproutsOfIsland = 5, eggsOfIsland = 3;  // as many as chapters 2 and 3 begin with
+constexpr size_t grassAtStart = 5, eggsAtStart = 3;  // of chapters 2 and 3
 
 std::vector<MapObject*> All(int32_t id)
 {
@@ -47,10 +47,11 @@ std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
             if (room) return Move{(*third)->StaticPos(), *room};
         }
     }
-    for (size_t at = 1; at <= things.size(); at++) {
-        const MapObject* first = things[at < things.size() ? 0 : 1];
-        if (auto room = FreeBeside(things[at % things.size()]->StaticPos())) return Move{first->StaticPos(), *room};
+    const MapObject *first = things[0], *second = things[1];
+    for (size_t i = 1; i < things.size(); i++) {
+        if (auto room = FreeBeside(things[i]->StaticPos())) return Move{first->StaticPos(), *room};
     }
+    if (auto room = FreeBeside(first->StaticPos())) return Move{second->StaticPos(), *room};
     return {};
 }
 
@@ -77,10 +78,10 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
         case 1:
             return Join(free(STATUE));
         case 2:
-            if (All(SACRED_GRASS).size() == sproutsOfIsland) return ToDeadLand(All(SACRED_GRASS));
+            if (All(SACRED_GRASS).size() == grassAtStart) return ToDeadLand(All(SACRED_GRASS));
             return Join(free(SACRED_GRASS).size() > 2 ? free(SACRED_GRASS) : free(STATUE));
         case 3:
-            return All(DRAGON_EGG).size() == eggsOfIsland ? Join(free(DRAGON_EGG)) : std::nullopt;
+            return All(DRAGON_EGG).size() == eggsAtStart ? Join(free(DRAGON_EGG)) : std::nullopt;
         case 12: {
             // The hand appears only while more than five divine powers lie on sealed land, and points at these.
             auto isSealed = [](const MapObject* one) {
@@ -101,8 +102,8 @@ void ChapterGuide::Begin()
 {
     int32_t chapter = MapMgr::CurrentChapterIndex();
     const LocalChapterInfo& record = *ChapterModel::CurrentChapterInfo();
-    bool knowsStory = record.is_ancient_god && record.pass_count == 0;
-    if (chapter == 3 || chapter == 12 || (chapter == 2 && knowsStory)) isOn = true;
+    bool hasReadStory = record.is_ancient_god, hasWon = record.pass_count > 0;
+    if (chapter == 3 || chapter == 12 || (chapter == 2 && hasReadStory && !hasWon)) isOn = true;
     if (chapter != 4) return;
     for (MapObject* heap : All(BONE_HEAP)) heap->tip.ShowMapObjectTip();
 }
@@ -119,12 +120,12 @@ void ChapterGuide::Update()
 {
     if (!isOn) return;
     int32_t chapter = MapMgr::CurrentChapterIndex();
-    if (chapter == 3 && All(DRAGON_EGG).size() != eggsOfIsland) RefreshDoubleTapTip();
+    if (chapter == 3 && All(DRAGON_EGG).size() != eggsAtStart) RefreshDoubleTapTip();
     std::optional<Move> next = NextMove();
     idleTime = next == move ? idleTime + Time::Delta() : 0;
     move = next;
     // Otherwise the hand waits until the player has hesitated for some seconds.
-    bool isAtOnce = chapter == 1 || chapter == 12 || (chapter == 2 && All(SACRED_GRASS).size() == sproutsOfIsland);
+    bool isAtOnce = chapter == 1 || chapter == 12 || (chapter == 2 && All(SACRED_GRASS).size() == grassAtStart);
     bool isShown = next && (isAtOnce || idleTime > 3);
     if (!tipHand && isShown)
         tipHand = Templates::Make("ChapterTipHandObject", Scene::Root())->Get<ChapterTipHandObject>();
@@ -135,8 +136,8 @@ void ChapterGuide::Update()
     }
 }
 
-// The words over the flowers say how to send a dragon. They go for good once the player has sent one there, or when
-// there is light on the map.
+// The tip over the flowers tells the player to send a dragon there with a double tap. It goes for good once he has sent
+// one, or when there is light on the map.
 void ChapterGuide::RefreshDoubleTapTip()
 {
     const Things sources = All(lightSource);

@@ -34,7 +34,7 @@ private:
 
     bool isOn = false;
     std::optional<Move> move;
-    float idleTime = 0;  // seconds since the last Wait() or change of the next move
+    float idleTime = 0;  // seconds since the last ResetIdleTime() or change of the next move
     Ref<ChapterTipHandObject> tipHand;
     Ref<ClickToCollectTip> doubleTapTip;
     bool knowsLight = false;  // the player has seen how to get light

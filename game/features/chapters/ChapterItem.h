@@ -48,7 +48,7 @@ private:
 
     const LevelData* tabledata = nullptr;
     ChapterRecords::Record cacheData;
-    bool isPlaying = false;
+    bool isPlaying = false;  // the player can continue a run here
     float playingTextTimer = 0;
     int32_t playingTextAnimIndex = 0;
 };

@@ -38,8 +38,10 @@ constexpr int32_t stages[] = {3, 5, 7, 9};
 
 struct State : Owner {
     ChapterState chapterStatus = ChapterState::None;
-    int32_t chapterScore = 0, timerCount = 0, timeAddCount = 0;
-    float uncounted = 0;  // part of a second that timerCount does not contain yet
+    int32_t chapterScore = 0;
+    int32_t timerCount = 0;    // seconds played
+    int32_t timeAddCount = 0;  // seconds bought
+    float uncounted = 0;       // part of a second that timerCount does not contain yet
     bool testAllMapObject = false;
     Request entering{ReloadIfLost::Yes};
     Event<ChapterState> chapterStateChangeNotice;
@@ -196,6 +198,7 @@ static void ApplyWin(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
     if (won.stars != chapter.str_count) won.stagePrizes = 0;  // the stage has also been won on another device
+    // Only TakeChosen reports the spent gems and the chest, so the loaded game does not know of them.
     if (won.gems) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -won.gems);
     if (won.chest) ChapterChestModel::CreateNewChest(won.chest);
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
@@ -277,7 +280,7 @@ void ChapterModel::CountTime()
     float& uncounted = S().uncounted;
     uncounted += Time::Delta();
     if (uncounted < 1) return;
-    uncounted = 0;
+    uncounted = 0;  // what exceeds the second is dropped, in the player's favour
     SetTimerCount(TimerCount() + 1);
 }
 
@@ -418,8 +421,12 @@ const TimedChestData* ChapterModel::DrawChest()
     int32_t sum = 0;
     for (const TimedChestData* chest : chests) sum += chest->weight;
     int32_t left = engine::Random::Shared().Int(0, sum);
-    const TimedChestData* offered =
-        *std::ranges::find_if(chests, [&left](const TimedChestData* chest) { return (left -= chest->weight) <= 0; });
+    const TimedChestData* offered = nullptr;
+    for (const TimedChestData* chest : chests) {
+        offered = chest;
+        left -= chest->weight;
+        if (left <= 0) break;
+    }
     if (ChapterChestModel::CreateNewChest(offered->id)) P().chosen.chest = offered->id;
     NoteChosen();
     return offered;
@@ -446,7 +453,7 @@ static GameProto::Chapter_info InfoOf(const LocalChapterInfo& chapter)
     info.set_highest_score(uint32_t(chapter.maximum_pass_count));
     info.set_box_stage(uint32_t(chapter.chest_stage));
     info.set_stage_count(uint32_t(chapter.chest_stage_count));
-    info.set_finish_mission_count(uint32_t(chapter.chest_stage_count));
+    info.set_finish_mission_count(uint32_t(chapter.chest_stage_count));  // deliberately the same as stage_count
     return info;
 }
 

@@ -34,7 +34,7 @@ public:
     static void PauseRun();                            // does nothing once the run is won or lost
     static void ResumeRun();
     static Event<ChapterState>& Event_ChapterStateChangeNotice();
-    static Event<ChapterEventType>& Event_ChapterEventNotice();
+    static Event<ChapterEventType>& Event_ChapterEventNotice();  // a run begins, ends or is left
 
     // ---- starting a run
     static int32_t CurrentChapterNeedAp();  // stamina that it takes to return to this run
@@ -65,10 +65,11 @@ public:
     static bool BuyTime();            // adds them for gems; false when the player has too few
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
-    static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left
+    // Of a challenge: seconds since the last change, seconds left.
+    static Event<int32_t, int32_t>& Event_ChapterTimeChange();
 
-    static bool IsChallengeChaper();  // the chapter is a challenge with a stage left to win
-    static int32_t RemainingDiamondAcquisitions();
+    static bool IsChallengeChaper();                // the chapter is a challenge with a stage left to win
+    static int32_t RemainingDiamondAcquisitions();  // gems that this run can still give
     // How many runs have to be won for the next stage reward of a chapter.
     static int32_t WinsForStageReward(const LocalChapterInfo& chapter);
     static const TipsData* CurChapterTips();
@@ -79,7 +80,7 @@ public:
     // Chapters that a win has just unlocked, and whose unlock animation has not been shown yet.
     static const std::vector<int32_t>& NewlyOpened();
     static void RemoveNewlyOpened(int32_t chapter);  // removes the chapter from NewlyOpened
-    static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
+    static Routine ChapterScenePurificationAllDead(std::function<void()> callback);  // the final animation
 
     // What the player takes home from a won run. It is reported once and then forgotten. Until then each change is
     // stored on the device, so that the player keeps what he has won and chosen when the game ends.
@@ -114,6 +115,7 @@ public:
     // Sells the drawn chest when there was no free slot for it. False when the player has too few gems.
     static bool BuyChest(const TimedChestData& offered);
     static void TakeChosen();  // gives the player everything in Chosen() and reports it
+    // Reports the results in the chapter; with isSelectReward = 1, also what the player takes home.
     static void ChapterSucceedSendServer(int32_t isSelectReward);
     static void SendServerChapterAction();  // reports that the player has completed a task of the chapter
 
@@ -128,10 +130,10 @@ public:
     static void GiveUpRun();  // drops the run and shows the list of chapters
     static void ChapterSceneBackBaseCamp();
     static void ChapterSceneBackChapterSelect();
-    static void ChapterSceneInChapterBilling();
+    static void ChapterSceneInChapterBilling();  // opens the result page
 
 private:
-    static void ChapterChallengeSucceed();
+    static void ChapterChallengeSucceed();  // records a win, also that of an ordinary chapter
     static void TakeStagePrize();
 };
 RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars, wins,

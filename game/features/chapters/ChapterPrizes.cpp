@@ -46,11 +46,15 @@ const MapObjectData* ChapterModel::GetLotteryData(bool isFree, bool picked)
         PlayerProfile::SaveChapterGetDiamondBuyRewaredCount(firstCards + 1);
         from = &chapter.payReward3;
     }
-    constexpr int32_t rarest = 4, patience = 100;
+    constexpr int32_t rarest = 4;
+    constexpr int32_t maxRedraws = 100;  // in case the loot table has only the rarest objects
     const MapObjectData* drawn = from->GetOutputResult();
-    for (int32_t i = 0; i < patience && drawn && drawn->rarity == rarest && !PlayerProfile::CanGetEicpRewards(); i++) {
+    for (int32_t redraws = 0; redraws < maxRedraws; redraws++) {
+        bool isOneTooMany = drawn && drawn->rarity == rarest && !PlayerProfile::CanGetEicpRewards();
+        if (!isOneTooMany) break;
         drawn = from->GetOutputResult();
     }
+    // CanGetEicpRewards reads this count.
     if (drawn && drawn->rarity == rarest) PlayerProfile::AddChapterGetDiamondBuyRawaredCount();
     return drawn;
 }

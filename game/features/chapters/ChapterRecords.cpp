@@ -143,6 +143,7 @@ int32_t ChapterRecords::LockedChaterStartIndex()
     if (S().chapterDBDataDict.Empty()) return -1;
     const Record next = NextRequiredChapter();
     if (!next) return int32_t(S().chapterDBDataDict.Size()) + 1;
+    // The nearest earlier chapter that unlocks others says how far the player may go.
     for (int32_t before = next->index - 1; before > 0; before--) {
         const LevelData* row = TableDataMgr::GetSingleLevelData(before);
         if (row && !row->unlockLevelList.empty()) return std::ranges::max(row->unlockLevelList) + 1;
@@ -211,10 +212,13 @@ void ChapterRecords::LoadDataFromServer(const ChapterList& chapters)
 void ChapterRecords::SaveChapterData(bool isAllSave)
 {
     if (MapMgr::IsMapInitialzeLoading()) return;
-    bool isInChapter = InChapter() && CurrentChapterInfo();
-    if (isInChapter && SetLevelInfoForDB() && isAllSave) CurrentChapterInfo()->has_cache = 2;
+    if (InChapter() && CurrentChapterInfo()) {
+        bool canContinue = SetLevelInfoForDB();
+        if (canContinue && isAllSave) CurrentChapterInfo()->has_cache = 2;
+    }
     for (const auto& [index, record] : S().chapterDBDataDict) {
         std::string stored = engine::ToJson(*record);
+        // Stored records also have this field, after the opening brace. LoadGameDataFromLocalCache ignores it.
         stored.insert(1, record->IsUnlocked() ? "\"IsUnlocked\":true," : "\"IsUnlocked\":false,");
         Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), stored);
     }

@@ -186,6 +186,7 @@ void ChapterSceneTipInterface::Created()
         challengeAskExitInterface->node->SetActive(false);
         addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
     });
+    // On the same click, ChapterSceneUICtrl opens the shop.
     challengeAskExitInterface->addItemButton->click.Add(this,
                                                         [this] { challengeAskExitInterface->node->SetActive(false); });
 }

@@ -53,22 +53,22 @@ SelfEvent Nth(SelfEvent first, int32_t chapter)
 
 void ChapterSceneUICtrl::OnCreate()
 {
-    auto& dialogs = *chapterSceneTipInterface;
-    backBaseCampButton->click.Add(this, [&dialogs] { dialogs.ShowBackBaseCampInterface(); });
-    passTaskButton->click.Add(this, [&dialogs] { dialogs.ShowCheckTaskView(); });
-    countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(AddTime::ClickButton); });
-    dialogs.addTimeInterface->Event_AddDiamond.Add(this, [this] {
+    ChapterSceneTipInterface* dialogs = chapterSceneTipInterface;
+    backBaseCampButton->click.Add(this, [dialogs] { dialogs->ShowBackBaseCampInterface(); });
+    passTaskButton->click.Add(this, [dialogs] { dialogs->ShowCheckTaskView(); });
+    countdownObject->Event_OnClick.Add(this, [dialogs] { dialogs->addTimeInterface->Open(AddTime::ClickButton); });
+    dialogs->addTimeInterface->Event_AddDiamond.Add(this, [this] {
         OpenShop(ShopTag::PaidGoodsShop);
         reopensTimeOffer = true;
     });
-    dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
+    dialogs->addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
     });
-    dialogs.checkTaskInterface->Event_HideUI.Add(this, [this] {
+    dialogs->checkTaskInterface->Event_HideUI.Add(this, [this] {
         if (TutorialModel::IsTutorialComplete(TutorialSection::RescueAncientGod)) guide.TurnOn();
         if (std::exchange(awaitsChallenge, false)) BeginChallenge();
     });
-    dialogs.challengeAskExitInterface->addItemButton->click.Add(this, [this] { OpenShop(ShopTag::LevelShop); });
+    dialogs->challengeAskExitInterface->addItemButton->click.Add(this, [this] { OpenShop(ShopTag::LevelShop); });
 
     actionPowerButton->click.Add(this, [] {
         bool isFull = PlayerData::CurrentAP() >= PlayerData::APCeiling();
@@ -168,15 +168,15 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     });
 }
 
-void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void()> read)
+void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void()> whenRead)
 {
     startBanner->SetActive(true);
     startBannerText->node->SetActive(false);
     startBannerText->node->SetScale(1);
     startBannerText->SetText(words);
-    auto open = [this, read = std::move(read)] {
+    auto open = [this, whenRead = std::move(whenRead)] {
         startBannerText->node->SetActive(true);
-        AnimMgr::PlayChapterSceneTipAnimation2(startBannerText->node, Alive(this, read));
+        AnimMgr::PlayChapterSceneTipAnimation2(startBannerText->node, Alive(this, whenRead));
     };
     AnimMgr::PlayChapterSceneTipAnimation(startBannerBack, startBannerGlow, Alive(this, std::move(open)));
 }
@@ -316,6 +316,8 @@ void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
     if (!isAnyOpen) ChapterModel::ResumeRun();
 }
 
+// Only a visit for gems to buy more time reopens the offer of time afterwards. So each visit first clears the flag, and
+// the handler of Event_AddDiamond sets it again.
 void ChapterSceneUICtrl::OpenShop(ShopTag page)
 {
     reopensTimeOffer = false;

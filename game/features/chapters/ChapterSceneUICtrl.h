@@ -37,17 +37,17 @@ public:
     MapObjectDetail* mapObjectDetail = nullptr;
     Node *startBanner = nullptr, *startBannerBack = nullptr, *startBannerGlow = nullptr;
     Label* startBannerText = nullptr;
-    ChapterSceneTipInterface* chapterSceneTipInterface = nullptr;
+    ChapterSceneTipInterface* chapterSceneTipInterface = nullptr;  // all dialogs of the chapter
 
 private:
     void OnPanelShown(const UIBase& panel);
     void OnPanelHidden(const UIBase& panel);
     void OpenShop(ShopTag page);
 
-    void ShowBanner(const std::string& words, std::function<void()> read);
+    void ShowBanner(const std::string& words, std::function<void()> whenRead);
     void BeginChallenge();
     void EnterStartCountDown();
-    void SetButtonsEnabled(bool isEnabled);  // on the buttons around the island
+    void SetButtonsEnabled(bool isEnabled);  // those around the island
     void UpdateStartCountDown();
     void EndRun();
     void GivePendingRewards();

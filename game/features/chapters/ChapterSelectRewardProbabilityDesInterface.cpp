@@ -8,8 +8,11 @@ FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeB
 
 constexpr size_t cards = 4;
 constexpr const char* chances[][cards] = {
-    {"60%", "10%", "0%", "0%"},  {"25%", "60%", "20%", "0%"}, {"10%", "20%", "60%", "50%"},
-    {"5%", "10%", "20%", "50%"}, {"0%", "0%", "0%", "0%"},
+    {"60%", "10%", "0%", "0%"},    // rarity 1
+    {"25%", "60%", "20%", "0%"},   // 2
+    {"10%", "20%", "60%", "50%"},  // 3
+    {"5%", "10%", "20%", "50%"},   // 4
+    {"0%", "0%", "0%", "0%"},      // 5
 };
 
 void ChapterSelectRewardProbabilityDesInterface::Created()

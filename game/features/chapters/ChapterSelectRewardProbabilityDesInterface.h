@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
-// How likely each rarity is on the next card that is bought, and on the one after it.
+// How likely each rarity is on the card that can be bought now, and on the next one.
 class ChapterSelectRewardProbabilityDesInterface : public Component {
 public:
     void Bind(Binder& binder) override;

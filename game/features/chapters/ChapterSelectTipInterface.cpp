@@ -47,17 +47,17 @@ void ChapterTip::Open(const std::string& title, const std::string& text, std::sh
 
 void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
 {
-    struct Words {
+    struct Contents {
         const char* icon;
         int32_t title, none, best;
     };
     bool isTime = type == ScoreAndTimeTipType::Time;
-    const Words words = isTime ? Words{"icon_hourglass", bestTimeText, notWonYetText, fastestWinText}
-                               : Words{"icon_score", bestScoreText, noScoreYetText, yourBestScoreText};
+    const Contents shown = isTime ? Contents{"icon_hourglass", bestTimeText, notWonYetText, fastestWinText}
+                                  : Contents{"icon_score", bestScoreText, noScoreYetText, yourBestScoreText};
     std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
-    std::string text = value < 1 ? L10NMgr::GetText(words.none)
-                                 : Format(L10NMgr::GetText(words.best), "<color=#F2F3E4FF>" + best + "</color>");
-    Open(L10NMgr::GetText(words.title), text, UISpriteAtlasMgr::LoadSprite(words.icon));
+    std::string text = value < 1 ? L10NMgr::GetText(shown.none)
+                                 : Format(L10NMgr::GetText(shown.best), "<color=#F2F3E4FF>" + best + "</color>");
+    Open(L10NMgr::GetText(shown.title), text, UISpriteAtlasMgr::LoadSprite(shown.icon));
 }
 
 void ChapterItemTip::FirstEnabled()

@@ -178,6 +178,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 {
     // A second tap must not delay the dialog.
     if (isInformationDue && row.CacheData()->index == selectedChapterIndex) return;
+    // The event has the number of the chapter that was selected before, minus 1.
     ChapterAnalytics::ChapterGuideEvent(
         Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", MapMgr::CurrentChapterIndex() - 1));
     selectedChapterIndex = row.CacheData()->index;

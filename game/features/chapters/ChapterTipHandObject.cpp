@@ -23,7 +23,8 @@ Routine ChapterTipHandObject::Slide(Vec3 start, Vec3 end)
 {
     constexpr float natural = 2.0f / 7;  // the line's length at scale 1
     Vec3 way = end - start;
-    float length = std::hypot(way.x, way.y), seconds = std::max(std::log(length) * 1.2f * 0.3f, 0.0f);
+    float length = std::hypot(way.x, way.y);
+    float seconds = std::max(std::log(length) * 1.2f * 0.3f, 0.0f);  // long ways take only a little longer
     Node* hand = skeleton->node;
     lineTran->SetAngles({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>});
     auto draw = [this, hand, start] {

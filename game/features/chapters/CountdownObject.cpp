@@ -19,7 +19,7 @@ void CountdownObject::Refresh()
     int32_t total = ChapterModel::TotalTimeCount(), left = std::max(total - ChapterModel::TimerCount(), 0);
     bool isShort = left <= 10;
     timeText->SetText(left < 60 ? Format("{0}s", left) : Format("{0}m{1}s", left / 60, left % 60));
-    timeText->style = isShort ? "gold_short" : "number";  // the bar is red, too
+    timeText->style = isShort ? "gold_short" : "number";  // with a white outline, because the bar is red, too
     timeText->SetColor(isShort ? DANGER_COLOR : NORMAL_TIMETEXT_COLOR);
     sliderValue->foreground->SetColor(isShort ? DANGER_COLOR : NORMAL_SLIDERVALUE_COLOR);
     sliderValue->SetValue(total ? float(left) / float(total) : 0);
