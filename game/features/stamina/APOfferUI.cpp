@@ -22,7 +22,7 @@ void APOfferUI::RefreshShow()
     int32_t supplement = Supplement(), needGem = StaminaPurchase::Price(supplement);
     countText->SetText(engine::ToText(supplement));
     diamondCount->SetText(Format("{0} {1}", ComUtil::Expression_Gem, needGem));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, needGem, diamondCount);
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, needGem, diamondCount);  // sets only the colour
     diamondButton->interactable = supplement > 0;
     diamondImage->sprite = Sprites::Get(supplement > 0 ? "btn_gold" : "btn_grey");
 }
