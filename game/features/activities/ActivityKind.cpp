@@ -116,10 +116,10 @@ bool ActivityKind::IsComplete(const Record& record)
     if (record.activity_type() == ACTIVITY_PRIZE_POOL) return record.has_prizepool_data();
     const ActivityKind& kind = Of(record.activity_type());
     if (!kind.payload) return true;
-    const auto offer = kind.payload();
-    if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *offer)) return false;
+    const auto decoded = kind.payload();
+    if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *decoded)) return false;
     if (Debug::Enabled()) {  // logs the decoded any_data, which the message log shows only as bytes
-        Debug::LogFormat("{0}{1}>>>{2}", record.only_id(), kind.label, Codec::ToJson(*offer, Codec::Json::Log));
+        Debug::LogFormat("{0}{1}>>>{2}", record.only_id(), kind.label, Codec::ToJson(*decoded, Codec::Json::Log));
     }
     return true;
 }

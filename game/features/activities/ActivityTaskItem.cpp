@@ -53,6 +53,7 @@ void ActivityTaskItem::Show(ActivityTaskUIModel::Activity activity, bool isSelec
     choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(ActivityKind::Of(data->data->activity_type()).picture);
     choiceImage->node->SetActive(isSelected);
     arrowImage->node->SetActive(isSelected);
+    // The template's arrow is transparent. It appears here at once, unless PlayCollectAnimation is fading it in.
     if (!Tweens::IsTweening(arrowImage)) arrowImage->SetColor({1, 1, 1, 1});
     Update();
 }

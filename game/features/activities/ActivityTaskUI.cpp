@@ -35,7 +35,7 @@ namespace {
 bool CanBuy(const Activity_base_data& record)
 {
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
-        return MapMgr::IsUnlockHighEndArea(int32_t(record.step_id()));
+        return MapMgr::IsUnlockHighEndArea(int32_t(record.step_id()));  // true while the land is still locked
     }
     return record.count() < record.max_count();
 }
@@ -131,14 +131,15 @@ void ActivityTaskUI::FadeIn()
 
 void ActivityTaskUI::ShowOneActivity()
 {
-    const ActivityTaskUIModel::Words words = ActivityTaskUIModel::GetString(*currentChoiceData);
-    activityTitle->SetText(words.name);
-    activitylinkDes->SetText(words.description);
+    const ActivityTaskUIModel::Texts texts = ActivityTaskUIModel::GetString(*currentChoiceData);
+    activityTitle->SetText(texts.name);
+    activitylinkDes->SetText(texts.description);
     const ACTIVITY_TYPE type = currentChoiceData->data->activity_type();
     const bool isOffer = ActivityKind::Of(type).isForMoney;
     const bool isUntimed = currentChoiceData->GetActivityUIType() == ActivityUIType::UNTIMED;
-    const bool isForm = type == ACTIVITY_OUTSIDE || (isUntimed && ActivityKind::Of(type).payload);
-    activityPanel->sprite = UISpriteAtlasMgr::LoadSprite(isForm ? "activity_small_bg2" : "activity_small_bg");
+    // Gift codes, exchanges and evolutions have a background of their own.
+    const bool hasOwnBackground = type == ACTIVITY_OUTSIDE || (isUntimed && ActivityKind::Of(type).payload);
+    activityPanel->sprite = UISpriteAtlasMgr::LoadSprite(hasOwnBackground ? "activity_small_bg2" : "activity_small_bg");
     notExpanded->SetActive(isOffer);
     rechargeAreaPanel->SetActive(type == ACTIVITY_BUY_RECHARGE_AREA);
     normolPanel->SetActive(isOffer && type != ACTIVITY_BUY_RECHARGE_AREA && type != ACTIVITY_BUY_MONTHLY_CARD);

@@ -125,9 +125,9 @@ void OpenTimers(ActivityTaskData& activity)
     }
     bool isMarket = record.activity_type() == ACTIVITY_MARKET;
     int32_t delay = isMarket ? S().marketDelay : S().rouletteDelay;
-    bool isRefilled = record.refresh_time() > now;
+    bool willRefill = record.refresh_time() > now;
     activity.activtyLifeTimer =
-        OpenTimer(isRefilled ? record.refresh_time() - now + delay : SecondsLeft(record), id, ActivityRequestNewData);
+        OpenTimer(willRefill ? record.refresh_time() - now + delay : SecondsLeft(record), id, ActivityRequestNewData);
     int64_t reset = isMarket ? activity.Payload<Activity_market_data>().reset_time() : 0;
     if (reset > now) activity.activtyMarketLifeTimer = OpenTimer(reset - now + delay, id, ActivityRequestNewData);
 }
@@ -157,7 +157,8 @@ void TakeOver(const Get_all_activity_data_response& reply)
     while (!lists.activities.empty()) RemoveOneActivity(lists.activities.back()->Id());
     lists.over.clear();
     for (const Activity_base_data& record : reply.data()) {
-        if (record.activity_type() == ACTIVITY_SHARE || SecondsLeft(record) <= 0) continue;
+        if (record.activity_type() == ACTIVITY_SHARE) continue;  // asks to share the game, which this client cannot do
+        if (SecondsLeft(record) <= 0) continue;
         if (!ActivityKind::IsComplete(record)) {
             Debug::LogErrorFormat("Activity {0} lacks what its kind needs", record.only_id());
         } else if (!ActivityKind::IsUsedUp(record)) {
@@ -165,7 +166,7 @@ void TakeOver(const Get_all_activity_data_response& reply)
         }
     }
     for (Activity_base_data& offer : LevelOffers::Records()) AddOneActivity(std::move(offer), true);
-    if (!GameControl::RedirectToReview()) {
+    if (!GameControl::RedirectToReview()) {  // a store that reviews this version does not see the form for gift codes
         Activity_base_data codes;
         codes.set_only_id(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
         codes.set_activity_type(ACTIVITY_OUTSIDE);
@@ -176,6 +177,7 @@ void TakeOver(const Get_all_activity_data_response& reply)
 
 // ---- what this device stores
 
+// Loads which red dots the player has seen. That of market and wheel appears anew each day.
 void InitActivityRed()
 {
     Lists& lists = S().lists;
@@ -198,6 +200,7 @@ void InitActivityRed()
 
 // ---- prize pools
 
+// Adds the player's progress to a prize pool and reports it to the server.
 void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
 {
     Debug::Log("完成一个活动任务");
@@ -257,11 +260,12 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
         if (Currency::Find(id)) {
             Currency::GiveBeyondCeiling(id, count * times);
         } else if (TableDataMgr::GetSingleMapObjectData(id)) {
-            objects.insert(objects.end(), CommonRewardData(id, count * times).Pieces(), Content(id, count));
+            const size_t pieces = CommonRewardData(id, count * times).Pieces();
+            objects.insert(objects.end(), pieces, Content(id, count));
         }
     }
     if (!objects.empty()) GiveBall(std::move(objects));
-    std::ranges::sort(shown, {}, &ShowObjectData::id);
+    std::ranges::sort(shown, {}, &ShowObjectData::id);  // currencies first, because they have the lowest ids
     if (!shown.empty() && !InRaid()) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
 }
 
@@ -292,19 +296,19 @@ void ReportPurchase(const Activity_base_data& record)
     }
 }
 
-// Requests the record of an activity. isPaid: the player has paid for the activity and gets the goods with the answer.
-// If such an answer is lost or has no record, the game is loaded anew, because the server's copy has the goods.
-void AskFor(int32_t id, bool isPaid)
+// Requests the record of an activity. givesGoods: the player has paid for the activity and gets the goods with the
+// answer. If such an answer is lost or has no record, the game is loaded anew, because the server's copy has the goods.
+void AskFor(int32_t id, bool givesGoods = false)
 {
     Get_single_activity_data_event event;
     event.set_only_id(uint32_t(id));
-    auto lost = [isPaid] {
-        if (isPaid) NetMgr::ReloadNow();
+    auto lost = [givesGoods] {
+        if (givesGoods) NetMgr::ReloadNow();
     };
     auto answered = [=](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Get_single_activity_data_response*>(message);
         if (!reply || !reply->has_data()) return lost();
-        if (isPaid) ReceiveEventReward(reply->data());
+        if (givesGoods) ReceiveEventReward(reply->data());
         ActivityTaskUIModel::CheckActivityReplyData(reply->data());
     };
     NetMgr::Send(NetAPIDef::eCTS_GET_SINGLE_ACTIVITY, &event, Alive(&S(), answered), lost);
@@ -347,8 +351,8 @@ void ActivityTaskUIModel::Init()
     });
     MapMgr::Event_UnLockHighArea().Add(&s, [](int32_t area) {
         for (const Activity& activity : std::vector(S().lists.activities)) {
-            bool isSold = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-            if (!isSold || int32_t(activity->data->step_id()) != area) continue;
+            bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
+            if (!isLand || int32_t(activity->data->step_id()) != area) continue;
             RemoveOneActivity(activity->Id());
             S().stop.Raise(activity->Id(), activity->GetActivityUIType());
         }
@@ -423,7 +427,7 @@ int32_t ActivityTaskUIModel::NearEndTime()
     return longest;
 }
 
-ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData& activity)
+ActivityTaskUIModel::Texts ActivityTaskUIModel::GetString(const ActivityTaskData& activity)
 {
     const Activity_base_data& record = *activity.data;
     return {L10NMgr::Choose(record.name_cn(), record.name_en()), L10NMgr::Choose(record.des_cn(), record.des_en())};
@@ -437,7 +441,7 @@ bool ActivityTaskUIModel::DetermineOnlyHasGems(const Activity_base_data& record)
 
 // ---- what the server says about a single activity
 
-void ActivityTaskUIModel::RequestOneActivityData(int32_t id) { AskFor(id, false); }
+void ActivityTaskUIModel::RequestOneActivityData(int32_t id) { AskFor(id); }
 
 void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& record, bool raise)
 {
@@ -469,7 +473,7 @@ void ActivityTaskUIModel::AddLevelOffer(Activity_base_data offer)
 void ActivityTaskUIModel::PersonalityActivityOver(int32_t level)
 {
     if (!LevelOffers::Remove(level)) return;
-    RemoveOneActivity(level);
+    RemoveOneActivity(level);  // the level is also the id of the offer's activity
     S().timeOver.Raise(level, ActivityUIType::UNTIMED);
 }
 
@@ -502,7 +506,7 @@ void ActivityTaskUIModel::ActivityRechargeSuccess(int32_t id)
     }
     Debug::LogFormat("服务器反馈活动:{0}充值成功{1}", id, about);
     if (activity) ReceiveEventReward(*activity->data);
-    AskFor(id, !activity);
+    AskFor(id, !activity);  // without a record here, the goods come with the answer
 }
 
 // ---- red dots
@@ -537,9 +541,9 @@ void ActivityTaskUIModel::CheckRechargeArea()
 {
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // only the loaded island tells which land is open
     for (const Activity& activity : UntimedActivityData()) {
-        bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-        if (isLand && !MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id())))
-            RemoveOneActivity(activity->Id());
+        if (activity->data->activity_type() != ACTIVITY_BUY_RECHARGE_AREA) continue;
+        bool isLocked = MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id()));
+        if (!isLocked) RemoveOneActivity(activity->Id());
     }
 }
 

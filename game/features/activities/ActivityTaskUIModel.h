@@ -51,16 +51,16 @@ public:
     static void SendServerToGetAllActivityData();
 
     // ---- the activities that are on, in the order of their rows
-    static std::vector<Activity> UntimedActivityData();
-    static std::vector<Activity> ResidentActivityData();
-    static Activity MarketActivityData();        // the last one; null when there is none
-    static Activity GetOneActivity(int32_t id);  // null for an unknown id
-    static int32_t NearEndTime();                // the most seconds that any of the server's activities has left
+    static std::vector<Activity> UntimedActivityData();   // all but market and wheel
+    static std::vector<Activity> ResidentActivityData();  // market and wheel
+    static Activity MarketActivityData();                 // the last market; null when there is none
+    static Activity GetOneActivity(int32_t id);           // null for an unknown id
+    static int32_t NearEndTime();  // the most seconds that any of the server's activities has left
 
-    struct Words {
+    struct Texts {
         std::string name, description;
     };
-    static Words GetString(const ActivityTaskData& activity);                       // in the player's language
+    static Texts GetString(const ActivityTaskData& activity);                       // in the player's language
     static bool DetermineOnlyHasGems(const GameProto::Activity_base_data& record);  // gems are among the rewards
 
     // ---- what the server says about a single activity
@@ -99,7 +99,8 @@ public:
     static void CheckRechargeArea();  // removes offers of land that is already open
 
     // ---- records as JSON
-    // Reads the activities in the stored table Blacklist. Throws a JsonError if one cannot be read.
+    // Reads the activities in the stored table Blacklist, which this version never fills. Throws a JsonError if one
+    // cannot be read.
     static std::vector<GameProto::Activity_base_data> LoadPersonalityActivitiyFromCache();
     static bool Serialize(const std::string& path, const Codec::Message& record);  // writes it to a file
 };

@@ -31,6 +31,7 @@ void BasicExchangeActivityUI::Buy(const BasicExchangeActivityItem& row)
 {
     if (ExchangeActivityUIModel::IsExistActivity(currentChoiceData->Id(), row.Index())) return;
     const ActivityOffer offer = row.Offer();
+    // Unlike IsAffordable, this lets the server decide about currencies that this device does not count.
     if (ComUtil::JugeDirectModificationListEnough({offer.price})) {
         ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), row.Index(), offer);
     } else {

@@ -78,7 +78,7 @@ void LoadNoviceDays(const Response_get_check_activity& data)
             day.diamond = int32_t(welfare.bank_list(i).diamond());
         }
         Rewards rewards = RewardsOf(welfare.reward_list(i));
-        if (!rewards.empty()) day.reward = rewards.back();
+        if (!rewards.empty()) day.reward = rewards.back();  // each day has only one
         day.status = welfare.reward_list(i).receive_flag() ? RewardStatus::Received
                      : i > p.currentCheckIndex             ? RewardStatus::CannotReceive
                                                            : RewardStatus::CanReceive;
@@ -166,7 +166,8 @@ void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActiv
     });
 }
 
-// Objects among the rewards come in a loot ball. The request carries the ball, so that the server has the same one.
+// Objects among the rewards come in a loot ball. The request carries the ball, so that the server has the same one. If
+// all rewards are currencies, that ball is empty.
 // `mark` gets the index of the day or stage that the server has booked.
 void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std::function<void(int32_t)> mark,
              const CheckActivityModel::Received& received)

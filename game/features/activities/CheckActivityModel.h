@@ -58,9 +58,9 @@ public:
     static void InitializeGameData(const GameProto::Response_get_check_activity& data);
     static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // replaces only the stages
     static engine::Event<>& Event_LoadGameDataOver();
-    static int32_t RefreshTimer();  // id of the timer that runs until that request
+    static int32_t RefreshTimer();  // id of the timer that runs until the request after midnight
 
-    static const std::vector<std::shared_ptr<NoviceWelfareGameData>>& NoviceList();
+    static const std::vector<std::shared_ptr<NoviceWelfareGameData>>& NoviceList();  // the days with a welcome gift
     // Seven entries a week, the first one a Monday. Those before the calendar's first day are null.
     static const std::vector<std::shared_ptr<DailyCheckGameData>>& DailyCheckList();
     static const std::vector<std::shared_ptr<CheckStageGameData>>& CheckStageList();

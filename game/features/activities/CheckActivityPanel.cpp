@@ -178,13 +178,13 @@ void CheckActivityPanel::PlaySliderAnimation()
     const auto& stages = Model::CheckStageList();
     const auto firstTwo = stages.begin() + std::min<ptrdiff_t>(std::ssize(stages), 2);
     bool isReached = std::any_of(stages.begin(), firstTwo, [days](const auto& stage) { return stage->Day() == days; });
-    auto run = [this](float value, const Color& color, float seconds) {
+    auto moveBar = [this](float value, const Color& color, float seconds) {
         checkStageProgress->totalTime = seconds;
         checkStageProgress->SetValue(std::min(value, 1.f));
         return Tweens::To(checkStageProgress->foreground, Tint, color, seconds);
     };
-    run(Progress(days) + (isReached ? 0.15f : 0), Color::Hex(0xFFFF93), 0.25f).OnComplete(this, [=, this] {
-        run(Progress(days), checkStageProgress->fillColor, isReached ? 0.6f : 0.25f);
+    moveBar(Progress(days) + (isReached ? 0.15f : 0), Color::Hex(0xFFFF93), 0.25f).OnComplete(this, [=, this] {
+        moveBar(Progress(days), checkStageProgress->fillColor, isReached ? 0.6f : 0.25f);
     });
 }
 

@@ -60,12 +60,14 @@ void ConsumptionActivityItem::InitUIAnimation()
 
 void ConsumptionActivityItem::PlayImageAnimationEnter(ConsumptionAStartDer der, float offset)
 {
+    // For a card on the left, in the middle and on the right: the x in view at which the wide card fills the page.
     constexpr float places[] = {198, 541, 894};
     InitUIAnimation();
     isExpand = true;
     canvasGroup1->interactable = false;
     enterRedDot->SetActive(false);  // the arrow now leads back
     originalPostion = node->area->Anchored().x;
+    // The pivot is 0, 0.5 or 1, so that the card grows away from its side of the page.
     animationTransform->area->SetPivot({float(der) / 2, 0.5f}, engine::Area::Keep::Place);
 
     Tweens::To(enterButtonArrowImage, engine::RotationMode::Full, 180, turnTime);

@@ -50,7 +50,7 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
     left = int32_t(offer.max_count()) - int32_t(offer.count());
     data = {.biologicalList = Read(evolution.remove_monster()),
             .materailList = Read(evolution.material()),
-            .tableIndex = activityID,
+            .tableIndex = activityID,  // ordinary evolutions have the id of their table row here
             .addItem = {target, 1},
             .index = Index()};
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(target);
@@ -72,9 +72,9 @@ void HighPurificationItem::OnEnvolveButtonClick()
 {
     EvolutionActivityUICtrl::ShowData() = data;
     // Set drops all earlier handlers, which is right: the window shows one offer at a time.
-    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(nullptr, [id = data.tableIndex, left = left]() mutable {
+    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(nullptr, [activity = data.tableIndex, left = left]() mutable {
         if (--left < 1) UIMgr::HideUI(UIDef::EvolutionActivityUI);  // the offer is used up
-        ActivityTaskUIModel::RequestOneActivityData(id);
+        ActivityTaskUIModel::RequestOneActivityData(activity);
     });
     UIMgr::ShowUI(UIDef::EvolutionActivityUI);
 }

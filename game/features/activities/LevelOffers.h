@@ -6,8 +6,9 @@ namespace GameProto {
 class Activity_base_data;
 }
 
-// Offers for gems, which appear for some hours when the player reaches a new level. They are made and stored on this
-// device, and the server does not know them. ActivityTaskUIModel lists them among the activities.
+// Offers for gems, which appear for some hours when the player reaches a new level. Names call them personality
+// activities. They are made and stored on this device, and the server does not know them. ActivityTaskUIModel lists
+// them among the activities.
 class LevelOffers {
 public:
     static void Init();  // at every login

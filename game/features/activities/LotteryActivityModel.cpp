@@ -25,6 +25,7 @@ PerGame<State> S;
 std::optional<Win> Receive(const Act_activity_data_response& reply)
 {
     QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LockyDraw);
+    // The change is not announced, because the panel shows the new record only when the player has seen the prize.
     ActivityTaskUIModel::CheckActivityReplyData(reply.data(), false);
     const auto wheel =
         Codec::Payload<Activity_roulette_data>(reply.data().any_data()).value_or(Activity_roulette_data());

@@ -33,8 +33,10 @@ struct Blink {
     float seconds;
     bool isHeard;
 };
+// The light on the prize that was won, lit and dark in turn. It first stays lit as long as in the last hop.
 constexpr Blink lastBlinks[] = {{0.587824f, true}, {0.1f, false}, {0.1f, true}, {0.2f, true}, {0.1f, false}};
 
+// Seconds of a hop after the server's reply: 0.05 for the first, 0.59 for the last.
 float SlowHop(int32_t done) { return (0.1f * std::pow(float(done), 5.f) + 5000) * 0.00001f; }
 
 }  // namespace
@@ -84,9 +86,9 @@ void LotteryActivityPanel::RefreshUI()
     // The lists of activities may have come anew while the wheel turned.
     if (auto anew = ActivityTaskUIModel::GetOneActivity(activityData->Id())) activityData = std::move(anew);
     animationIcon->node->SetActive(false);
-    for (Label* label : {wheelTitle, countDown_1}) {
-        label->SetText(ActivityTaskUIModel::GetString(*activityData).name);
-    }
+    const std::string name = ActivityTaskUIModel::GetString(*activityData).name;
+    wheelTitle->SetText(name);
+    countDown_1->SetText(name);  // until Update shows the time left there
 
     const auto wheel = activityData->Payload<Activity_roulette_data>();
     indexList.clear();
@@ -110,7 +112,7 @@ void LotteryActivityPanel::RefreshPrice()
     if (id > 0) currencyIcon->sprite = needIcon->sprite = ComUtil::GetSprite(id);
     currentCount->SetText(engine::ToText(ComUtil::GetDirectModificationDataCount(id)));
     needCount->SetText(Format("x {0}", count));
-    ComUtil::SetCurrencyCount(id, count, needCount);
+    ComUtil::SetCurrencyCount(id, count, needCount);  // colours the price
     needCount->node->SetActive(!isEmpty);
     needIcon->node->SetActive(!isEmpty);
     countdown->node->SetActive(isEmpty);
@@ -156,14 +158,14 @@ Routine LotteryActivityPanel::PlayLotteryAnimation()
     for (LotteryActivityPrize* prize : prizeArray) prize->SetAnimationStatus(false);
     int32_t at = -1, done = 0;
     while (done < slowHops) {
-        float pause = lotteryResult < 0 ? waitingHop : SlowHop(done++);
+        const float pause = lotteryResult < 0 ? waitingHop : SlowHop(done++);
         std::vector<int32_t> others = indexList;
         std::erase(others, at);
         at = others[size_t(engine::Random::Shared().Int(0, int32_t(others.size())))];
         SoundMgr::PlayNormalLottery();
-        for (int change = 0; change < 4; change++) {
+        for (int change = 0; change < 4; change++) {  // lit for the pause, then a short flicker: dark, lit, dark
             Light(at, change % 2 == 0);
-            due = std::max(due, Time::GameTime() - longestCatchUp) + std::exchange(pause, blink);
+            due = std::max(due, Time::GameTime() - longestCatchUp) + (change == 0 ? pause : blink);
             if (due > Time::GameTime()) co_await Seconds(due - Time::GameTime());
         }
     }

@@ -30,7 +30,7 @@ private:
     void ShowPrize();
 
     Label* wheelTitle = nullptr;
-    Label* countDown_1 = nullptr;  // time left of the activity
+    Label* countDown_1 = nullptr;  // time left of the activity; its name while no time runs
     Label* countdown = nullptr;    // the same, in place of the price once everything is won
     Button *currencyButton = nullptr, *lotteryButton = nullptr, *helpButton = nullptr;
     Image *currencyIcon = nullptr, *needIcon = nullptr;

@@ -209,6 +209,7 @@ void QitianleModel::RequestQitianleTaskData()
     auto answered = [](const Get_activity_task_config_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return Load(reply);
+        // The server has no event, so the next one will be new to the player.
         for (std::string_view what : {FirstLogin, JoinTask}) Settings::Set(KeyOf(what), 0);
     };
     S().loading.Send<Get_activity_task_config_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_EVENT_DATA, &event,
@@ -312,7 +313,7 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         Player& p = P();
         Note(SelfEvent::Qitianle_FinishTask, id);
         Note(SelfEvent::Qitianle_FinishTask_PlayerLevel, PlayerData::Level());
-        if (Day* of = FindDay(day)) of->activePoint += points;
+        if (Day* found = FindDay(day)) found->activePoint += points;
         if (Task* done = FindTask(day, id)) done->isRecieve = true;
         p.curScore += points;
         Note(SelfEvent::Qitianle_ActivePoint, p.curScore);
@@ -360,6 +361,7 @@ void QitianleModel::RequestRecieveFinalReward()
         }
         S().finalRewardReceived.Raise();
     };
+    // The reward counts as claimed while the answer is due.
     p.finalRewardRecieve =
         S().receivingLast.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
     if (!p.finalRewardRecieve) S().finalRewardReceived.Raise();

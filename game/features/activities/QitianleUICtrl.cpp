@@ -32,26 +32,26 @@ namespace {
 void GoTo(Qitianle_TaskType type)
 {
     auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI);
-    auto leads = [screen](std::string_view panel) { return screen && screen->Go(panel); };
-    auto showAlliance = [leads](LeagueUICtrl::JoinedLabel page) {
-        if (!leads(UIDef::LeagueUI) || !PlayerData::LeagueId()) return;
+    auto open = [screen](std::string_view panel) { return screen && screen->Go(panel); };
+    auto showAlliance = [open](LeagueUICtrl::JoinedLabel page) {
+        if (!open(UIDef::LeagueUI) || !PlayerData::LeagueId()) return;
         if (auto* alliance = UIMgr::GetUI<LeagueUICtrl>(UIDef::LeagueUI)) alliance->ShowPanel(page);
     };
     switch (type) {
         case Qitianle_TaskType::BuyEggs:
             return ShopUICtrl::Open(ShopTag::EggShop);
         case Qitianle_TaskType::LevelFinish:
-            return void(leads(UIDef::ChapterSelectUI));
+            return void(open(UIDef::ChapterSelectUI));
         case Qitianle_TaskType::AllianceDonate:
             return showAlliance(LeagueUICtrl::JoinedLabel::Technology);
         case Qitianle_TaskType::AttackAllianceBoss:
             return showAlliance(LeagueUICtrl::JoinedLabel::Boss);
         case Qitianle_TaskType::PlunderWin:
-            return void(leads(UIDef::PlunderUI));
+            return void(open(UIDef::PlunderUI));
         case Qitianle_TaskType::RefreshVIPShop:
-            return void(leads(UIDef::VIPUI));
+            return void(open(UIDef::VIPUI));
         case Qitianle_TaskType::LockyDraw:
-            if (leads(UIDef::AllActivityUI)) {
+            if (open(UIDef::AllActivityUI)) {
                 AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
             }
             return;
