@@ -30,12 +30,12 @@ void BulletBase::SetBulletData(const BulletData& shot)
     data = shot;
     const MapObject &attacker = *shot.attacker, &victim = *shot.victim;
     Vec3 target = victim.body.HitPosition();
-    effectOffset = launchMode == 2 ? RandomOffset(victim) : 0;
+    effectOffset = launchMode == EffectAtVictim ? RandomOffset(victim) : 0;
     switch (launchMode) {
-        case 2:
+        case EffectAtVictim:
             node->SetWorldPosition(attacker.Figure()->WorldPosition());
             break;
-        case 4:
+        case FromSky:
             node->SetWorldPosition(target + Vec3(RandomOffset(victim), skyHeight));
             break;
         default:
@@ -43,7 +43,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
     }
     node->SetAngles({});
     Turn(target.XY());
-    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(effectOffset, 0));
+    if (Node* effect = node->Find("bulletEffect")) effect->SetWorldPosition(target + Vec3(effectOffset, 0));
     SetBulletOrder(SortingLayerDef::MAP_EFFECT, 2);
     engine::Particles::Restart(*node);
 }
@@ -51,12 +51,12 @@ void BulletBase::SetBulletData(const BulletData& shot)
 // The start position: on the side of the shooter that faces the target, at a slightly random height.
 Vec3 BulletBase::StartAround(const MapObject& shooter, Vec2 target) const
 {
-    Vec3 middle = launchMode == 3 ? shooter.Figure()->WorldPosition() : shooter.body.HitPosition();
+    Vec3 middle = launchMode == FromFeet ? shooter.Figure()->WorldPosition() : shooter.body.HitPosition();
     Vec2 size = SizeOf(shooter);
     float radius = size.Length() / 2;
-    float width = size.y * spread / radius;
+    float widestTurn = size.y * spread / radius;
     Vec2 way = target - middle.XY();
-    float angle = std::atan2(way.y, way.x) + engine::Random::Shared().Float(-width, width);
+    float angle = std::atan2(way.y, way.x) + engine::Random::Shared().Float(-widestTurn, widestTurn);
     return middle + Vec3(std::cos(angle) * radius, std::sin(angle) * radius);
 }
 
@@ -84,14 +84,14 @@ void BulletBase::BulletMove()
     float step = data->speed * Time::Delta();
     node->SetWorldPosition(way.Length() <= step ? target : node->WorldPosition() + way * (step / way.Length()));
     Turn(target.XY());
-    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(effectOffset, 0));
+    if (Node* effect = node->Find("bulletEffect")) effect->SetWorldPosition(target + Vec3(effectOffset, 0));
 }
 
 // Turns the shot towards its target. Pictures of shots point to the left, those of shots from the sky point down.
 void BulletBase::Turn(Vec2 target)
 {
     Vec2 way = target - node->WorldPosition().XY();
-    if (launchMode == 2 || launchMode == 3 || way.Length() < arrivalDistance) return;
+    if (launchMode == EffectAtVictim || launchMode == FromFeet || way.Length() < arrivalDistance) return;
     float degrees = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-    node->SetAngles({0, 0, degrees + (launchMode == 4 ? 90 : -180)});
+    node->SetAngles({0, 0, degrees + (launchMode == FromSky ? 90 : -180)});
 }

@@ -15,10 +15,14 @@ public:
     void Bind(Binder& binder) override;
     void Update() override;
 
-    // Where the shot starts, as its template says. 1: beside the shooter's middle, turned towards the victim. 2: at the
-    // shooter's feet, while its child "effect" shows at the victim. 3: beside the shooter's feet, upright. 4: in the
-    // sky above the victim.
-    int launchMode = 1;
+    // Where the shot starts. Templates give the number.
+    enum LaunchMode {
+        FromMiddle = 1,      // beside the shooter's middle, turned towards the victim
+        EffectAtVictim = 2,  // at the shooter's feet, while its child "bulletEffect" shows at the victim
+        FromFeet = 3,        // beside the shooter's feet, upright
+        FromSky = 4,         // in the sky above the victim
+    };
+    int launchMode = FromMiddle;
 
 private:
     void BulletMove();
@@ -26,5 +30,5 @@ private:
     Vec3 StartAround(const MapObject& shooter, Vec2 target) const;
 
     std::optional<BulletData> data;
-    float effectOffset = 0;  // offset of "effect" from the victim's middle, so that not all shots hit the same spot
+    float effectOffset = 0;  // of "bulletEffect" from the victim's middle, so that not all shots hit the same spot
 };

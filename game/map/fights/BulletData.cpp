@@ -11,8 +11,8 @@ namespace {
 constexpr float Restraint_Coefficient = 0.25f;
 }
 
-BulletData::BulletData(const MapObject& shooter, MapObject& target, const BulletInfoData& row)
-    : attacker(const_cast<MapObject*>(&shooter)),
+BulletData::BulletData(MapObject& shooter, MapObject& target, const BulletInfoData& row)
+    : attacker(&shooter),
       victim(&target),
       info(&row),
       speed(shooter.fighter.BulletSpeed()),

@@ -9,7 +9,7 @@ enum class RestraintRelationship;
 
 // What one shot will do to its victim, computed when the shot is fired.
 struct BulletData {
-    BulletData(const MapObject& attacker, MapObject& victim, const BulletInfoData& info);
+    BulletData(MapObject& attacker, MapObject& victim, const BulletInfoData& info);
 
     engine::Ref<MapObject> attacker, victim;
     const BulletInfoData* info;
