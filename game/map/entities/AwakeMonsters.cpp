@@ -60,12 +60,24 @@ void SendToBed(int32_t count)
     Monsters chosen;
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) {
         if (NeedsToStayAwake(*monster)) continue;
-        GoesToBed(*monster) ? void(count--) : chosen.push_back(monster);
+        if (GoesToBed(*monster)) {
+            count--;
+        } else {
+            chosen.push_back(monster);
+        }
     }
     for (MapObject* monster : chosen) {
         if (count-- < 1) break;
         monster->SwitchStatusToIdle();
         if (MapObject* home = AwakeMonsters::GetOneMapObjectToSleep()) monster->sleeper.GoTo(*home);
+    }
+}
+
+// Brings the monsters into a random order, in which none keeps its place.
+void Shuffle(Monsters& monsters)
+{
+    for (size_t i = monsters.size(); i > 1; i--) {
+        std::swap(monsters[i - 1], monsters[size_t(engine::Random::Shared().Int(0, int32_t(i) - 1))]);
     }
 }
 
@@ -160,9 +172,7 @@ void AwakeMonsters::InitializeAllSleepBuilding()
         home->sleepBuilding.InitializeBuildingGameData();
         std::ranges::copy(home->sleepBuilding.GetRecoverMonsters(), std::back_inserter(woken));
     }
-    for (size_t i = woken.size(); i > 1; i--) {
-        std::swap(woken[i - 1], woken[size_t(engine::Random::Shared().Int(0, int32_t(i) - 1))]);
-    }
+    Shuffle(woken);
     std::map<const MapObject*, std::vector<SleepBuilding::Waking>> wakingAt;
     int32_t room = Room();
     for (MapObject* monster : woken) wakingAt[monster->walk.targetObject.Get()].push_back({monster, room-- > 0});

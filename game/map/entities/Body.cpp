@@ -97,6 +97,7 @@ void Body::Destruct(const BulletData& bullet)
     const Color& color = bullet.isFromMonster ? AnimMgr::Enemy_Destruct_Color : AnimMgr::Self_Destruct_Color;
     Vec3 overItsBar = object.TipPosition() + Vec3(0, 0.45f);
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), color, overItsBar, false);
+    // On the developers' test map, shots do no damage.
     if (GlobalVariable::GameState() != GameState::TestChapter) DeductionHP(bullet.TotalDamage());
 }
 

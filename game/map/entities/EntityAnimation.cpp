@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float liftHeight = 0.2f, liftScale = 1.08f, liftTime = 0.1f, putDownTime = 0.2f;
+constexpr float tipPeak = 1.89f;  // the height up to which tipAnimation bobs
 
 // Values of MapObjectData::idleAnimation.
 enum IdleAnimation { Shake = 1, Breath = 2, Floating = 3 };
@@ -49,7 +50,10 @@ void EntityAnimation::Reset()
     StopEntityIdleAnimation();
     ResetEntityIdleAnimationInterval();
     if (!tipAnimation || Tweens::IsTweening(tipAnimation)) return;
-    Tweens::To(tipAnimation, Position.y, 1.89f, 0.8f).From(tipHeight).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
+    Tweens::To(tipAnimation, Position.y, tipPeak, 0.8f)
+        .From(tipHeight)
+        .Ease(Ease::Linear)
+        .Loops(-1, Loop::BackAndForth);
 }
 
 void EntityAnimation::PlayIdleAnimation()
@@ -133,7 +137,7 @@ void EntityAnimation::PlayEffectOnce()
 
 void EntityAnimation::StopEntityIdleAnimation()
 {
-    isPlaying = false;
+    isBusy = false;
     entityIdleAnimationTimer = 0;
     if (!entityNode) return;
     Tweens::Kill(entityNode);
@@ -148,7 +152,7 @@ void EntityAnimation::Lift()
 {
     if (!entityNode) return;
     StopEntityIdleAnimation();
-    isPlaying = true;
+    isBusy = true;
     Tweens::To(entityNode, Position.y, entityPosition.y + liftHeight, liftTime);
     Tweens::To(entityNode, Scale, liftScale, liftTime);
 }
@@ -161,12 +165,12 @@ void EntityAnimation::PutDown()
         if (object.WasOpened()) Breathe();
     });
     Tweens::To(entityNode, Rotation, 0, putDownTime);
-    Tweens::To(entityNode, Position, entityPosition, putDownTime).OnEnded(&object, [this] { isPlaying = false; });
+    Tweens::To(entityNode, Position, entityPosition, putDownTime).OnEnded(&object, [this] { isBusy = false; });
 }
 
 void EntityAnimation::Update()
 {
-    if (isPlaying || !entityNode || object.BasicData().idleAnimation == 0) return;
+    if (isBusy || !entityNode || object.BasicData().idleAnimation == 0) return;
     if (!object.isEntity || object.currentMergeState != MergeState::CanMerge || !object.IsPurified()) return;
     if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return;  // a merge or its preview moves the object
     entityIdleAnimationTimer += engine::Time::Delta();
@@ -194,8 +198,8 @@ void EntityAnimation::EntityIdleAnimationStart()
         default:
             return;
     }
-    isPlaying = true;
-    idle.OnEnded(&object, [this] { isPlaying = false; });
+    isBusy = true;
+    idle.OnEnded(&object, [this] { isBusy = false; });
 }
 
 void EntityAnimation::ResetEntityIdleAnimationInterval()

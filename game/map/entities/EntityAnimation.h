@@ -47,6 +47,6 @@ private:
     float tipHeight = 0;  // of tipAnimation, at rest
     engine::Skeleton* skeleton = nullptr;
     engine::Tween hovering, nodding;
-    bool isPlaying = false;
+    bool isBusy = false;  // an idle animation plays, or the player holds the object; no other begins meanwhile
     float entityIdleAnimationInterval = 0, entityIdleAnimationTimer = 0;
 };

@@ -157,6 +157,7 @@ void Fighter::AttackRearStatusUpdate()
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
     if (object.fight || !object.IsMonster()) return;
+    // The player took the monster while it aimed or shot, which must not be interrupted.
     if (object.IsDraged()) return object.SwitchStatus(StatusName::Drag);
     if (object.IsSelected()) object.SwitchStatus(StatusName::Select);
 }

@@ -25,6 +25,7 @@ namespace {
 
 constexpr float Time_Factor = 0.75f;  // each further builder multiplies the time that is left by this
 
+// A factor for the time, not for the speed: a monster with a rate of 0.5 builds twice as fast.
 float BuildRate(const MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();

@@ -46,6 +46,7 @@ bool HarvestSource::SetUp()
     CollectTimeClear();
     const HarvestEventData* found =
         object.BasicData().canHarvest ? TableDataMgr::GetSingleHarvestEventData(object.Id()) : nullptr;
+    // Despite its name, foundationCanHarvest forbids harvests on the island.
     if (!found || (OnIsland() && found->foundationCanHarvest)) {
         object.jobFlags.SetSignStateToNo(Collect);
         return false;
@@ -63,9 +64,9 @@ void HarvestSource::CollectInit()
 
 void HarvestSource::CollectInit(const MapObjectGameData& record)
 {
-    bool isKnown = object.jobFlags.JudgeSignStateChange(Collect);
+    const bool hadJob = object.jobFlags.JudgeSignStateChange(Collect);
     if (!SetUp()) return;
-    if (!isKnown) return object.jobFlags.SetSignStateToYes(Collect);
+    if (!hadJob) return object.jobFlags.SetSignStateToYes(Collect);
     if (maxCount == MapObject::INFINITE_VALUE) return;
     currentCount = record.left_collect_count;
     StartCollectTurnOnTheTimer(float(record.collect_recharge_time > 0 ? record.collect_recharge_time : row->cooldown));

@@ -32,6 +32,19 @@ constexpr float shortestJob = 0.1f;  // seconds; timers do not take 0
 constexpr int32_t almostTooManyBallsText = 22900029, lostTitle = 22900030, lostText = 22900031;
 constexpr int32_t manyBalls = 101, tooManyBalls = 102;  // rows of ClientValueData
 
+// How many seconds the monster needs to harvest there.
+float GetNeedTime(const MapObject& source, const MapObject& monster)
+{
+    const MonsterAttributesData* skills = monster.worker.Attributes();
+    const float rate = skills ? skills->collectRate : 1;
+    const int32_t time = source.harvest.Row()->time;
+    if (time < 1 || rate <= 0) {
+        Debug::LogWarningFormat("{0} harvests {1} in no time: time {2}, rate {3}", monster.Id(), source.Id(), time,
+                                rate);
+    }
+    return std::max(rate * float(time), shortestJob);
+}
+
 }  // namespace
 
 float Harvester::Progress() const { return allTime > 0 ? std::clamp(1 - timer.TimeLeft() / allTime, 0.f, 1.f) : 1; }
@@ -67,14 +80,7 @@ void Harvester::CollectingStatusEnter()
         return object.SwitchStatus(StatusName::Idle);
     }
     object.animation.PlayCollectAnimation();
-    const MonsterAttributesData* skills = object.worker.Attributes();
-    const float rate = skills ? skills->collectRate : 1;
-    const int32_t time = target->harvest.Row()->time;
-    if (time < 1 || rate <= 0) {
-        Debug::LogWarningFormat("{0} harvests {1} in no time: time {2}, rate {3}", object.Id(), target->Id(), time,
-                                rate);
-    }
-    allTime = std::max(rate * float(time), shortestJob);
+    allTime = GetNeedTime(*target, object);
     timer.Start(allTime);
     JoinSource();
     CollectProgressbar::Show(object);
@@ -110,7 +116,7 @@ void Harvester::CollectSuccess()
         Deeds::Tell({Deed::Harvested, from->Id()});
         from->harvest.CollectedSuccess(object);
     }
-    if (object.CurrentStatus() != StatusName::Collecting) return;
+    if (object.CurrentStatus() != StatusName::Collecting) return;  // the source is gone, or a battle has begun
     if (from && object.isPlayerOperate) Deeds::Tell({Deed::OrderCarriedOut, from->Id()});
     object.SwitchStatus(StatusName::Idle);
 }

@@ -21,8 +21,7 @@ bool LifeJob::IsMortal() const
 {
     if (InRaid()) return false;
     // A special ball that has been paid for waits until the player opens it.
-    if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal)
-        return false;
+    if (object.IsSpecialBall() && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal) return false;
     return object.BasicData().liveTime.size() == 2;
 }
 
@@ -37,9 +36,9 @@ void LifeJob::SurvivalTimeInit()
 
 void LifeJob::SurvivalTimeInit(int32_t secondsLeft)
 {
-    bool isKnown = object.jobFlags.JudgeSignStateChange(Survival);
+    const bool hadJob = object.jobFlags.JudgeSignStateChange(Survival);
     SurvivalTimeInit();
-    if (!isKnown || !IsMortal()) return;
+    if (!hadJob || !IsMortal()) return;
     // An object whose time ran out while the player was away disappears at once.
     StartSurvivalTurnOnTheTimer(secondsLeft > 0 ? float(secondsLeft) : 0.01f);
 }

@@ -62,6 +62,7 @@ Vec2 MapObject::CenterPos() const
 {
     Point area = Area();
     Vec2 anchor = StaticPos().ToVec2();
+    // The middle of an object that is one cell wide is its anchor, however long it is.
     return area.x == 1 ? anchor : anchor + (area - Point::one).ToVec2() / 2;
 }
 
@@ -154,7 +155,7 @@ void MapObject::ClearObjectAttribute()
 void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendServer)
 {
     jobFlags.Restore(record.signState);
-    const int32_t jobs = jobFlags.MapObjectSignState();
+    const int32_t savedJobs = jobFlags.MapObjectSignState();
     isCanBeSelected = true;
     if (BasicData().initLock) mapObjectStatus = MAP_OBJECT_STATUS(record.status);
     if (WasOpened()) {
@@ -169,7 +170,7 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     if (ObjectType() == Foundation_ObjectType) {
         foundation.InitialzieFoundationData(record.shop_id, float(record.foundation_progress) / Foundation::savedSteps);
     } else {
-        specialBallContent = record.shop_id;
+        specialBallContent = record.shop_id;  // the record has one field for both
     }
     if (ObjectType() == SleepBuilding_ObjectType) sleepBuilding.CacheBuildingGameData(record);
     if (Id() == OBJECT_ID_EXCHANGE_ITEM) {
@@ -177,14 +178,13 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
         deleteTimeStamp = record.delete_time;
     }
     tap.ClickOutPutInit(record);
-    bool isSpecialBall = Id() == OBJECT_ID_SPECIAL_BALL;
-    life.SurvivalTimeInit(isSpecialBall ? record.delete_time - TimerMgr::GetSeconds() : record.dead_time);
+    life.SurvivalTimeInit(IsSpecialBall() ? record.delete_time - TimerMgr::GetSeconds() : record.dead_time);
     harvest.CollectInit(record);
     spawn.DerivativeInit(record);
     remain_amount = record.remain_amount;
     if (auto* special = node->Get<Speciality>()) special->Restored();
     tip.ShowMapObjectTip();
-    if (sendServer) jobFlags.ReportChanges(jobs);
+    if (sendServer) jobFlags.ReportChanges(savedJobs);
 }
 
 void MapObject::InitializeExtraGameData()
@@ -292,16 +292,16 @@ void MapObject::SetTargetPos(Vec3 place)
 void MapObject::SetSelected(bool selected)
 {
     isSelected = selected;
-    ChangeHold(StatusName::Select, selected);
+    SwitchHeldStatus(StatusName::Select, selected);
 }
 
 void MapObject::SetDraged(bool draged)
 {
     isDraged = draged;
-    ChangeHold(StatusName::Drag, draged);
+    SwitchHeldStatus(StatusName::Drag, draged);
 }
 
-void MapObject::ChangeHold(StatusName held, bool on)
+void MapObject::SwitchHeldStatus(StatusName held, bool isHeld)
 {
     switch (currentStatus) {
         case StatusName::AttackFront:
@@ -313,7 +313,7 @@ void MapObject::ChangeHold(StatusName held, bool on)
         case StatusName::QuitHomeAnimation:
             return;  // selecting or dragging must not interrupt these states
         default:
-            SwitchStatus(on ? held : StatusName::Idle);
+            SwitchStatus(isHeld ? held : StatusName::Idle);
     }
 }
 

@@ -108,6 +108,9 @@ public:
     bool IsGroundObject() const;  // stands on cells; all others are called free: monsters, loot balls, orbs and so on
     bool IsMonster() const;
     bool IsZombies() const { return ObjectType() == OBJECT_TYPE_EVIL_MONSTER; }
+    bool IsSpecialBall() const { return Id() == OBJECT_ID_SPECIAL_BALL; }
+    // Gold or stone for which the player had no room; remain_amount says how much.
+    bool IsSpilledHeap() const { return Id() == OBJECT_ID_SPILLING_COIN || Id() == OBJECT_ID_SPILLING_STONE; }
     bool WasOpened() const;  // it was locked at first and is open now
 
     Point Area() const;  // how many cells it covers along x and along y
@@ -223,7 +226,7 @@ protected:
 private:
     void Shade(float hue, float saturation, float value);
     void SetAboveDeadLand(bool above);
-    void ChangeHold(StatusName held, bool on);
+    void SwitchHeldStatus(StatusName held, bool isHeld);
     std::array<JobTimer*, 4> JobTimers() { return {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}; }
 
     const MapObjectData* basicData = nullptr;

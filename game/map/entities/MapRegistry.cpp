@@ -232,6 +232,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
         if (object->IsMonster()) S().addMonster.Raise(object);
     }
     object->ResetMemberVariables();
+    // An object on cells does not know them yet; AddMapObjectOnGrid starts its jobs.
     if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
     if (IsProgress()) Deeds::Tell({Deed::Created, id});
     return object;

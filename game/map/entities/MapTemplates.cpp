@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Template.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -23,50 +24,65 @@ std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
     auto cells = float(std::max(area.x, area.y));
-    Vec2 middle = row.detachGrid ? Vec2() : Vec2(float(area.x - area.y) * 0.75f, float(area.x + area.y) * 0.375f);
+    Vec2 middle;
+    if (!row.detachGrid) {
+        // The next cell along x or y lies half a cell to the side and half a cell up.
+        middle.x = float(area.x - area.y) / 2 * (MapCells::MAP_GRID_WIDTH / 2);
+        middle.y = float(area.x + area.y) / 2 * (MapCells::MAP_GRID_HEIGHT / 2);
+    }
     Vec2 foot = middle - Vec2(0, 0.26f * cells);
-    bool isCloud = row.id >= MapObject::OBJECT_ID_RAIN_CLOUD && row.id <= MapObject::OBJECT_ID_CLOUD_2;
     auto picture = engine::Sprites::Get(std::to_string(row.id));
-    float shadow = picture->Size().x * 1.1f;
+    Vec2 size = picture->Size();
+    Vec2 pictureMiddle = (Vec2(0.5f, 0.5f) - picture->pivot) * size;  // from the picture's foot
+    bool isCloud = row.id >= MapObject::OBJECT_ID_RAIN_CLOUD && row.id <= MapObject::OBJECT_ID_CLOUD_2;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
-    bool isComboBall = row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL;  // may float above clouds, as loot balls
-    Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();        // the picture's middle, from its foot
-    Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y + 0.3f * cells);
-    float width = row.detachGrid ? std::clamp(picture->Size().x, 1.3f, 2.f) : 2;
-    Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width, 1.6f) * cells;
+    bool isComboBall = row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL;
+
+    Vec2 touchMiddle = middle + Vec2(0, 0.3f * cells), touchSize = Vec2(2, 1.6f) * cells;
+    if (isGift) {
+        touchMiddle = pictureMiddle;  // the box is a child of the picture
+        touchSize = Vec2(std::max(size.x, 1.3f), size.y);
+    } else if (row.detachGrid) {
+        touchMiddle = foot + Vec2(0, pictureMiddle.y);
+        touchSize = Vec2(std::clamp(size.x, 1.3f, 2.f), 1.6f) * cells;
+    }
     // Only tall objects are touched by their picture (asSeen). Small ones react in the whole box, as fingers are not
     // exact.
-    float head = foot.y + (1 - picture->pivot.y) * picture->Size().y;
-    bool isTall = !row.detachGrid && head > touch.y + touched.y / 2;
+    float top = foot.y + (1 - picture->pivot.y) * size.y;
+    bool isTall = !row.detachGrid && top > touchMiddle.y + touchSize.y / 2;
+    std::string box = engine::Format("{0}box touch {1} {2} {3} {4}{5}", isGift ? "    " : "  ", touchMiddle.x,
+                                     touchMiddle.y, touchSize.x, touchSize.y, isTall ? " asSeen=true" : "");
+
     // Dragons have a skeleton that flaps its wings. Each begins at another moment, so that they do not flap in step.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
+    const char* sorting = row.detachGrid ? "Floating" : "Object";
+    if (isComboBall) sorting = "MapEffect";  // it may float above the clouds of locked land, as loot balls do
     std::string body = engine::Format(
         flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle blending=0.15"
               : "spr {0} {1} {2} sorting={3} sprite={0}",
-        row.id, foot.x, foot.y,
-        isComboBall      ? "MapEffect"
-        : row.detachGrid ? "Floating"
-                         : "Object");
+        row.id, foot.x, foot.y, sorting);
+
     // An object that can be tapped may stand in a pulsing light. One with a life time has a bar that shows it.
+    float shadowWidth = size.x * 1.1f;
     std::string extras;
     if (row.clickParticle != 0) {
         extras = engine::Format(
             "  spr ClickableVFX {0} {1} {2} {3} off class=UITweenAlpha start=0.15 end=0.95 duration=0.9 ease=InOutSine "
             "sprite=soft_spot color=#FFE873 sorting=Shadow order=1\n",
-            foot.x, foot.y + 0.1f * cells, shadow * 2, shadow);
+            foot.x, foot.y + 0.1f * cells, shadowWidth * 2, shadowWidth);
     }
     if (row.liveTime.size() == 2) {
-        extras += engine::Format("  use SurvivalSlider {0} {1}\n", foot.x, foot.y + picture->Size().y + 0.25f);
+        extras += engine::Format("  use SurvivalSlider {0} {1}\n", foot.x, foot.y + size.y + 0.25f);
     }
     return engine::Format(
                "node {0} class=MapObject{1} layer={2}\n"
                "  {3}\n"
                "    node EntityVFX\n"
-               "{4}  box touch {5} {6} {7} {8}{9}\n"
-               "  spr Shadow {10} {11} {12} {13} sprite=soft_spot sorting=Shadow color=#1F4A44{14}\n",
-               row.id, isComboBall ? ",Batterball" : "", isCloud ? "Cloud" : "DragObject", body, isGift ? "  " : "",
-               touch.x, touch.y, touched.x, touched.y, isTall ? " asSeen=true" : "", foot.x,
-               foot.y + (isGift ? -1.4f : 0.06f * cells), shadow, shadow / 2, isGift ? "28" : "99") +
+               "{4}\n"
+               "  spr Shadow {5} {6} {7} {8} sprite=soft_spot sorting=Shadow color={9}\n",
+               row.id, isComboBall ? ",Batterball" : "", isCloud ? "Cloud" : "DragObject", body, box, foot.x,
+               foot.y + (isGift ? -1.4f : 0.06f * cells), shadowWidth, shadowWidth / 2,
+               isGift ? "#1F4A4428" : "#1F4A4499") +
            extras;
 }
 

@@ -35,8 +35,8 @@ void MonsterAI::IdleStatusUpdate()
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
-    bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
-    if (InChapter() || InFestival() || isTriedOut)
+    bool isTestMap = GlobalVariable::GameState() == GameState::TestChapter;
+    if (InChapter() || InFestival() || isTestMap)
         return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
     if (object.IsMonster() && OnIsland()) MonsterAIForBasecamp();
 }

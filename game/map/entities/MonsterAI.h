@@ -25,5 +25,5 @@ private:
     bool GoHarvesting();
 
     MapObject& object;
-    float idleTimer = 0, idleMoment = 0;
+    float idleTimer = 0, idleMoment = 0;  // seconds spent idle, and after how many it decides anew
 };

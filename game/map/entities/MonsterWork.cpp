@@ -142,13 +142,13 @@ MapObject* MonsterWork::GetOneMapObjectToCollect(engine::Vec3 worldPos)
 MapObject* MonsterWork::FirstToCall(const std::vector<MapObject*>& monsters, std::span<const StatusName> order,
                                     const MapObject& target)
 {
-    auto place = [&](const MapObject& one) { return std::ranges::find(order, one.CurrentStatus()) - order.begin(); };
+    auto rank = [&](const MapObject& one) { return std::ranges::find(order, one.CurrentStatus()) - order.begin(); };
     MapObject* best = nullptr;
     for (MapObject* one : monsters) {
         if (one->isPlayerOperate) continue;
         if (one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &target) return one;
-        if (place(*one) == std::ssize(order)) continue;
-        if (!best || place(*one) <= place(*best)) best = one;
+        if (rank(*one) == std::ssize(order)) continue;
+        if (!best || rank(*one) <= rank(*best)) best = one;
     }
     if (!best) Debug::Log("双击操作未找到龙");
     return best;

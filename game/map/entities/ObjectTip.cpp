@@ -45,7 +45,7 @@ void ObjectTip::Show(const std::string& text, SenceTipEnum kind)
 void ObjectTip::ShowMapObjectTip()
 {
     if (InRaid() || !object.IsOnLivingLand()) return;
-    if (object.Id() == MapObject::OBJECT_ID_SPILLING_STONE || object.Id() == MapObject::OBJECT_ID_SPILLING_COIN) {
+    if (object.IsSpilledHeap()) {
         return Show("x" + engine::ToText(object.remain_amount), SenceTipEnum::TextAndIcon);
     }
     if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID)

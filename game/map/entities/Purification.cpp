@@ -112,6 +112,7 @@ void AwardPoints(int32_t points)
 
 // ---- at the end of the flight
 
+// Sends the points on in new orbs, the strongest first. The table lists the weakest first.
 void BreakDownPurificationPower(int32_t points, const Orb& orb)
 {
     MapObject& object = *orb.object;
@@ -124,8 +125,12 @@ void BreakDownPurificationPower(int32_t points, const Orb& orb)
     // With many orbs in the air, a single strong one is sent instead of several small ones.
     constexpr int32_t crowd = 40;
     if (S().purificationCount >= crowd) return send(*rows.front(), points);
-    for (size_t i = rows.size(); i-- > 0;) {
-        for (; rows[i]->value > 0 && points >= rows[i]->value; points -= rows[i]->value) send(*rows[i], rows[i]->value);
+    const std::vector strongestFirst(rows.rbegin(), rows.rend());
+    for (const LifePowerData* row : strongestFirst) {
+        while (row->value > 0 && points >= row->value) {
+            send(*row, row->value);
+            points -= row->value;
+        }
     }
 }
 

@@ -161,12 +161,12 @@ void SleepBuilding::Response_SleepTimeOver()
         monster->sleeper.SleepSucceed(QuitBuildingReason::TimeOver, true, false);
         woken.push_back({monster, true});
     }
-    GoOn();
+    OpenNextTimer();
     RequestServer_RecoverMonsterAP(woken);
 }
 
 // Starts the timer for the next tired monster, with its whole sleep time.
-void SleepBuilding::GoOn()
+void SleepBuilding::OpenNextTimer()
 {
     if (FirstTired()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
 }
@@ -219,7 +219,7 @@ void SleepBuilding::RequestServer_SkipSleepTime()
         monster->sleeper.SleepSucceed(QuitBuildingReason::SkipTime, true, true);
         out.push_back({monster, true});
     }
-    GoOn();
+    OpenNextTimer();
     RequestServer_RecoverMonsterAP(out, price);
     if (PlayerProfile::LoadUseDiamondSkipSleepCount() != 0) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_SKIP_DRAGON_SLEEP_LEVEL, PlayerData::Level());
@@ -246,13 +246,13 @@ std::vector<MonsterIDData> SleepBuilding::SleeperIds() const
 void SleepBuilding::InitializeBuildingGameData()
 {
     for (const MonsterIDData& id : std::exchange(saved, {})) {
-        MapObject* const* monster = MapRegistry::AllBaseCampMonsterDic().Find(id.only_id);
+        MapObject* monster = MapRegistry::AllBaseCampMonsterDic().Get(id.only_id);
         if (!monster) Debug::LogErrorFormat("大本营中不存在这条龙OnlyID:{0}请检查", id.only_id);
-        if (!monster || (*monster)->CurrentStatus() == StatusName::Sleeping) continue;
-        sleepers.AddWorking(**monster);
-        (*monster)->sleeper.LieDownAgain(object);
+        if (!monster || monster->CurrentStatus() == StatusName::Sleeping) continue;
+        sleepers.AddWorking(*monster);
+        monster->sleeper.LieDownAgain(object);
         Debug::LogFormat("上线的时候将龙放到龙巢{0}里ID{1},唯一ID{2}当前体力{3}", object.node->Name(), id.id,
-                         id.only_id, (*monster)->worker.CurrentAP());
+                         id.only_id, monster->worker.CurrentAP());
     }
     CalculateBuildingStatus();
 }
@@ -270,17 +270,22 @@ Monsters SleepBuilding::GetRecoverMonsters() const
     return awake;
 }
 
-void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
+void SleepBuilding::RecoverMonsterAP(std::vector<Waking> woken)
 {
-    std::vector<Waking> woken = list;
-    for (const Waking& one : list) {
+    for (const Waking& one : woken) {
         one.monster->sleeper.SleepSucceed(QuitBuildingReason::OnTheLine, one.leaves, false);
         Debug::LogFormat("上线的时候客户端从龙屋{0}里恢复龙体力ID:{1},唯一ID{2},是否出房屋{3}", object.node->Name(),
                          one.monster->Id(), one.monster->monsterOnlyId, one.leaves);
     }
+    InitializeBuildingTimer(woken);
+    RequestServer_RecoverMonsterAP(woken);
+}
+
+// Goes on with the saved timer. Without one, tired monsters would sleep for ever, so they wake now and join `woken`.
+void SleepBuilding::InitializeBuildingTimer(std::vector<Waking>& woken)
+{
     int64_t due = std::exchange(sleepTimeMillisecond, nobody);
     if (due == nobody) {
-        // Tired monsters without a timer would sleep for ever.
         for (MapObject* monster : Monsters(SleeperList())) {
             if (!IsTired(monster)) continue;
             Debug::LogErrorFormat("错误,龙巢{0}没有计时但是龙巢里面存在体力为0的龙", object.node->Name());
@@ -290,9 +295,8 @@ void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
             woken.push_back({monster, false});
         }
     } else if (FirstTired()) {
-        OpenTimer(due + int64_t(list.size()) * GetSleepTimeSecond() * 1000);
+        OpenTimer(due + int64_t(woken.size()) * GetSleepTimeSecond() * 1000);
     } else if (TimerMgr::GetMillisecond() < due) {
         Debug::LogErrorFormat("龙屋{0}正在计时，但是没有体力为0的龙", object.node->Name());
     }
-    RequestServer_RecoverMonsterAP(woken);
 }

@@ -52,9 +52,9 @@ public:
     // ---- what is saved, and how it goes on after the player was away
     void CacheBuildingGameData(const MapObjectGameData& record);
     std::vector<MonsterIDData> SleeperIds() const;
-    void InitializeBuildingGameData();                       // the saved sleepers lie down again
-    Monsters GetRecoverMonsters() const;                     // the monsters whose sleep ended while the player was away
-    void RecoverMonsterAP(const std::vector<Waking>& list);  // wakes them
+    void InitializeBuildingGameData();                 // the saved sleepers lie down again
+    Monsters GetRecoverMonsters() const;               // the monsters whose sleep ended while the player was away
+    void RecoverMonsterAP(std::vector<Waking> woken);  // wakes them
 
 private:
     static constexpr int64_t nobody = -1;  // sleepTimeMillisecond while no monster is tired
@@ -63,7 +63,8 @@ private:
     void OpenTimer(int64_t due);
     void CloseSleepTimer();
     void Response_SleepTimeOver();
-    void GoOn();
+    void OpenNextTimer();
+    void InitializeBuildingTimer(std::vector<Waking>& woken);
     void RequestServer_RecoverMonsterAP(const std::vector<Waking>& list, int32_t gems = 0);
     void CalculateBuildingStatus();
 

@@ -72,16 +72,17 @@ void SpawnJob::DerivativeInit()
     if (InRaid()) return;
     row = TableDataMgr::GetSingleSpawnEventData(object.Id());
     if (!row) return object.jobFlags.SetSignStateToNo(Derivative);
-    currentCount = maxCount = row->cooldown == -1 ? MapObject::INFINITE_VALUE : row->cooldown;
+    const int32_t productions = row->cooldown;  // the column's name is wrong
+    currentCount = maxCount = productions == -1 ? MapObject::INFINITE_VALUE : productions;
     StartDerivativeTurnOnTheTimer();
     object.jobFlags.SetSignStateToYes(Derivative);
 }
 
 void SpawnJob::DerivativeInit(const MapObjectGameData& record)
 {
-    bool isKnown = object.jobFlags.JudgeSignStateChange(Derivative);
+    const bool hadJob = object.jobFlags.JudgeSignStateChange(Derivative);
     DerivativeInit();
-    if (!isKnown || !row) return;
+    if (!hadJob || !row) return;
     if (maxCount != MapObject::INFINITE_VALUE) currentCount = record.left_spawn_count;
     timer.Stop();
     if (record.spawn_recharge_time > 0) {
@@ -123,7 +124,8 @@ void SpawnJob::DerivativeOutPutData()
     for (const MapObjectData* made : Roll(object, *row)) {
         if (!made) continue;
         if (made->detachGrid) {
-            produced = SetFree(object, *made) || !placed.empty();  // what stands on cells must be reported
+            // When a cave reaches its limit, only objects on cells count as produced, because they must be reported.
+            produced = SetFree(object, *made) || !placed.empty();
         } else if (const MapObject* child = PutDown(object, *made, row->radius)) {
             placed.push_back(child);
             produced = true;

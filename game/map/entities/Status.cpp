@@ -10,18 +10,21 @@ namespace {
 
 constexpr Status::Step nothing = [](MapObject&) {};
 
-// Calls a step of one of the object's parts: Of<&MapObject::body, &Body::DeadStatusEnter>
-template <auto job, auto step>
-constexpr Status::Step Of = [](MapObject& object) { (object.*job.*step)(); };
+// Calls a step of one of the object's parts: StepOf<&MapObject::body, &Body::DeadStatusEnter>
+template <auto part, auto step>
+constexpr Status::Step StepOf = [](MapObject& object) { (object.*part.*step)(); };
 
 template <auto step>
-constexpr Status::Step Fight = Of<&MapObject::fighter, step>;
+constexpr Status::Step Fight = StepOf<&MapObject::fighter, step>;
 template <auto step>
-constexpr Status::Step Pollute = Of<&MapObject::polluter, step>;
+constexpr Status::Step Pollute = StepOf<&MapObject::polluter, step>;
 template <auto step>
-constexpr Status::Step Harvest = Of<&MapObject::harvester, step>;
+constexpr Status::Step Harvest = StepOf<&MapObject::harvester, step>;
 template <auto step>
-constexpr Status::Step Sleep = Of<&MapObject::sleeper, step>;
+constexpr Status::Step Sleep = StepOf<&MapObject::sleeper, step>;
+
+// Old lines of the log for a rain cloud that begins or stops to drift.
+constexpr std::string_view driftBegins = "OPOPPO", driftEnds = "OPOPPO1";
 
 bool IsRainCloud(const MapObject& object) { return object.Id() == MapObject::OBJECT_ID_RAIN_CLOUD; }
 
@@ -33,7 +36,7 @@ void IdleStatusEnter(MapObject& object)
     object.walk.targetObject = {};
     object.walk.isDoubleClick = false;
     object.walk.driftTime = 0;
-    if (IsRainCloud(object)) Debug::Log("OPOPPO");
+    if (IsRainCloud(object)) Debug::Log(driftBegins);
     if (object.IsMonster()) object.isPlayerOperate = false;
     IdlePose(object);
 }
@@ -80,7 +83,7 @@ void IdleStatusUpdate(MapObject& object)
 
 void IdleStatusQuit(MapObject& object)
 {
-    if (IsRainCloud(object)) Debug::Log("OPOPPO1");
+    if (IsRainCloud(object)) Debug::Log(driftEnds);
 }
 
 void WanderStatusUpdate(MapObject& object)
@@ -119,8 +122,8 @@ constexpr Status statuses[] = {
     {nothing, Harvest<&Harvester::TransportStatusUpdate>},
     {},  // MergeAnimationStatus: the merge or its preview moves the object
     {IdlePose},
-    {Of<&MapObject::body, &Body::DeadAnimationStatusEnter>},
-    {Of<&MapObject::body, &Body::DeadStatusEnter>},
+    {StepOf<&MapObject::body, &Body::DeadAnimationStatusEnter>},
+    {StepOf<&MapObject::body, &Body::DeadStatusEnter>},
 };
 static_assert(std::size(statuses) == size_t(StatusName::DeadStatus) + 1);
 

@@ -42,11 +42,6 @@ bool IsChest(int32_t type)
            type == MapObject::OBJECT_TYPE_MYSTERIOUS_CHEST || type == MapObject::OBJECT_TYPE_PLUNDER_CHEST;
 }
 
-bool IsSpilledHeap(const MapObject& object)
-{
-    return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
-}
-
 }  // namespace
 
 void TapJob::Fill()
@@ -81,7 +76,8 @@ void TapJob::ClickOutPutInit()
 
 void TapJob::ClickOutPutInit(const MapObjectGameData& record)
 {
-    if (!object.jobFlags.JudgeSignStateChange(Click)) return ClickOutPutInit();
+    const bool hadJob = object.jobFlags.JudgeSignStateChange(Click);
+    if (!hadJob) return ClickOutPutInit();
     ClearClickOutPutTime();
     if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
@@ -102,8 +98,8 @@ void TapJob::ClearClickOutPutTime()
 
 void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
 {
-    if (!row || row->cooldown == 0 || !object.IsOnLivingLand()) return;
-    if (currentCount >= maxCount && currentCount > 0) return;
+    const bool isFull = currentCount > 0 && currentCount >= maxCount;
+    if (!row || row->cooldown == 0 || isFull || !object.IsOnLivingLand()) return;
     // The time that the player spent away from the island counts too.
     bool comesHome = OnIsland() && MapBuild::IsMapInitialzeLoading();
     int32_t away = comesHome ? MapObjectTimerControl::IntegrationTime() : 0;
@@ -141,7 +137,10 @@ void TapJob::ShowCharges()
     if (!entity) return;
     if (Node* eggs = entity->Find("EggGroup")) {
         int32_t hidden = maxCount > 0 ? int32_t(eggs->Children().size()) - currentCount : 0;
-        for (Node* egg : eggs->Children()) egg->SetActive(hidden-- <= 0);
+        for (Node* egg : eggs->Children()) {
+            egg->SetActive(hidden <= 0);
+            hidden--;
+        }
     }
     auto* picture = entity->Get<SpriteView>();
     if (!picture || !row->scaleSmall) return;
@@ -154,11 +153,13 @@ void TapJob::ShowCharges()
 void TapJob::ClickOutPut()
 {
     Deeds::Tell({Deed::Tapped, object.Id()});
-    if (object.Id() == MapObject::OBJECT_ID_DAILY_CHEST_ITEM && PlayerProfile::LoadFristReviceDailyChest() == 1) {
+    constexpr int32_t received = 1, opened = 2;  // what the player has done with the first daily chest
+    const bool isDailyChest = object.Id() == MapObject::OBJECT_ID_DAILY_CHEST_ITEM;
+    if (isDailyChest && PlayerProfile::LoadFristReviceDailyChest() == received) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, PlayerData::Level());
-        PlayerProfile::SaveFristReviceDailyChest(2);
+        PlayerProfile::SaveFristReviceDailyChest(opened);
     }
-    if (IsSpilledHeap(object)) return PickUp();
+    if (object.IsSpilledHeap()) return PickUp();
     if (object.purifier.IsPurifier()) return SetOffPurifier();
     const bool isLight = row && row->itemType == DirectModificationDataID::ActivityScore;
     if (isLight && currentCount > 0) return FestivalDeals::HandIn(object);
@@ -169,11 +170,17 @@ void TapJob::ClickOutPut()
     if (IsChest(object.ObjectType())) VFXMgr::PlayMapChestOpenVFX(object.node->WorldPosition());
     Deeds::Tell({Deed::TapGave, object.Id()});
     if (output.IsFull(*row)) return;  // the object keeps the tap
-    const TapEventData& taps = *row;  // `row` is null once the last tap has removed the object
     ObjectReport report;
+    ClickOutPutData(output, report);
+    report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
+}
+
+// Gives what one tap yields, and uses up the tap.
+void TapJob::ClickOutPutData(const TapOutput& output, ObjectReport& report)
+{
+    const TapEventData& taps = *row;  // `row` is null once the last tap has removed the object
     CheckDestroy(report);
     output.Give(taps, report);
-    report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
 }
 
 void TapJob::HandedIn(int32_t points)
@@ -183,11 +190,8 @@ void TapJob::HandedIn(int32_t points)
     SoundMgr::PlayGetScore();
     if (Counter* bar = ActiveBars::Find(DirectModificationDataID::Exp)) bar->PlayFlyInAnimationFromMap(object, points);
     Deeds::Tell({Deed::TapGave, object.Id()});
-    TapOutput output(object);
-    const TapEventData& taps = *row;
-    ObjectReport report;
-    CheckDestroy(report);
-    output.Give(taps, report);
+    ObjectReport report;  // never sent, because only changes on the island are reported
+    ClickOutPutData(TapOutput(object), report);
 }
 
 void TapJob::SetOffPurifier()

@@ -4,6 +4,7 @@
 
 class MapObject;
 class ObjectReport;
+class TapOutput;
 struct MapObjectGameData;
 struct TapEventData;
 
@@ -36,6 +37,7 @@ private:
     void ClickOutPutTimeOver();
     void Fill();
     void ShowClickableVFX() const;
+    void ClickOutPutData(const TapOutput& output, ObjectReport& report);
     void PickUp();
     void SetOffPurifier();
     void CheckDestroy(ObjectReport& report);  // uses up a tap; the last one may remove the object

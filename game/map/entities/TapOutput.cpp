@@ -60,8 +60,10 @@ std::vector<int32_t> Roll(const TapEventData& row)
     const std::vector<int32_t>& more = row.otherOutputCount;
     if (row.otherOutputList.GetOutputResult() && more.size() == 2 && Random::Shared().Int(more[0], more[1]) > 0) {
         int32_t done = 0;
-        do Collect(row.otherOutputList, counts);
-        while (++done < MapObject::Draw(row.otherOutputCount));
+        do {
+            Collect(row.otherOutputList, counts);
+            done++;
+        } while (done < MapObject::Draw(more));  // draws a new limit after each object
     }
     if (row.extraOutputRate > Random::Shared().Int(0, 10001)) Collect(row.extraOutputList, counts);
     std::vector<int32_t> ids;
@@ -195,17 +197,19 @@ void TapOutput::Pay(int32_t id, int32_t amount, ObjectReport& report) const
 
 void TapOutput::Fill(const Currency& currency, int32_t amount, ObjectReport& report) const
 {
-    int32_t gain = std::clamp(currency.ceiling() - *currency.held(currency.id), 0, amount);
+    const int32_t gain = std::clamp(currency.ceiling() - *currency.held(currency.id), 0, amount);
+    const bool isWhole = gain == amount;
     if (gain > 0) {
         FlyToCounter(currency.id, gain);
         ShowGain(gain, head, currency.gainColor);
-        const bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
-        if (isTriedOut && gain == amount) return;  // the developers' test map gives nothing
+        // A gain that the limit cuts short is given and reported as on the island, wherever the player is.
+        const bool isTestMap = GlobalVariable::GameState() == GameState::TestChapter;
+        if (isTestMap && isWhole) return;  // the developers' test map gives nothing else
         currency.change(currency.id, gain);
-        auto* tell = InChapter() && gain == amount ? &ChapterAddPlayData : currency.report;
+        auto* tell = InChapter() && isWhole ? &ChapterAddPlayData : currency.report;
         tell(currency.id, gain);
     }
-    if (gain == amount) return;
+    if (isWhole) return;
     const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(currency.spilledObject);
     MapPlacing::Dropped dropped = MapPlacing::OutPutOneMapObject(position, *spilled, amount - gain);
     if (dropped.onGrid) report.Add(*dropped.onGrid);

@@ -243,7 +243,7 @@ MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const 
     std::vector<MapGrid*> place = MapSearch::GetPlacableGrids(from, data, {}, {}, near);
     MapObject* object = place.empty() ? nullptr : AddMapObjectOnGrid(place.front()->point, data.id);
     if (!object) return {.noRoom = true};
-    if (object->Id() == MapObject::OBJECT_ID_SPILLING_COIN || object->Id() == MapObject::OBJECT_ID_SPILLING_STONE) {
+    if (object->IsSpilledHeap()) {
         object->remain_amount = remainAmount;
         object->tip.ShowMapObjectTip();
     }

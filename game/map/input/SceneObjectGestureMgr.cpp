@@ -44,11 +44,6 @@ bool IsFreeToMove(const MapObject& object)
            status != StatusName::ShootWait;
 }
 
-bool IsSpilledHeap(const MapObject& object)
-{
-    return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
-}
-
 // Marks an object as selected or not. Evil monsters are never marked.
 void Mark(MapObject* object, bool selected)
 {
@@ -91,7 +86,7 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     secondsSinceTouch = 0;
     auto* object = gesture.hit->node->GetAbove<MapObject>();
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
-    if (!IsSpilledHeap(*object)) object->tip.HideTip();
+    if (!object->IsSpilledHeap()) object->tip.HideTip();
     if (object->IsUnderAttack()) {
         Select(nullptr);  // only a dragon that is not selected can be called to the fight
         if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);

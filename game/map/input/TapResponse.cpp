@@ -33,7 +33,7 @@ void PlaySound(const MapObject& object)
         case MapObject::OBJECT_TYPE_PURIFY_BALL:
             return SoundMgr::PlayClickBubble();
     }
-    bool isBall = object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL || object.Id() == MapObject::OBJECT_ID_EXCHANGE_ITEM;
+    bool isBall = object.IsSpecialBall() || object.Id() == MapObject::OBJECT_ID_EXCHANGE_ITEM;
     isBall ? SoundMgr::PlayClickBubble() : SoundMgr::PlayClickItem();
 }
 

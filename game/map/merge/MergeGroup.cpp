@@ -18,15 +18,15 @@ bool MayStart(const MapObject& object)
 {
     if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
     if (InRaid()) return false;
-    return object.Id() != MapObject::OBJECT_ID_SPECIAL_BALL && object.BasicData().canMerge &&
-           !MergeMgr::IsLevelMax(object.Id()) && object.ObjectType() != MapObject::OBJECT_TYPE_TROPHY_BALL;
+    return !object.IsSpecialBall() && object.BasicData().canMerge && !MergeMgr::IsLevelMax(object.Id()) &&
+           object.ObjectType() != MapObject::OBJECT_TYPE_TROPHY_BALL;
 }
 
 bool MayJoin(const MapObject& object, const MapObject& first)
 {
     if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
     if (object.IsUnderAttack() || object.IsDraged()) return false;
-    if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL) return false;
+    if (object.IsSpecialBall()) return false;
     return MergeMgr::CanMerge(&first, &object) && MergeMgr::CanMerge(first.Id(), object.Id());
 }
 

@@ -43,7 +43,7 @@ void SellGoodWindowUI::Fill(MapObject& object)
     desText->SetText(Format(L10NMgr::GetText(sellsForGoldText), L10NMgr::GetText(row.name),
                             Format("<color=#914477>{0}</color>", row.price)));
     iconImage->sprite = Sprites::Get(engine::ToText(row.id));
-    const bool isSpecialBall = row.id == MapObject::OBJECT_ID_SPECIAL_BALL;
+    const bool isSpecialBall = object.IsSpecialBall();
     subIconImage->node->SetActive(isSpecialBall);
     if (isSpecialBall) subIconImage->sprite = Sprites::Get(engine::ToText(object.specialBallContent));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
