@@ -60,15 +60,18 @@ int32_t LastGrade() { return int32_t(TableDataMgr::GetAllRankDatas().size()); }
 // One stage for each grade on the way. After a fall into a lower grade, the bar fills up again from empty.
 std::vector<SegmentSliderAnimation> StagesBetween(int32_t from, int32_t to)
 {
-    const int32_t target = RaidGrades::GetDuanIndex(to);
+    const int32_t first = RaidGrades::GetDuanIndex(from), target = RaidGrades::GetDuanIndex(to);
+    const bool isFall = to < from;
+    if (first >= LastGrade()) return {{from, to, NeedOf(LastGrade())}};
     std::vector<SegmentSliderAnimation> stages;
-    if (RaidGrades::GetDuanIndex(from) >= LastGrade()) return {{from, to, NeedOf(LastGrade())}};
-    for (int32_t grade; (grade = RaidGrades::GetDuanIndex(from)) < LastGrade();) {
-        const int32_t start = NeedOf(grade), width = NeedOf(grade + 1) - start;
-        const int32_t end = grade == target ? to - start : to < from ? 0 : width;
-        stages.push_back({from - start, end, width});
-        if (grade == target) break;
-        from = NeedOf(to < from ? grade - 1 : grade + 1);
+    for (int32_t grade = first; grade < LastGrade(); grade += isFall ? -1 : 1) {
+        const int32_t need = NeedOf(grade), width = NeedOf(grade + 1) - need;
+        const int32_t start = grade == first ? from - need : 0;
+        if (grade == target) {
+            stages.push_back({start, to - need, width});
+            break;
+        }
+        stages.push_back({start, isFall ? 0 : width, width});
     }
     return stages;
 }
