@@ -19,7 +19,7 @@ void BattleCombatRecordItem::Created()
 {
     attackAgainButton->click.Add(this, [this] {
         if (data.win_flag) return Debug::Log("已经掠夺过该物体");
-        Event_OnAttackAgainButtonClick.Raise(PlunderHistory(data));
+        Event_OnAttackAgainButtonClick.Raise(data);
     });
 }
 

@@ -26,7 +26,8 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     // A player who has left the lobby during the search may be in another fight, so the result is dropped.
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
     auto finish = engine::Alive(owner, [=, progress = progress, found = std::move(found)] {
-        if (!progress->answer || !progress->isMinimumTimeOver || std::exchange(progress->isOver, true)) return;
+        if (!progress->answer || !progress->isMinimumTimeOver || progress->isOver) return;
+        progress->isOver = true;
         if (hasNotice) LinkServerUI::Close();
         if (UIMgr::IsOpen(UIDef::PlunderUI) != isInLobby) return;
         // Without a connection a raid would end as soon as its island is loaded, so it does not begin.
@@ -36,7 +37,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         progress->isMinimumTimeOver = true;
         finish();
     };
-    const float shownFor = hasNotice ? 2.5f : 2;
+    const float shownFor = hasNotice ? 2.5f : 2;  // 2.5: until the dots of the notice begin anew
     if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
     Timer::AddDelayFunc(shownFor, minimumTimeOver);  // independent of the notice, which other code may close
     auto answered = [progress = progress, finish, heard = std::move(heard)](const Plunder_response& answer,

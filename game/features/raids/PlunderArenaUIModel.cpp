@@ -24,7 +24,7 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t REREQUEST_SEASON_TIME = 10;
+constexpr int32_t REREQUEST_SEASON_TIME = 10;  // seconds; if the server still tells of a week that is over
 
 struct State : Owner {
     int32_t weeklyArenaTimer = 0;
@@ -121,7 +121,7 @@ void StartPlunder(int32_t player)
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);
     event.set_enemy_id(uint32_t(player));
-    event.mutable_check_data()->set_ai_flag(true);
+    event.mutable_check_data()->set_ai_flag(true);  // always true here, also for a player
     S().search.Send(&S(), event, EnterPlunderinProgress);
 }
 

@@ -42,13 +42,14 @@ PlunderHistory Read(const Plunder_history& sent, const google::protobuf::Repeate
 }
 
 // The server lists the oldest raid first, this class the latest.
-std::vector<PlunderHistory> ReadAll(const Plunder_history_list& sent, bool attacked)
+std::vector<PlunderHistory> ReadAll(const Plunder_history_list& sent, BattleCombatRecordEnum type)
 {
+    const bool isAttack = type == BattleCombatRecordEnum::Attack;
     std::vector<PlunderHistory> all;
     const auto& raids = sent.history_info();
     for (int i = raids.size() - 1; i >= 0 && all.size() < longest; i--) {
         const Plunder_army_data& armies = raids[i].army_data();
-        all.push_back(Read(raids[i], attacked ? armies.defense_army() : armies.attack_army()));
+        all.push_back(Read(raids[i], isAttack ? armies.defense_army() : armies.attack_army()));
     }
     return all;
 }
@@ -98,7 +99,7 @@ void PlunderBattleCombatRecordModel::LoadDataFromServer(const Plunder_history_li
         return Debug::Log("这个服务器并没有这部分的数据  和服务器沟通下之间代码的合并");
     }
     Debug::Log("PlunderBattleCombatRecordModel -> 加载服务端的掠夺战斗记录");
-    S().attacks = ReadAll(*data, true);
+    S().attacks = ReadAll(*data, BattleCombatRecordEnum::Attack);
 }
 
 void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatFromLocalCache()
@@ -113,7 +114,7 @@ void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatFromLocalCache()
 void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatDefenceData(const Plunder_data& data)
 {
     Debug::Log("Plunder", "更新被攻击列表");
-    S().defences = ReadAll(data.history_list(), false);
+    S().defences = ReadAll(data.history_list(), BattleCombatRecordEnum::Defence);
 }
 
 void PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData()

@@ -11,9 +11,8 @@ using enum BattleCombatRecordEnum;
 
 void PlunderBattleCombatRecordUI::Created()
 {
-    for (auto [button, type] : {std::pair(attackRecordButton, Attack), std::pair(defenceRecordButton, Defence)}) {
-        button->click.Add(this, [this, type = type] { Show(type); });
-    }
+    attackRecordButton->click.Add(this, [this] { Show(Attack); });
+    defenceRecordButton->click.Add(this, [this] { Show(Defence); });
     recordList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<BattleCombatRecordItem>()->Event_OnAttackAgainButtonClick.Add(
             this, [](const PlunderHistory& raid) { PlunderUIModel::TakeRevenge(raid.enemy_id); });
@@ -30,10 +29,12 @@ void PlunderBattleCombatRecordUI::Init() { Show(currentState); }
 void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
 {
     currentState = type;
-    for (auto [button, own] : {std::pair(attackRecordButton, Attack), std::pair(defenceRecordButton, Defence)}) {
-        button->node->Find("ButtonAnimation")->Get<Image>()->sprite = UISpriteAtlasMgr::LoadSprite(
-            own == type ? "tab_button_1_active" : "tab_button_1_inactive", AtlasDef::Invade);
-    }
+    auto showTab = [](Button* button, bool isOpen) {
+        button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
+            UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_1_active" : "tab_button_1_inactive", AtlasDef::Invade);
+    };
+    showTab(attackRecordButton, type == Attack);
+    showTab(defenceRecordButton, type == Defence);
     const auto& raids = PlunderBattleCombatRecordModel::ListOf(type);
     layoutTransform->SetActive(raids.empty());
     recordList->RefreshWrapContent(int32_t(raids.size()), true);

@@ -16,8 +16,8 @@ FIELDS(PlunderDesUICtrl, Component, closeButton, plunderTimeText, desText, arrow
        oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText, oneMountText, twoMountText, threeMountText,
        fourMountText, fiveMountText, currentImage, currentText, currentDesText)
 
-// One of the seven grades: its column and the label with the trophies that it needs. `arrow`, `levels` and `words` are
-// the x positions of the pointer, the level panel and the text if this is the player's own grade.
+// One of the seven grades: its column and the label with the trophies that it needs. `arrowX`, `panelX` and `textX` say
+// where the pointer, the level panel and the text stand if this is the player's own grade.
 struct PlunderDesUICtrl::Grade {
     Image* column;
     Label* need;
@@ -58,8 +58,8 @@ void PlunderDesUICtrl::Init(int32_t trophies)
     PlayUIAnimation(node, UIAnimationEnum::Appear).DarkenAtOnce();
     RaidGrade own = RaidGrade::Of(trophies);
     std::vector<Grade> grades = Grades();
-    auto needed = [](int32_t id) {
-        const RankData* row = TableDataMgr::GetSingleRankData(id);
+    auto needed = [](RaidGrade grade) {
+        const RankData* row = TableDataMgr::GetSingleRankData(grade.Step());
         return std::to_string(row ? row->needScore : 0);
     };
     for (size_t i = 0; i < grades.size(); i++) {
@@ -69,7 +69,7 @@ void PlunderDesUICtrl::Init(int32_t trophies)
         auto* name = grades[i].column->node->GetWithin<Label>();
         name->style = isOwn ? "title" : "row";
         name->SetColor(Color::Hex(isOwn ? 0xF2F3E4 : 0x7D5526));
-        grades[i].need->SetText(needed(int32_t(i) * 5 + 1));
+        grades[i].need->SetText(needed({.segmentIndex = int32_t(i), .level = 1}));
         grades[i].need->node->Parent()->SetActive(!isOwn);
     }
     const Grade& place = grades[size_t(own.segmentIndex)];
@@ -86,7 +86,7 @@ void PlunderDesUICtrl::Init(int32_t trophies)
         bool isOwn = hasGrade && level == own.level;
         numerals[level - 1]->node->SetActive(!isOwn);
         needs[level - 1]->node->SetActive(!isOwn);
-        needs[level - 1]->SetText(needed(own.segmentIndex * 5 + level));
+        needs[level - 1]->SetText(needed({.segmentIndex = own.segmentIndex, .level = level}));
     }
     Anchored.x.set(*currentImage, markers[own.level - 1]);
     currentDesText->SetText(own.Numeral());

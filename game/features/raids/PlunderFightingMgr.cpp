@@ -21,7 +21,7 @@ void PlunderFightingMgr::Collected(MapObject& fighter, MapObject& source)
     const MapObjectData* item = source.harvest.Row()->outputItems.GetOutputResult();
     if (!item) return;
     const MonsterAttributesData* skills = fighter.worker.Attributes();
-    int32_t luck = skills ? skills->collectCritRate : 0;
+    int32_t luck = skills ? skills->collectCritRate : 0;  // out of 10000
     bool isDouble = luck > 0 && luck > engine::Random::Shared().Int(0, 10001);
     constexpr int32_t doubleHarvestText = 29300032;
     if (isDouble) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(doubleHarvestText), fighter.TipPosition());

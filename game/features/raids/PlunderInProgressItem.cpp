@@ -92,7 +92,7 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     Anchored.set(*card, {0, rest});
     if (node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
         PlunderInProgressModel::RemoveChoiceMonster(data);
-        return TutorialMgr::PutMonsterIntoScene();
+        return TutorialMgr::PutMonsterIntoScene();  // the tutorial still waits for a dragon on the island
     }
     PlunderInProgressModel::RemoveAllChoiceMonster();
     PlunderInProgressModel::AddChoiceMonster(data);

@@ -46,8 +46,11 @@ struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
     bool isRunning = false;  // until it ends and the server is asked to settle it
     bool isPaused = false, isRevenge = false;
-    float progressTimer = 0, postWarPlunderTime = 0, safeTime = 0;
-    int32_t collectionMount = 0, collectionScore = 0;
+    float progressTimer = 0;       // seconds of looking around, and then of the raid from the safety period on
+    float safeTime = 0;            // length of the safety period
+    float postWarPlunderTime = 0;  // after a victory: since the last harvest or check for more
+    int32_t collectionMount = 0;   // collected items; counted anew after the safety period
+    int32_t collectionScore = 0;
     int32_t liveNumber = squadSize;  // five minus the fallen dragons, even if the line-up is smaller
     FightingCamp fightingCamp = FightingCamp::None;
     int32_t starMount = 0;
@@ -72,12 +75,14 @@ PerGame<State> S;
 
 float TimeLeft() { return ALL_TIME - S().raid.progressTimer; }
 
+// How much of the safety period is over, from 0 to 1. Each collected item shortens the period.
 float SafeFormula()
 {
     const Raid& raid = S().raid;
     return (raid.progressTimer * 4 + float(raid.collectionMount) * 5) / 100;
 }
 
+// How close the defenders are to waking up, which they do at 1. Also the chance that a harvest wakes them.
 float TriggerFormula()
 {
     const Raid& raid = S().raid;
@@ -187,8 +192,9 @@ bool IsAnythingLeft()
 
 void CountStars()
 {
-    int32_t before = std::exchange(S().raid.starMount, RaidRules::GetStar(PlunderInProgressModel::ScoreFormula()));
-    S().score.Raise(before);
+    const int32_t starsBefore = S().raid.starMount;
+    S().raid.starMount = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
+    S().score.Raise(starsBefore);
 }
 
 void FinishIfNothingLeft()
@@ -218,9 +224,9 @@ void Step()
         Debug::Log("进入概率触发期");
     }
     if (raid.phase == ProbabilityTriggerPeriod && TriggerFormula() >= 1) PlunderInProgressModel::EnterBattlePeriod();
-    float progress = raid.phase == SafetyPeriod               ? SafeFormula()
-                     : raid.phase == ProbabilityTriggerPeriod ? TriggerFormula()
-                                                              : 0;
+    float progress = 0;
+    if (raid.phase == SafetyPeriod) progress = SafeFormula();
+    if (raid.phase == ProbabilityTriggerPeriod) progress = TriggerFormula();
     S().time.Raise(int32_t(std::max(TimeLeft(), 0.f)), progress);
     if (TimeLeft() <= 0) return Finish();
     if (raid.phase == BattleOverPeriod) FinishIfNothingLeft();
@@ -270,7 +276,7 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
 {
     State& s = S();
     s.found = found;
-    s.found.clear_grid();
+    s.found.clear_grid();  // large, and only the map needs it
     s.trophiesBefore = PlayerData::TrophyCount();
     const Player_data& player = found.player_data();
     bool isComputer = found.state() == PLUNDER_WAR_STATE_MATCH_AI;
@@ -286,7 +292,7 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
     size_t place = 0;
     for (const Monster_data& sent : found.defense_army()) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(sent.identity().monster_id()));
-        if (!row || place == s.enemyList.size()) continue;
+        if (!row || place == size_t(squadSize)) continue;
         auto dragon = std::make_shared<PlunderLineUpData>();
         dragon->monsterName = sent.name();
         dragon->objectdata = row;
@@ -319,8 +325,9 @@ void PlunderInProgressModel::RequestStakes(std::function<void(int32_t victory, i
     event.mutable_check_data()->set_enemy_trophy(Enemy().trophies);
     auto answered = [told = std::move(told)](const Plunder_response& reply, Outcome) {
         if (reply.state() != PLUNDER_WAR_STATE_SUCCESS || reply.star_data_size() < 2) return;
-        const int32_t trophies = PlayerData::TrophyCount();
-        told(reply.star_data(1).my_trophy() - trophies, reply.star_data(0).my_trophy() - trophies);
+        const int32_t now = PlayerData::TrophyCount();
+        const int32_t afterDefeat = reply.star_data(0).my_trophy(), afterVictory = reply.star_data(1).my_trophy();
+        told(afterVictory - now, afterDefeat - now);
     };
     S().stakes.Forget();  // an earlier answer would be about the previous opponent
     S().stakes.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
@@ -328,24 +335,24 @@ void PlunderInProgressModel::RequestStakes(std::function<void(int32_t victory, i
 
 // ---- the course of the raid
 
-void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const LineUp& attackers, bool isRevenge)
+void PlunderInProgressModel::BeginRaid(const Plunder_response& found, LineUp attackers, bool isRevenge)
 {
     State& s = S();
-    bool isAnother = InRaid();
-    int32_t passedOver = isRevenge ? 0 : NextCount() + isAnother;
-    LineUp squad = attackers;
+    const bool comesFromIsland = !InRaid();  // and not from another opponent, whom the player has paid to skip
+    const int32_t skipped = isRevenge ? 0 : NextCount() + (comesFromIsland ? 0 : 1);
     if (TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::PlunderFighting)) {
         AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14140);
     }
-    MapMgr::LoadPlunderData(found.grid(), !isAnother);
+    const bool showsLoading = comesFromIsland;
+    MapMgr::LoadPlunderData(found.grid(), showsLoading);
     ParseFromProtobuffData(found);
-    if (!isRevenge) ReportOpponent(squad);
+    if (!isRevenge) ReportOpponent(attackers);
     s.CancelAll();
     PlunderMgr::ClearMonsterInstance();
     PlunderMgr::Fight().Event_OnEndOfFighting.Set(&s, OnEndOfFighting);
     PlunderMgr::Event_SelfDead().Set(&s, OneMonsterDie);
     s.raid = {.isRunning = true, .isRevenge = isRevenge};
-    s.monsterList = std::move(squad);
+    s.monsterList = std::move(attackers);
     for (const LineUpDragon& dragon : s.monsterList) {
         if (!dragon) continue;
         dragon->SetGoToBattle(false);
@@ -355,7 +362,7 @@ void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const Line
                                    .enemyId = s.opponent.id,
                                    .myTrophy = PlayerData::TrophyCount(),
                                    .enemyTrophy = s.opponent.trophies,
-                                   .nextMount = passedOver}};
+                                   .nextMount = skipped}};
     CutOffRaid::Save();
     SetPhase(ObservationPeriod);
 }
@@ -474,12 +481,9 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
         CutOffRaid::Save();
     }
     s.collected.Raise(&source, item.id, count);
-    // The cells under the source become dark.
-    std::vector<Point> cells;
-    for (const MapGrid* cell : source.staticMapGridList) cells.push_back(cell->point);
-    for (Point cell : cells) {
-        MapMgr::SealOneLand(cell);
-        if (const MapGrid* land = MapMgr::GetMapGridData(cell)) VFXMgr::PlayPlunderFightingVFX(*land);
+    for (const MapGrid* cell : source.staticMapGridList) {  // the land under the source becomes dark
+        MapMgr::SealOneLand(cell->point);
+        VFXMgr::PlayPlunderFightingVFX(*cell);
     }
     if (raid.phase == ProbabilityTriggerPeriod && engine::Random::Shared().Float(0, 1) < TriggerFormula()) {
         EnterBattlePeriod();

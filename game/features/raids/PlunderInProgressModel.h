@@ -52,7 +52,7 @@ public:
     // ---- the course of the raid
     // Loads the island that the server has found. The player comes from his own island or from another opponent's, and
     // begins by looking around.
-    static void BeginRaid(const GameProto::Plunder_response& found, const LineUp& attackers, bool isRevenge);
+    static void BeginRaid(const GameProto::Plunder_response& found, LineUp attackers, bool isRevenge);
     static void EnterSafetyPeriod();
     static void EnterBattlePeriod();  // wakes the defenders at once
     static void Retreat();
@@ -61,7 +61,8 @@ public:
     static bool MayCollect();
     static void SetPaused(bool paused);  // stops the clocks while the player decides something
     static void RestartObservation();    // restarts the time to look around after a failed search for another opponent
-    static void EndRevenge();            // from now on the raid counts as an ordinary one
+    // From now on the raid counts as an ordinary one: a player who only looks around meets this opponent again.
+    static void EndRevenge();
     static const LineUp& MonsterList();
 
     // ---- sending dragons in. All selected dragons enter together at the place that the player touches.

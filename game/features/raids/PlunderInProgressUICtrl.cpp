@@ -15,6 +15,7 @@
 #include "game/features/raids/PlunderSettlementUI.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidGrades.h"
+#include "game/features/raids/RaidRules.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/social/AvatarComponent.h"
@@ -54,7 +55,8 @@ using enum PlunderInProgressUIState;
 namespace {
 
 const Color NORMAL_COLOR = Color::Hex(0x409261), WARNING_COLOR = Color::Hex(0x88204C);
-constexpr const char* warnedOfStreak = "PlunderWinning";
+constexpr const char* streakSetting = "PlunderWinning";
+constexpr int32_t notWarned = 1, warned = 2;  // its values
 constexpr float collectedSize = 0.7f;
 
 }  // namespace
@@ -100,6 +102,7 @@ void PlunderInProgressUICtrl::OnCreate()
     FingerMgr::Event_Drag().Add(this, [this](FingerMgrOperation operation, const engine::Gesture&) {
         if (operation != FingerMgrOperation::None) Follow(nullptr);  // None: the player drags a card
     });
+    // The player may come back from the shop and can now pay for another opponent.
     UIMgr::Event_UIHide().Add(this, [this](UIBase*) { InitNextPlayerButton(); });
     startPlunderButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
     declareWarButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
@@ -143,8 +146,9 @@ void PlunderInProgressUICtrl::Update()
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     // Stops following the dragon when another animation moves the camera elsewhere.
     if (camera->IsCameraMoving()) return Follow(nullptr);
-    int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // of the view over the dragon, in steps
-    camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(height)));
+    // A dragon's id ends with its level. The view rises from level 1 to 5, and again from level 6 to 10.
+    const int32_t step = (fllowMapObject->Id() - 1) % 5 + 1;
+    camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(step)));
 }
 
 void PlunderInProgressUICtrl::InitUI()
@@ -251,7 +255,8 @@ void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t second
 
 void PlunderInProgressUICtrl::Event_UpdateScore(int32_t starsBefore)
 {
-    scoreText->SetText(Format("{0}%", int32_t(std::min(Model::ScoreFormula() / 2000, 1.f) * 100)));
+    scoreText->SetText(
+        Format("{0}%", int32_t(std::min(Model::ScoreFormula() / RaidRules::STAR_MOUNT_THREE, 1.f) * 100)));
     for (int32_t i = starsBefore; i < Model::StarMount(); i++)
         Run(PlayCrownFlyInAnimationFromMap(size_t(i), 0.2f * float(i - starsBefore)));
     for (size_t i = size_t(Model::StarMount()); i < progressStarBar.size(); i++) {
@@ -270,6 +275,7 @@ Routine PlunderInProgressUICtrl::PlayCrownFlyInAnimationFromMap(size_t star, flo
                                .endPos = place->node->WorldPosition(),
                                .time = delay};
     AnimMgr::PlayTipFlyAnimation(flight);
+    // Crowns that are won at the same time appear one after another.
     co_await Seconds(TipFlyMgr::GetMoveTime(flight) + 0.5f * float(star) - 0.2f);
     if (star < size_t(Model::StarMount())) PlayStarAnimation(place);  // another raid may have begun
 }
@@ -364,8 +370,8 @@ void PlunderInProgressUICtrl::OnDeclareWarButtonClick()
 
 void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
 {
-    if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
-        engine::Settings::Set(warnedOfStreak, 2);
+    if (Model::Winnings() > 0 && engine::Settings::GetInt(streakSetting, notWarned) == notWarned) {
+        engine::Settings::Set(streakSetting, warned);
         Model::SetPaused(true);
         return streakWarning->Init(winText->Text(), [](bool stays) {
             Model::SetPaused(false);
@@ -375,7 +381,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     Model::EndRevenge();
     auto arrived = [this] {
         InitUI();
-        nextPlayerButton->Rest();
+        nextPlayerButton->Rest();  // one tap too many would pay for yet another opponent
     };
     if (!PlunderUIModel::SearchNextOpponent(Alive(this, arrived))) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,

@@ -27,8 +27,9 @@ void PlunderInitialPromptUICtrl::OnShow()
         sum += raids[i].trophy_change;
     }
     constexpr float width = 960, withoutRows = 264, rowHeight = 112;
-    auto rows = float((std::min(raids.size(), sixPlunderList.size()) + 1) / 2);
-    panel->area->SetSize({width, withoutRows + rows * rowHeight});
+    const size_t shown = std::min(raids.size(), sixPlunderList.size());
+    const size_t rows = (shown + 1) / 2;  // two raids stand in a row
+    panel->area->SetSize({width, withoutRows + float(rows) * rowHeight});
     gainImage->SetActive(sum >= 0);
     lossImage->SetActive(sum < 0);
     trophySumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));

@@ -13,7 +13,7 @@ public:
     // ---- raids of which the player has not been told yet
     static bool ShowPlunderInitialPromptUI();
     static void TellOfRaids();  // opens the window, but only on the player's own island
-    static const std::vector<PlunderHistory>& BothPlunderDic();  // six at most
+    static const std::vector<PlunderHistory>& BothPlunderDic();  // these raids, six at most
     static void MarkAsShown();
 
     static const std::vector<Point>& PointList();  // the dark cells

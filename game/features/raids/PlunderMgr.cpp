@@ -34,7 +34,7 @@ constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect,
 
 struct State : Owner {
     PlunderFightingMgr fight;
-    Vec3 housePosition;  // one of the defenders' houses, if they have any
+    Vec3 housePosition;  // of one of the defenders' houses, if they have any
     bool hasHouse = false;
     bool timingPause = false;
     float viewBefore = 0;  // the camera's size before it zoomed in on the fight
@@ -53,6 +53,7 @@ MapObject* Make(const PlunderLineUpData& dragon, FightingCamp camp)
     return made;
 }
 
+// Near the house; without one, in the same part of every island.
 Vec3 PlaceOfDefender()
 {
     auto& random = engine::Random::Shared();
@@ -115,7 +116,7 @@ Routine PlayPlunderReadyFightAnimation()
     }
     for (MapObject* defender : defenders) S().fight.Enter(*defender);
     for (MapObject* raider : raiders) {
-        raider->SwitchStatus(StatusName::Idle);
+        raider->SwitchStatus(StatusName::Idle);  // drops its target and the player's order
         raider->SwitchStatus(StatusName::FreezeStatus);
     }
     S().viewBefore = CameraGestureMgr::Instance()->OrthographicSize();
@@ -249,6 +250,7 @@ void PlunderMgr::ClearMonsterInstance()
     s.CancelAll();  // stops all routines of the fight
     if (std::exchange(s.timingPause, false)) MapSceneMgr::CloseFullSceneMask(&S());
     Darken(false);
+    // Keeps the damage for the report, because Clear() below forgets it.
     if (!s.fight.SquadOf(PlayerCamp).empty()) HurtInformationModel::GetHurtInformation(s.fight);
     std::vector<Ref<MapObject>> all;
     for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {

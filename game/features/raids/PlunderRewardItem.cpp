@@ -10,8 +10,9 @@ void PlunderRewardItem::Created() { cells.push_back(rewardItemPredf); }
 
 void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
 {
-    constexpr float width = 628, height = 180, further = 110;  // further: added for each line of cells after the first
-    constexpr float line = 100;
+    constexpr size_t cellsInALine = 5;
+    constexpr float cardHeight = 180, panelHeight = 113;                // with one line of cells
+    constexpr float cardHeightPerLine = 110, panelHeightPerLine = 100;  // for each further line
     rarityImage->sprite = rarityImageMask->sprite = SharedLooks::GetMapobjectQualityIcon(rarity);
     rarityText->SetText(SharedLooks::RarityToString(rarity));
     while (cells.size() < items.Size()) {
@@ -24,9 +25,10 @@ void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items
         cells[used++]->Init(id, count);
     }
     for (size_t i = used; i < cells.size(); i++) cells[i]->node->SetActive(false);
-    auto moreLines = float((std::max<size_t>(items.Size(), 1) - 1) / 5);
-    float more = moreLines * further;
-    engine::Size.set(*panel, {567, 113 + moreLines * line});
-    engine::Size.set(*card, {width, height + more});
-    SetOwnSize({width, height + more});
+    const size_t lines = (items.Size() + cellsInALine - 1) / cellsInALine;
+    const float furtherLines = lines > 1 ? float(lines - 1) : 0;
+    const Vec2 cardSize(628, cardHeight + furtherLines * cardHeightPerLine);
+    engine::Size.set(*panel, {567, panelHeight + furtherLines * panelHeightPerLine});
+    engine::Size.set(*card, cardSize);
+    SetOwnSize(cardSize);
 }

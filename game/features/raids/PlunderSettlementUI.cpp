@@ -101,6 +101,7 @@ void PlunderSettlementUI::OnCreate()
         UIMgr::ShowUI(UIDef::HurtInformationUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OVER_HURT_STATISTICS);
     });
+    // Each "shoot" of the animation starts the next two effects.
     winAnimation->happened.Add(this, [this](const std::string&) {
         for (size_t end = particlePlayIndex + 2; particlePlayIndex < end; particlePlayIndex++) {
             if (particlePlayIndex < winParticles.size()) engine::Particles::Restart(*winParticles[particlePlayIndex]);
@@ -140,7 +141,8 @@ void PlunderSettlementUI::OnShow()
         part->SetScale(0);
     }
     for (size_t i = 0; i < firepartical.size(); i++) {
-        if ((i < 2) == HasWon()) engine::Particles::Restart(*firepartical[i]);
+        const bool isForVictory = i < 2;  // the others are for a defeat
+        if (isForVictory == HasWon()) engine::Particles::Restart(*firepartical[i]);
     }
     for (Node* effect : injection) effect->SetActive(HasWon());
     showHurtMsgButton->node->SetActive(HurtInformationModel::CanShow());
@@ -215,13 +217,13 @@ Routine PlunderSettlementUI::PlayResult()
     AnimMgr::PlayChapterOverBackGroundAnimation(background, Alive(this, opened));
     Tweens::To(starFail, Alpha, 1, 1);
     co_await Seconds(0.5);
-    float landing = 0;
+    float pause = 0;
     for (size_t star = 0; star < size_t(Model::StarMount()) && star < starImageList.size(); star++) {
         const float delay = 0.25f * float(star);
         DropStar(star, delay);
-        landing += 0.21f + delay;
+        pause += 0.21f + delay;
     }
-    co_await Seconds(landing);
+    co_await Seconds(pause);
     auto appear = [](Node* part, float delay) { Tweens::To(part, Scale, 1, 0.2f).Ease(Ease::OutBack).Delay(delay); };
     Tweens::To(upBG, Alpha, 1, 0.2f);
     for (Node* part : {trophyImage->node, rewardButton->node}) appear(part, 0);
@@ -302,7 +304,8 @@ void PlunderSettlementUI::ShowGrade(int32_t trophies)
 
 void PlunderSettlementUI::ShowBar(float value, int32_t width)
 {
+    constexpr float barLength = 296.6f, emptyX = -397.9f;
     float filled = width > 0 ? std::clamp(value / float(width), 0.f, 1.f) : 1;
-    Anchored.set(*sliderImage, {filled * 296.6f - 397.9f, 9});
+    Anchored.set(*sliderImage, {emptyX + filled * barLength, 9});
     sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", engine::Trunc32(value), width));
 }

@@ -117,7 +117,8 @@ void PlunderUICtrl::OnShow()
     const bool knowsRaids = TutorialModel::IsTutorialComplete(TutorialSection::PlunderWin) ||
                             TutorialModel::IsTutorialComplete(TutorialSection::PlunderFail);
     PlunderUIEnum tab = knowsRaids ? PlunderUIModel::UiState() : PlunderMainUI;
-    ShowTab(tab == PlunderBattleCombatRecordUI || tab == PlunderArenaUI ? tab : PlunderMainUI);
+    const bool isLineUp = tab == PlunderBattleUI || tab == PlunderDefensiveUI;
+    ShowTab(isLineUp ? PlunderMainUI : tab);
     PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
     PlunderDailyRewardModel::RequestPlunderDailyRewardData();
     auto told = [this](int32_t before, std::optional<int32_t> weekEnd) { TrophiesChanged(before, weekEnd); };

@@ -73,13 +73,14 @@ LineUp* Edited()
 
 void MarkMembers()
 {
-    auto has = [](const LineUp& lineUp, const LineUpDragon& dragon) {
-        return std::ranges::find(lineUp, dragon) != lineUp.end();
-    };
-    for (const LineUp* lineUp : {&S().battle, &S().defence}) {
-        for (const LineUpDragon& dragon : *lineUp) {
-            if (dragon) dragon->lineUpState = BiologicalState(has(S().battle, dragon) + 2 * has(S().defence, dragon));
-        }
+    const LineUp& battle = S().battle;
+    for (const LineUpDragon& dragon : battle) {
+        if (dragon) dragon->lineUpState = BiologicalState::Battle;
+    }
+    for (const LineUpDragon& dragon : S().defence) {
+        if (!dragon) continue;
+        const bool isInBoth = std::ranges::find(battle, dragon) != battle.end();
+        dragon->lineUpState = isInBoth ? BiologicalState::BattleAndDefensive : BiologicalState::Defensive;
     }
 }
 
@@ -107,13 +108,15 @@ void MapInitializeLoadFinish()
     if (std::exchange(S().showPlunderUI, false)) UIMgr::ShowUI(UIDef::PlunderUI);
 }
 
-// The dragons of a raid raise these events too. InitData ignores them, because the player is not on his island then.
+// Called for each dragon that comes or goes, also in a raid. InitData does nothing there, because the player's dragons
+// are not on that island.
+void RebuildLineUps(MapObject*) { PlunderUIModel::InitData(); }
+
 void Listen()
 {
     MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), MapInitializeLoadFinish);
-    auto rebuild = +[](MapObject*) { PlunderUIModel::InitData(); };
-    MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), rebuild);
-    MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);
+    MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), RebuildLineUps);
+    MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), RebuildLineUps);
 }
 
 void Pay()
@@ -168,15 +171,21 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
     return true;
 }
 
-void SearchForRevenge(int32_t enemy)
+// The request for a certain opponent. Its flag is always true, also for a player.
+Plunder_event RevengeOn(int32_t enemy)
 {
-    if (!PlunderUIModel::CheckReady()) return;
-    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_REVENGE);
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
-    S().searchWithNotice.Send(&S(), event, [](const Plunder_response& found, Outcome) {
+    return event;
+}
+
+void SearchForRevenge(int32_t enemy)
+{
+    if (!PlunderUIModel::CheckReady()) return;
+    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    S().searchWithNotice.Send(&S(), RevengeOn(enemy), [](const Plunder_response& found, Outcome) {
         if (!PlunderInProgressModel::CheckOpponentAvailable(found)) return;
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
@@ -187,11 +196,17 @@ void Search(bool hasNotice, std::function<void()> failed)
 {
     const bool isFirst = PlunderUIModel::IsFirstRaid(), useCoin = !isFirst && !PlunderUIModel::IsPaid();
     const auto& kept = CutOffRaid::Kept();
-    const int32_t sameAgain = kept ? kept->exit.enemyId : 0;
+    const int32_t lastEnemy = kept ? kept->exit.enemyId : 0;
     Plunder_event event;
-    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
-    event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
-    if (event.enemy_id()) event.mutable_check_data()->set_ai_flag(!useCoin);
+    if (isFirst) {
+        event = RevengeOn(PlunderUIModel::TUTORIAL_ID);
+    } else if (lastEnemy) {
+        event.set_operate(PLUNDER_OPERATE_CONTINUE);
+        event.set_enemy_id(uint32_t(lastEnemy));
+        event.mutable_check_data()->set_ai_flag(!useCoin);  // true: the raid has been paid for
+    } else {
+        event.set_operate(PLUNDER_OPERATE_MATCH);
+    }
     auto found = [=, failed = std::move(failed)](const Plunder_response& reply, Outcome outcome) {
         if (PlunderInProgressModel::IsFound(reply)) {
             if (!EnterPlunderScene(reply, useCoin, false)) failed();
@@ -201,7 +216,9 @@ void Search(bool hasNotice, std::function<void()> failed)
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
             failed();  // the player cannot cancel this search himself
         } else if (!useCoin && !PlunderUIModel::HasUnsettledRaid()) {
-            CutOffRaid::Kept().reset();  // its opponent can no longer be raided, so the next search is for another
+            // The raid was cut off while the player looked around, and its opponent can no longer be raided. So the
+            // next search is for another.
+            CutOffRaid::Kept().reset();
             CutOffRaid::Save();
         }
     };
@@ -307,7 +324,8 @@ void PlunderUIModel::RefreshLineUpList()
     int32_t power = LineUpPower::WithHandbook(s.defence);
     army.set_defen_power(uint32_t(power));
     army.set_handbook_bonus(HandbookModel::SeverBonus());
-    if (PlayerProfile::CombatPowerValueSectionChange(power) != -1) {
+    const bool hasReachedThreshold = PlayerProfile::CombatPowerValueSectionChange(power) != -1;
+    if (hasReachedThreshold) {
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_COMBAT_POWER_DISTRIBUTION, std::to_string(power));
     }
     NetMgr::CacheSend(eCTS_GAMESER_UPDATE_ARMY_INFO, &army);
@@ -402,7 +420,7 @@ void PlunderUIModel::ContinueRaid()
 {
     if (!CheckHasAttackers()) return;  // the player may have merged all his attackers meanwhile
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
-    Search(true, [] {});
+    Search(true, [] {});  // a failure leaves nothing to undo: the notice closes by itself
     S().searchWithNotice.EndMinimumTime();
 }
 

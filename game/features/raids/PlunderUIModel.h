@@ -48,8 +48,8 @@ public:
     static int32_t PlunderCost();  // in gold
     // Whether the player can set out. If not, he is told why, or asked about a raid that was cut off.
     static bool CheckReady();
-    static bool CheckHasAttackers();
-    static bool CanPay();  // with gold, or with a free raid of the day
+    static bool CheckHasAttackers();  // if not, the player is told so
+    static bool CanPay();             // with gold, or with a free raid of the day
     // A shield ends when the player raids others. Calls goOn if he agrees, or at once if he has none.
     static void AskAboutTheShield(std::function<void()> goOn);
     static void ReturnToLobby();  // opens the lobby as soon as the island is loaded again

@@ -29,9 +29,9 @@ void PlunderllineUpUICtrl::Created()
     conserveButton->click.Add(this, [this] {
         bool isLesson = TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::UnlockingPlunder);
         if (isLesson) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14115);
-        Close();
+        Close();  // saves the line-ups
     });
-    attributeButton->click.Add(this, [] {
+    attributeButton->click.Add(this, [] {  // LineUpPage opens the window; this only reports it
         AnalyticsModel::UserDefineEvent(IsAttack() ? SelfEvent::PLUNDER_LINEUP_RESTRAINT_ATTACK
                                                    : SelfEvent::PLUNDER_LINEUP_RESTRAINT_DEFENSE);
     });

@@ -25,8 +25,8 @@ RaidGrades::PlunderGrade RaidGrades::GetPlunderGrade(int32_t score) { return Gra
 
 RaidGrades::PlunderGrade RaidGrades::GetPlunderNextGrade(int32_t score, int32_t step)
 {
-    int32_t reached = GetDuanIndex(score), last = int32_t(TableDataMgr::GetAllRankDatas().size());
-    return GradeOf(reached ? std::min(std::max(reached + step, 1), last) : 0);
+    const int32_t reached = GetDuanIndex(score), last = int32_t(TableDataMgr::GetAllRankDatas().size());
+    return GradeOf(reached > 0 ? std::clamp(reached + step, 1, last) : 0);
 }
 
 int32_t RaidGrades::GetDuanIndex(int32_t score)
@@ -44,7 +44,7 @@ std::array<std::string, 2> RaidGrades::GetRankingString(std::pair<int32_t, int32
     constexpr int32_t arena = 1, openEnd = 5001;  // the ranking's id, and the first place of the last range
     constexpr int32_t firstTitle = 29500007, lastPlaceText = 29500019, placeText = 29500017;
     auto [first, last] = range;
-    int32_t title = firstTitle;
+    int32_t title = firstTitle;  // the next rows have the next texts
     for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
         if (row->rankID != arena) continue;
         if (!row->range.empty() && row->range[0] == first) {

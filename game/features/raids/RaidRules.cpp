@@ -41,7 +41,7 @@ int32_t RaidRules::GetCupNumber(const Side& side)
     auto stars = size_t(std::clamp(side.stars, 0, 3));
     float weight = 1 + (side.isAttacker ? forAttackers : forDefenders)[stars];
     if (!side.hasWon) return std::min(int32_t(std::ceil(weight * -chance * float(grade->kValue))), 0);
-    if (chance == 1) return 2 * side.winnings + 1;
+    if (chance == 1) return 2 * side.winnings + 1;  // even a victory that was certain brings a trophy
     float won = weight * (1 - chance) * float(grade->kValue);
     if (side.isAttacker) return int32_t(std::ceil(won)) + 2 * side.winnings;
     return int32_t(side.others < side.trophies ? std::floor(won) : std::ceil(won));

@@ -111,8 +111,8 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
         if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
-        *kept = {.haul = std::move(kept->haul)};
-        CutOffRaid::Save();  // the game may end before the player is home
+        *kept = {.haul = std::move(kept->haul)};  // the rest is settled
+        CutOffRaid::Save();                       // the game may end before the player is home
         TutorialMgr::FinishFighting();
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
@@ -128,7 +128,8 @@ Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBe
         if (outcome != Outcome::Lost) return Settled(fight, reply, trophiesBefore);
         P().Run(RequestVerdict(fight, event, trophiesBefore));
     };
-    Request().Send<Plunder_response>(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    Request request;  // not a member of the state, because a raid and a duel may be settled at the same time
+    request.Send<Plunder_response>(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
 Plunder_event Question(const EndedFight& fight)
@@ -139,6 +140,7 @@ Plunder_event Question(const EndedFight& fight)
     Plunder_check_data& data = *event.mutable_check_data();
     data.set_ai_flag(fight.entry.AI_flag);
     data.set_star_level(uint32_t(fight.stars));
+    // The protocol has ms here, but seconds for a raid that was cut off.
     data.set_start_time(uint64_t(TimerMgr::GetMillisecond()));
     data.set_my_trophy(PlayerData::TrophyCount());
     data.set_enemy_trophy(fight.entry.trophy);
@@ -194,6 +196,7 @@ void RaidVerdict::SettleCutOffRaid()
         CutOffRaid::Save();
     }
     EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
+    // In the protocol, a raid that was given up has neither the items nor the flag for computers.
     if (wasFought) {
         for (const auto& [id, count] : kept->haul) {
             fight.collectedIds.insert(fight.collectedIds.end(), size_t(count), id);

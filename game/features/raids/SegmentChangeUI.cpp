@@ -166,7 +166,8 @@ Routine SegmentChangeUI::StartPlayAnimation(int32_t oldScore, int32_t tagertScor
         passed = length * 0.8f;
         engine::Particles::Restart(isNewBadge ? *segmentH : *segmentS);
     }
-    co_await Seconds((isUp ? 1.45f : 0.9f) - passed);
+    const float numeralTime = isUp ? 1.45f : 0.9f;
+    co_await Seconds(numeralTime - passed);
     NumeralOn(badge)->SetText(now.Numeral());
     PopUp(NumeralOn(badge));
     co_await Seconds(0.3);
@@ -180,7 +181,8 @@ Routine SegmentChangeUI::ShowGradeBar(RaidGrade before, RaidGrade now)
     const bool isUp = now > before;
     const float first = isUp ? 0 : float(before.Step());
     auto show = [this, isUp, last = now.Step()](float step) {
-        Anchored.x.set(*sliderImage, step / steps * 296.6f - 294.6f);
+        constexpr float barLength = 296.6f, emptyX = -294.6f;
+        Anchored.x.set(*sliderImage, emptyX + step / steps * barLength);
         sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", isUp ? last : int32_t(step), steps));
     };
     segmentDesText->SetText(now.Name());
