@@ -56,9 +56,8 @@ bool DirectModificationDataID::Has(int32_t id) { return Currency::Find(id).has_v
 void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving how)
 {
     std::vector<int32_t> objects;
-    std::vector<ShowObjectData> shown;
+    std::vector<ShowObjectData> shown = ShowObjectData::ConverFromCommonRewardData(data);
     for (const CommonRewardData& reward : data) {
-        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
             auto* give = how.isPaid ? &Currency::GiveBeyondCeiling : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);

@@ -30,9 +30,7 @@ constexpr int32_t monday = 29000003;  // text id; those of the other weekdays fo
 
 void ShowReceived(const std::vector<CommonRewardData>& rewards, std::function<void()> closed)
 {
-    std::vector<ShowObjectData> rows;
-    for (const CommonRewardData& reward : rewards) rows.push_back({.id = reward.rewardID, .count = reward.rewardCount});
-    CommonObjectMgr::GetObjectCtrl()->ShowUI(rows, std::move(closed));
+    CommonObjectMgr::GetObjectCtrl()->ShowUI(ShowObjectData::ConverFromCommonRewardData(rewards), std::move(closed));
 }
 
 // The part of the bar that this number of check-ins fills, from 0 to 1. The last stage stands at the end of the bar.
