@@ -60,6 +60,7 @@ MapObject* FirstOf(int32_t id)
 
 void RemoveActivityEntity()
 {
+    // The server does not know the bottle, so its removal is not reported.
     while (MapObject* bottle = FirstOf(EasterEggsModel::WaterEasterEggsId)) MapMgr::RecycleEntityMapObject(bottle);
     PlayerProfile::SaveHaveEasterEggsContainer(false);
     PlayerProfile::SaveHaveEasterEggsContainerPointX(0);

@@ -18,7 +18,8 @@ public:
     static void Hear(const Deed& deed);   // counts taps on the box or the bottle
     static bool HaveEaseterEggs();        // the hunt is on for this player
     static int32_t CurrentLine(const MapObject& egg);  // id of the text that the egg has said last; 0 for none
-    // Id of the egg's next text. After its last one, 0, and the server is asked for the egg's present.
+    // Lets the egg go on to its next text and returns the text's id. After the last text, returns 0 and asks the server
+    // for the egg's present.
     static int32_t AdvanceLine(const MapObject& egg);
     static void SendServerClickEgg(Point egg);  // asks for the present of the egg on this cell
     static void SaveWaterEasterEggsPoint();     // stores where the bottle floats, when the player leaves the island

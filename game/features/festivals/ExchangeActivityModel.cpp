@@ -81,6 +81,7 @@ const ExchangeActivityTaskData* RandomOneExchangeTask()
     }
     if (totalWeight < 1) return nullptr;
     int32_t drawn = engine::Random::Shared().Int(0, totalWeight);
+    // Because of <=, the first row has one chance more than its weight, and the last row one less.
     for (const ExchangeActivityTaskData* row : rows) {
         drawn -= row->weight;
         if (drawn <= 0) return row;
@@ -130,7 +131,7 @@ void Hold(MapObject& thing, bool isHeld)
 {
     thing.currentMergeState = isHeld ? MergeState::MergeAnimation : MergeState::CanMerge;
     if (isHeld) return;
-    thing.isCanBeSelected = true;
+    thing.isCanBeSelected = true;  // the flight has set it to false
     thing.node->SetScale(1);
     MapMgr::SetMapObjectToNormolPostion(thing, thing.StaticPos());
 }
@@ -148,6 +149,29 @@ void FlyPoints(Vec3 place, int32_t count)
                                       .endPos = festival->activityButton->node->WorldPosition(),
                                       .count = count});
     }
+}
+
+// Opens a wish and places its stall on the cell. The stall comes flying from where the merge took place.
+void CreateExchangeActivityTask(Vec3 merged, Point cell)
+{
+    State& s = S();
+    const int32_t id = s.onlyID + 1;
+    Open(id, RandomOneExchangeTask());
+    const ExchangeActivityGameData* task = s.dataDic.Find(id);
+    MapObject* stall = task ? MapMgr::AddMapObjectOnGrid(cell, stallId) : nullptr;
+    if (!stall) {
+        s.dataDic.Remove(id);
+        return;
+    }
+    s.onlyID = id;
+    stall->exchangeActivityItemID = id;
+    stall->deleteTimeStamp = s.endTimestamp;
+    stall->node->Get<ExchangeItem>()->InitializeExchangeActivityItem();
+    AnimMgr::PlayMoveAnimation(*stall, merged, stall->node->WorldPosition());
+    Festival_exchange_event event = About(*task, FESTIVAL_EXCHANGE_CREATE_TASK);
+    *event.mutable_add_object() = DataConvert::GetAddObjData(*stall);
+    Report(event);
+    Note(SelfEvent::ExchangeActivity_Create, task->tableData->id);
 }
 
 }  // namespace
@@ -202,26 +226,12 @@ void ExchangeActivityModel::Hear(const Deed& deed)
 
 void ExchangeActivityModel::TryCreateExchangeActivityTask(Vec3 merged)
 {
-    State& s = S();
     if (!IsOpen() || !OnIsland() || !MapMgr::HasEmptyPlot()) return;
-    if (s.dataDic.Size() >= size_t(Task_Limit) || engine::Random::Shared().Int(0, 100) < 50) return;
+    if (S().dataDic.Size() >= size_t(Task_Limit) || engine::Random::Shared().Int(0, 100) < 50) return;
     const MapObjectData* kind = TableDataMgr::GetSingleMapObjectData(stallId);
     std::vector<MapGrid*> room =
         kind ? MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(merged), *kind) : std::vector<MapGrid*>();
-    if (room.empty()) return;
-    Open(s.onlyID + 1, RandomOneExchangeTask());
-    const ExchangeActivityGameData* task = s.dataDic.Find(s.onlyID + 1);
-    MapObject* stall = task ? MapMgr::AddMapObjectOnGrid(room[0]->point, stallId) : nullptr;
-    if (!stall) return void(s.dataDic.Remove(s.onlyID + 1));
-    s.onlyID++;
-    stall->exchangeActivityItemID = s.onlyID;
-    stall->deleteTimeStamp = s.endTimestamp;
-    stall->node->Get<ExchangeItem>()->InitializeExchangeActivityItem();
-    AnimMgr::PlayMoveAnimation(*stall, merged, stall->node->WorldPosition());
-    Festival_exchange_event event = About(*task, FESTIVAL_EXCHANGE_CREATE_TASK);
-    *event.mutable_add_object() = DataConvert::GetAddObjData(*stall);
-    Report(event);
-    Note(SelfEvent::ExchangeActivity_Create, task->tableData->id);
+    if (!room.empty()) CreateExchangeActivityTask(merged, room[0]->point);
 }
 
 void ExchangeActivityModel::TryChangeCurrentCount(int32_t objectId)
@@ -366,6 +376,7 @@ void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
         RefreshRedpoint();
         if (received) received();
         if (reached < int32_t(TableDataMgr::GetAllExchangeActivityRewardDatas().size())) return;
+        // The stored time is that of earlier runs of the program.
         double seconds = Time::GameTime() + PlayerProfile::LoadExchangeActivityCompleteTime();
         Note(SelfEvent::ExchangeActivity_CompleteTime, int32_t(std::ceil(seconds / 3600)));
     };

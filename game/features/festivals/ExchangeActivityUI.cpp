@@ -40,6 +40,7 @@ void ExchangeActivityUI::OnCreate()
     closeButton->click.Add(this, [this] { Hide(); });
     deleteButton->click.Add(this, [this] {
         Answer([](MapObject& stall) {
+            // The stall vanishes a moment after this window.
             Timer::AddDelayFunc(0.1f, Alive(&stall, [&stall] { Model::DeleteExchangeActivityTask(stall); }));
         });
     });

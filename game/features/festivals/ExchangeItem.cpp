@@ -51,6 +51,7 @@ void ExchangeItem::RefreshExchangeActivityItem()
     const auto& stall = *node->Get<MapObject>();
     const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(stall.exchangeActivityItemID);
     InteractingStatus status = MonthlyActivityModel::CurrentStatus();
+    // If a festival were open to the player, the request for its base data would have changed the status.
     const bool isOver = status == RequestOpenDataSuccess;
     const bool isOfEarlierMarket = status == RequestBaseDataSuccess && !task;
     if (isOver || isOfEarlierMarket) {

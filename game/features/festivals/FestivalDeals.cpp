@@ -66,7 +66,7 @@ void SaveOpenDeals()
 bool AddDeal(const Deal& deal)
 {
     if (P().open.Has(deal)) return false;
-    LandKeeper::Save();  // stores the land: if the player leaves before the answer comes, Apply changes it there
+    LandKeeper::Save();  // stores the land: if the player leaves before the answer comes, ApplyToLand changes it there
     P().open.deals.push_back(deal);
     SaveOpenDeals();
     return true;
@@ -121,7 +121,7 @@ void FestivalDeals::HandIn(MapObject& light)
     P().due++;
     auto answered = [deal](Outcome outcome) {
         P().due--;
-        if (outcome == Outcome::Lost || !P().open.Has(deal)) return;
+        if (outcome == Outcome::Lost) return;
         if (outcome == Outcome::Yes) Model::AddEventScore(deal.points);
         EndDeal(deal, outcome == Outcome::Yes);
     };
@@ -135,7 +135,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
     if (S().opening.IsUnderWay() || !AddDeal(deal)) return;
     ball.life.timer.Pause();  // the ball must not vanish while it is being paid for
     GameProto::Event_buy_special_offer_product_event event;
-    event.set_id(uint32_t(ball.specialBallContent - 1));
+    event.set_id(uint32_t(ball.specialBallContent - 1));  // of the objects whose merge left the ball
     event.set_diamond_count(uint32_t(price));
     P().due++;
     auto answered = [deal](const GameProto::Large_festival_event_common_response&, Outcome outcome) {

@@ -78,7 +78,7 @@ void Self::OnShow()
         gloryDes_1->SetText(L10NMgr::GetText(scene));
         gloryDes_2->SetText(L10NMgr::GetText(whatToDo));
     }
-    mDActivity->SetActive(false);
+    mDActivity->SetActive(false);  // the page of a festival that this client does not have
     for (const Page& page : Pages()) (this->*page.section)->SetActive(&page == current);
     if (auto* curve = (this->*current->title)->node->Get<engine::RichTextCurve>()) curve->RefreshWrapText();
 }

@@ -13,6 +13,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/Loot.h"
 #include "game/tables/TableDataMgr.h"
 
 using enum MajorGloryRewardData::State;
@@ -32,23 +33,23 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-CommonRewardData RewardAt(const std::vector<int32_t>& pairs, size_t place)
+CommonRewardData RewardAt(const std::vector<Item>& rewards, size_t place)
 {
-    return place + 1 < pairs.size() ? CommonRewardData(pairs[place], pairs[place + 1]) : CommonRewardData(0, 0);
+    return place < rewards.size() ? CommonRewardData(rewards[place].id, rewards[place].count) : CommonRewardData(0, 0);
 }
 
 void AddLevel(const PassportData& row, int32_t level)
 {
     std::vector<MajorGloryRewardData>& list = S().showRewardList;
-    size_t frees = row.ordinaryReward.size(), glories = row.superReward.size();
-    size_t first = list.size();
-    for (size_t i = 0, j = 0; i < frees || j < glories; i += 2, j += 4) {
-        list.push_back({.reward = RewardAt(row.ordinaryReward, i), .day = level, .showDay = list.size() == first});
-        for (size_t k : {j, j + 2}) {
-            list.push_back({.reward = RewardAt(row.superReward, k), .day = level, .gloryReward = true});
+    const std::vector<Item> free = ItemsOf(row.ordinaryReward), glory = ItemsOf(row.superReward);
+    const size_t columns = std::max(free.size(), (glory.size() + 1) / 2);  // each has room for two of `glory`
+    for (size_t column = 0; column < columns; column++) {
+        list.push_back({.reward = RewardAt(free, column), .day = level, .showDay = column == 0});
+        for (size_t place : {column * 2, column * 2 + 1}) {
+            list.push_back({.reward = RewardAt(glory, place), .day = level, .gloryReward = true});
         }
     }
-    if (list.size() > first && level + 1 < levels) list[list.size() - 3].showLine = true;
+    if (columns > 0 && level + 1 < levels) list[list.size() - 3].showLine = true;
 }
 
 void InitializeTableData()
@@ -79,11 +80,10 @@ std::vector<CommonRewardData> RewardsOf(bool glory, int32_t before, int32_t last
 
 std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
-    std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
+    int32_t& receivedUpTo = ReceivedUpTo(glory);
+    const std::vector<CommonRewardData> rewards = RewardsOf(glory, receivedUpTo, level);
+    receivedUpTo = level;
     ComUtil::AddPlayerData(rewards, {.place = TrophyBallMgr::INIT_POS});
-    std::vector<ShowObjectData> shown;
-    for (const CommonRewardData& reward : rewards)
-        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
     const int32_t ticket = DirectModificationDataID::ActivityTicket;
     if (std::ranges::find(rewards, ticket, &CommonRewardData::rewardID) != rewards.end()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "GloryReward");
@@ -93,7 +93,7 @@ std::vector<ShowObjectData> Receive(bool glory, int32_t level)
         if (place.gloryReward == glory && place.state == Waiting) place.state = Received;
     }
     S().received.Raise();
-    return shown;
+    return ShowObjectData::ConverFromCommonRewardData(rewards);
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ void MajorFestivalGloryModel::LoadGameDataFromServer(uint32_t level, GameProto::
 {
     State& s = S();
     InitializeTableData();
-    s.gloryPlayer = gloryType == GameProto::NORMAL_GLORY_MEDAL;
+    s.gloryPlayer = gloryType == GameProto::NORMAL_GLORY_MEDAL;  // the player has bought either kind of the pass
     s.receiveFreeLevel = int32_t(record.normal_index());
     s.receiveGloryLevel = int32_t(record.glory_index());
     for (MajorGloryRewardData& place : s.showRewardList) {
@@ -198,7 +198,7 @@ const PassportData* MajorFestivalGloryModel::GetCurrentSpecialReward(int32_t day
 {
     const auto& rows = S().currentMonthPassportDataList;
     if (rows.size() < 2) return nullptr;
-    for (size_t i = size_t(std::clamp(day, 0, int32_t(rows.size()) - 2)) + 1; i < rows.size(); i++) {
+    for (size_t i = std::min(size_t(day) + 1, rows.size() - 1); i < rows.size(); i++) {
         if (rows[i]->specialLevel) return rows[i];
     }
     return nullptr;

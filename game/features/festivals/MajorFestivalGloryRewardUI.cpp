@@ -47,6 +47,7 @@ void MajorFestivalGloryRewardUI::OnCreate()
     increaseButton->click.Add(this, MajorFestivalsLevelUpUICtrl::Open);
     receiveNormalButton->click.Add(this, [this] { Claim(false); });
     receiveGloryButton->click.Add(this, [this] { Claim(true); });
+    // A row lists the id and count of each reward, so the id of the second one is in place 2.
     auto explain = [this](Button* button, std::vector<int32_t> PassportData::*rewards, size_t place) {
         button->click.Add(this, [this, rewards, place] { MapObjectMsgUI::Open((currentData->*rewards)[place]); });
     };
@@ -113,7 +114,8 @@ void MajorFestivalGloryRewardUI::RefreshNextSpecialReward()
     int32_t last = 0;
     for (const auto* item : items) last = std::max(last, item->Index());
     currentData = list.empty() ? nullptr : Glory::GetCurrentSpecialReward(list[size_t(last)].day);
-    normalRewardButton->node->Parent()->Parent()->SetActive(currentData != nullptr);
+    Node* greatRewards = normalRewardButton->node->Parent()->Parent();
+    greatRewards->SetActive(currentData != nullptr);
     if (!currentData) return;
 
     int32_t level = currentData->id - Model::GetPassportDataID(0);

@@ -76,7 +76,7 @@ void MajorFestivalsBuyTicket::Refresh()
         if (!row) continue;
         const auto& [count, price, before, buy] = packs[i];
         ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, price, MajorFestivalsLotteryUI::inGems);
-        if (i > 0) before->SetColor(price->GetColor());
+        if (i > 0) before->SetColor(price->GetColor());  // that of the first pack never turns red
     }
 }
 

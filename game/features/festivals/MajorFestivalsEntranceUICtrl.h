@@ -18,6 +18,7 @@ private:
     void Play(Highlight& highlight, Node* button, Image* streamer, bool isOn);
     void RefreshHighlights();
 
+    // The names with `easter` belong to the button of the glory pass.
     Node* panel = nullptr;
     Button *closeButton = nullptr, *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr,
            *luckyChallengeEnterButton = nullptr;

@@ -95,7 +95,7 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
     event.set_count(uint32_t(count));
     // Several requests may be under way together. So RemainMount is lowered at once, and raised again after a failure.
     auto answered = [count](const Large_festival_event_common_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Lost) {
+        if (outcome != Outcome::Lost) {  // the statistics count refusals too
             AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
         }
         if (outcome == Outcome::Yes) {
@@ -171,12 +171,13 @@ void MajorFestivalsLotteryModel::Lottery(int32_t ticketCount, int32_t grandCount
     s.ticketMount -= ticketCount;
     s.lotteryCount += grandCount;
     const std::vector<int32_t>& stageValues = tableData.stageOutput;
-    size_t next = size_t(s.stageReceivedCount) * 3;
-    if (next + 2 >= stageValues.size() || s.lotteryCount < stageValues[next]) return;
+    constexpr size_t perStage = 3;  // values: its points, and the id and number of its reward
+    const size_t next = size_t(s.stageReceivedCount) * perStage;
+    if (next + perStage > stageValues.size() || s.lotteryCount < stageValues[next]) return;
     s.stageReceivedCount++;
     AnalyticsModel::UserDefineEvent(SelfEvent::Majorfeistivals_LuckValue_Stage_Complete,
                                     engine::ToText(s.stageReceivedCount));
-    if (next + 3 >= stageValues.size()) {
+    if (next + perStage >= stageValues.size()) {
         s.lotteryCount -= stageValues[next];
         s.stageReceivedCount = 0;
     }

@@ -45,7 +45,8 @@ public:
 
     static int32_t LotteryCount();        // points of this round; a new round begins after the last stage
     static int32_t StageReceivedCount();  // stages reached in this round
-    static void Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData);  // books a draw
+    // Books a draw that costs ticketCount tickets and brings grandCount points.
+    static void Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData);
 
     static engine::Event<>& Event_RefreshData();  // the player has got tickets
     static engine::Event<>& Event_StageRewardReciveCountChange();

@@ -123,7 +123,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
     }
     // A dragon in the middle is shown as an animated skeleton instead of a picture.
     const MapObjectData* middle = TableDataMgr::GetSingleMapObjectData(table->grandPrize[1]);
-    bool isDragon = middle && middle->illustration == int32_t(Handbook::Monster) && middle->detachGrid;
+    bool isDragon = middle && middle->illustration == int32_t(Handbook::Monster) && middle->detachGrid;  // not an egg
     mindSkeleton->node->SetActive(isDragon);
     mindMapObjectIconButton->node->Find("ButtonAnimation")->SetActive(!isDragon);
     if (!isDragon) return;

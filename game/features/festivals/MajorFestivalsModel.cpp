@@ -181,13 +181,14 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     // Only this device has the land, so an impossible start must not delete it.
     constexpr int64_t year = 366 * 86400;
     if (std::abs(start - int64_t(TimerMgr::GetSeconds())) < year) {
-        if (PlayerProfile::LoadActivityEndTime() < start)
-            PlayerProfile::DeleteMajorfestivalData();  // of an earlier festival
+        // Despite its name, ActivityEndTime holds the start of the latest festival.
+        if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();
         PlayerProfile::SaveActivityEndTime(start);
     }
 
     State& s = S();
-    s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1;
+    constexpr int32_t months = 12;  // each has its own rows, from level 0 on
+    s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / months - 1;
     s.festivalsLevel = std::min(int32_t(data.level()), s.maxLevel);
     s.integral = int32_t(data.score());
     s.gloryMonth = int32_t(data.glory_activity_month());

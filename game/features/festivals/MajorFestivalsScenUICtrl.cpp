@@ -149,13 +149,15 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
                                           Alive(this, name));
 }
 
-// Hides the banner with the island's name at the second full second.
+// Hides the banner with the island's name. The first of its seconds may have begun before the banner appeared.
 void MajorFestivalsScenUICtrl::UpdateBanner()
 {
     fraction += Time::Delta();
     if (fraction < 1) return;
     fraction = 0;
-    if (secondsOfBanner == 0 || --secondsOfBanner > 0) return;
+    if (secondsOfBanner == 0) return;
+    secondsOfBanner--;
+    if (secondsOfBanner > 0) return;
     AnimMgr::PlayColorAnimation(startInfo, Color(1, 1, 1, 0), 0.15f,
                                 Alive(this, [this] { startInfo->SetActive(false); }));
 }

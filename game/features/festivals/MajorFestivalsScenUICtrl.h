@@ -54,5 +54,5 @@ private:
     void EnterNextChapter();
 
     float fraction = 0;           // of the current second
-    int32_t secondsOfBanner = 0;  // how many more seconds begin before the banner goes
+    int32_t secondsOfBanner = 0;  // how many more seconds end before the banner disappears
 };

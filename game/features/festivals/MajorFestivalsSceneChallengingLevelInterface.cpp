@@ -27,6 +27,7 @@ void MajorFestivalsSceneChallengingLevelInterface::Show()
     desText->SetText(Format(L10NMgr::GetText(opensAtLevel), needed));
     passportImage->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     node->SetActive(true);
+    // Animated only once, so that players who try the gate again need not wait.
     const bool isFirst = !backGround->Get<UIAnimation>();
     if (isFirst) PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }

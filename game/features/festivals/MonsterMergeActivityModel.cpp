@@ -98,8 +98,8 @@ void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data&
 int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(merged);
-    bool isYoung = row && Handbook(row->illustration) == Handbook::Monster && merged % 10 == 1;
-    if (!IsOn() || !isYoung || merged == S().egg || !TableDataMgr::GetSingleMapObjectData(S().egg)) return 0;
+    bool isEgg = row && Handbook(row->illustration) == Handbook::Monster && merged % 10 == 1;
+    if (!IsOn() || !isEgg || merged == S().egg || !TableDataMgr::GetSingleMapObjectData(S().egg)) return 0;
     const float drawn = engine::Random::Shared().Float(0, 1);
     Debug::LogFormat("随机值：{0}", drawn);
     constexpr size_t tasks = 3;  // only their rows have chances

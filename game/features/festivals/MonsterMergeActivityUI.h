@@ -26,8 +26,8 @@ public:
 
 private:
     void ShowCurrentStage(const MonsterMergeData& task);
-    void ShowEasterEnterAnimation(bool canReceive);
-    void ReciveAnimation();
+    void ShowEasterEnterAnimation(bool canReceive);  // animates the button while a reward can be claimed
+    void ReciveAnimation();                          // plays the stamp
 
     int32_t level = 0;
     bool showAniamtion = false;  // the stamp waits until the player has seen the reward

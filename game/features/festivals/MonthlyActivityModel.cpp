@@ -35,7 +35,7 @@ constexpr int32_t allowance = 70;  // seconds to wait before a request, because 
 struct State : Owner {
     InteractingStatus status = InteractingStatus::RequestingOpenData;
     Type latest = Type::MaojorFestival;  // of the latest open data
-    bool waitTimeOver = false;           // a festival has just begun, and the player has not been told
+    bool waitTimeOver = false;           // the player has to be told of a festival as soon as it is on
     Request openData, baseData;
     Event<Type, bool> statueChange;
     Event<Type> over, endNoticeClosed;
@@ -163,6 +163,7 @@ void SuspendFestivals(InteractingStatus status)
     }
 }
 
+// Takes the reply with the base data.
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
@@ -182,6 +183,7 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
     ExchangeItem::RefreshAllActivityItem();
 }
 
+// Takes the reply with the open data, despite its name.
 void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
 {
     State& s = S();
@@ -198,9 +200,10 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     if (isOver && InFestival()) {
         MonthlyActivityModel::CloseAllActivityAction(*before);
     } else if (isOver || !before) {
-        for (auto& [waiting, festival] : P().allMonthActivityDic)
-            festival.requesting &= isOn;  // no further request when none is on
-        CloseAll();
+        if (!isOn) {  // no request for base data will follow
+            for (auto& [waiting, festival] : P().allMonthActivityDic) festival.requesting = false;
+        }
+        CloseAll();  // even if none was on, because the timer of an announced festival may still run
         if (isOver) s.over.Raise(*before);
     }
     if (!reply.has_data()) {
@@ -224,7 +227,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         s.status = InteractingStatus::RequestingBaseData;
         s.baseData.Send<Response_large_festival_event_data>(&s, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
                                                             RequestCallBack);
-    } else if (!isOpen && isReached) {
+    } else if (!isOpen && isReached) {  // the reply announces the next festival
         SetHaveFestivals(type, false);
         OpenWaitTimer(type, int64_t(data.start_time()));
     }
@@ -274,9 +277,9 @@ void ServerReplyActivityIsOver(int32_t, const NetMgr::Message*, bool)
 
 void GiveStageReward(int32_t, const NetMgr::Message* message, bool)
 {
-    const auto& reward = static_cast<const GameProto::Common_item&>(*message);
-    P().stageReward = {{{.id = int32_t(reward.id()), .count = int32_t(reward.count())}}};
-    ComUtil::AddPlayerData({CommonRewardData(reward)});
+    const CommonRewardData reward(static_cast<const GameProto::Common_item&>(*message));
+    P().stageReward = ShowObjectData::ConverFromCommonRewardData({reward});
+    ComUtil::AddPlayerData({reward});
 }
 
 }  // namespace

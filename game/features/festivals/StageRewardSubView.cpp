@@ -15,6 +15,7 @@ namespace {
 
 constexpr float sliver = 0.04f;  // minimum fill of the bar, even at 0 points
 
+// Three values for each stage: its points, and the id and number of its reward.
 const std::vector<int32_t>& StageValues()
 {
     static const std::vector<int32_t> none;
@@ -34,14 +35,15 @@ void StageRewardSubView::Created()
 
 void StageRewardSubView::Initialize()
 {
-    float way = Size.get(*fillArea).x;
+    const float height = Size.get(*fillArea).x;  // the upright bar is as high as fillArea is wide
+    constexpr float rowBelowMark = 32;           // each mark shows its row this far below its own position
     for (size_t i = 0; i < rewardItemList.size(); i++) {
         bool isThere = i * 3 + 2 < StageValues().size();
         Node* mark = rewardItemList[i]->node;
         mark->SetActive(isThere);
         if (!isThere) continue;
         rewardItemList[i]->SetData(StageValues()[i * 3], StageValues()[i * 3 + 1]);
-        Anchored.y.set(*mark, -way / 2 + 32 + float(StageValues()[i * 3]) / Whole() * way);
+        Anchored.y.set(*mark, -height / 2 + rowBelowMark + float(StageValues()[i * 3]) / Whole() * height);
     }
     RefreshStageRewardValue();
     RefreshLotteryProgress(false);
