@@ -47,7 +47,7 @@ std::string News(const std::string& code, const std::string& knownCode)
                           engine::text::Replace(webtexts::News, "CODE", code));
 }
 
-// The content of a page; null when there is no such page.
+// The content of a page, which is "null" for an unknown one. Returns nullopt, and so a 404, for a missing archive.
 std::optional<std::string> Page(const std::string& request, int32_t gamePort, const std::string& updates,
                                 const conversations::Post& post)
 {
@@ -79,8 +79,9 @@ Listener::Conversation conversations::Play(GameServer& server)
 {
     return [&server, tool = ServerTool(), session = GameServer::Session(), start = std::string(),
             isOver = false](const std::string& arrived) mutable {
-        // A web page can make the player's browser send messages to this port, but not as the first bytes.
-        constexpr size_t flagEnd = 4 + MsgHeader::FLAG.size();
+        // A connection has to begin with a message. Otherwise, any web page could make the player's browser send
+        // messages to this port, in the body of a web request.
+        constexpr size_t flagEnd = sizeof(MsgHeader::totalLength) + MsgHeader::FLAG.size();
         start += arrived.substr(0, flagEnd - start.size());
         if (start.size() == flagEnd && !start.ends_with(MsgHeader::FLAG))
             throw std::runtime_error("This is no client of the game");
@@ -107,9 +108,9 @@ Listener::Conversation conversations::WithDelay(Listener::Conversation talk, con
             underWay = std::deque<Answer>()](const std::string& arrived) mutable {
         const double now = engine::Time::RealTime();
         if (std::string answer = talk(arrived); !answer.empty()) {
-            const double part = random() % 40 ? double(random() % 100) / 50 : 10;
+            const double factor = random() % 40 ? double(random() % 100) / 50 : 10;
             const double before = underWay.empty() ? now : underWay.back().due;
-            underWay.push_back({std::max(now + seconds * part, before), std::move(answer)});
+            underWay.push_back({std::max(now + seconds * factor, before), std::move(answer)});
         }
         std::string here;
         for (; !underWay.empty() && underWay.front().due <= now; underWay.pop_front()) here += underWay.front().bytes;

@@ -8,7 +8,7 @@
 // A desk handles one kind of message. It returns the status that the answer will carry. With any other status than Yes,
 // nothing that it has changed is saved.
 using Desk = std::function<int32_t(Visit& visit, std::string_view request, google::protobuf::Message& answer)>;
-constexpr int32_t Yes = 1, No = 100;
+constexpr int32_t Yes = 1, No = 100;  // GAME_COMMON_STATUS_SUCCESS and GAME_COMMON_STATUS_FAILED
 
 // The desks of one subject, by the numbers of their messages, and the SQL that creates the subject's tables at the
 // start.

@@ -6,6 +6,7 @@
 
 #include "engine/assets/Asset.h"
 #include "game/core/ResMgr.h"
+#include "game/map/entities/JobFlags.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/records/MapDataCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -16,7 +17,6 @@ using namespace GameProto;
 namespace {
 
 constexpr int32_t withoutEnd = MapObjectIds::INFINITE_VALUE;
-enum Sign { Plain = 1, Tapped = 2, Harvested = 4, Spawning = 8 };
 
 // An object that nobody has tapped or harvested yet.
 Map_object_data Fresh(int32_t id)
@@ -25,25 +25,25 @@ Map_object_data Fresh(int32_t id)
     object.set_id(uint32_t(id));
     const MapObjectData* kind = TableDataMgr::GetSingleMapObjectData(id);
     if (kind && kind->initLock) object.set_status(MAP_OBJECT_STATUS_LOCK);
-    uint32_t signs = Plain;
+    auto jobs = int32_t(MapObjectSignStateEnum::None);
     if (const TapEventData* row = TableDataMgr::GetSingleTapEventData(id); row && !row->clickTimes.empty()) {
         object.set_left_tap_count(row->clickTimes.back());
         object.set_tap_max_mount(row->clickTimes.back());
-        signs |= Tapped;
+        jobs |= int32_t(MapObjectSignStateEnum::Click);
     }
     if (const HarvestEventData* row = TableDataMgr::GetSingleHarvestEventData(id)) {
         int32_t count = row->count < 0 ? withoutEnd : row->count;
         object.set_left_collect_count(count);
         object.set_collect_max_count(count);
-        signs |= Harvested;
+        jobs |= int32_t(MapObjectSignStateEnum::Collect);
     }
     if (const SpawnEventData* row = TableDataMgr::GetSingleSpawnEventData(id)) {
-        int32_t count = row->cooldown < 0 ? withoutEnd : row->cooldown;
+        int32_t count = row->cooldown < 0 ? withoutEnd : row->cooldown;  // despite its name, this column is a count
         object.set_left_spawn_count(count);
         object.set_spawn_max_count(count);
-        signs |= Spawning;
+        jobs |= int32_t(MapObjectSignStateEnum::Derivative);
     }
-    object.set_sign_state(signs);
+    object.set_sign_state(uint32_t(jobs));
     return object;
 }
 
@@ -68,7 +68,7 @@ Camp_data Read(const std::string& name)
         grid.set_state(StateOf(cell));
         grid.set_dead_level(uint32_t(cell.purificationLevel));
         grid.set_seallock_id(uint32_t(cell.sealLockId));
-        if (cell.hasTerrain) grid.mutable_terrain()->set_id(uint32_t(cell.hasTerrain));
+        if (cell.hasTerrain) grid.mutable_terrain()->set_id(uint32_t(cell.hasTerrain));  // 1 land, 2 a bridge
         if (cell.entityId) *grid.mutable_entity() = Fresh(cell.entityId);
     }
     return island;

@@ -147,7 +147,9 @@ int32_t GameServer::Serve(uint32_t user, const MsgData& request, Message& answer
 {
     const Desk* desk = DeskFor(request.cmd);
     bool isKept = IsKept(request);
-    if (isKept ? uint32_t(request.flow) <= players.GameOf(user).data_save_index() : !desk) return Yes;
+    bool isRepeated = isKept && uint32_t(request.flow) <= players.GameOf(user).data_save_index();
+    bool hasNoEffect = !desk && !isKept;
+    if (isRepeated || hasNoEffect) return Yes;
 
     Visit visit(players, user, Now() / 1000);
     int32_t status = desk ? (*desk)(visit, request.data.value_or(""), answer) : Yes;

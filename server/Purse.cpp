@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
@@ -10,7 +9,6 @@
 #include "server/SavedLists.h"
 
 using namespace GameProto;
-using ID = DirectModificationDataID;
 
 namespace purse {
 

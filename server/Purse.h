@@ -17,9 +17,10 @@ uint64_t Held(const GameProto::Login_data& game, int32_t type);  // how much the
 uint64_t Capacity(const GameProto::Login_data& game, int32_t type);
 void AddDiamonds(GameProto::Login_data& game, int64_t count);  // gems that are taken also count as spent
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
-// `type` is the id in rewards and prices: a MATERIAL_TYPE or a special item.
+// `type` is the id in rewards and prices: a MATERIAL_TYPE or a special item. Other ids, such as those of objects,
+// change nothing.
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
-// For goods that were paid for: adds all of them, even beyond the limit of Capacity.
+// For purchases: adds everything, even beyond the player's Capacity.
 void AddBeyondLimit(GameProto::Login_data& game, int32_t type, int64_t count);
 
 void AddStamina(GameProto::Login_data& game, int64_t count);

@@ -17,12 +17,14 @@ using namespace saved_island;
 Login_data SavedGame::New(const Camp_data& island)
 {
     Login_data data;
+    // Some parts are created without any content, because clients tell an empty part from a missing one.
     data.mutable_plunder_data();
     data.mutable_army_data();
     data.mutable_vip_data();
 
     Player_data& player = *data.mutable_player_data();
-    player.set_icon(100 << 16 | 100);
+    constexpr uint32_t avatar = 100, frame = 100;
+    player.set_icon(avatar << 16 | frame);
 
     Essential_data& essential = *data.mutable_essential_data();
     essential.set_level(1);
@@ -51,7 +53,8 @@ void SavedGame::BeginTasks(Login_data& game)
     std::set<int32_t> later;
     for (const TaskData* row : TableDataMgr::GetAllTaskDatas()) later.insert(row->nextTask);
     for (const TaskData* row : TableDataMgr::GetAllTaskDatas()) {
-        if (row->level != 0 || later.contains(row->id)) continue;
+        bool isOnIsland = row->level == 0;
+        if (!isOnIsland || later.contains(row->id)) continue;
         Task_data& first = *tasks.Add();
         first.set_id(uint32_t(row->id));
         if (const MapObjectData* reward = row->reward.GetOutputResult()) first.set_reward(uint32_t(reward->id));

@@ -59,7 +59,9 @@ void AddMonster(Login_data& game, const Monster_data& monster)
 {
     auto& kinds = *game.mutable_game_data()->mutable_monster_list();
     for (Monster_id_data& kind : kinds) {
-        if (kind.monster_id() == monster.identity().monster_id()) return void(*kind.add_list() = monster);
+        if (kind.monster_id() != monster.identity().monster_id()) continue;
+        *kind.add_list() = monster;
+        return;
     }
     Monster_id_data& kind = *kinds.Add();
     kind.set_monster_id(monster.identity().monster_id());

@@ -6,7 +6,12 @@
 #include "server/Purse.h"
 
 Visit::Visit(Players& players, uint32_t user, int64_t now)
-    : players(players), all(players.database), database(players.database), user(user), now(now), game(GameOf(user))
+    : players(players),
+      transaction(players.database),
+      database(players.database),
+      user(user),
+      now(now),
+      game(GameOf(user))
 {
     purse::RecoverStamina(game, now);
 }
@@ -38,7 +43,7 @@ void Visit::Keep()
         database.Run("REPLACE INTO games (user, game) VALUES (?, ?)", player, Codec::Encode(*changed));
     }
     database.Run("REPLACE INTO visits (user, last) VALUES (?, ?)", user, now);
-    all.Commit();
+    transaction.Commit();
     for (auto& [player, changed] : games) players.games[player] = std::move(changed);
     for (auto& [player, message] : news) players.news[player].push_back(std::move(message));
 }

@@ -11,7 +11,7 @@ class Message;
 // players, is saved and sent by Keep, or dropped if Keep is not called.
 class Visit {
     Players& players;
-    engine::Database::Transaction all;
+    engine::Database::Transaction transaction;
     std::map<uint32_t, std::unique_ptr<Players::Game>> games;
     std::vector<std::pair<uint32_t, MsgData>> news;
 
