@@ -139,9 +139,9 @@ void Fill(Visit& visit, const Activity_data_update_event& event, Act_activity_da
     auto record = Find(visit, event.only_id());
     if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_PRIZE_POOL) return;
     Activity_prize_pool_data& pool = *record->mutable_prizepool_data();
-    const uint32_t share = std::max(record->max_count(), 1u), count = record->count() + event.count();
-    pool.set_finish_count(std::min(pool.finish_count() + count / share, pool.save_times()));
-    record->set_count(pool.finish_count() < pool.save_times() ? count % share : 0);
+    const uint32_t actionsPerShare = std::max(record->max_count(), 1u), count = record->count() + event.count();
+    pool.set_finish_count(std::min(pool.finish_count() + count / actionsPerShare, pool.save_times()));
+    record->set_count(pool.finish_count() < pool.save_times() ? count % actionsPerShare : 0);
     Keep(visit, *record);
     *answer.mutable_data() = *record;
 }
@@ -156,7 +156,8 @@ bool Pay(Login_data& game, uint32_t currency, uint32_t price)
 }
 
 template <class Payload>
-int32_t Close(Visit& visit, Activity_base_data& record, const Payload& payload, Act_activity_data_response& answer)
+int32_t KeepAndAnswer(Visit& visit, Activity_base_data& record, const Payload& payload,
+                      Act_activity_data_response& answer)
 {
     record.mutable_any_data()->PackFrom(payload);
     *answer.mutable_data() = record;
@@ -176,7 +177,7 @@ int32_t BuyInMarket(Visit& visit, const Request_deal_item_event& event, Act_acti
     google::protobuf::RepeatedPtrField<Common_item> bought;
     *bought.Add() = item.item();
     SavedGame::Give(visit.game, bought, true);
-    return Close(visit, *record, market, answer);
+    return KeepAndAnswer(visit, *record, market, answer);
 }
 
 bool Exchange(Visit& visit, Activity_basic_exchange_data& offer)
@@ -193,7 +194,7 @@ int32_t ExchangeOne(Visit& visit, const Request_deal_item_event& event, Act_acti
     auto record = Find(visit, event.activity_id());
     if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_DIAMOND_EXCHANGE) return No;
     auto offer = *Codec::Payload<Activity_basic_exchange_data>(record->any_data());
-    return Exchange(visit, offer) ? Close(visit, *record, offer, answer) : No;
+    return Exchange(visit, offer) ? KeepAndAnswer(visit, *record, offer, answer) : No;
 }
 
 int32_t ExchangeOneOfMany(Visit& visit, const Request_deal_item_event& event, Act_activity_data_response& answer)
@@ -202,8 +203,9 @@ int32_t ExchangeOneOfMany(Visit& visit, const Request_deal_item_event& event, Ac
     if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_BASIC_DATA_EXCHANGE) return No;
     auto offers = *Codec::Payload<Activity_basic_exchange_list_data>(record->any_data());
     if (event.index() >= uint32_t(offers.list_data_size())) return No;
-    return Exchange(visit, *offers.mutable_list_data(int32_t(event.index()))) ? Close(visit, *record, offers, answer)
-                                                                              : No;
+    return Exchange(visit, *offers.mutable_list_data(int32_t(event.index())))
+               ? KeepAndAnswer(visit, *record, offers, answer)
+               : No;
 }
 
 int32_t Evolve(Visit& visit, const Evolve_monster_request& request, Act_activity_data_response& answer)
@@ -216,7 +218,7 @@ int32_t Evolve(Visit& visit, const Evolve_monster_request& request, Act_activity
     if (offer.count() >= offer.max_count()) return No;
     offer.set_count(offer.count() + 1);
     dragons::Evolve(visit.game, request);
-    return Close(visit, *record, offers, answer);
+    return KeepAndAnswer(visit, *record, offers, answer);
 }
 
 // ---- the wheel of fortune, on which each prize is won once
@@ -241,7 +243,7 @@ int32_t Spin(Visit& visit, Act_activity_data_response& answer)
     *prize.Add() = wheel.item_data_list(won).item();
     SavedGame::Give(visit.game, prize);
     answer.set_index(uint32_t(won));
-    return Close(visit, record, wheel, answer);
+    return KeepAndAnswer(visit, record, wheel, answer);
 }
 
 }  // namespace

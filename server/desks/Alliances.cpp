@@ -123,6 +123,7 @@ void CreateFirstLeagues(Visit& visit)
             if (member.level > highest) base.set_leader_id(member.id);
             highest = std::max(highest, member.level);
         }
+        // The simulated members then catch up on three days of donations and fights.
         visit.database.Run("INSERT INTO alliances (id, name, lived) VALUES (?, ?, ?)", first.id, first.name,
                            visit.now - 3 * day);
         Save(visit, league);
@@ -158,7 +159,7 @@ void AddMember(Visit& visit, League& league, uint32_t user)
 {
     Alliance_user_data& member = *league.add_user_list();
     member.set_user_id(user);
-    member.mutable_essential()->set_offline_time(uint64_t(visit.now));
+    member.mutable_essential()->set_offline_time(uint64_t(visit.now));  // in the stored record, the joining time
     visit.database.Run("DELETE FROM applications WHERE user = ?", user);
     if (!Neighbours::Find(user)) {
         visit.GameOf(user).mutable_player_data()->set_alliance_id(league.base_data().alliance_id());
@@ -225,6 +226,7 @@ void Show(Visit& visit, Alliance_user_data& member)
         *member.mutable_player() = neighbour->Shown();
         essential.set_level(uint32_t(neighbour->level));
         essential.set_trophy(uint32_t(neighbour->trophies));
+        // The end of the latest daily visit: `online` holds the hour at which the visits begin, and their length.
         int64_t left = visit.now / day * day;
         for (int32_t hours : neighbour->online) left += hours * 3600;
         while (left > visit.now) left -= day;
@@ -336,9 +338,9 @@ Status Create(Visit& visit, const Create_alliance_event& event, Create_alliance_
 {
     CreateFirstLeagues(visit);
     const int64_t cost = ConstValueMgr::Constant(302);
-    bool isFree = visit.game.player_data().alliance_id() == 0;
+    bool hasAlliance = visit.game.player_data().alliance_id() != 0;
     const std::string& name = event.base_data().alliance_name();
-    if (!isFree || !IsGoodName(name)) return GAME_COMMON_STATUS_FAILED;
+    if (hasAlliance || !IsGoodName(name)) return GAME_COMMON_STATUS_FAILED;
     if (visit.game.essential_data().diamond() < uint64_t(cost)) return GAME_COMMON_STATUS_LESS_DIAMOND;
     if (visit.database.Scalar("SELECT COUNT(*) FROM alliances WHERE name = @name", {{"@name", name}}).Int()) {
         return GAME_COMMON_STATUS_ALLIANCE_NAME_EXIST;
@@ -449,14 +451,14 @@ Status Agree(Visit& visit, const Alliance_agree_apply_event& event, Alliance_agr
                           .Scalar("SELECT COUNT(*) FROM applications WHERE user = @user AND alliance = @id",
                                   {{"@user", user}, {"@id", league->base_data().alliance_id()}})
                           .Int();
-    bool isFree = hasApplied && !Of(visit, user);
-    if (isFree) {
+    bool canJoin = hasApplied && !Of(visit, user);
+    if (canJoin) {
         AddMember(visit, *league, user);
         Save(visit, *league);
         if (!Neighbours::Find(user)) Push(visit, user, ACTIVE_PUSH_TYPE_AGREE_APPLY, Shown(visit, *league));
     }
     *answer.mutable_user_list() = ShownMembers(visit, *league);
-    return isFree ? GAME_COMMON_STATUS_SUCCESS : GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE;
+    return canJoin ? GAME_COMMON_STATUS_SUCCESS : GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE;
 }
 
 Status Refuse(Visit& visit, const Alliance_delete_apply_event& event, Alliance_delete_apply_response& answer)
@@ -515,7 +517,8 @@ void Trade(Visit& visit, const Alliance_shop_event& event)
     if (event.type() == ACT_ALLIANCE_SHOP_TYPE_REFRESH) {
         purse::AddMaterial(visit.game, DirectModificationDataID::UnionCurrency, -int64_t(event.cost_mount()));
         places = event.shop_state_list().list();
-        if (event.cost_mount() == 0) shop.set_next_refresh_time(uint64_t(visit.now + week));
+        bool isWeekly = event.cost_mount() == 0;  // other refreshes cost something
+        if (isWeekly) shop.set_next_refresh_time(uint64_t(visit.now + week));
         return;
     }
     if (event.index() >= uint32_t(places.size()) || places[int(event.index())].sell_flag()) return;

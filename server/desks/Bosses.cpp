@@ -38,7 +38,7 @@ constexpr const char* Tables = R"(
 
 // What the server remembers of a player who fights bosses.
 struct Fighter {
-    int64_t turn = 0;                      // counts periods of Season::bossHours; the first attack in each is free
+    int64_t turn = 0;                      // counts periods of ServerRules::bossHours; the first attack in each is free
     int32_t attacks = 0;                   // in the present turn
     int32_t level = 0;                     // of the boss that the player attacked last
     bool isSettled = true;                 // whether the result of that attack has arrived
@@ -77,7 +77,7 @@ double StrengthOf(const Neighbour& member)
     return damage;
 }
 
-void Add(Boss& boss, uint32_t user, uint64_t damage)
+void AddDamage(Boss& boss, uint32_t user, uint64_t damage)
 {
     auto known = std::ranges::find(*boss.mutable_attack_list(), user, &Attack_boss_data::user_id);
     Attack_boss_data& attacks = known == boss.mutable_attack_list()->end() ? *boss.add_attack_list() : *known;
@@ -99,7 +99,7 @@ void BeatTogether(Boss& boss, const League& league)
     }
     for (const Neighbour* member : members) strength += StrengthOf(*member);
     for (const Neighbour* member : members) {
-        Add(boss, member->id, uint64_t(double(boss.total_hd()) * StrengthOf(*member) / strength));
+        AddDamage(boss, member->id, uint64_t(double(boss.total_hd()) * StrengthOf(*member) / strength));
     }
     boss.set_cur_hd(0);
     boss.set_is_dead(true);
@@ -205,8 +205,10 @@ void AddWeeklyDamage(Visit& visit, const League& league, uint64_t damage)
 
 uint32_t PriceOf(int32_t attacks)
 {
-    constexpr int32_t firstPrice = 304, dearest = 6;
-    return attacks ? uint32_t(ConstValueMgr::Constant(firstPrice)) << (std::min(attacks, dearest) - 1) : 0;
+    constexpr int32_t mostDoublings = 5;
+    if (attacks == 0) return 0;  // the first attack of a turn is free
+    const auto firstPrice = uint32_t(ConstValueMgr::Constant(304));
+    return firstPrice << std::min(attacks - 1, mostDoublings);
 }
 
 // Begins an attack, for the price that the player has agreed to.
@@ -231,7 +233,7 @@ Status End(Visit& visit, League& league, Boss& boss, Fighter& fighter, uint64_t 
     if (boss.is_dead()) return GAME_COMMON_STATUS_BOSS_ALREADY_DEAD;
     fighter.isSettled = true;
     damage = std::min(damage, boss.cur_hd());
-    Add(boss, visit.user, damage);
+    AddDamage(boss, visit.user, damage);
     AddWeeklyDamage(visit, league, damage);
     if (boss.is_dead()) RewardVictory(visit, league, boss);
     return GAME_COMMON_STATUS_SUCCESS;
@@ -242,7 +244,7 @@ Status Serve(Visit& visit, const Alliance_boss_level_event& event, Alliance_boss
     auto league = alliances::Find(visit, visit.game.player_data().alliance_id());
     if (!league) return GAME_COMMON_STATUS_FAILED;
     Ladder ladder = LadderOf(visit, *league);
-    Save(visit, *league, ladder);
+    Save(visit, *league, ladder);  // creates the row that AddWeeklyDamage changes
     auto boss = std::ranges::find(*ladder.mutable_level_list(), event.attack_level(), &Boss::level);
     bool isKnown = boss != ladder.mutable_level_list()->end();
     Status status = WithFighter(visit, [&](Fighter& fighter) {
@@ -336,10 +338,10 @@ void bosses::Fight(Visit& visit, const League& league, const Neighbour& member)
     auto known = std::ranges::find(boss->attack_list(), member.id, &Attack_boss_data::user_id);
     uint64_t dealt = known == boss->attack_list().end() ? 0 : known->attack_value();
     if (boss->cur_hd() > half && dealt < mostOfOne) {
-        Add(*boss, member.id, std::min({damage, boss->cur_hd() - half, mostOfOne - dealt}));
+        AddDamage(*boss, member.id, std::min({damage, boss->cur_hd() - half, mostOfOne - dealt}));
     }
     Save(visit, league, ladder);
-    AddWeeklyDamage(visit, league, damage);
+    AddWeeklyDamage(visit, league, damage);  // the ranking counts the whole attack, even if the boss was spared
 }
 
 bool bosses::HasGrown(Visit& visit, const League& league)

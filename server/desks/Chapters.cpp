@@ -39,7 +39,7 @@ void FinishChapter(Login_data& game, const Finish_level_event& event)
 
     AddDiamonds(game, -int64_t(event.spend_diamond()));
     for (const Map_object_data& ball : event.floating_list()) AddLootBall(game, ball);
-    if (!event.config_index()) return;
+    if (!event.config_index()) return;  // the player got no chest
     auto& chests = *game.mutable_game_data()->mutable_treasure_data()->mutable_level_box()->mutable_box_list();
     auto free = std::find_if(chests.begin(), chests.end(), [](const Treasure_box_info& one) { return one.is_empty(); });
     Treasure_box_info& chest = free == chests.end() ? *chests.Add() : *free;
@@ -50,7 +50,7 @@ void FinishChapter(Login_data& game, const Finish_level_event& event)
 }
 
 // Adds what was found in a chapter. The gems found in one run are counted, because they are limited.
-void ChapterGain(Login_data& game, const Level_add_data_event& event)
+void AddChapterGain(Login_data& game, const Level_add_data_event& event)
 {
     AddMaterial(game, event.type(), event.add_value());
     if (event.type() != DATA_TYPE_DIAMOND) return;
@@ -58,7 +58,7 @@ void ChapterGain(Login_data& game, const Level_add_data_event& event)
     info.set_get_diamond_count(info.get_diamond_count() + event.add_value());
 }
 
-void ChapterChest(Login_data& game, const Act_level_treasure_box_event& event)
+void UnlockOrOpenChest(Login_data& game, const Act_level_treasure_box_event& event)
 {
     auto& chests = *game.mutable_game_data()->mutable_treasure_data()->mutable_level_box()->mutable_box_list();
     if (event.index() >= uint32_t(chests.size())) return;
@@ -79,6 +79,6 @@ void ChapterChest(Login_data& game, const Act_level_treasure_box_event& event)
 const Subject desks::Chapters = {{
     {eCTS_GAMESER_ENTER_LEVEL, On(EnterChapter)},
     {eCTS_GAMESER_FINISH_LEVEL, On(FinishChapter)},
-    {eCTS_GAMESER_LEVEL_ADD_DATA, On(ChapterGain)},
-    {eCTS_GAMESER_ACT_TREASURE_BOX, On(ChapterChest)},
+    {eCTS_GAMESER_LEVEL_ADD_DATA, On(AddChapterGain)},
+    {eCTS_GAMESER_ACT_TREASURE_BOX, On(UnlockOrOpenChest)},
 }};

@@ -22,11 +22,12 @@ namespace {
 constexpr int64_t secondsOfDay = 86400;
 constexpr int32_t makeUps = 3;  // missed days that can be made up for in each calendar
 
-struct Welcomed {
+// A present for one of a newcomer's first days. The gems stay in a piggy bank until the last day's present is taken.
+struct WelcomePresent {
     Reward reward;
     uint32_t diamonds, vipScore;
 };
-const Welcomed newcomers[] = {
+const WelcomePresent welcomePresents[] = {
     {{20101, 5}, 10, 5},   // sprouts
     {{10201, 5}, 10, 5},   // coins
     {{50101, 2}, 15, 5},   // meadow eggs
@@ -53,7 +54,7 @@ const Goal goals[] = {
     {21, {{50301, 3}, {ID::Gem, 20}}}, {28, {{50201, 3}, {ID::Gem, 50}}},
 };
 
-constexpr auto week = int64_t(std::size(newcomers)), cycle = int64_t(std::size(calendar));
+constexpr auto week = int64_t(std::size(welcomePresents)), cycle = int64_t(std::size(calendar));
 
 // The weekday, from 0 for Monday. Day 0, the first of January 1970, was a Thursday.
 int64_t Weekday(int64_t day) { return (day + 3) % 7; }
@@ -79,10 +80,11 @@ void Add(Sign_in_common_data& entry, const Reward& reward)
 uint32_t Saved(const std::set<int64_t>& days)
 {
     uint32_t diamonds = 0;
-    for (int64_t day : days) diamonds += newcomers[day].diamonds;
+    for (int64_t day : days) diamonds += welcomePresents[day].diamonds;
     return diamonds;
 }
 
+// Gives the currencies among the rewards. The client sends the objects along, in a loot ball.
 void GiveMaterials(Login_data& game, std::span<const Reward> rewards)
 {
     for (const Reward& reward : rewards) {
@@ -92,7 +94,7 @@ void GiveMaterials(Login_data& game, std::span<const Reward> rewards)
 
 // ---- what has been taken: each reward is a row in the database, so none is given twice
 
-enum Taken { Begun, Newcomers, OnTime, Late, Stage };
+enum Taken { Begun, Newcomers, OnTime, Late, Stage };  // Begun is no reward, but the day of the first visit
 using Numbers = std::set<int64_t>;
 
 Numbers Find(Visit& visit, Taken kind, int64_t from, int64_t count)
@@ -125,7 +127,7 @@ int64_t DaysHere(Visit& visit)
 
 // ---- answers and rewards
 
-void Calendar(Visit& visit, Response_get_check_activity& answer)
+void TellCalendar(Visit& visit, Response_get_check_activity& answer)
 {
     int64_t here = DaysHere(visit), today = visit.now / secondsOfDay;
     if (here < week) {
@@ -135,15 +137,16 @@ void Calendar(Visit& visit, Response_get_check_activity& answer)
         for (int64_t day = 0; day < week; day++) {
             Sign_in_common_data& entry = *welfare.add_reward_list();
             entry.set_receive_flag(taken.contains(day));
-            Add(entry, newcomers[day].reward);
+            Add(entry, welcomePresents[day].reward);
             Welfare_bank& bank = *welfare.add_bank_list();
-            bank.set_diamond(newcomers[day].diamonds);
-            bank.set_vip_score(newcomers[day].vipScore);
+            bank.set_diamond(welcomePresents[day].diamonds);
+            bank.set_vip_score(welcomePresents[day].vipScore);
         }
         answer.set_novice_bank(taken.contains(week - 1) ? 0 : Saved(taken));
         return;
     }
 
+    // The calendar's first day is `begin` counted from the player's first visit, and `firstDay` counted from 1970.
     int64_t place = (here - week) % cycle, begin = here - place, firstDay = today - place;
     Numbers taken = Find(visit, OnTime, begin, cycle), late = Find(visit, Late, begin, cycle);
     Daily_check_data& check = *answer.mutable_daily_check();
@@ -185,8 +188,10 @@ int32_t CheckIn(Visit& visit, const Recive_check_reward_event& event, Response_c
         bool isLate = event.type() == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK;
         if (index >= cycle || day < week) return No;
         if (isLate && Find(visit, Late, begin, cycle).size() >= makeUps) return No;
-        if (Find(visit, isLate ? OnTime : Late, day, 1).size() || !Take(visit, isLate ? Late : OnTime, day)) return No;
-        Reward reward = OfDay(index, visit.now / secondsOfDay - here + day);
+        const Taken kind = isLate ? Late : OnTime, otherKind = isLate ? OnTime : Late;
+        if (!Find(visit, otherKind, day, 1).empty() || !Take(visit, kind, day)) return No;
+        const int64_t firstVisit = visit.now / secondsOfDay - here;
+        Reward reward = OfDay(index, firstVisit + day);
         GiveMaterials(visit.game, {&reward, 1});
     }
     if (event.add_floating().include_objects_size()) saved_island::AddLootBall(visit.game, event.add_floating());
@@ -201,7 +206,7 @@ int32_t Welcome(Visit& visit, const Novice_reward_request& event, Novice_reward_
     Numbers taken = Find(visit, Newcomers, 0, week);
     for (uint32_t day : event.id_list()) {
         if (day >= week || !Take(visit, Newcomers, day)) continue;
-        const Welcomed& present = newcomers[day];
+        const WelcomePresent& present = welcomePresents[day];
         vipScore += present.vipScore;
         for (int32_t i = 0; i < present.reward.rewardCount; i++) {
             ball.add_include_objects()->set_id(uint32_t(present.reward.rewardID));
@@ -224,6 +229,7 @@ void check_ins::SendWhatWasSaved(Visit& visit)
     constexpr uint64_t piggyBankLetter = 28400115;
     if (DaysHere(visit) < week) return;
     const uint32_t saved = Saved(Find(visit, Newcomers, 0, week));
+    // The last day's present brings the saved gems, so it counts as taken from now on.
     if (!saved || !Take(visit, Newcomers, week - 1)) return;
     google::protobuf::RepeatedPtrField<Common_item> gems;
     gems.Add()->set_id(ID::Gem);
@@ -234,7 +240,7 @@ void check_ins::SendWhatWasSaved(Visit& visit)
 // Rewards for coming back each day: a week of presents for newcomers, then a calendar of four weeks that repeats
 // itself.
 const Subject desks::CheckIns = {{
-                                     {eCTS_GET_SIGNIN_DATA, On(Calendar)},
+                                     {eCTS_GET_SIGNIN_DATA, On(TellCalendar)},
                                      {eCTS_ACT_SIGNIN_DATA, On(CheckIn)},
                                      {eCTS_GET_NOVICE_REWARD, On(Welcome)},
                                  },

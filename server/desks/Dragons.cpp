@@ -25,7 +25,7 @@ void WithMonster(Login_data& game, const Monster_identity_data& identity, F chan
     }
 }
 
-void Monsters(Login_data& game, const Update_monster_event& event)
+void UpdateMonsters(Login_data& game, const Update_monster_event& event)
 {
     for (const Remove_monster_data& gone : event.remove()) RemoveMonster(game, gone.identity());
     for (const Monster_data& monster : event.add_monster()) AddMonster(game, monster);
@@ -55,7 +55,7 @@ void LayDown(Login_data& game, const Monster_lay_down_event& event)
     for (const Map_object_data& ball : event.add_floating()) AddLootBall(game, ball);
 }
 
-void Built(Login_data& game, const Monster_built_event& event)
+void FinishBuilding(Login_data& game, const Monster_built_event& event)
 {
     AddDiamonds(game, -int64_t(event.diamond_count()));
     if (Grid_data* cell = CellAt(game, event.coord())) *cell->mutable_entity() = event.new_building();
@@ -82,6 +82,7 @@ void ExitHome(Login_data& game, const Monster_exit_home_event& event)
     Resting_building_data& home = *cell->mutable_entity()->mutable_building_data();
     home.set_timestamp(event.timestamp());
     for (const Change_monster_ap& sleeper : event.monster_list()) {
+        // Here `ap` is the new value, not a change as in FinishBuilding.
         WithMonster(game, sleeper.identity(), [&](Monster_data& m) { m.set_ap(uint32_t(std::max(sleeper.ap(), 0))); });
         if (!sleeper.flag()) continue;
         RemoveIf(*home.mutable_monster_list(),
@@ -106,11 +107,11 @@ void dragons::Evolve(Login_data& game, const Evolve_monster_request& request)
 }
 
 const Subject desks::Dragons = {{
-    {eCTS_GAMESER_UPDATE_MONSTER, On(Monsters)},
+    {eCTS_GAMESER_UPDATE_MONSTER, On(UpdateMonsters)},
     {eCTS_GAMESER_RENAME_MONSTER_NAME, On(Rename)},
     {eCTS_GAMESER_MONSTER_COLLECT, On(Harvest)},
     {eCTS_GAMESER_MONSTER_LAY_DOWN, On(LayDown)},
-    {eCTS_GAMESER_MONSTER_BUILT, On(Built)},
+    {eCTS_GAMESER_MONSTER_BUILT, On(FinishBuilding)},
     {eCTS_GAMESER_MONSTER_ENTER_HOME, On(EnterHome)},
     {eCTS_GAMESER_MONSTER_EXIT_HOME, On(ExitHome)},
     {eCTS_GAMESER_EVOLVE_MONSTER, On(dragons::Evolve)},

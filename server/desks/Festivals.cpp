@@ -30,6 +30,7 @@ namespace {
 constexpr Status Done = LARGE_FESTIVAL_EVENT_STATUS_SUCCESS, NotOn = LARGE_FESTIVAL_EVENT_STATUS_UNOPEND,
                  Refused = LARGE_FESTIVAL_EVENT_STATUS_REQUEST_ERROR;
 
+// The table has the same levels for each of the 12 months, beginning with level 0.
 uint32_t HighestLevel() { return uint32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1; }
 
 const PassportData* LevelRow(const Large_festival_event_data& part, uint32_t level)
@@ -219,7 +220,7 @@ Status FindTicket(Visit& visit, const Event_get_daily_ticket_event& event, Large
 // Counts draws of the lottery. A draw reaches one stage at most, whose reward is given at once.
 void CountDrawAndReward(Visit& visit, Part& part, const LotteryData& table, int32_t points)
 {
-    const std::vector<int32_t>& stages = table.stageOutput;
+    const std::vector<int32_t>& stages = table.stageOutput;  // three numbers each: points needed, reward id, count
     uint32_t count = part->play_lottery_count() + uint32_t(points), stage = part->lottery_stage_reward_index();
     size_t at = stage * 3;
     if (at + 2 < stages.size() && count >= uint32_t(stages[at])) {

@@ -10,13 +10,13 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-void HandbookEntry(Login_data& game, const Update_sign_event& event)
+void UpdateHandbook(Login_data& game, const Update_sign_event& event)
 {
     EntryOf(*game.mutable_game_data()->mutable_sign_data(), event.id()).set_is_view(event.type() == ACT_SIGN_TYPE_VIEW);
     game.mutable_army_data()->set_handbook_bonus(event.handbook_bonus());
 }
 
-void HandbookReward(Login_data& game, const Sign_reward_event& event)
+void TakeHandbookReward(Login_data& game, const Sign_reward_event& event)
 {
     game.mutable_game_data()->mutable_extend_data()->add_sign_received_list(event.id());
     SavedGame::Give(game, event.list());
@@ -25,6 +25,6 @@ void HandbookReward(Login_data& game, const Sign_reward_event& event)
 }  // namespace
 
 const Subject desks::Handbook = {{
-    {eCTS_GAMESER_UPDATE_SIGN, On(HandbookEntry)},
-    {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},
+    {eCTS_GAMESER_UPDATE_SIGN, On(UpdateHandbook)},
+    {eCTS_GAMESER_SIGN_REWARD, On(TakeHandbookReward)},
 }};

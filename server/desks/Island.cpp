@@ -12,7 +12,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-void Objects(Login_data& game, const Update_object_event& event)
+void UpdateObjects(Login_data& game, const Update_object_event& event)
 {
     for (const Coord_data& gone : event.remove_coord()) {
         Grid_data* cell = CellAt(game, gone.coord());
@@ -41,7 +41,7 @@ int BallMeant(const google::protobuf::RepeatedPtrField<Map_object_data>& balls, 
     return same == balls.end() ? -1 : int(same - balls.begin());
 }
 
-Game_common_status LootBalls(Login_data& game, const Update_floating_event& event)
+Game_common_status UpdateLootBalls(Login_data& game, const Update_floating_event& event)
 {
     auto& balls = *game.mutable_game_data()->mutable_camp_data()->mutable_floating();
     if (event.type() == UPDATE_FLOATING_TYPE_ADD) {
@@ -54,15 +54,16 @@ Game_common_status LootBalls(Login_data& game, const Update_floating_event& even
         balls.erase(balls.begin() + place);
     } else {
         auto& inside = *balls[place].mutable_include_objects();
-        for (uint32_t place : event.remove_included_objects()) {
-            if (place < uint32_t(inside.size())) inside.erase(inside.begin() + place);
+        // The client sends the highest index first, so the others stay valid.
+        for (uint32_t index : event.remove_included_objects()) {
+            if (index < uint32_t(inside.size())) inside.erase(inside.begin() + index);
         }
     }
-    Objects(game, event.update_object());
+    UpdateObjects(game, event.update_object());
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-void Terrain(Login_data& game, const Update_terrain_event& event)
+void UpdateTerrain(Login_data& game, const Update_terrain_event& event)
 {
     for (const Update_terrain_info& change : event.list()) {
         Grid_data* cell = CellAt(game, change.coord());
@@ -82,7 +83,7 @@ void UnlockObject(Login_data& game, const Unlock_object_event& event)
     if (cell && cell->has_entity()) cell->mutable_entity()->set_status(MAP_OBJECT_STATUS_NORMAl);
 }
 
-void DailyChest(Login_data& game, const Get_daily_box_event& event)
+void TakeDailyChest(Login_data& game, const Get_daily_box_event& event)
 {
     Place(game, event.object());
     Treasure_box_info& next = *game.mutable_game_data()->mutable_treasure_data()->mutable_daily_box();
@@ -95,10 +96,10 @@ void DailyChest(Login_data& game, const Get_daily_box_event& event)
 }  // namespace
 
 const Subject desks::Island = {{
-    {eCTS_GAMESER_UPDATE_OBJECT, On(Objects)},
-    {eCTS_GAMESER_UPDATE_FLOATING, On(LootBalls)},
-    {eCTS_GAMESER_UPDATE_TERRAIN_STATE, On(Terrain)},
+    {eCTS_GAMESER_UPDATE_OBJECT, On(UpdateObjects)},
+    {eCTS_GAMESER_UPDATE_FLOATING, On(UpdateLootBalls)},
+    {eCTS_GAMESER_UPDATE_TERRAIN_STATE, On(UpdateTerrain)},
     {eCTS_GAMESER_UNLOCK_FOGGY, On(UnlockArea)},
     {eCTS_GAMESER_UNLOCK_PAY_BOX, On(UnlockObject)},
-    {eCTS_GAMESER_GET_DAILY_BOX, On(DailyChest)},
+    {eCTS_GAMESER_GET_DAILY_BOX, On(TakeDailyChest)},
 }};

@@ -16,8 +16,8 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-constexpr int64_t day = 86400, keptFor = 15 * day, always = UINT32_MAX;
-constexpr uint32_t gems = 3;
+constexpr int64_t day = 86400, keptFor = 15 * day, never = UINT32_MAX;
+constexpr uint32_t gold = 1, gems = 3, flowerSeedling = 20102;
 constexpr uint64_t welcomeLetter = 28400101, monthCardLetter = 28400103;
 
 using Letters = google::protobuf::RepeatedPtrField<Mail_data>;
@@ -66,9 +66,9 @@ Mail_cache FirstLetters(int64_t now)
 {
     Mail_cache letters;
     Mail_data& welcome = Write(letters, now, welcomeLetter);
-    Enclose(welcome, 1, 100);
+    Enclose(welcome, gold, 100);
     Enclose(welcome, gems, 10);
-    Enclose(welcome, 20102, 3);
+    Enclose(welcome, flowerSeedling, 3);
     return letters;
 }
 
@@ -113,7 +113,7 @@ void List(Visit& visit, Get_mail_list_response& answer)
             Mail_data& shown = *answer.mutable_list()->add_list() = letter;
             // The client counts the days that are left to a letter from its time. For paid gems, which wait until they
             // are taken, these days begin anew.
-            const bool waits = letter.expire_time() == always;
+            const bool waits = letter.expire_time() == never;
             const int64_t age = (visit.now - int64_t(letter.time())) % keptFor;
             shown.set_time(waits ? uint64_t(visit.now - age) : letter.expire_time() - keptFor);
         }
@@ -187,7 +187,7 @@ void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
             letter.set_month_card_id(uint32_t(card.id));
             if (i == 0) continue;
             Enclose(letter, gems, uint32_t(card.diamondCount));
-            letter.set_expire_time(always);  // paid gems wait until they are taken
+            letter.set_expire_time(never);  // paid gems wait until they are taken
         }
     });
 }

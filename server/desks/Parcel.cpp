@@ -53,7 +53,7 @@ Game_common_status Buy(Visit& visit, Exchange_limited_time_package_response& ans
     Essential_data& essential = *visit.game.mutable_essential_data();
     if (!SecondsLeft(visit) || essential.diamond() < price) return GAME_COMMON_STATUS_NIL;
     visit.database.Run("UPDATE parcels SET bought = 1 WHERE user = ?", visit.user);
-    essential.set_diamond(essential.diamond() - price);
+    essential.set_diamond(essential.diamond() - price);  // not AddDiamonds, because these gems do not count as spent
     purse::AddBeyondLimit(visit.game, gold, goldCount);
     Add(*answer.mutable_reward_item(), gold, goldCount);
     answer.mutable_floating()->add_include_objects()->set_id(egg);

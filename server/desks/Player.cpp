@@ -13,7 +13,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-void GameInfo(Visit& visit, Login_data& answer)
+void TellGame(Visit& visit, Login_data& answer)
 {
     raids::RaidWhileAway(visit);
     answer = visit.game;
@@ -22,7 +22,7 @@ void GameInfo(Visit& visit, Login_data& answer)
 }
 
 // The few values that a client needs when it still has the game in memory.
-void SaveIndex(Visit& visit, Login_data& answer)
+void TellSaveIndex(Visit& visit, Login_data& answer)
 {
     raids::RaidWhileAway(visit);
     const Login_data& game = visit.game;
@@ -32,13 +32,13 @@ void SaveIndex(Visit& visit, Login_data& answer)
     *answer.mutable_vip_data() = game.vip_data();
 }
 
-void DiamondsSpent(const Login_data& game, Response_cost_diamond_total& answer)
+void TellDiamondsSpent(const Login_data& game, Response_cost_diamond_total& answer)
 {
     answer.set_total(game.cost_diamond_total());
 }
 
 // Accepts every identity card without checking it, and stores its date of birth.
-int32_t IdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_response&)
+int32_t AcceptIdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_response&)
 {
     constexpr size_t birthday = 6;
     if (event.id_card().size() < birthday) return ID_CARD_CERT_STATUS_ID_CARD_EMPTY;
@@ -47,7 +47,7 @@ int32_t IdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_respo
     return ID_CARD_CERT_STATUS_SUCCESS;
 }
 
-void BaseInfo(Login_data& game, const Modify_base_info_event& event)
+void ChangeBaseInfo(Login_data& game, const Modify_base_info_event& event)
 {
     Player_data& player = *game.mutable_player_data();
     if (!event.name().empty()) player.set_name(event.name());
@@ -57,7 +57,7 @@ void BaseInfo(Login_data& game, const Modify_base_info_event& event)
     player.set_change_name_count(player.change_name_count() + 1);
 }
 
-void Avatars(Login_data& game, const Avatar_event& event)
+void UpdateAvatars(Login_data& game, const Avatar_event& event)
 {
     Avatar_data& avatars = *game.mutable_game_data()->mutable_avatar_data();
     for (const Avatar_request& change : event.list()) {
@@ -66,17 +66,17 @@ void Avatars(Login_data& game, const Avatar_event& event)
     }
 }
 
-void Picture(Login_data& game, const Update_third_party_avatar& event)
+void SetPicture(Login_data& game, const Update_third_party_avatar& event)
 {
     game.mutable_player_data()->set_url_icon(event.url());
 }
 
-void Materials(Login_data& game, const Update_material_event& event)
+void ChangeMaterials(Login_data& game, const Update_material_event& event)
 {
     for (const Update_material& change : event.list()) AddMaterial(game, change.data_type(), change.count());
 }
 
-void ActionPoints(Visit& visit, const AP_act_event& event)
+void BuyStamina(Visit& visit, const AP_act_event& event)
 {
     if (event.type() != AP_ACT_TYPE_USE_DIAMOND_BUY_AP) return;
     AddStamina(visit.game, event.count());
@@ -95,13 +95,13 @@ Bag_limit_data& GivenToday(Visit& visit)
     return given;
 }
 
-void ExtendData(Visit& visit, Extend_data_response& answer)
+void TellExtendData(Visit& visit, Extend_data_response& answer)
 {
     GivenToday(visit);
     *answer.mutable_extend_data() = visit.game.game_data().extend_data();
 }
 
-void BagItems(Visit& visit, const Update_specail_item_event& event)
+void AddBagItems(Visit& visit, const Update_specail_item_event& event)
 {
     for (const Common_item& gain : event.data_list()) {
         Common_item& item = EntryOf(*visit.game.mutable_game_data()->mutable_extend_data()->mutable_bag(), gain.id());
@@ -112,7 +112,7 @@ void BagItems(Visit& visit, const Update_specail_item_event& event)
     }
 }
 
-int32_t Tutorial(Visit& visit, std::string_view progress, google::protobuf::Message&)
+int32_t SaveTutorial(Visit& visit, std::string_view progress, google::protobuf::Message&)
 {
     visit.game.mutable_game_data()->set_tutorial_data(std::string(progress));
     return Yes;
@@ -121,16 +121,16 @@ int32_t Tutorial(Visit& visit, std::string_view progress, google::protobuf::Mess
 }  // namespace
 
 const Subject desks::Player = {{
-    {eCTS_GAMESER_GET_GAME_INFO, On(GameInfo)},
-    {eCTS_GAMESER_GET_SAVE_INDEX, On(SaveIndex)},
-    {eCTS_GAMESER_GET_EXTEND_DATA, On(ExtendData)},
-    {eCTS_GAMESER_COST_DIAMOND_TOTAL, On(DiamondsSpent)},
-    {eCTS_GAMESER_SAVE_TUTORIAL, Tutorial},
-    {eCTS_LOGIN_ID_CARD_CERT, On(IdCard)},
-    {eCTS_GAMESER_MODIFY_BASE_INFO, On(BaseInfo)},
-    {eCTS_GAMESER_AVATAR_EVENT, On(Avatars)},
-    {eCTS_GAMESER_SET_URL_ICON, On(Picture)},
-    {eCTS_GAMESER_UPDATE_MATERIAL, On(Materials)},
-    {eCTS_GAMESER_ACT_AP, On(ActionPoints)},
-    {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},
+    {eCTS_GAMESER_GET_GAME_INFO, On(TellGame)},
+    {eCTS_GAMESER_GET_SAVE_INDEX, On(TellSaveIndex)},
+    {eCTS_GAMESER_GET_EXTEND_DATA, On(TellExtendData)},
+    {eCTS_GAMESER_COST_DIAMOND_TOTAL, On(TellDiamondsSpent)},
+    {eCTS_GAMESER_SAVE_TUTORIAL, SaveTutorial},
+    {eCTS_LOGIN_ID_CARD_CERT, On(AcceptIdCard)},
+    {eCTS_GAMESER_MODIFY_BASE_INFO, On(ChangeBaseInfo)},
+    {eCTS_GAMESER_AVATAR_EVENT, On(UpdateAvatars)},
+    {eCTS_GAMESER_SET_URL_ICON, On(SetPicture)},
+    {eCTS_GAMESER_UPDATE_MATERIAL, On(ChangeMaterials)},
+    {eCTS_GAMESER_ACT_AP, On(BuyStamina)},
+    {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(AddBagItems)},
 }};

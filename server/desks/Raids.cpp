@@ -29,6 +29,7 @@ namespace {
 constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int longestHistory = 10;
 constexpr uint64_t arenaLetter = 28400111;
+constexpr int32_t arena = 1;  // the rankID of its rewards
 
 // What the server remembers of a player as a raider.
 struct Raider {
@@ -38,7 +39,7 @@ struct Raider {
     std::vector<int32_t> stages;  // the day's rewards that have been taken
     int64_t week = 0;             // the arena's week in which the player was last here
     int32_t weekEnd = 0;          // the trophies at the end of the week before
-    int32_t lastWeek = -1;        // the same until the player has been shown what he lost then; else -1
+    int32_t lastWeek = -1;        // weekEnd, as long as the player must still be shown what he lost then; else -1
     std::vector<uint32_t> met;    // opponents that the player has met, the latest last
     std::vector<uint32_t> open;   // opponents whom the player may still raid: several, because an answer may get lost
     uint32_t enemy = 0;           // the opponent of the last raid that was settled
@@ -67,7 +68,6 @@ RepeatedPtrField<Common_item> RewardsOf(const RankRewardData& row)
 // Sends a letter with the arena's reward for the player's place at the end of the week.
 void RewardTheWeek(Visit& visit)
 {
-    constexpr int32_t arena = 1;
     auto isAhead = [&](const Neighbour& one) { return one.trophies > int32_t(Trophies(visit.game)); };
     auto place = int32_t(std::ranges::count_if(Neighbours::All(), isAhead)) + 1;
     if (Trophies(visit.game) == 0) return;
@@ -101,6 +101,7 @@ Raider RecordOf(Visit& visit)
     if (!stored.Size()) return {};
     Raider raider = engine::FromJson<Raider>(stored[0][0].Text());
     raider.verdict = stored[0][1].Text();
+    // Older records have the opponent of an open raid in `enemy`, without a verdict.
     if (raider.verdict.empty() && raider.enemy) raider.open.push_back(std::exchange(raider.enemy, 0));
     return raider;
 }
@@ -134,7 +135,7 @@ int64_t PowerOf(const Neighbour& raider)
     return power + power * raider.handbookBonus / 100000;
 }
 
-// The strength of an opponent that suits the player's squad. It is lower unless the player has won the last raid.
+// The power of an opponent that suits the player's squad. It is lower unless the player has won the last raid.
 int64_t TargetPower(const Login_data& game, const Raider& raider)
 {
     Neighbour squad{.handbookBonus = int32_t(game.army_data().handbook_bonus())};
@@ -157,9 +158,10 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
     };
     auto lately = std::min(raider.met.size(), size_t(GetServerRules().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
-        bool isTired = std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
+        bool wasMetLately =
+            std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
         bool isFriend = own && std::ranges::count(own->user_list(), one.id, &Alliance_user_data::user_id);
-        if (!one.map.empty() && !isTired && !isFriend && (!best || distance(one) < distance(*best))) best = &one;
+        if (!one.map.empty() && !wasMetLately && !isFriend && (!best || distance(one) < distance(*best))) best = &one;
     }
     return best;
 }
@@ -232,8 +234,9 @@ int32_t ChangeOf(const Login_data& game, const Raider& raider, uint32_t id, int3
 
 void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, int64_t now)
 {
-    const Neighbour first = TutorialOpponent(), *enemy = Neighbours::Find(raider.enemy);
-    if (!enemy) enemy = &first;
+    const Neighbour tutorialOpponent = TutorialOpponent();
+    const Neighbour* enemy = Neighbours::Find(raider.enemy);
+    if (!enemy) enemy = &tutorialOpponent;
     auto& raids = *game.mutable_game_data()->mutable_attack_data()->mutable_history_info();
     Plunder_history& raid = *raids.Add();
     raid.set_enemy_id(enemy->id);
@@ -246,13 +249,14 @@ void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, 
     for (size_t i = 0; i < enemy->dragons.size(); i++) *raid.mutable_army_data()->add_defense_army() = enemy->Dragon(i);
     if (raids.size() > longestHistory) raids.erase(raids.begin());
     if (!won) return;
-    auto settle = [&](auto& all) {
+    // After a victory, no entry about this opponent offers another fight.
+    auto markAsWon = [&](auto& all) {
         for (Plunder_history& one : all) {
             if (one.enemy_id() == enemy->id) one.set_win_flag(true);
         }
     };
-    settle(raids);
-    settle(*game.mutable_plunder_data()->mutable_history_list()->mutable_history_info());
+    markAsWon(raids);
+    markAsWon(*game.mutable_plunder_data()->mutable_history_list()->mutable_history_info());
 }
 
 Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& raider, Plunder_response& answer)
@@ -345,7 +349,7 @@ int32_t Raid(Visit& visit, const Plunder_event& event, Plunder_response& answer)
 
 // ---- the day's rewards
 
-void Stages(Visit& visit, Get_plunder_stage_data_response& answer)
+void TellStages(Visit& visit, Get_plunder_stage_data_response& answer)
 {
     WithRaider(visit, [&](const Raider& raider) {
         answer.set_reset_time(uint32_t((raider.today + 1) * day));
@@ -360,6 +364,7 @@ int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 {
     constexpr int32_t refused = 0;  // a status of which the client does not tell the player
     const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(int32_t(event.stage_id()));
+    // The table gives ranges, but the client always takes their first number.
     auto first = [](const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; };
     if (!row) return refused;
     int32_t objects = 0;
@@ -385,7 +390,7 @@ int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 
 // ---- the arena
 
-void Arena(Visit& visit, Plunder_rank_response& answer)
+void TellArena(Visit& visit, Plunder_rank_response& answer)
 {
     int64_t length = GetServerRules().days * day, begin = visit.now / length * length;
     int64_t opens = begin + GetServerRules().closedHours * hour;
@@ -394,7 +399,7 @@ void Arena(Visit& visit, Plunder_rank_response& answer)
     week.set_status(isOpen ? PLUNDER_RANK_STATUS_OPEN : PLUNDER_RANK_STATUS_CLOSE);
     week.set_rank_time(uint64_t(isOpen ? begin + length : opens));
     for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
-        if (row->rankID != 1) continue;
+        if (row->rankID != arena) continue;
         Plunder_rank_reward& reward = *week.add_reward_list();
         reward.set_reward_id(uint32_t(row->id));
         *reward.mutable_data_list() = RewardsOf(*row);
@@ -418,7 +423,7 @@ void Arena(Visit& visit, Plunder_rank_response& answer)
 
 // ---- what raids mean for the player's own island
 
-void Army(Login_data& game, const Plunder_army_data& army) { *game.mutable_army_data() = army; }
+void StoreArmy(Login_data& game, const Plunder_army_data& army) { *game.mutable_army_data() = army; }
 
 void RemoveCuredCells(Login_data& game, const Plunder_del_dark& event)
 {
@@ -441,7 +446,7 @@ void MarkRaidsShown(Login_data& game, Game_common_response&)
     }
 }
 
-void Shield(Visit& visit, const Buy_plunder_time& event)
+void ExtendShield(Visit& visit, const Buy_plunder_time& event)
 {
     const ShieldData* row = TableDataMgr::GetSingleShieldData(int32_t(event.id()));
     if (!row) return;
@@ -515,14 +520,14 @@ void raids::RaidWhileAway(Visit& visit)
 const Subject desks::Raids = {
     {
         {eCTS_PLUNDER_EVENT, On(Raid)},
-        {eCTS_PLUNDER_RANK_EVENT, On(Arena)},
-        {eCTS_GET_PLUNDER_STAGE_DATA, On(Stages)},
+        {eCTS_PLUNDER_RANK_EVENT, On(TellArena)},
+        {eCTS_GET_PLUNDER_STAGE_DATA, On(TellStages)},
         {eCTS_RECEIVE_PLUNDER_STAGE_REWARD, On(TakeStage)},
-        {eCTS_GAMESER_UPDATE_ARMY_INFO, On(Army)},
+        {eCTS_GAMESER_UPDATE_ARMY_INFO, On(StoreArmy)},
         {eCTS_GAMESER_DEL_DARK_COORD, On(RemoveCuredCells)},
         {eCTS_GAMESER_FREE_PLUNDER, On(UseFreeRaid)},
         {eCTS_GAMESER_RESET_PLUNDER_SHOW, On(MarkRaidsShown)},
-        {eCTS_GAMESER_BUY_PROTECT_TIME, On(Shield)},
+        {eCTS_GAMESER_BUY_PROTECT_TIME, On(ExtendShield)},
     },
     "CREATE TABLE IF NOT EXISTS raiders (user INTEGER PRIMARY KEY, raider TEXT, verdict BLOB);",
 };

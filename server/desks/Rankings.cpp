@@ -116,7 +116,7 @@ void AddAlliance(Visit& visit, Get_more_info_response& answer)
     *answer.mutable_black_tech() = league->black_tech();
 }
 
-int32_t MoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_response& answer)
+int32_t TellMoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_response& answer)
 {
     answer.set_dst_user_id(event.dst_user_id());
     if (const Neighbour* neighbour = Neighbours::Find(event.dst_user_id())) {
@@ -146,5 +146,5 @@ int32_t MoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_r
 
 const Subject desks::Rankings = {{
     {eCTS_RANK_REQUEST_RANK_EVENT, On(Rank)},
-    {eCTS_FRIEND_GET_USER_MORE_INFO, On(MoreInfo)},
+    {eCTS_FRIEND_GET_USER_MORE_INFO, On(TellMoreInfo)},
 }};

@@ -102,7 +102,7 @@ Status Count(Visit& visit, const Update_activity_progress_event& event)
 {
     Part part(visit);
     auto* task = part.Task(event.index(), event.only_id());
-    if (!task || event.progress() != 1) return Refused;
+    if (!task || event.progress() != 1) return Refused;  // the client reports each step on its own
     task->set_progress(task->progress() + 1);
     return part.Keep();
 }

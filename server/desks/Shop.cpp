@@ -69,8 +69,8 @@ void Trade(Login_data& game, const Shop_event& event)
     }
 }
 
-Game_common_status SpecialGoods(Login_data& game, const Buy_special_item_event& event,
-                                Buy_special_item_response& answer)
+Game_common_status BuySpecialGoods(Login_data& game, const Buy_special_item_event& event,
+                                   Buy_special_item_response& answer)
 {
     answer.set_item_id(event.item_id());
     answer.set_index(event.index());
@@ -88,5 +88,5 @@ Game_common_status SpecialGoods(Login_data& game, const Buy_special_item_event& 
 
 const Subject desks::Shop = {{
     {eCTS_GAMESER_ACT_SHOP, On(Trade)},
-    {eCTS_GAMESER_BUY_SPECIAL_ITEM, On(SpecialGoods)},
+    {eCTS_GAMESER_BUY_SPECIAL_ITEM, On(BuySpecialGoods)},
 }};

@@ -13,22 +13,22 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-void NewTask(Login_data& game, const Create_task_event& event)
+void ReplaceTask(Login_data& game, const Create_task_event& event)
 {
     auto& tasks = *game.mutable_game_data()->mutable_camp_data()->mutable_task_data();
     RemoveIf(tasks, [&](const Task_data& task) { return task.id() == event.old_id(); });
     EntryOf(tasks, event.next_data().id()) = event.next_data();
 }
 
-void TaskProgress(Login_data& game, const Change_task_event& event)
+void CountProgress(Login_data& game, const Change_task_event& event)
 {
     auto& tasks = *game.mutable_game_data()->mutable_camp_data()->mutable_task_data();
     Task_data& task = EntryOf(tasks, event.id());
-    task.set_finish_count(task.finish_count() +
-                          event.add_count());  // unsigned: the client reports a falling count as a wrapped number
+    // The numbers are unsigned: the client reports a falling count as a wrapped one, which this sum wraps back.
+    task.set_finish_count(task.finish_count() + event.add_count());
 }
 
-void TaskDone(Login_data& game, const Complete_task_event& event)
+void FinishTask(Login_data& game, const Complete_task_event& event)
 {
     Camp_data& island = *game.mutable_game_data()->mutable_camp_data();
     EntryOf(*island.mutable_task_data(), event.id()).set_is_completed(true);
@@ -41,7 +41,7 @@ void TaskDone(Login_data& game, const Complete_task_event& event)
 }  // namespace
 
 const Subject desks::Tasks = {{
-    {eCTS_GAMESER_CREATE_NEW_TASK, On(NewTask)},
-    {eCTS_GAMESER_UPDATE_TASK, On(TaskProgress)},
-    {eCTS_GAMESER_FINISH_TASK, On(TaskDone)},
+    {eCTS_GAMESER_CREATE_NEW_TASK, On(ReplaceTask)},
+    {eCTS_GAMESER_UPDATE_TASK, On(CountProgress)},
+    {eCTS_GAMESER_FINISH_TASK, On(FinishTask)},
 }};

@@ -40,8 +40,8 @@ std::string Secret()
 
 struct Sale {
     uint32_t ticket = 0;
-    int32_t type = 0;  // a Recharge_type
-    uint32_t value = 0;
+    int32_t type = 0;    // a Recharge_type
+    uint32_t value = 0;  // the id of what is sold: a PurchaseData, a PassportActivationData or an activity
 };
 
 // Tells the player's running game that the goods have been delivered.

@@ -24,7 +24,7 @@ void PayOff(Login_data& game, uint32_t id)
     }
 }
 
-void VipRewards(Login_data& game, const Receive_vip_reward_event& event)
+void TakeVipRewards(Login_data& game, const Receive_vip_reward_event& event)
 {
     for (const Add_object_info& object : event.add_object()) {
         Place(game, object);
@@ -36,13 +36,13 @@ void VipRewards(Login_data& game, const Receive_vip_reward_event& event)
              [](const Common_item& owed) { return owed.count() == 0; });
 }
 
-void VipShopRefresh(Login_data& game, const Refresh_vip_shop_event& event)
+void RefreshVipShop(Login_data& game, const Refresh_vip_shop_event& event)
 {
     AddDiamonds(game, -int64_t(event.cost_mount()));
     *game.mutable_vip_data()->mutable_shop_data() = event.data();
 }
 
-void VipShopPurchase(Login_data& game, const Buy_vip_shop_article_event& event)
+void BuyInVipShop(Login_data& game, const Buy_vip_shop_article_event& event)
 {
     auto& articles = *game.mutable_vip_data()->mutable_shop_data()->mutable_list();
     if (event.index() < uint32_t(articles.size())) {
@@ -57,7 +57,7 @@ void VipShopPurchase(Login_data& game, const Buy_vip_shop_article_event& event)
 }  // namespace
 
 const Subject desks::Vip = {{
-    {eCTS_GAMESER_GET_VIP_REWARD, On(VipRewards)},
-    {eCTS_GAMESER_UPDATE_VIP_SHOP, On(VipShopRefresh)},
-    {eCTS_GAMESER_BUY_VIP_SHOP, On(VipShopPurchase)},
+    {eCTS_GAMESER_GET_VIP_REWARD, On(TakeVipRewards)},
+    {eCTS_GAMESER_UPDATE_VIP_SHOP, On(RefreshVipShop)},
+    {eCTS_GAMESER_BUY_VIP_SHOP, On(BuyInVipShop)},
 }};
