@@ -168,6 +168,7 @@ void Blueprint::ReadKeys(Problems& problems)
         }
     }
     for (const KeyValue& key : keyValues) {
+        // Read elsewhere: the classes of the node, the list field that takes it, and paths to other nodes.
         if (key.name == "class" || key.name == "into" || key.value.starts_with('/')) continue;
         if (key.name == "off") {
             hidden = true;
@@ -184,7 +185,7 @@ void Blueprint::ReadKeys(Problems& problems)
             SetField(FieldName(key.name), key.value, problems);
         } else if (key.name == "layer") {
             layer = NodeLayers().Number(key.value);
-        } else if (key.name != "mask") {
+        } else if (key.name != "mask") {  // the component that "mask" adds has no fields
             problems.Add(*this, "nothing here has a field \"{0}\"", key.name);
         }
     }
@@ -237,22 +238,22 @@ std::optional<Blueprint::Target> Blueprint::Fits(const Field& field) const
 }
 
 std::optional<Blueprint::Target> Blueprint::Search(std::string_view wanted, const Field& field, bool ownPartOnly,
-                                                   bool first) const
+                                                   bool isStart) const
 {
     if (EqualsIgnoringCase(name, wanted)) {
         if (auto target = Fits(field)) return target;
     }
-    if (ownPartOnly && !first && HasClassKey()) return {};
+    if (ownPartOnly && !isStart && HasClassKey()) return {};
     for (const auto& child : children) {
         if (auto target = child->Search(wanted, field, ownPartOnly, false)) return target;
     }
     return {};
 }
 
-int Blueprint::Count(std::string_view wanted, const Field& field, bool first) const
+int Blueprint::Count(std::string_view wanted, const Field& field, bool isStart) const
 {
     int count = EqualsIgnoringCase(name, wanted) && Fits(field) ? 1 : 0;
-    if (!first && HasClassKey()) return count;
+    if (!isStart && HasClassKey()) return count;
     for (const auto& child : children) count += child->Count(wanted, field, false);
     return count;
 }
@@ -295,8 +296,8 @@ void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, 
         binding.targets.push_back(*target);
     } else if (field.type->IsList()) {
         FindByIntoKey(name, field, binding.targets);
-        for (int i = 0; binding.targets.size() == size_t(i); i++) {
-            if (auto target = find(Format("{0}_{1}", name, i))) binding.targets.push_back(*target);
+        if (binding.targets.empty()) {
+            for (int i = 0; auto target = find(Format("{0}_{1}", name, i)); i++) binding.targets.push_back(*target);
         }
     } else if (auto target = find(name)) {
         binding.targets.push_back(*target);
@@ -308,7 +309,7 @@ void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, 
     if (binding.targets.empty() && parts[part].fromClassKey) {
         problems.Add(*this, "{0}::{1} has no child, and gets a plain widget", parts[part].className, name);
         if (depth > 4) return;
-        Blueprint* added = AddDefault(field, field.type->IsList() ? name + "_0" : name, problems);
+        Blueprint* added = AddPlainWidget(field, field.type->IsList() ? name + "_0" : name, problems);
         if (auto target = added ? added->Fits(field) : std::nullopt) binding.targets.push_back(*target);
     }
     if (!binding.targets.empty()) bindings.push_back(std::move(binding));
@@ -328,7 +329,7 @@ void Blueprint::FindByIntoKey(std::string_view list, const Field& field, std::ve
 }
 
 // Adds a plain widget for a field that has no child. Null when templates do not know the field's class.
-Blueprint* Blueprint::AddDefault(const Field& field, const std::string& childName, Problems& problems)
+Blueprint* Blueprint::AddPlainWidget(const Field& field, const std::string& childName, Problems& problems)
 {
     auto line = std::make_unique<Blueprint>();
     line->source = source;
@@ -344,7 +345,7 @@ Blueprint* Blueprint::AddDefault(const Field& field, const std::string& childNam
         line->keyValues.push_back({"class", field.type->name});
     }
     // Such widgets stand in five columns from the upper left, so that none covers another.
-    size_t place = defaults++;
+    size_t place = plainWidgets++;
     Vec2 size = FindKind(line->kind)->size;
     line->numbers = {-480 + 240 * float(place % 5), 240 - 90 * float(place / 5), size.x, size.y};
     line->hasArea = hasArea;

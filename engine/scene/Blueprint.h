@@ -69,14 +69,15 @@ private:
     void BindReferences(Blueprint& root, Problems& problems, int depth);
     void BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth);
     void FindByIntoKey(std::string_view list, const Field& field, std::vector<Target>& targets) const;
-    Blueprint* AddDefault(const Field& field, const std::string& childName, Problems& problems);
+    Blueprint* AddPlainWidget(const Field& field, const std::string& childName, Problems& problems);
     void Number(size_t& next);
 
     std::optional<Target> Fits(const Field& field) const;
     // The first line of that name, here or below, that fits the field. `ownPartOnly` does not look below lines with a
     // class= of their own, whose children are for the fields of that class.
-    std::optional<Target> Search(std::string_view name, const Field& field, bool ownPartOnly, bool first = true) const;
-    int Count(std::string_view name, const Field& field, bool first = true) const;
+    std::optional<Target> Search(std::string_view name, const Field& field, bool ownPartOnly,
+                                 bool isStart = true) const;
+    int Count(std::string_view name, const Field& field, bool isStart = true) const;
     const Blueprint* AtPath(std::string_view path) const;
     bool HasClassKey() const;
 
@@ -85,7 +86,7 @@ private:
 
     std::vector<Part> parts;
     std::vector<Binding> bindings;
-    size_t defaults = 0;  // number of plain widgets that were added for fields without a child
+    size_t plainWidgets = 0;  // number of plain widgets that were added for fields without a child
     // The number of this line among all lines of the template, depth first, and that of the first line after its
     // descendants.
     size_t index = 0, end = 0;

@@ -14,12 +14,12 @@
 namespace engine {
 namespace {
 
-// How the canvases, masks and groups at a node and above it affect the drawings below. The first cover in the list is
-// for drawings that lie below no canvas, mask or group.
+// How the canvases, masks and groups at a node and above it affect the drawings below. The first container in the
+// list is for drawings that lie below no canvas, mask or group.
 struct Container {
-    int above = 0;                   // index in State::covers of the nearest cover above this one
+    int above = 0;                   // index in State::containers of the nearest container above this one
     const Canvas* canvas = nullptr;  // the nearest canvas
-    const Canvas* sheet = nullptr;   // the canvas whose entry in State::entries contains the drawings below
+    const Canvas* sheet = nullptr;   // the canvas with which the drawings below are drawn
     const Group* group = nullptr;    // group and mask are those of the node itself, not of the nodes above
     const Mask* mask = nullptr;
 
@@ -29,18 +29,25 @@ struct Container {
     std::optional<Rect> clip;
 };
 
+// With equal sorting layer, order and depth, entries are drawn in the order of their kinds.
+enum class Kind : uint32_t {
+    InScene,
+    Canvas,
+    SortsItself,  // below a canvas, but with an order or a sorting layer of its own
+};
+
 // One drawing in the list, with its sort keys.
 struct Entry {
-    uint64_t layer;       // sorting layer and order in one number
-    float depth;          // larger is further back
-    uint32_t kind;        // 0 in the scene, 1 a canvas, 2 a drawing below a canvas that sorts by itself
-    uint64_t tieBreaker;  // the age of a canvas; for all other drawings their place in the tree
+    int64_t layer = 0;  // sorting layer and order in one number
+    float depth;        // larger is further back
+    Kind kind;
+    uint64_t tieBreaker;  // the serial number of a canvas; for all other drawings their place in the tree
     Drawing* drawing;
     const Node* node;
     uint32_t slot;                  // the node's slot
     uint32_t nodeLayer;             // the bit of the node's layer
     uint32_t version;               // the node's PlaceVersion when the entry was last sorted
-    int container;                  // index in State::covers
+    int container;                  // index in State::containers
     uint32_t first = 0, count = 0;  // for a canvas: the range of its drawings in State::contents
     Rect reach{};
 
@@ -58,21 +65,24 @@ struct Content {
     Drawing* drawing;
     int container;
     uint64_t treeOrder;
+    // The canvas's index in State::entries, SIZE_MAX if it is not there. Used only within BuildAnew.
+    size_t canvasEntry = SIZE_MAX;
 };
 
 struct State {
     std::vector<Drawing*> drawings;
-    std::vector<Entry> entries, moved, merged;
+    std::vector<Entry> entries;
+    std::vector<Entry> moved, merged;  // used only within SortMoved
     std::vector<Content> contents;
     std::vector<Container> containers;
 
     // Both indexed by Node::slot.
     std::vector<uint8_t> containerCounts;  // how many canvases, masks and groups the node has
-    struct Seen {
-        uint32_t number;
+    struct TreePlace {
+        uint32_t number;  // counts the nodes in the order of the tree
         int container;
     };
-    std::vector<Seen> seen;
+    std::vector<TreePlace> treePlaces;
 
     uint32_t treeVersion = 0;
     bool stale = true;
@@ -102,14 +112,14 @@ int AddContainer(State& s, const Node& node, int above)
     return int(s.containers.size()) - 1;
 }
 
-// Numbers the nodes in the order of the tree and stores the cover of each one.
+// Numbers the nodes in the order of the tree and stores the container of each one.
 void NumberNodes(State& s, const Node& node, int container, uint32_t& number)
 {
     if (!node.IsActive()) return;
-    if (node.slot >= s.seen.size()) s.seen.resize(node.slot * 3 / 2 + 64);
+    if (node.slot >= s.treePlaces.size()) s.treePlaces.resize(node.slot * 3 / 2 + 64);
     if (node.slot < s.containerCounts.size() && s.containerCounts[node.slot] > 0)
         container = AddContainer(s, node, container);
-    s.seen[node.slot] = {number++, container};
+    s.treePlaces[node.slot] = {number++, container};
     for (const Node* child : node.Children()) NumberNodes(s, *child, container, number);
 }
 
@@ -121,17 +131,17 @@ uint64_t TreeOrder(const State& s, const Drawing& drawing)
         if (component.get() == &drawing) break;
         index++;
     }
-    return uint64_t(s.seen[drawing.node->slot].number) << 16 | index;
+    return uint64_t(s.treePlaces[drawing.node->slot].number) << 16 | index;
 }
 
-uint64_t LayerKey(const State& s, const Entry& entry)
+int64_t LayerKey(const State& s, const Entry& entry)
 {
     int sorting = entry.drawing->SortingLayer();
     // A drawing that was given an order but no sorting layer stays in the layer of its canvas.
     for (int at = entry.container; sorting == 0 && at > 0; at = s.containers[size_t(at)].above) {
         if (const Canvas* canvas = s.containers[size_t(at)].canvas) sorting = canvas->SortingLayer();
     }
-    return uint64_t(uint32_t(sorting)) << 32 | (uint32_t(entry.drawing->Order()) ^ 0x80000000u);
+    return (int64_t(sorting) << 32) + entry.drawing->Order();
 }
 
 void BuildAnew(State& s)
@@ -142,47 +152,49 @@ void BuildAnew(State& s)
     uint32_t number = 0;
     NumberNodes(s, *Scene::Root(), 0, number);
 
-    std::unordered_map<const Drawing*, size_t> sheets;
     for (Drawing* drawing : s.drawings) {
-        int container = s.seen[drawing->node->slot].container;
+        const Node* node = drawing->node;
+        int container = s.treePlaces[node->slot].container;
         const Container& over = s.containers[size_t(container)];
-        const auto* canvas = over.canvas == drawing ? over.canvas : nullptr;
+        const Canvas* canvas = over.canvas == drawing ? over.canvas : nullptr;  // the drawing itself, if it is a canvas
         const Canvas* sheet = canvas ? s.containers[size_t(over.above)].sheet : over.sheet;
         uint64_t treeOrder = TreeOrder(s, *drawing);
         if (sheet && !drawing->SortsItself()) {
-            if (!canvas) s.contents.push_back({drawing, container, treeOrder});
+            if (!canvas) s.contents.push_back({drawing, container, treeOrder});  // a canvas draws nothing itself
             continue;
         }
-        const Node* node = drawing->node;
-        const uint64_t tieBreaker = canvas ? canvas->SerialNumber() : treeOrder;
-        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, tieBreaker, drawing, node, node->slot, 0, 0, container};
+        const Kind kind = canvas ? Kind::Canvas : sheet ? Kind::SortsItself : Kind::InScene;
+        Entry entry{.depth = node->WorldPosition().z,
+                    .kind = kind,
+                    .tieBreaker = canvas ? canvas->SerialNumber() : treeOrder,
+                    .drawing = drawing,
+                    .node = node,
+                    .slot = node->slot,
+                    .nodeLayer = LayerBit(node->Layer()),
+                    .version = node->PlaceVersion(),
+                    .container = container,
+                    .reach = drawing->Reach()};
         entry.layer = LayerKey(s, entry);
-        entry.nodeLayer = LayerBit(node->Layer());
-        entry.version = node->PlaceVersion();
-        entry.depth = node->WorldPosition().z;
-        entry.reach = drawing->Reach();
         s.entries.push_back(entry);
     }
     std::sort(s.entries.begin(), s.entries.end());
 
     // Sorts `contents` so that the drawings of each canvas are one range, in the order of the tree.
+    std::unordered_map<const Drawing*, size_t> canvasEntries;
     for (size_t i = 0; i < s.entries.size(); i++) {
-        if (s.entries[i].kind == 1) sheets[s.entries[i].drawing] = i;
+        if (s.entries[i].kind == Kind::Canvas) canvasEntries[s.entries[i].drawing] = i;
     }
-    auto sheetOf = [&](const Content& content) {
-        auto found = sheets.find(s.containers[size_t(content.container)].sheet);
-        return found == sheets.end() ? SIZE_MAX : found->second;
-    };
-    std::vector<std::pair<size_t, Content>> sorted;
-    for (const Content& content : s.contents) sorted.emplace_back(sheetOf(content), content);
-    std::sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) {
-        return a.first != b.first ? a.first < b.first : a.second.treeOrder < b.second.treeOrder;
+    for (Content& content : s.contents) {
+        auto found = canvasEntries.find(s.containers[size_t(content.container)].sheet);
+        if (found != canvasEntries.end()) content.canvasEntry = found->second;
+    }
+    std::sort(s.contents.begin(), s.contents.end(), [](const Content& a, const Content& b) {
+        return a.canvasEntry != b.canvasEntry ? a.canvasEntry < b.canvasEntry : a.treeOrder < b.treeOrder;
     });
-    for (size_t i = 0; i < sorted.size(); i++) {
-        s.contents[i] = sorted[i].second;
-        if (sorted[i].first == SIZE_MAX) continue;
-        Entry& sheet = s.entries[sorted[i].first];
-        if (sheet.count++ == 0) sheet.first = uint32_t(i);
+    for (size_t i = 0; i < s.contents.size(); i++) {
+        if (s.contents[i].canvasEntry == SIZE_MAX) continue;
+        Entry& canvas = s.entries[s.contents[i].canvasEntry];
+        if (canvas.count++ == 0) canvas.first = uint32_t(i);
     }
 }
 
@@ -192,10 +204,12 @@ void SortMoved(State& s)
     s.moved.clear();
     for (Entry& entry : s.entries) {
         uint32_t version = Node::PlaceVersion(entry.slot);
-        if (std::exchange(entry.version, version) == version) continue;
+        if (entry.version == version) continue;
+        entry.version = version;
         entry.reach = entry.drawing->Reach();
         float depth = entry.node->WorldPosition().z;
-        if (std::exchange(entry.depth, depth) == depth) continue;
+        if (entry.depth == depth) continue;
+        entry.depth = depth;
         s.moved.push_back(entry);
         entry.drawing = nullptr;
     }
@@ -248,6 +262,7 @@ void UpdateContainers(State& s, const Painter::View& view)
     for (size_t i = 1; i < s.containers.size(); i++) {
         Container& container = s.containers[i];
         const Container& above = s.containers[size_t(container.above)];
+        // The outermost canvas decides. If it is a screen canvas, only its camera draws what is on it.
         bool screen = container.canvas && container.canvas->GetKind() == Canvas::Kind::Screen;
         container.only = above.canvas ? above.only : screen ? container.canvas->GetCamera() : nullptr;
         container.alpha = above.alpha * (container.group ? container.group->alpha : 1);
@@ -299,14 +314,14 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
     RebuildIfStale(s);
     UpdateContainers(s, painter.view);
 
-    int clipped = 0;
-    auto draw = [&](Drawing& drawing, int under) {
-        const Container& container = s.containers[size_t(under)];
+    int applied = 0;  // the container whose clip and opacity the painter has now
+    auto draw = [&](Drawing& drawing, int index) {
+        const Container& container = s.containers[size_t(index)];
         if (container.alpha <= 0) return;
-        if (under != clipped) {
+        if (index != applied) {
             painter.SetClip(container.clip);
             painter.alpha = container.alpha;
-            clipped = under;
+            applied = index;
         }
         drawing.Draw(painter);
     };
@@ -326,7 +341,7 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
                     Prefetch(s.entries[i + ahead].node, sizeof(Node));
                 }
                 if (!sees(entry)) continue;
-                if (entry.kind != 1) {
+                if (entry.kind != Kind::Canvas) {
                     draw(*entry.drawing, entry.container);
                     continue;
                 }

@@ -79,6 +79,8 @@ Rect WorldBounds(const Node& node)
 
 namespace {
 
+constexpr Color warmTint = Color::Hex(0xF3E6DC);  // turns the grey of greyed drawings into a warm one
+
 bool IsInView(const Painter::View& view, const Rect& bounds)
 {
     Vec2 half = view.target / (2 * view.scale);
@@ -102,19 +104,20 @@ void PaintWithin(Painter& painter, const TexturePart& from, const Affine& world,
 void PaintAround(Painter& painter, const Affine& world, const Rect& box, Vec2 middle, float radius, const Color& color)
 {
     constexpr int steps = 64;
-    constexpr float round = 2 * std::numbers::pi_v<float>;
+    constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
     std::vector<float> angles;
-    for (int i = 0; i < steps; i++) angles.push_back(float(i) / steps * round - round / 2);
+    for (int i = 0; i < steps; i++) angles.push_back(float(i) / steps * fullTurn - fullTurn / 2);
     for (float x : {box.x, box.Max().x}) {
         for (float y : {box.y, box.Max().y}) angles.push_back(std::atan2(y - middle.y, x - middle.x));
     }
     std::sort(angles.begin(), angles.end());
-    angles.push_back(angles[0] + round);
+    angles.push_back(angles[0] + fullTurn);  // closes the ring
 
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     for (size_t i = 0; i < angles.size(); i++) {
         Vec2 way{std::cos(angles[i]), std::sin(angles[i])};
+        // How far the sides of the box are from the middle in this direction. The nearer one is the edge.
         float x = (way.x > 0 ? box.Max().x - middle.x : middle.x - box.x) / std::max(std::abs(way.x), 1e-6f);
         float y = (way.y > 0 ? box.Max().y - middle.y : middle.y - box.y) / std::max(std::abs(way.y), 1e-6f);
         float edge = std::min(x, y);
@@ -144,10 +147,10 @@ Color Drawing::InLooks(const Color& color, Ink ink) const
 {
     if (!HasLooks()) return color;
     Recolour change = Change();
-    change.round = false;
+    change.round = false;                         // only pictures can be cut
     if (ink == Ink::OnPicture) change.value = 1;  // Paint changes the brightness of the picture itself
     Color plain = change.IsPlain() ? color : Recoloured(color, change);
-    return plain * Value("_Color") * (change.grey ? Color::Hex(0xF3E6DC) : Color());
+    return plain * Value("_Color") * (change.grey ? warmTint : Color());
 }
 
 void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
@@ -168,6 +171,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
         TexturePart from{texture, part};
         if (hole.width <= 0 || hole.height <= 0) return PaintWithin(painter, from, world, box, box, ink);
         Vec2 min = box.Min(), max = box.Max();
+        // The parts of the box below, above, left and right of the opening.
         for (const Rect& side : {Rect::Between(min, {max.x, hole.y}), Rect::Between({min.x, hole.Max().y}, max),
                                  Rect::Between({min.x, hole.y}, {hole.x, hole.Max().y}),
                                  Rect::Between({hole.Max().x, hole.y}, {max.x, hole.Max().y})}) {

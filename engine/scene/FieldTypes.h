@@ -97,7 +97,7 @@ bool Fits(const Component* component)
 }
 
 template <class T>
-requires(!Readable<T*>) struct Maker<T*> {
+struct Maker<T*> {
     static FieldType Make()
     {
         FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Node : FieldType::Kind::Component, TypeName<T>()};

@@ -1,5 +1,7 @@
 #include "engine/scene/Fields.h"
 
+#include <charconv>
+
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -134,10 +136,8 @@ bool ReadField(std::string_view text, Color& value)
     if (text.starts_with('#')) text.remove_prefix(1);
     if (text.size() != 6 && text.size() != 8) return false;
     uint32_t bits = 0;
-    for (char c : text) {
-        if (!std::isxdigit(static_cast<unsigned char>(c))) return false;
-        bits = bits << 4 | uint32_t(c <= '9' ? c - '0' : (c | 32) - 'a' + 10);
-    }
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data(), end, bits, 16).ptr != end) return false;
     value = text.size() == 8 ? Color::Hex(bits >> 8, float(bits & 255) / 255) : Color::Hex(bits);
     return true;
 }

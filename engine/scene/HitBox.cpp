@@ -67,7 +67,8 @@ static Fit FitOf(const HitBox& box, Vec2 world)
     const auto* picture = box.asSeen ? dynamic_cast<const SpriteView*>(PictureInParent(box)) : nullptr;
     if (picture && ShowsAt(*picture, world)) return Fit::Seen;
     if (!box.Contains(world)) return Fit::Outside;
-    return box.HasInCorner(world) ? Fit::InCorner : box.asSeen ? Fit::Near : Fit::Seen;
+    if (box.HasInCorner(world)) return Fit::InCorner;
+    return box.asSeen ? Fit::Near : Fit::Seen;
 }
 
 HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)

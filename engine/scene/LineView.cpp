@@ -51,6 +51,7 @@ void LineView::Draw(Painter& painter)
         Vec2 way = (in + out).Unit();
         if (way == Vec2()) way = in;  // the line turns back on itself
         Vec2 piece = in == Vec2() ? out : in;
+        // The sharper a corner is, the further out its sides meet. The limit keeps sharp corners from becoming spikes.
         float reach = std::min(3.f, 1 / std::max(0.01f, way.x * piece.x + way.y * piece.y));
         Vec2 side = Vec2{-way.y, way.x} * (width / 2 * reach);
         vertices.push_back({all[i] + side, {}, color});

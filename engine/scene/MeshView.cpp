@@ -10,7 +10,8 @@ FIELDS(MeshView, Drawing)
 void MeshView::Draw(Painter& painter)
 {
     Color ink = color * Value("_Color");
-    if (ink == Color()) return painter.Mesh(texture.get(), vertices, indices, node->World());
+    const Color white;
+    if (ink == white) return painter.Mesh(texture.get(), vertices, indices, node->World());
     tinted = vertices;
     for (Vertex& vertex : tinted) vertex.color = vertex.color * ink;
     painter.Mesh(texture.get(), tinted, indices, node->World());

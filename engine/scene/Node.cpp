@@ -82,9 +82,10 @@ void Node::SetParent(Node* next, Keep keep)
         SetWorldRotation(turn);
         SetWorldPosition(place);
     }
-    bool settled = settling && !next->settling;
+    // A template's nodes are enabled after all its Created calls. One that leaves the template earlier is enabled now.
+    bool waited = settling && !next->settling;
     if (settling != next->settling) Scene::SetSettling(*this, next->settling);
-    if (active && next->activeInTree && (settled || !activeInTree)) {
+    if (active && next->activeInTree && (waited || !activeInTree)) {
         Scene::Activate(*this);
     } else if (!next->activeInTree && activeInTree) {
         Scene::Deactivate(*this);

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 struct Key {
-    Life texture;
+    Life texture;  // not a pointer, because a later texture may have the same address
     uint32_t revision;
     int x, y, width, height;
     Recolour change;
@@ -35,7 +35,7 @@ struct Variant {
 
 struct State {
     std::unordered_map<Key, Variant, Hash> variants;
-    double swept = 0;
+    double lastSweep = 0;
 };
 PerGame<State> S;
 
@@ -49,6 +49,7 @@ void CutRound(Picture& picture)
     for (int y = 0; y < picture.Height(); y++) {
         for (int x = 0; x < picture.Width(); x++) {
             Vec2 away{(x + 0.5f) * 2 / width - 1, (y + 0.5f) * 2 / height - 1};
+            // About the distance to the edge of the ellipse in pixels, so that the picture fades out within one pixel.
             float inside = (1 - away.Length()) * std::min(width, height) / 2 + 0.5f;
             Pixel pixel = picture.At(x, y);
             pixel.a = uint8_t(pixel.a * Clamp01(inside));
@@ -65,6 +66,7 @@ Color Recoloured(const Color& color, const Recolour& change)
         float light = std::min((0.299f * color.r + 0.587f * color.g + 0.114f * color.b) * change.value, 1.0f);
         return {light, light, light, color.a};
     }
+    // From RGB to HSV, and back after the change.
     float high = std::max({color.r, color.g, color.b}), range = high - std::min({color.r, color.g, color.b});
     float hue = 0;  // in sixths of the circle
     if (range > 0) {
@@ -79,6 +81,7 @@ Color Recoloured(const Color& color, const Recolour& change)
     hue += change.hue / 60;
     float value = std::min(high * change.value, 1.0f);
     float saturation = high > 0 ? std::min(range / high * change.saturation, 1.0f) : 0;
+    // Red, green and blue follow the same curve over the hue, a third of the circle apart.
     auto channel = [&](float begin) {
         float k = begin + hue - 6 * std::floor((begin + hue) / 6);
         return value - value * saturation * Clamp01(std::min(k, 4 - k));
@@ -113,8 +116,8 @@ TexturePart Recoloured(const Texture& texture, const Rect& part, const Recolour&
 void DropUnusedColours()
 {
     double now = Time::RealTime();
-    if (now < S().swept + 1) return;
-    S().swept = now;
+    if (now < S().lastSweep + 1) return;
+    S().lastSweep = now;
     std::erase_if(S().variants, [now](const auto& one) { return one.second.lastUse < now - keptSeconds; });
 }
 

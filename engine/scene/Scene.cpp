@@ -71,8 +71,8 @@ struct State {
     std::vector<Ref<Component>> unstarted;
     std::vector<Node*> destroyed;
     std::vector<std::unique_ptr<Component>> destroyedComponents;
-    std::string loaded;
-    std::optional<std::string> wanted;
+    std::string loadedScene;
+    std::optional<std::string> nextScene;
     uint64_t lastJoinNumber = 0;
     uint32_t treeVersion = 0;
 
@@ -133,9 +133,9 @@ Node* Scene::Persistent()
     return S().persistent;
 }
 
-void Scene::Load(std::string name) { S().wanted = std::move(name); }
+void Scene::Load(std::string name) { S().nextScene = std::move(name); }
 
-const std::string& Scene::Loaded() { return S().loaded; }
+const std::string& Scene::Loaded() { return S().loadedScene; }
 
 uint32_t Scene::TreeVersion() { return S().treeVersion; }
 
@@ -169,12 +169,12 @@ void Scene::Leave(Node& node, size_t index)
     TreeChanged();
 }
 
-void Scene::Complete(Node& node)
+void Scene::CallCreated(Node& node)
 {
     std::vector<Ref<Node>> children(node.children.begin(), node.children.end());
     Ref<Node> self = &node;
     for (const Ref<Node>& child : children) {
-        if (child) Complete(*child);
+        if (child) CallCreated(*child);
     }
     if (!self) return;
     std::vector<Ref<Component>> own;
@@ -327,13 +327,13 @@ void Scene::EndFrame()
     for (Node* node : std::exchange(s.destroyed, {})) delete node;
     s.destroyedComponents.clear();
 
-    if (!s.wanted) return;
-    s.loaded = *std::exchange(s.wanted, {});
+    if (!s.nextScene) return;
+    s.loadedScene = *std::exchange(s.nextScene, {});
     std::vector<Ref<Node>> old(Root()->children.begin(), Root()->children.end());
     for (const Ref<Node>& node : old) {
         if (node && node.Get() != s.persistent) node->Destroy();
     }
-    Templates::Make(s.loaded, Root());
+    Templates::Make(s.loadedScene, Root());
     StartPending();  // otherwise the new scene would be drawn once before its components have started
 }
 
@@ -368,7 +368,8 @@ Node* Building::Finish()
     Ref<Node> made = node;
     Scene::SetSettling(*node, true);
     if (node->active && above->activeInTree) Scene::MarkActive(*node);
-    Scene::Complete(*node);
+    Scene::CallCreated(*node);
+    // A Created call may have destroyed the node. If it has moved the node away instead, SetParent has enabled it.
     if (!made || !node->settling) return made.Get();
     Scene::SetSettling(*node, above->settling);
     if (node->activeInTree) Scene::Activate(*node);

@@ -48,7 +48,7 @@ private:
 
     static void Join(Component& component);
     static void Leave(Node& node, size_t component);
-    static void Complete(Node& node);
+    static void CallCreated(Node& node);
     static void SetSettling(Node& node, bool settling);
     static void MarkActive(Node& node);
     static void Activate(Node& node);

@@ -43,7 +43,7 @@ Entry* Find(std::string_view name)
 void Insert(std::unique_ptr<Blueprint>& line, std::vector<std::string>& problems, int depth)
 {
     if (line->kind == "use") {
-        Entry* used = depth < 16 ? Find(line->name) : nullptr;
+        Entry* used = depth < 16 ? Find(line->name) : nullptr;  // a template may use itself by mistake
         if (!used) {
             problems.push_back(line->source + ": there is no template \"" + line->name + "\" to use");
             line->kind = "node";

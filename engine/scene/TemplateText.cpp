@@ -57,12 +57,12 @@ Line Inner(const Blueprint& of, std::string kind, std::string name)
 }
 
 // Replaces lines like "slot*5 step=110,0" by slot_0 to slot_4, each a step further on than the one before. Also adds
-// the inner lines of widgets.
-void Repeat(std::vector<Line>& lines)
+// the inner nodes of widgets.
+void Expand(std::vector<Line>& lines)
 {
     std::vector<Line> all;
     for (Line& line : lines) {
-        Repeat(line->children);
+        Expand(line->children);
         AddInnerNodes(*line);
         size_t star = line->name.find('*');
         if (star == std::string::npos) {
@@ -146,7 +146,7 @@ std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, con
         above.push_back(line.get());
         siblings.push_back(std::move(line));
     }
-    Repeat(roots);
+    Expand(roots);
     return roots;
 }
 
