@@ -8,11 +8,11 @@
 namespace engine {
 namespace {
 
-// Whether a field holds a value, so that no child is looked up for it. Fields of type bool and "long int" (int64_t with
-// some compilers) are looked up all the same, and logged as fields without a component.
+// Whether a field holds a value, so that no child is looked up for it. Fields of type bool and int64_t are looked up
+// all the same, and logged as fields without a component.
 bool IsPlainValue(const FieldType& type)
 {
-    return type.kind == FieldType::Kind::Value && type.name != "bool" && type.name != "long int";
+    return type.kind == FieldType::Kind::Value && &type != &FieldTypeOf<bool>() && &type != &FieldTypeOf<int64_t>();
 }
 
 }  // namespace
