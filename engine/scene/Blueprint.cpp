@@ -269,18 +269,21 @@ const Blueprint* Blueprint::AtPath(std::string_view path) const
     return nullptr;
 }
 
-void Blueprint::BindReferences(Blueprint& root, Problems& problems, int depth)
+void Blueprint::BindReferences(Blueprint& root, Problems& problems, int plainDepth)
 {
+    const size_t written = children.size();
     for (size_t i = 0; i < parts.size(); i++) {
         for (const Field& field : FieldsOf(*parts[i].model)) {
-            if (field.type->IsReference()) BindReference(i, field, root, problems, depth);
+            if (field.type->IsReference()) BindReference(i, field, root, problems, plainDepth);
         }
     }
-    // BindReference may add plain widgets to `children` meanwhile; their fields are bound too.
-    for (size_t i = 0; i < children.size(); i++) children[i]->BindReferences(root, problems, depth);
+    // BindReference may have added plain widgets behind the written children; their fields are bound too.
+    for (size_t i = 0; i < children.size(); i++) {
+        children[i]->BindReferences(root, problems, i < written ? plainDepth : plainDepth + 1);
+    }
 }
 
-void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth)
+void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int plainDepth)
 {
     Binding binding{part, {OffsetOf(field, parts[part].model.get()), field.type}, {}};
     std::string name(field.name);
@@ -306,9 +309,9 @@ void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, 
         }
     }
 
-    if (binding.targets.empty() && parts[part].fromClassKey) {
+    // Without the limit, classes that refer to each other would get plain widgets without end.
+    if (binding.targets.empty() && parts[part].fromClassKey && plainDepth < 5) {
         problems.Add(*this, "{0}::{1} has no child, and gets a plain widget", parts[part].className, name);
-        if (depth > 4) return;
         Blueprint* added = AddPlainWidget(field, field.type->IsList() ? name + "_0" : name, problems);
         if (auto target = added ? added->Fits(field) : std::nullopt) binding.targets.push_back(*target);
     }

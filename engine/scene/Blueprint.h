@@ -66,8 +66,9 @@ private:
     void ReadKeys(Problems& problems);
     bool HasField(std::string_view name) const;
     void SetField(std::string_view key, std::string_view value, Problems& problems);
-    void BindReferences(Blueprint& root, Problems& problems, int depth);
-    void BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int depth);
+    // `plainDepth` is 0 for the lines of the text, 1 for plain widgets added below them, 2 for those below these.
+    void BindReferences(Blueprint& root, Problems& problems, int plainDepth);
+    void BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int plainDepth);
     void FindByIntoKey(std::string_view list, const Field& field, std::vector<Target>& targets) const;
     Blueprint* AddPlainWidget(const Field& field, const std::string& childName, Problems& problems);
     void Number(size_t& next);

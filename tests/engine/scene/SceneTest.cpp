@@ -8,6 +8,15 @@
 
 using namespace engine;
 
+// Outside the unnamed namespace, because templates find the class of a field by its plain name.
+struct Twin : Component {
+    void Bind(Binder& b) override;
+
+    Twin* left = nullptr;
+    Twin* right = nullptr;
+};
+FIELDS(Twin, Component, left, right)
+
 namespace {
 
 std::string calls;
@@ -116,6 +125,12 @@ TEST_F(Scenes, AFieldTakesItsOwnPartsFirstAndListsTakeNumberedChildren)
     ASSERT_EQ(top->slots.size(), 3u);
     EXPECT_EQ(top->slots[2]->node->Position(), Vec3(21, 2));
     EXPECT_TRUE(Templates::Check("top").empty()) << Templates::Check("top")[0];
+}
+
+TEST_F(Scenes, PlainWidgetsEndEvenIfTheirClassRefersToItself)
+{
+    Templates::Read("node twins class=Twin", "test");
+    EXPECT_TRUE(Templates::Make("twins", Scene::Root())->Get<Twin>()->left);
 }
 
 TEST_F(Scenes, AUseLineWithoutASizeKeepsThatOfTheTemplate)
