@@ -49,13 +49,13 @@ Archive::Archive(std::string path, std::unique_ptr<Zip> opened) : path(std::move
     for (zip_int64_t i = 0; i < count; i++) {
         const char* name = zip_get_name(zip->handle, zip_uint64_t(i), 0);
         if (!name || IsFolder(name)) continue;
-        places[name] = size_t(i);
+        indexes[name] = size_t(i);
         names.push_back(name);
     }
     // An entry's full name takes precedence over another entry's name without extension.
     for (const std::string& name : names) {
         std::string shortened(WithoutExtension(name));
-        if (!places.Contains(shortened)) places[shortened] = places.At(name);
+        if (!indexes.Contains(shortened)) indexes[shortened] = indexes.At(name);
     }
 }
 
@@ -83,29 +83,29 @@ void Archive::Close()
 
 void Archive::CloseKeepingLoaded()
 {
-    Forget();
+    ForgetLoaded();
     zip.reset();
     names.clear();
-    places.Clear();
+    indexes.Clear();
 }
 
-bool Archive::Has(std::string_view name) const { return places.Contains(std::string(name)); }
+bool Archive::Has(std::string_view name) const { return indexes.Contains(std::string(name)); }
 
 std::string Archive::FullName(std::string_view name)
 {
-    const size_t* place = places.Find(std::string(name));
-    return place ? zip_get_name(zip->handle, *place, 0) : "";
+    const size_t* index = indexes.Find(std::string(name));
+    return index ? zip_get_name(zip->handle, *index, 0) : "";
 }
 
 std::optional<std::string> Archive::Read(std::string_view name)
 {
-    const size_t* place = places.Find(std::string(name));
-    if (!place) return {};
+    const size_t* index = indexes.Find(std::string(name));
+    if (!index) return {};
     zip_stat_t about;
-    zip_stat_index(zip->handle, *place, 0, &about);
+    zip_stat_index(zip->handle, *index, 0, &about);
     if (about.size <= largestEntry) {
         std::string bytes(about.size, 0);
-        zip_file_t* file = zip_fopen_index(zip->handle, *place, 0);
+        zip_file_t* file = zip_fopen_index(zip->handle, *index, 0);
         auto got = file ? zip_fread(file, bytes.data(), bytes.size()) : -1;
         // libzip compares the checksum only when a read finds the end of the entry, so one more read is needed.
         char more;
@@ -126,10 +126,10 @@ bool Archive::Create(const std::string& path, const Entries& entries)
     for (size_t i = 0; good && i < entries.size(); i++) {
         const auto& [name, bytes] = entries[i];
         zip_source_t* source = zip_source_buffer(zip, bytes.data(), bytes.size(), 0);
-        auto place = zip_file_add(zip, name.c_str(), source, ZIP_FL_OVERWRITE | ZIP_FL_ENC_UTF_8);
-        if (place < 0) zip_source_free(source);
+        auto index = zip_file_add(zip, name.c_str(), source, ZIP_FL_OVERWRITE | ZIP_FL_ENC_UTF_8);
+        if (index < 0) zip_source_free(source);
         // Equal content must give equal archives, so all entries are dated 1 January 1980.
-        good = place >= 0 && zip_file_set_dostime(zip, zip_uint64_t(place), 0, 1 << 5 | 1, 0) == 0;
+        good = index >= 0 && zip_file_set_dostime(zip, zip_uint64_t(index), 0, 1 << 5 | 1, 0) == 0;
     }
     if (good && zip_close(zip) == 0) return true;
     Log::Error(Format("Cannot write the archive {0}: {1}", path, zip ? zip_strerror(zip) : "no such place"));

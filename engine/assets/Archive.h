@@ -54,7 +54,7 @@ private:
     std::string path;
     std::unique_ptr<Zip> zip;
     std::vector<std::string> names;
-    Dict<std::string, size_t> places;  // an entry's index in the zip, by whole name and by name without extension
+    Dict<std::string, size_t> indexes;  // of the entries in the zip, by whole name and by name without extension
 };
 
 // Which archives an archive needs, read from JSON: {"ui": ["common", "fonts"], ...}.

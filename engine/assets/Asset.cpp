@@ -10,16 +10,17 @@ std::shared_ptr<Asset> AssetShelf::Load(std::string_view name, const char* kind,
 {
     std::string entry = FullName(name);
     if (entry.empty()) return nullptr;
-    auto& place = loaded[{entry, kind}];
-    if (!place) {
+    auto& asset = loaded[{entry, kind}];
+    if (!asset) {
         auto bytes = Read(entry);
+        // The name of an asset has no extension.
         size_t dot = entry.rfind('.');
         if (dot != entry.npos && entry.find('/', dot) == entry.npos) entry.resize(dot);
         Guard("loading " + entry, [&] {
-            if (bytes) place = make(entry, std::move(*bytes));
+            if (bytes) asset = make(entry, std::move(*bytes));
         });
     }
-    return place;
+    return asset;
 }
 
 void AssetShelf::Drop(const Asset* asset)
@@ -42,7 +43,7 @@ void AssetShelf::DropIf(F unwanted)
 {
     std::erase_if(loaded, [&](const auto& entry) {
         const auto& [key, asset] = entry;
-        if (!asset) return true;
+        if (!asset) return true;  // the file could not be loaded
         if (!unwanted(asset)) return false;
         asset->CancelAll();  // references to it become empty
         return true;

@@ -53,7 +53,7 @@ public:
 protected:
     // The name with its extension, which `name` may lack; "" when there is no such file.
     virtual std::string FullName(std::string_view name) = 0;
-    void Forget() { loaded.clear(); }  // unlike DropAll, leaves assets alive as long as a shared_ptr holds them
+    void ForgetLoaded() { loaded.clear(); }  // unlike DropAll, leaves assets alive as long as a shared_ptr holds them
 
 private:
     template <class T>

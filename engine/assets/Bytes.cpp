@@ -30,7 +30,7 @@ std::string ToHex(std::string_view bytes)
 
 std::string ToBase64(std::string_view bytes)
 {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, 0);
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, 0);  // OpenSSL adds a final 0
     int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
                                  reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()));
     text.resize(length);

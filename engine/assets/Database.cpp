@@ -72,8 +72,8 @@ static void Checkpoint(const std::string& path)
 {
     sqlite3* handle = nullptr;
     sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
-    sqlite3_exec(handle, "PRAGMA wal_checkpoint", nullptr, nullptr,
-                 nullptr);  // if this fails, the next checkpoint copies the rest
+    // If this fails, the next checkpoint copies the rest.
+    sqlite3_exec(handle, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
     sqlite3_close(handle);
 }
 
@@ -94,11 +94,11 @@ struct Database::Connection {
     // SQLite calls this after each commit. `pages` is the length of the write-ahead log.
     static int Committed(void* self, sqlite3* handle, const char* name, int pages)
     {
-        constexpr int many = 1000;
+        constexpr int manyPages = 1000;
         auto& checkpoint = static_cast<Connection*>(self)->checkpoint;
         bool isUnderWay =
             checkpoint.valid() && checkpoint.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-        if (pages < many || isUnderWay) return SQLITE_OK;
+        if (pages < manyPages || isUnderWay) return SQLITE_OK;
         checkpoint = std::async(std::launch::async, Checkpoint, std::string(sqlite3_db_filename(handle, name)));
         return SQLITE_OK;
     }
@@ -163,6 +163,7 @@ Database::Statement& Database::Prepare(std::string_view& sql)
     if (sqlite3_prepare_v2(connection->handle, all.data(), int(all.size()), &handle, &rest) != SQLITE_OK) Fail(all);
     sql.remove_prefix(size_t(rest - all.data()));
     while (!sql.empty() && std::strchr("; \t\r\n", sql[0])) sql.remove_prefix(1);
+    // The cache has one statement for each text, so it cannot hold the first one of several.
     if (!sql.empty()) return connection->uncached = Statement(handle);
 
     // SQL that contains values instead of parameters is hardly ever used again, but would fill the cache.
@@ -195,9 +196,9 @@ void Database::BindText(Statement& statement, int place, std::string_view value)
 }
 void Database::BindNull(Statement& statement, int place) { sqlite3_bind_null(statement.handle, place); }
 
-void Database::Finish(Statement& statement, int given)
+void Database::RunToEnd(Statement& statement, int valueCount)
 {
-    if (given != sqlite3_bind_parameter_count(statement.handle)) {
+    if (valueCount != sqlite3_bind_parameter_count(statement.handle)) {
         Fail(sqlite3_sql(statement.handle), "the number of values is not that of the parameters");
     }
     int result = sqlite3_step(statement.handle);
@@ -206,8 +207,8 @@ void Database::Finish(Statement& statement, int given)
     sqlite3_reset(statement.handle);
 }
 
-void Database::Each(std::string_view sql, Parameters parameters,
-                    const std::function<void(sqlite3_stmt*, bool row)>& see)
+void Database::RunAll(std::string_view sql, Parameters parameters,
+                      const std::function<void(sqlite3_stmt*, bool isRow)>& visit)
 {
     do {
         sqlite3_stmt* handle = Prepare(sql).handle;
@@ -224,17 +225,18 @@ void Database::Each(std::string_view sql, Parameters parameters,
                 sqlite3_bind_text64(handle, place, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8);
             }
         }
+        // The columns are certain only after the first step, which compiles the statement again if a table was altered.
         int result = sqlite3_step(handle);
-        if (see) see(handle, false);
+        if (visit) visit(handle, false);
         for (; result == SQLITE_ROW; result = sqlite3_step(handle)) {
-            if (see) see(handle, true);
+            if (visit) visit(handle, true);
         }
         if (result != SQLITE_DONE) Fail(sqlite3_sql(handle));
         sqlite3_reset(handle);
     } while (!sql.empty());
 }
 
-void Database::Execute(std::string_view sql, Parameters parameters) { Each(sql, parameters, nullptr); }
+void Database::Execute(std::string_view sql, Parameters parameters) { RunAll(sql, parameters, nullptr); }
 
 SqlValue Database::Scalar(std::string_view sql, Parameters parameters)
 {
@@ -245,9 +247,9 @@ SqlValue Database::Scalar(std::string_view sql, Parameters parameters)
 SqlTable Database::Query(std::string_view sql, Parameters parameters)
 {
     SqlTable table;
-    Each(sql, parameters, [&table](sqlite3_stmt* handle, bool row) {
+    RunAll(sql, parameters, [&table](sqlite3_stmt* handle, bool isRow) {
         int count = sqlite3_column_count(handle);
-        if (!row) {
+        if (!isRow) {
             if (count == 0) return;
             table = {};
             for (int i = 0; i < count; i++) {
@@ -289,6 +291,7 @@ void Database::Fail(std::string_view sql, std::string_view reason)
     std::string message =
         Format("{0}: {1}, in: {2}", path, reason.empty() ? sqlite3_errmsg(connection->handle) : reason,
                text::Substring(sql, 0, 200));
+    // A statement that has failed takes no new values until it is reset.
     for (auto* each = sqlite3_next_stmt(connection->handle, nullptr); each;
          each = sqlite3_next_stmt(connection->handle, each)) {
         sqlite3_reset(each);
@@ -300,8 +303,8 @@ void Database::Fail(std::string_view sql, std::string_view reason)
 void Database::Undo()
 {
     undone = depth > 0;
-    if (!connection || sqlite3_get_autocommit(connection->handle)) return;
-    sqlite3_exec(connection->handle, "ROLLBACK", nullptr, nullptr, nullptr);
+    bool inTransaction = connection && !sqlite3_get_autocommit(connection->handle);
+    if (inTransaction) sqlite3_exec(connection->handle, "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 Database::Transaction::Transaction(Database& database) : database(database)

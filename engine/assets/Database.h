@@ -57,6 +57,7 @@ public:
         std::string type;  // as the table declares it, "" for a computed column
     };
 
+    // A row, and also the iterator over the rows.
     class Row {
     public:
         Row(const SqlTable* table, size_t index) : table(table), index(index) {}
@@ -110,7 +111,7 @@ public:
     // The text may hold several statements. Each receives the parameters that it names; those without a value are null.
     void Execute(std::string_view sql, Parameters parameters = {});
     SqlValue Scalar(std::string_view sql, Parameters parameters = {});  // the first cell, null without rows
-    SqlTable Query(std::string_view sql, Parameters parameters = {});
+    SqlTable Query(std::string_view sql, Parameters parameters = {});   // of several queries, the result of the last
 
     // Runs one statement with values for its parameters, in their order. Fast enough for many rows.
     template <class... Args>
@@ -119,7 +120,7 @@ public:
         Statement& statement = PrepareOne(sql);
         int place = 0;
         (Bind(statement, ++place, args), ...);
-        Finish(statement, place);
+        RunToEnd(statement, place);
     }
 
     bool HasTable(std::string_view name);
@@ -164,11 +165,12 @@ private:
     void BindDouble(Statement& statement, int place, double value);
     void BindText(Statement& statement, int place, std::string_view value);
     void BindNull(Statement& statement, int place);
-    void Finish(Statement& statement, int given);
+    void RunToEnd(Statement& statement, int valueCount);
 
-    // Runs all statements of a text. For each one calls `see` once with row = false, when its columns are known, and
-    // then with row = true for every row.
-    void Each(std::string_view sql, Parameters parameters, const std::function<void(sqlite3_stmt*, bool row)>& see);
+    // Runs all statements of a text. For each one calls `visit` once with isRow = false, when its columns are known,
+    // and then with isRow = true for every row.
+    void RunAll(std::string_view sql, Parameters parameters,
+                const std::function<void(sqlite3_stmt*, bool isRow)>& visit);
     // Undoes the open transaction and throws. Without a reason the message is SQLite's own.
     [[noreturn]] void Fail(std::string_view sql, std::string_view reason = {});
     void Undo();

@@ -165,8 +165,9 @@ bool Files::Claim(const std::string& path)
 {
     MakeFolderOf(path);
     int handle = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    // If the file cannot be opened or created, the program may start without the lock.
-    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;
+    if (handle < 0) return true;  // the program may start without the lock
+    // The file stays open, because closing it would unlock it.
+    if (flock(handle, LOCK_EX | LOCK_NB) == 0) return true;
     bool isTaken = errno == EWOULDBLOCK;
     close(handle);
     return !isTaken;
@@ -274,7 +275,7 @@ bool FreshFile::Finish()
 
 ScratchFolder::ScratchFolder()
 {
-    // A container often has only 64 MB there, and the game's files take 40 MB in each of many tests at once.
+    // A container often has only 64 MB in /dev/shm, and the game's files take 40 MB in each of many tests at once.
     std::error_code error;
     const bool fits = access("/dev/shm", W_OK) == 0 && fs::space("/dev/shm", error).available >= 1'000'000'000;
     std::string pattern = fits ? "/dev/shm" : fs::temp_directory_path(error).string();

@@ -147,7 +147,7 @@ private:
         std::memcpy(&bits, from, shape.bytes);
         if (shape.isSigned) {
             int unused = 64 - 8 * shape.bytes;
-            bits = uint64_t(int64_t(bits << unused) >> unused);
+            bits = uint64_t(int64_t(bits << unused) >> unused);  // extends the sign to 64 bits
         }
         if (shape.names && !style.enumNumbers) {
             if (const std::string* name = shape.names().Find(int64_t(bits))) return Text(*name);

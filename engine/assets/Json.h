@@ -80,9 +80,10 @@ public:
 
 private:
     friend class JsonReader;
+    // The types have the order of Kind.
     std::variant<std::monostate, bool, int64_t, double, std::string, std::vector<Json>, std::vector<Member>> value;
 };
 
 }  // namespace engine
 
-#include "engine/assets/Record.h"
+#include "engine/assets/Record.h"  // defines As, and needs the class Json

@@ -37,8 +37,8 @@ class JsonReader {
 public:
     JsonReader(const JsonShape& shape, void* to, const JsonProblem* problem) : problem(problem)
     {
-        place = to;
-        placeShape = &shape;
+        nextAt = to;
+        nextShape = &shape;
     }
 
     bool null()
@@ -94,6 +94,7 @@ public:
                 *static_cast<Json*>(at) = value;
                 break;
             case JsonShape::Kind::Whole:
+                // Up to about 9e15, a double holds each whole number exactly.
                 if (std::abs(value) < 9e15 && value == std::trunc(value)) {
                     Whole(int64_t(value), value < 0);
                     break;
@@ -147,21 +148,21 @@ public:
     bool key(std::string& name)
     {
         Level& level = levels.back();
-        place = nullptr;
+        nextAt = nullptr;
         if (!level.shape) return true;
         if (level.shape->kind == JsonShape::Kind::Map) {
-            place = level.shape->add(level.at, name);
-            placeShape = level.shape->element;
+            nextAt = level.shape->add(level.at, name);
+            nextShape = level.shape->element;
         } else if (level.shape->kind == JsonShape::Kind::Free) {
             auto& members = std::get<std::vector<Json::Member>>(static_cast<Json*>(level.at)->value);
             auto& [memberName, member] = members.emplace_back();
             memberName = std::move(name);
-            place = &member;
-            placeShape = level.shape;
+            nextAt = &member;
+            nextShape = level.shape;
         } else if (const JsonMember* member = FindMember(level, name)) {
             level.member = member;
-            place = static_cast<char*>(level.at) + member->offset;
-            placeShape = member->shape;
+            nextAt = static_cast<char*>(level.at) + member->offset;
+            nextShape = member->shape;
         } else if (problem) {
             level.member = nullptr;
             (*problem)(Where(name), "unknown");
@@ -255,26 +256,26 @@ private:
     {
         if (!levels.empty() && levels.back().isArray) {
             Level& level = levels.back();
-            level.next++;
-            place = nullptr;
+            size_t index = level.next++;
+            nextAt = nullptr;
             if (level.shape && level.shape->kind == JsonShape::Kind::Free) {
-                place = &std::get<std::vector<Json>>(static_cast<Json*>(level.at)->value).emplace_back();
-                placeShape = level.shape;
+                nextAt = &std::get<std::vector<Json>>(static_cast<Json*>(level.at)->value).emplace_back();
+                nextShape = level.shape;
             } else if (level.recordMembers) {
-                if (level.next <= level.recordMembers->size()) {
-                    const JsonMember& member = (*level.recordMembers)[level.next - 1];
-                    place = static_cast<char*>(level.at) + member.offset;
-                    placeShape = member.shape;
+                if (index < level.recordMembers->size()) {
+                    const JsonMember& member = (*level.recordMembers)[index];
+                    nextAt = static_cast<char*>(level.at) + member.offset;
+                    nextShape = member.shape;
                 } else if (problem) {
                     (*problem)(Where(), "the record has fewer members");
                 }
             } else if (level.shape) {
-                place = level.shape->add(level.at, {});
-                placeShape = level.shape->element;
+                nextAt = level.shape->add(level.at, {});
+                nextShape = level.shape->element;
             }
         }
-        at = place;
-        shape = placeShape;
+        at = nextAt;
+        shape = nextShape;
         return at != nullptr;
     }
 
@@ -308,10 +309,10 @@ private:
     {
         const auto& members = *level.recordMembers;
         for (size_t i = 0; i < members.size(); i++) {
-            size_t place = level.next + i < members.size() ? level.next + i : level.next + i - members.size();
-            if (members[place].name != name) continue;
-            level.next = place + 1 == members.size() ? 0 : place + 1;
-            return &members[place];
+            size_t index = (level.next + i) % members.size();
+            if (members[index].name != name) continue;
+            level.next = index + 1;
+            return &members[index];
         }
         return nullptr;
     }
@@ -336,8 +337,7 @@ private:
         }
         // `bits` does not count the sign. All higher bits must be 0, or 1 in a negative number.
         int bits = 8 * shape->bytes - (shape->isSigned ? 1 : 0);
-        bool fits =
-            negative ? shape->isSigned && value >> (bits - 1) >> 1 == -1 : bits >= 64 || uint64_t(value) >> bits == 0;
+        bool fits = negative ? shape->isSigned && value >> bits == -1 : bits >= 64 || uint64_t(value) >> bits == 0;
         if (!fits) return Wrong("a number out of range");
         std::memcpy(at, &value, shape->bytes);
     }
@@ -388,8 +388,8 @@ private:
 
     const JsonProblem* problem;
     std::vector<Level> levels;
-    void* place;  // where the value of the last key goes; null when it is skipped
-    const JsonShape* placeShape;
+    void* nextAt;  // where the next value goes; null when it is skipped
+    const JsonShape* nextShape;
     void* at = nullptr;  // where the value that is being read goes
     const JsonShape* shape = nullptr;
 };

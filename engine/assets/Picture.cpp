@@ -32,8 +32,8 @@ int Number(std::string_view bytes, size_t from, size_t count)
 
 Picture::Size JpegSize(std::string_view bytes)
 {
-    // A JPEG is a series of segments, each with the byte FF, a marker and a length. The size is in the segment with a
-    // marker from C0 to CF, except C4, C8 and CC.
+    // A JPEG is a series of segments, each with one or more bytes FF, a marker and a length. The size is in the segment
+    // with a marker from C0 to CF, except C4, C8 and CC.
     for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF; at += 2 + Number(bytes, at + 2, 2)) {
         while (at + 9 < bytes.size() && uint8_t(bytes[at + 1]) == 0xFF) at++;
         int mark = uint8_t(bytes[at + 1]);
@@ -98,6 +98,7 @@ std::string Written(const std::function<int(SDL_RWops*)>& write)
         return count;
     };
     file->size = [](SDL_RWops* self) { return Sint64(static_cast<std::string*>(self->hidden.unknown.data1)->size()); };
+    // Bytes are only appended, so the position is always the end.
     file->seek = [](SDL_RWops* self, Sint64, int) { return self->size(self); };
     file->read = [](SDL_RWops*, void*, size_t, size_t) { return size_t(0); };
     file->close = [](SDL_RWops*) { return 0; };
@@ -136,8 +137,8 @@ std::optional<Picture::Size> Picture::SizeOf(std::string_view bytes)
 std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view name, PictureLimits limits)
 {
     // SVG is refused: a few bytes of it can take hours to draw, and the limits only concern sizes.
-    bool isDrawn = KindOf(bytes) == Kind::Svg;
-    return DecodeAt(isDrawn ? Size() : SizeOf(bytes).value_or(Size()), bytes, name, limits);
+    bool isSvg = KindOf(bytes) == Kind::Svg;
+    return DecodeAt(isSvg ? Size() : SizeOf(bytes).value_or(Size()), bytes, name, limits);
 }
 
 std::optional<Picture> Picture::DecodeSvg(std::string_view bytes, Size fit, std::string_view name)

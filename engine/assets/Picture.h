@@ -54,6 +54,7 @@ public:
     std::string ToJpeg(int quality = 90) const;  // on a white background
 
 private:
+    // Refuses an empty size. An SVG is drawn in the given size; a PNG or JPEG has its own.
     static std::optional<Picture> DecodeAt(Size size, std::string_view bytes, std::string_view name,
                                            PictureLimits limits);
 

@@ -119,6 +119,7 @@ T Json::As() const
     return result;
 }
 
+// Listed is derived from the type, so that in it the bare names, such as x and y, mean the members.
 #define RECORD(Type, ...)                                                                                              \
     inline const std::vector<engine::JsonMember>& JsonMembersOf(const Type*)                                           \
     {                                                                                                                  \
@@ -257,8 +258,8 @@ constexpr JsonShape MakeJsonShape()
         };
         return shape;
     } else {
-        using Traits =
-            shapes::ContainerTraits<T>;  // if the compiler calls Holder incomplete here, T lacks its RECORD line
+        // If the compiler calls ContainerTraits incomplete here, T lacks its RECORD line.
+        using Traits = shapes::ContainerTraits<T>;
         JsonShape shape{Traits::kind};
         shape.element = &jsonShape<typename Traits::Element>;
         shape.add = [](void* at, std::string_view key) { return Traits::Add(*static_cast<T*>(at), key); };

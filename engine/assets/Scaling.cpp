@@ -16,6 +16,7 @@ struct Shares {
     Shares(float from, float length, int count, int limit)
     {
         float step = length / float(count);
+        // The first and last pixel of the part. A rounding error in `from` or `length` must not add a neighbour.
         int low = std::clamp(int(std::floor(std::min(from, from + length) + 0.01f)), 0, limit - 1);
         int high = std::clamp(int(std::ceil(std::max(from, from + length) - 0.01f)) - 1, low, limit - 1);
         runs.reserve(size_t(count));
@@ -49,7 +50,7 @@ private:
         int first = int(std::floor(middle));
         float second = middle - float(first);
         if (second < 0.01f || first < low || first >= high) {
-            runs.push_back({std::clamp(first < low ? low : first, low, high), uint32_t(weights.size()), 1});
+            runs.push_back({std::clamp(first, low, high), uint32_t(weights.size()), 1});
             weights.push_back(1);
         } else {
             runs.push_back({first, uint32_t(weights.size()), 2});
@@ -69,11 +70,11 @@ void ScaleRows(const Picture& from, const Rect& part, int width, int height,
     // Neighbouring target rows share source rows, so the last few scaled source rows are kept.
     constexpr int kept = 2;
     std::vector<Four> lines[kept];
-    int lineOf[kept] = {-1, -1};
+    int rowOf[kept] = {-1, -1};  // the source row that each of the lines was made from
     auto line = [&](int y) -> const std::vector<Four>& {
         std::vector<Four>& to = lines[y % kept];
-        if (lineOf[y % kept] == y) return to;
-        lineOf[y % kept] = y;
+        if (rowOf[y % kept] == y) return to;
+        rowOf[y % kept] = y;
         to.assign(size_t(width), Four{});
         const Pixel* source = from.Pixels().data() + size_t(y) * size_t(from.Width());
         for (int x = 0; x < width; x++) {
@@ -81,7 +82,7 @@ void ScaleRows(const Picture& from, const Rect& part, int width, int height,
             const Pixel* pixel = source + run.first;
             const float* weight = columns.weights.data() + run.begin;
             Four sum{};
-            for (uint32_t i = 0; i < run.count; i++) sum += Load(pixel[i]) * weight[i];
+            for (uint32_t i = 0; i < run.count; i++) sum += Premultiplied(pixel[i]) * weight[i];
             to[size_t(x)] = sum;
         }
         return to;

@@ -13,7 +13,7 @@ using Four = float __attribute__((vector_size(16)));  // red, green, blue, opaci
 
 // A pixel as numbers from 0 to 255 x 255. Its colours are multiplied by its opacity, so that transparent pixels do not
 // tint their neighbours when pixels are added up.
-inline Four Load(const Pixel& pixel)
+inline Four Premultiplied(const Pixel& pixel)
 {
     // Converts all four bytes at once: masks select the bytes in place, and factors scale them down. The highest byte
     // is first shifted right by one bit, to keep the sign bit clear.

@@ -100,7 +100,7 @@ void Write(Database& database, const Values& changes)
         if (auto* number = std::get_if<int32_t>(&value)) database.Run(replace, key, *number);
         if (auto* number = std::get_if<float>(&value)) database.Run(replace, key, *number);
         if (auto* text = std::get_if<std::string>(&value)) database.Run(replace, key, *text);
-        if (value.index() == 0) database.Run("DELETE FROM settings WHERE key = ?", key);
+        if (std::holds_alternative<std::monostate>(value)) database.Run("DELETE FROM settings WHERE key = ?", key);
     }
     all.Commit();
 }
@@ -210,14 +210,14 @@ float Settings::GetFloat(std::string_view key, float otherwise)
 bool Settings::Has(std::string_view key)
 {
     auto found = S().values.find(key);
-    return found != S().values.end() && found->second.index() != 0;
+    return found != S().values.end() && !std::holds_alternative<std::monostate>(found->second);
 }
 
 void Settings::Delete(std::string_view key) { Put(key, {}); }
 
 void Settings::DeleteAll()
 {
-    for (auto& [key, value] : S().values) S().unsaved[key] = value = {};
+    for (const auto& [key, value] : S().values) Delete(key);
 }
 
 bool Settings::Save()

@@ -127,9 +127,9 @@ void Sprites::EnableDecodeAhead() { decodesAhead = true; }
 
 void Sprites::Add(Sprite sprite)
 {
-    auto& place = S().added[sprite.name];
-    if (!place) place = std::make_shared<Sprite>();
-    *place = std::move(sprite);
+    auto& added = S().added[sprite.name];
+    if (!added) added = std::make_shared<Sprite>();
+    *added = std::move(sprite);  // objects that show the earlier added sprite now show the new one
 }
 
 bool Sprites::AddArchive(const std::string& path)

@@ -100,6 +100,7 @@ void Texture::DecodeWaiting()
 void Texture::Tidy()
 {
     DecodeWaiting();
+    // The last use may be later than now, because real time begins anew with each game.
     auto isUnused = [](const Decoded& one) { return std::abs(Time::RealTime() - one.lastUse) > inUseSeconds; };
     while (DecodedBytes() > bytesKept && isUnused(decoded.front())) {
         const Texture* texture = decoded.front().texture.Get();

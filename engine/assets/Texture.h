@@ -48,6 +48,7 @@ private:
     mutable std::string bytes;  // of the file
     std::function<std::optional<std::string>()> readAgain;
     mutable Picture picture;
+    // The decoding thread reads `name` and `bytes`. Assigning or destroying the future waits for that thread.
     mutable std::future<std::optional<Picture>> decoding;
     Picture::Size size;
     uint32_t revision = 1;

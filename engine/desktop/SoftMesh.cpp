@@ -55,8 +55,8 @@ Four Smooth(const Picture& picture, Vec2 at)
     float u = x - float(left), v = y - float(top);
     const Pixel* upper = picture.Pixels().data() + size_t(top) * size_t(width);
     const Pixel* lower = picture.Pixels().data() + size_t(bottom) * size_t(width);
-    return ((Load(upper[left]) * (1 - u) + Load(upper[right]) * u) * (1 - v) +
-            (Load(lower[left]) * (1 - u) + Load(lower[right]) * u) * v) /
+    return ((Premultiplied(upper[left]) * (1 - u) + Premultiplied(upper[right]) * u) * (1 - v) +
+            (Premultiplied(lower[left]) * (1 - u) + Premultiplied(lower[right]) * u) * v) /
            (255 * 255);
 }
 
