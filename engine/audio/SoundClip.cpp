@@ -21,13 +21,13 @@ PerGame<State> S;
 double SecondsOf(std::string_view ogg)
 {
     ByteReader first(ogg);
-    bool isOgg = first.Take(4) == "OggS" && first.Take(22);
-    first.Take(first.Number<uint8_t>().value_or(0));
-    bool isVorbis = isOgg && first.Take(7) == "\x01vorbis" && first.Take(5);
+    bool isOgg = first.Take(4) == "OggS" && first.Take(22);                   // skips other fields of the page header
+    first.Take(first.Number<uint8_t>().value_or(0));                          // skips the segment table
+    bool isVorbis = isOgg && first.Take(7) == "\x01vorbis" && first.Take(5);  // skips version and channels
     uint32_t rate = isVorbis ? first.Number<uint32_t>().value_or(0) : 0;
 
     ByteReader last(ogg.substr(isOgg ? ogg.rfind("OggS") : 0));
-    last.Take(6);
+    last.Take(6);  // skips "OggS", version and flags
     int64_t samples = last.Number<int64_t>().value_or(-1);
     if (!rate || samples < 0) throw std::runtime_error("this is no Ogg Vorbis file");
     return double(samples) / rate;

@@ -45,7 +45,7 @@ private:
     };
     void Start(const std::shared_ptr<SoundClip>& what, bool own);
     void StopOwn();      // stops the voice's own clip
-    void ApplyVolume();  // applies volume and mute to all clips that are playing
+    void ApplyVolume();  // applies volume and mute to all clips that are playing, and updates Heard()
 
     std::shared_ptr<SoundClip> clip;
     float volume = 1;
