@@ -33,6 +33,7 @@ const std::vector<FAQData>& FAQModel::FaqDataList() { return S().faqDataList; }
 void FAQModel::Init(std::function<void()> initCallback)
 {
     if (S().initialized || std::exchange(S().initializing, true)) return;
+    // If the request has failed, `result` is an error message, which Read rejects.
     auto answered = [initCallback = std::move(initCallback)](bool, const std::string& result) {
         Debug::Log("", "RequestFAQ", result);
         if (result.empty()) return;  // the server has no questions, so it is not asked again

@@ -17,6 +17,7 @@ void FAQView::Show(std::vector<FAQData> shown)
     texts = std::move(shown);
     Select(0);
     titles->MoveToTargetPosition(0);
+    // In the window of news, a dragon fills the room that a short list leaves.
     if (Node* reader = node->Find("reader")) reader->SetActive(texts.size() < 4);
 }
 

@@ -103,6 +103,7 @@ void PutMeFirst(Ranking& ranking)
         TakePlaceOf(**first, mine);
         TakePlaceOf(mine, before);
     }
+    // The list can contain another copy of the player's entry.
     for (const Entry& one : ranking.list) {
         if (one->IsMine()) TakePlaceOf(*one, mine);
     }
@@ -118,11 +119,11 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     Entry mine = ranking.mine = MakeEntry(FillMissingPlayer(std::move(me)), reply.my_rank(), reply.my_rank());
     mine->rankingChange = ChangeOf(ranking, *mine, 0);
 
-    int32_t shared = 0;
+    int32_t rank = 0;  // equal scores share one
     bool isListed = false;
     for (const Rank_info& info : reply.data().info()) {
-        if (list.empty() || list.back()->info->score() != info.score()) shared++;
-        list.push_back(MakeEntry(FillMissingPlayer(info), int32_t(list.size()) + 1, shared));
+        if (list.empty() || list.back()->info->score() != info.score()) rank++;
+        list.push_back(MakeEntry(FillMissingPlayer(info), int32_t(list.size()) + 1, rank));
         if (!list.back()->IsMine()) continue;
         TakePlaceOf(*mine, *list.back());
         isListed = true;
@@ -134,7 +135,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
         bool isLeftOut = !isListed && mine->info->score() >= list.back()->info->score();
         if (isLeftOut) {
             mine->actualRanking = int32_t(list.size()) + 1;
-            mine->displayRanking = shared;
+            mine->displayRanking = rank;
             list.push_back(mine);
         }
         PutMeFirst(ranking);

@@ -41,7 +41,8 @@ private:
     ListView* scrollComponent = nullptr;
     LeaderboardItem* selfInfoItem = nullptr;  // the pinned copy of the player's own row
     Label* refreshText = nullptr;
-    Node *refreshTrans = nullptr, *buttonPanel = nullptr;
+    Node* refreshTrans = nullptr;
+    Node* buttonPanel = nullptr;  // always hidden; the bubble of PlayerMsgUI opens in its place
 
     GameProto::RANK_TYPE selectType{};
 };

@@ -75,15 +75,19 @@ std::string LongDate(int64_t seconds)
 
 void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_response& reply)
 {
+    if (mail.type != MailType::MonthlyCard) return;
     std::string expireDate;
-    int64_t daysLeft = 0;
+    int64_t daysLeft = 0;  // after the day of the letter
     for (const Month_mail_record& record : reply.month_record()) {
         if (record.month_card_id() != sent.month_card_id()) continue;
         daysLeft = (int64_t(record.expire_time()) - int64_t(sent.display_time())) / 86400 - 1;
         expireDate = LongDate(int64_t(record.expire_time()));
     }
-    if (mail.type != MailType::MonthlyCard) return;
-    if (!sent.title_id()) return void(mail.content = Format(mail.content, daysLeft));
+    // In a letter with a title of its own, {0} stands for the days.
+    if (!sent.title_id()) {
+        mail.content = Format(mail.content, daysLeft);
+        return;
+    }
     const PurchaseData* card = TableDataMgr::GetSinglePurchaseData(int32_t(sent.month_card_id()));
     std::string product = card ? L10NMgr::GetText(card->productName) : "";
     mail.title = Format(mail.title, product);
@@ -117,6 +121,7 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
         P().monthCardEnds[int32_t(card.month_card_id())] = int64_t(card.expire_time());
     }
     MailModel::SortAllMail();
+    // The event reports the unread letters as they are counted, one by one, beginning with 0.
     for (int32_t counted = 0; counted <= MailModel::UnReadMailCount(); counted++) {
         S().mailUnReadCountChange.Raise(counted);
     }

@@ -14,9 +14,10 @@ FIELDS(ModifyNameUICtrl, UIBase, backGround, titleText, inputFiled, closeButton,
 
 void ModifyNameUICtrl::OnCreate()
 {
+    constexpr int32_t changeName = 27700006, yourNewName = 27700005;
     titleText->SetText(L10NMgr::GetText(Words::NewName));
-    freeText->SetText(L10NMgr::GetText(27700006));
-    inputFiled->placeholder = L10NMgr::GetText(27700005);
+    freeText->SetText(L10NMgr::GetText(changeName));
+    inputFiled->placeholder = L10NMgr::GetText(yourNewName);
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (Button* button : {freeButton, paidButton}) button->click.Add(this, &ModifyNameUICtrl::ModifyName);
 }
@@ -34,6 +35,7 @@ void ModifyNameUICtrl::OnShow()
 
 void ModifyNameUICtrl::ModifyName()
 {
+    constexpr int32_t nameIsEmpty = 27700007, isDone = 23700005;
     const std::string& wish = inputFiled->Text();
     if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
@@ -42,8 +44,8 @@ void ModifyNameUICtrl::ModifyName()
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
-    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
-    PlayerModel::ModifyName(wish, 1);
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
+    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nameIsEmpty));
+    PlayerModel::ModifyName(wish, 1);  // 1: counts as a change of name, which may cost gems
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
     HideWith(backGround);
 }

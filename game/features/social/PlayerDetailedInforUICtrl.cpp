@@ -84,6 +84,7 @@ void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
     }
 
     int32_t power = LineUpPower::GetOtherLineupCombat(team, data->black_tech());
+    // From thousandths of a percent to percent with two decimals.
     float bonus = std::round(float(army.handbook_bonus()) / 10) / 100;
     std::string words = SharedTexts::IntToString(float(power));
     contentSizeText->SetText(Format("{0} <size=18>+{1}%</size>", words, bonus));

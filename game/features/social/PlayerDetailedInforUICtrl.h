@@ -34,7 +34,8 @@ private:
     Label *nameText = nullptr, *leagueName = nullptr;
     Button *defendButton = nullptr, *plunderButton = nullptr;  // the tabs
     Label *defendText = nullptr, *plunderText = nullptr;
-    Label *contentSizeText = nullptr, *combatPower = nullptr, *combatPowerAddition = nullptr;
+    Label *combatPower = nullptr, *combatPowerAddition = nullptr;
+    Label* contentSizeText = nullptr;  // power and bonus in one line; hidden in the present template
     Button *helpButton = nullptr, *confirmButton = nullptr, *plunderBattleButton = nullptr, *closeButton = nullptr;
     Label *confirmText = nullptr, *plunderBattleText = nullptr;
     std::vector<MonsterInfo*> monsterInfoList;

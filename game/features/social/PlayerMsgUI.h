@@ -7,7 +7,7 @@ struct PlayerMsgData {
     std::string userName;
     int32_t userId = 0;
     int32_t level = 0;
-    int64_t time = 0;
+    int64_t time = 0;             // not used, like the level
     std::string sendAddBlackMsg;  // the player's message that a report would be about, if any
 };
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A letter as the web server reads it.
+// A letter as the web server reads it. The default user and type stand for a player who has not logged in.
 struct ContactUsData {
     uint32_t user_id = 1000;
     std::string title, content, contact_way;

@@ -68,6 +68,7 @@ int32_t ReachedCount(const AvatarData& one)
             return PlayerData::TrophyCount();
         case UserInforModel::Unlock_Handbook:
             return HandbookModel::GetHandbookStatus(one.targetID) == HandbookStatus::Unlocked;
+        // Rank needCount unlocks, and so does every worse one: a needCount of 1 asks only for a place in the ranking.
         case UserInforModel::Unlock_FightingRank:
             return LeaderboardModel::GetCurrentRank(RANK_TYPE_MONSTER);
         case UserInforModel::Unlock_TaskRank:
@@ -77,6 +78,7 @@ int32_t ReachedCount(const AvatarData& one)
         case UserInforModel::Unlock_LevelRank:
             return LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL);
         case UserInforModel::Unlock_CompleteGuide:
+            // While no data about the tutorial is loaded, each section counts as complete.
             return TutorialModel::TutorialCurrentIndexDict().Contains(TutorialSection::UnlockingPlunder) &&
                    TutorialModel::IsTutorialComplete(TutorialSection::UnlockingPlunder);
         case UserInforModel::Unlock_Default:
@@ -143,6 +145,8 @@ void ReportWorn()
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MODIFY_BASE_INFO, &message);
 }
 
+// Unlocks what is earned, now and later. A player who has just registered with a WeChat account also wears its
+// picture.
 void WatchUnlocks()
 {
     State& s = S();
