@@ -47,7 +47,7 @@ struct State : Owner {
     bool certified = false;
     bool skipCheck = false;
     AntiAddictionMgr::Generation generation = AntiAddictionMgr::Generation::Adults;
-    bool unhealthyGameTime = false;
+    bool unhealthyGameTime = false;  // the login was at night
     bool isHoliday = false;
     bool isToldToStop = false;  // a notice has told the player to stop
 
@@ -64,7 +64,7 @@ AntiAddictionMgr::Generation GenerationByBirthday()
 {
     using enum AntiAddictionMgr::Generation;
     Date today = AntiAddictionMgr::GetBeiJingDateTime();
-    int32_t birthday = text::ToInt(LoginUIModel::UserAccount().Birthday).value_or(0);
+    int32_t birthday = text::ToInt(LoginUIModel::UserAccount().Birthday).value_or(0);  // such as 20100731
     int32_t age = (today.year * 10000 + today.month * 100 + today.day - birthday) / 10000;
     return age < 8 ? Child : age < 16 ? Teens : age < 18 ? Juvenile : Adults;
 }
@@ -92,6 +92,7 @@ double TimeAllowed()
 {
     return S().certified ? AntiAddictionMgr::MaxOnlineTime() * secondsPerHour : AntiAddictionMgr::ExperienceTime;
 }
+
 bool MustStop()
 {
     bool isTimeOver = S().seconds + Time::nearly >= TimeAllowed();
@@ -215,7 +216,8 @@ bool AntiAddictionMgr::CheckPurchaseAmount(float price)
     if (limit == std::end(limits)) return refuse(tooYoungToBuy);
     if (price >= limit->once) return refuse(tooMuchAtOnce);
     float month = price + float(LoginUIModel::UserAccount().MothlyRecharge);
-    return month < limit->inAMonth || refuse(tooMuchInAMonth);
+    if (month >= limit->inAMonth) return refuse(tooMuchInAMonth);
+    return true;
 }
 
 // ---- proving an identity

@@ -53,7 +53,7 @@ struct State : Owner {
     int32_t unnamedUser = 0;       // id of a new player who has not chosen a name yet
     bool isSecondTry = false;      // the server did not know the last player, and is asked about him once more
     std::vector<std::pair<AccountData, Login_status>> refused;  // accounts refused since the last login, and why
-    bool isRegisterLoginFirstLoadBaseCamp = false;
+    bool isRegisterLoginFirstLoadBaseCamp = false;              // a new player's island is being loaded
     std::string registerVersion;  // the version of the game with which the account was created
 
     Event<> firstLogin, registerSucceed, signedOut;
@@ -69,7 +69,7 @@ PerGame<State> S;
 
 // The server has received all reports. After a short break the player continues on the island as it is; otherwise, or
 // when the server's copy may differ, the game is loaded.
-void AllCacheDataSended()
+void ContinueOrLoadGame()
 {
     State& s = S();
     if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // the player is still choosing a name
@@ -80,6 +80,8 @@ void AllCacheDataSended()
     LoadGameDataMgr::RefreshAfterReconnect();
 }
 
+// The save index is the number of the last report that the server has applied. The same answer brings what may have
+// changed while the player was away, such as his trophies.
 void RequestSaveIndex(void (*arrived)(const Login_data& reply))
 {
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
@@ -94,11 +96,12 @@ void RequestSaveIndex(void (*arrived)(const Login_data& reply))
 void StoredReportsArrived()
 {
     auto purpose = S().actionAfterConnectedType;
+    // A new player's game is loaded when he has chosen a name.
     if (purpose == ActionAfterConnected::RegistGuestAccount) return;
     if (purpose == ActionAfterConnected::RegistThirdpartyAccount) return;
     RequestSaveIndex([](const Login_data& reply) {
         LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
-        AllCacheDataSended();
+        ContinueOrLoadGame();
     });
 }
 
@@ -110,6 +113,7 @@ void ConnectFor(ActionAfterConnected action)
 }
 
 constexpr int32_t serverIsBusy = 20400009;  // id of a text
+constexpr int32_t withoutPrice = 0;         // for PlayerModel::ModifyName
 constexpr float tabletDiagonal = 7;         // inches
 
 Platform_type GuestType()
@@ -228,11 +232,12 @@ std::optional<AccountData> KnownGuest()
 
 void ReportRegistration(Platform_type type)
 {
-    if (type >= PLATFORM_TYPE_FACEBOOK && !PlayerProfile::LoadFristEnterLoginIn()) {
+    const bool isFromOutside = type >= PLATFORM_TYPE_FACEBOOK;  // guests have smaller numbers
+    if (isFromOutside && !PlayerProfile::LoadFristEnterLoginIn()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_ENTER_LOGININ);
         PlayerProfile::SaveFristEnterLoginIn(1);
     }
-    if (type >= PLATFORM_TYPE_FACEBOOK) UserInforModel::RecordThirdPartyAccountRegister();
+    if (isFromOutside) UserInforModel::RecordThirdPartyAccountRegister();
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::Registered);
     ZendraGameCallNative::EventRegister(type, true);
     Timer::AddDelayFunc(
@@ -255,8 +260,9 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         bool wasKnown = GameMgr::IsAutoReconnecting() || (s.lastPlayer && s.userAccount.userID == s.lastPlayer);
         bool triesAgain = IsUnknown(reply->status()) && wasKnown && !std::exchange(s.isSecondTry, true);
         if (!triesAgain) s.refused.emplace_back(s.userAccount, reply->status());
-        bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !triesAgain;
-        if (isPassedOver && KnownGuest()) return LoginUIModel::PlayAsGuest();
+        // This server may know another guest of this device.
+        bool triesOthers = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !triesAgain;
+        if (triesOthers && KnownGuest()) return LoginUIModel::PlayAsGuest();
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
         if (mayLogIn) ZendraGameCallNative::EventLogin(reply->type(), false);
         return ShowFailure(LoginUIModel::ErrorStatus(*reply));
@@ -274,17 +280,18 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     if (isNew) {
         ReportRegistration(reply->type());
         PlayerData::SetUserName("");  // otherwise ModifyName would skip a name that the last player had too
-        s.unnamedUser = int32_t(reply->user_id());
+        s.unnamedUser = player;
     } else if (!reply->is_same_equipment()) {
         // The account was used on another device meanwhile, so the island and the stored reports on this one are
         // outdated.
         if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
         NetMgr::ClearAllMessages(player);
     }
-    // The system learns the id of new players and of outside accounts. A new outside account is not logged in for it.
-    if (isNew || !isGuest) ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
+    // The device's system is told the id of new players and of outside accounts, and each login except the first one of
+    // an outside account.
+    if (isNew || !isGuest) ZendraGameCallNative::EventSetUserId(player);
     if (!isNew || isGuest) ZendraGameCallNative::EventLogin(reply->type(), true);
-    s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
+    s.isRegisterLogin = player == s.unnamedUser;
     if (s.isRegisterLogin && s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // an earlier player's account
     bool isKept = UpdateUserAccountInfoExceptName(*reply);
@@ -301,7 +308,7 @@ void SaveIndexArrived(const Login_data& reply)
     NetMgr::InitCache(s.userAccount.userID, int32_t(reply.data_save_index()));
     LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
     if (s.isRegisterLogin) {
-        PlayerModel::ModifyName(s.userAccount.UserName, 0);
+        PlayerModel::ModifyName(s.userAccount.UserName, withoutPrice);
         ZendraGameCallNative::CreateRole(Format("{0}", s.userAccount.userID), s.userAccount.UserName);
         AnalyticsModel::UserDefineEvent(SelfEvent::LOADING_PANEL);
         s.registerSucceed.Raise();  // the player chooses a name first
@@ -310,7 +317,7 @@ void SaveIndexArrived(const Login_data& reply)
     // The player continues only when the server has received all stored reports: until then its replies would be
     // outdated.
     if (GameMgr::IsAutoReconnecting() && NetMgr::NeedsReload()) GameMgr::EndGame();
-    if (NetMgr::IsAllCachedDataSended()) AllCacheDataSended();
+    if (NetMgr::IsAllCachedDataSended()) ContinueOrLoadGame();
 }
 
 }  // namespace
@@ -356,14 +363,14 @@ void LoginUIModel::Initialize()
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
     bool isTyped = guest && guest->account == PlayerProfile::LoadTypedAccount();
-    bool isAnyGuest = guest && guest->IsGuest() && !isTyped && !s.lastPlayer;
-    if (isAnyGuest) guest = KnownGuest();  // this server may know another guest of this device
+    bool anyGuestWillDo = guest && guest->IsGuest() && !isTyped && !s.lastPlayer;
+    if (anyGuestWillDo) guest = KnownGuest();  // this server may know another guest of this device
     guest = UnlessRefused(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
     if (s.firstLogin.Empty()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LOGIN_PANEL);
-    s.firstLogin.Raise();
+    s.firstLogin.Raise();  // the title screen ignores it while an account is being logged in
 }
 
 // ---- logging in
@@ -456,7 +463,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         account.platformUID = who.id;
         account.thirdPartyAvatar = who.url;
         account.UserName = who.name.empty() ? PlayerData::UserName() : who.name;
-        PlayerModel::ModifyName(account.UserName, 0);
+        PlayerModel::ModifyName(account.UserName, withoutPrice);
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account, account);
@@ -486,7 +493,7 @@ void LoginUIModel::SendRequestMsgId()
 void LoginUIModel::EnterGameAs(const std::string& name)
 {
     S().userAccount.UserName = name;
-    PlayerModel::ModifyName(name, 0);
+    PlayerModel::ModifyName(name, withoutPrice);
     StartLoadGameData();
     ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
 }
@@ -501,11 +508,11 @@ void LoginUIModel::StartGame()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
     // The program may have ended before a new player's first name was reported.
-    if (PlayerData::UserName().empty()) PlayerModel::ModifyName(GetRandomName(), 0);
+    if (PlayerData::UserName().empty()) PlayerModel::ModifyName(GetRandomName(), withoutPrice);
     if (ChapterModel::PriorityLoadChapter()) return ChapterModel::ChapterBeforeTheGameStartsToContinue();
     if (!PlayerProfile::LoadFristLoadBaseCamp()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_LOAD_BASE_CAMP);
-        PlayerProfile::SaveFristLoadBaseCamp(1);
+        PlayerProfile::SaveFristLoadBaseCamp(1);  // 2 when the island has been loaded
     }
     if (S().isRegisterLogin) {
         AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Start_Loading_BaseCamp);

@@ -86,7 +86,8 @@ public:
     static engine::Event<const AccountData&>& Event_GetAccountData();
     static engine::Event<GameProto::Platform_type>& Event_BindThirdpartySucceed();
 
-    static std::string ErrorStatus(const GameProto::Login_response& reply);  // a text for the player
+    // Returns a text for the player, and tells NetMgr that the login has failed.
+    static std::string ErrorStatus(const GameProto::Login_response& reply);
     static std::string GetRandomName();
     static void LoginErrorConfirmCallback();
 

@@ -8,8 +8,9 @@ FIELDS(InputAccountPanel, Component, backBtn, loginBtn, accountField, passwordFi
 
 void InputAccountPanel::Created()
 {
-    accountField->placeholder = L10NMgr::GetText(20400001);
-    passwordField->placeholder = L10NMgr::GetText(20400002);
+    constexpr int32_t accountHint = 20400001, passwordHint = 20400002;
+    accountField->placeholder = L10NMgr::GetText(accountHint);
+    passwordField->placeholder = L10NMgr::GetText(passwordHint);
     loginBtn->click.Add(this, &InputAccountPanel::OnLoginBtnClick);
 }
 

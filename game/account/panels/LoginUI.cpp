@@ -48,7 +48,7 @@ constexpr Section sections[] = {
 };
 
 // Whether the channel (the store or platform that the game came from) asks the player how to log in, so that the game
-// need not.
+// need not. MYAPP has two platforms, between which the game lets the player choose.
 bool ChannelAsks()
 {
     return ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::ByItself &&
@@ -57,8 +57,8 @@ bool ChannelAsks()
 
 const Section* CurrentSection()
 {
-    int step = int(LoginUIModel::CurrentLoadingSliderTextType());
-    return step ? &sections[step - 1] : nullptr;
+    const Section* section = std::ranges::find(sections, LoginUIModel::CurrentLoadingSliderTextType(), &Section::step);
+    return section == std::end(sections) ? nullptr : section;
 }
 
 }  // namespace
