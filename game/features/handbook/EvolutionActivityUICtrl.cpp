@@ -14,7 +14,7 @@ namespace {
 constexpr int32_t notEnoughYetText = 31400002;
 
 struct State {
-    EvolutionMonsterShowInterfaceData showData;
+    EvolutionMonsterShowInterfaceData showData;  // what the offered evolution takes and gives
     Event<> success;
 };
 PerGame<State> S;

@@ -63,7 +63,7 @@ void AddResult(GameProto::Evolve_monster_request& request, int32_t id)
     if (!row || !row->detachGrid) return request.set_add_material(uint32_t(id));
     GameProto::Monster_data& monster = *request.mutable_add_monster();
     monster.mutable_identity()->set_monster_id(uint32_t(id));
-    monster.mutable_identity()->set_only_id(uint32_t(MapMgr::MonsterOnlyStartId()));
+    monster.mutable_identity()->set_only_id(uint32_t(MapMgr::MonsterOnlyStartId()));  // the next free number
     monster.set_name(L10NMgr::GetText(row->name));
     if (const auto* powers = TableDataMgr::GetSingleMonsterAttributesData(id)) monster.set_ap(uint32_t(powers->ap));
 }
@@ -77,7 +77,7 @@ std::vector<Ref<MapObject>> Fill(GameProto::Evolve_monster_request& request, con
     std::vector<Ref<MapObject>> removeList;
     for (const Item& item : data.biologicalList) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.id);
-        if (!row) AddItem(request, item);
+        if (!row) AddItem(request, item);  // a currency
         if (!row || !row->detachGrid) continue;
         std::vector<Ref<MapObject>> chosen = Available(item.id);
         chosen.resize(std::min(chosen.size(), size_t(std::max(item.count, 0))));
@@ -198,6 +198,13 @@ const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() 
 int32_t EvolutionModel::CurrentSelectIndex() { return S().currentSelectIndex; }
 void EvolutionModel::SetCurrentSelectIndex(int32_t index) { S().currentSelectIndex = index; }
 
+const EvolutionMonsterData* EvolutionModel::CurrentEvolution()
+{
+    const auto& all = S().evolutionDict;
+    const auto index = size_t(S().currentSelectIndex);
+    return index < all.size() ? &all[index] : nullptr;
+}
+
 ShowData EvolutionModel::RecipeOf(const MonsterEvolveData& row)
 {
     return {.biologicalList = ItemsOf(row.material),
@@ -230,9 +237,8 @@ bool EvolutionModel::CheckCanEvolution(const EvolutionMonsterData& one)
 
 bool EvolutionModel::CanEvolution()
 {
-    const auto& all = S().evolutionDict;
-    const auto chosen = size_t(S().currentSelectIndex);
-    return chosen < all.size() && CheckCanEvolution(all[chosen]);
+    const EvolutionMonsterData* chosen = CurrentEvolution();
+    return chosen && CheckCanEvolution(*chosen);
 }
 
 void EvolutionModel::EvolutionStateChange() { S().readinessChanged.Raise(); }

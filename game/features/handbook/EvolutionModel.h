@@ -35,6 +35,7 @@ public:
     static const std::vector<EvolutionMonsterData>& CurrentSelectTagList();  // all evolutions, the rarest first
     static int32_t CurrentSelectIndex();
     static void SetCurrentSelectIndex(int32_t index);
+    static const EvolutionMonsterData* CurrentEvolution();  // the selected one; null when there is none
     static EvolutionMonsterShowInterfaceData RecipeOf(const MonsterEvolveData& row);
 
     static int32_t AvailableCount(int32_t id);  // dragons on the island that are free, or the amount of a currency

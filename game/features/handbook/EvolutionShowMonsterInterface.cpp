@@ -16,6 +16,8 @@
 FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, resultButton, rewardIcon,
        evolveButtonImage, rewardNameText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
 
+constexpr std::string_view greenButton = "ingame_majorfesvials_announcement", greyButton = "evolutionary_button_grey";
+
 void EvolutionShowMonsterInterface::Created()
 {
     EnvloveButtonText->SetText(L10NMgr::GetText(Words::Evolve));
@@ -75,8 +77,8 @@ void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
     for (size_t i = 0; i < addIconList.size(); i++) addIconList[i]->SetActive(i + 1 < needed.size());
     bool isReady = ShowEvolutionButton();
     EnvloveButton->interactable = isReady;
-    evolveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(
-        isReady ? "ingame_majorfesvials_announcement" : "evolutionary_button_grey", AtlasDef::EvolovSystem);
+    evolveButtonImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(isReady ? greenButton : greyButton, AtlasDef::EvolovSystem);
     EnvloveButtonText->style = isReady ? "green" : "grey";
 }
 

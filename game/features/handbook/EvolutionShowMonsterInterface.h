@@ -31,7 +31,7 @@ private:
     Button* resultButton = nullptr;  // over a result that is a thing; opens its description
     Image *qualityIcon = nullptr, *rewardIcon = nullptr, *evolveButtonImage = nullptr;
     Label *rewardNameText = nullptr, *EnvloveButtonText = nullptr;
-    Node* parAdvance = nullptr;
+    Node* parAdvance = nullptr;  // rays behind the result, while the evolution runs
     std::vector<EvolutionMonsterShowItem*> monsterShowList;
     std::vector<Node*> addIconList;  // plus signs between the entries of monsterShowList
 

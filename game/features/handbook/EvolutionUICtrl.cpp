@@ -32,11 +32,10 @@ void EvolutionUICtrl::OnCreate()
         DescribeUI::Open(evolutionCrystalsText, whereCrystalsComeFromText);
     });
     monsterTipButton->click.Add(this, [] {
-        const auto& all = EvolutionModel::CurrentSelectTagList();
-        size_t chosen = size_t(EvolutionModel::CurrentSelectIndex());
-        if (chosen >= all.size()) return;
+        const EvolutionMonsterData* chosen = EvolutionModel::CurrentEvolution();
+        if (!chosen) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MONSTER_TIP, "普通提示");
-        MapObjectMsgUI::Open(all[chosen].objData->id);
+        MapObjectMsgUI::Open(chosen->objData->id);
     });
 
     monsterContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
@@ -65,11 +64,10 @@ void EvolutionUICtrl::OnShow()
 
 void EvolutionUICtrl::RefreshUI()
 {
-    const auto& all = EvolutionModel::CurrentSelectTagList();
-    size_t chosen = size_t(EvolutionModel::CurrentSelectIndex());
-    if (chosen >= all.size()) return;
+    const EvolutionMonsterData* chosen = EvolutionModel::CurrentEvolution();
+    if (!chosen) return;
     showMonsterInterface->InitData(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER,
-                                   EvolutionModel::RecipeOf(*all[chosen].evolveData));
+                                   EvolutionModel::RecipeOf(*chosen->evolveData));
 }
 
 void EvolutionUICtrl::RefreshList()

@@ -24,7 +24,7 @@ enum Visit : int32_t { NotShown, Shown, Visited };
 void EvolutionaryEntrance::Created()
 {
     evolutionaryHand->SetActive(false);
-    AnimMgr::PlayWeekCardItemAnimation(gate);
+    AnimMgr::PlayWeekCardItemAnimation(gate);  // floats up and down
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { content->SetActive(OnIsland()); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &EvolutionaryEntrance::PlayerLevelChanged);
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });
@@ -34,7 +34,7 @@ void EvolutionaryEntrance::Created()
 
 void EvolutionaryEntrance::EvolutionaryHandHide() { evolutionaryHand->SetActive(false); }
 
-// Does nothing while the map is being built, because that moves the camera away again.
+// Shows the player the shrine, once. Does nothing while the map is being built, which moves the camera away again.
 void EvolutionaryEntrance::PlayerLevelChanged()
 {
     if (!content->IsActive() || MapMgr::IsMapInitialzeLoading()) return;
@@ -53,13 +53,13 @@ void EvolutionaryEntrance::Tapped()
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
     evolutionaryHand->SetActive(false);
     Debug::Log("Enter.....");
-    constexpr auto lesson = TutorialSection::PurificationHouse;
+    constexpr auto evolutionLesson = TutorialSection::PurificationHouse;
     // This device stores only its own visits. The player may have had the lesson on another one.
-    if (PlayerProfile::LoadEvolutionarySystemStart() == Visited || TutorialModel::IsTutorialComplete(lesson)) {
+    if (PlayerProfile::LoadEvolutionarySystemStart() == Visited || TutorialModel::IsTutorialComplete(evolutionLesson)) {
         UIMgr::ShowUI(UIDef::EvolutionaryUI);
         return;
     }
     // The first visit begins a lesson, whose last panel opens the evolution window.
     PlayerProfile::SaveEvolutionarySystemStart(Visited);
-    TutorialModel::UnLockTutorial(lesson);
+    TutorialModel::UnLockTutorial(evolutionLesson);
 }

@@ -37,6 +37,7 @@ HandBookRewardData::Progress HandBookRewardData::GetProgress() const
 {
     const ChainRewardData& row = Data();
     if (IsForScore(row)) return {HandbookModel::GetChainScoreValue(), row.needScore};
+    // Each kind of dragon has two rewards: one for level 5, and the last for level 10.
     int32_t stage = row.nextId >= 1 ? STAGE_1_MAX_LEVEL : STAGE_2_MAX_LEVEL;
     return {CurrentLevel(stage), stage};
 }

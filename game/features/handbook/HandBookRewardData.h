@@ -28,6 +28,7 @@ public:
     void RecieveReward();
 
     std::vector<const ChainRewardData*> recievedList, unRecievedList;  // never both empty
+    // Sorts rows of equal status.
     int32_t SoreIndex = 0;
     std::function<void()> Event_RewardRecieve;  // the player has closed the panel that shows the reward
 

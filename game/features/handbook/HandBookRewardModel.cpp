@@ -17,7 +17,7 @@ namespace {
 
 struct State {
     HandBookRewardModel::List handBookRewardList;
-    std::vector<int32_t> recieveIndexList;
+    std::vector<int32_t> recieveIndexList;  // ids of the rewards that were received
     bool handBookRewardModelGetServerData = false;
 };
 PerGame<State, engine::Ends::WithPlayer> S;

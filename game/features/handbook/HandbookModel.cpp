@@ -43,6 +43,7 @@ void InitializeTableData()
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
         bool isInBook = row->illustration > int32_t(Handbook::None) && row->illustration <= int32_t(Handbook::Other);
         if (isInBook) s.totalScore += row->chainScore;
+        // The score of a rarity is that of its first object.
         if (std::ranges::find(s.chainScoreDataList, row->rarity, &ChainScoreData::rarity) == s.chainScoreDataList.end())
             s.chainScoreDataList.push_back({row->rarity, row->chainScore});
     }
@@ -75,7 +76,7 @@ void InitializeIDData(int32_t id, Status status)
     if (status == Status::UnlockButNoClick) S().canClickCount++;
 }
 
-// Also raises the status of the object's chain and group, if they still have the old one.
+// Raises the status of the object's chain and group, if they still have the old one.
 void RaiseGroupStatus(const MapObjectData& row, Status from, Status to)
 {
     Handbook_GroupData& group = *S().groupDataDic.At(row.illustration);

@@ -24,6 +24,7 @@ public:
     using ObjectType = std::shared_ptr<Handbook_ObjectTypeData>;
     using Entry = std::shared_ptr<Handbook_IdData>;
 
+    // `dataList` has the cards of all things that the player has had. The server calls a card a sign.
     static void LoadGameDataFromServer(const google::protobuf::RepeatedPtrField<GameProto::Sign_data>& dataList);
     static void LoadGameDataFromCache();  // as the last full save left it
     static void SaveHandbookData();
@@ -42,9 +43,9 @@ public:
 
     static Entry GetFirstUnlockHandbook();  // the first card that waits to be opened
     static HandbookStatus GetHandbookStatus(int32_t id);
-    static int32_t GetChainScoreValue();
-    static int32_t TotalScore();
-    static int32_t CanClickCount();  // cards that wait to be opened
+    static int32_t GetChainScoreValue();  // of the open cards
+    static int32_t TotalScore();          // of all cards, open or not
+    static int32_t CanClickCount();       // cards that wait to be opened
     static void SetCanClickCount(int32_t count);
 
     static float HandbookBonus();  // 0.0048 makes dragons 0.48 % stronger

@@ -161,18 +161,19 @@ void HandbookUICtrl::ShowGroups()
 
 void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
-    bool isAnother = std::exchange(objectTypeList, group.ObjectTypeDataList()) != objectTypeList;
+    bool isAnother = objectTypeList != group.ObjectTypeDataList();
+    objectTypeList = group.ObjectTypeDataList();
     SetWrapContentShow(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
 
-void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle)
+void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t centredId)
 {
     idDataList = type->GoodsDataList();
     SetWrapContentShow(FormEnum::IdContent, TitleOf(*type));
     idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
-    auto wanted = std::ranges::find(idDataList, inTheMiddle, [](auto& entry) { return entry->TableData().id; });
+    auto wanted = std::ranges::find(idDataList, centredId, [](auto& entry) { return entry->TableData().id; });
     bool isAmongThem = wanted != idDataList.end();
     idWrapContent->MoveTargetToCenter(isAmongThem ? int32_t(wanted - idDataList.begin()) : 0);
 }

@@ -23,7 +23,7 @@ public:
     ListView *groupWrapContent = nullptr, *objectWrapContent = nullptr, *idWrapContent = nullptr;
 
     Button* handBookRewardButton = nullptr;
-    Node* mtyRedTip = nullptr;
+    Node* mtyRedTip = nullptr;  // the badge on handBookRewardButton, with handBookRewardCountText
     Label* handBookRewardCountText = nullptr;
     Button* skipButton = nullptr;  // leads to the first card that waits to be opened
     Label* canClickCount = nullptr;
@@ -56,7 +56,7 @@ private:
     void RefreshShownList();
     void ShowGroups();
     void ShowTypes(const Handbook_GroupData& group);
-    void ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle = 0);
+    void ShowEntries(const HandbookModel::ObjectType& type, int32_t centredId = 0);
 
     void Response_GroupItemClick(Handbook_GroupItem& item);
     void Response_ObjectTypeItemClick(Handbook_ObjectTypeItem& item);
@@ -74,7 +74,7 @@ private:
     void PlayCombatPowerBoostAnimation(float before, float after);
     void PlaceBoost(float bonus);
 
-    FormEnum currentForm = FormEnum::GroupContent;
+    FormEnum currentForm = FormEnum::GroupContent;  // which of the three lists is shown
     std::vector<HandbookModel::ObjectType> objectTypeList;
     std::vector<HandbookModel::Entry> idDataList;
     Tween unlock;  // while it plays, taps on entries do nothing, and the buttons complete it

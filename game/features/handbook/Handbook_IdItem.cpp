@@ -71,8 +71,7 @@ Tween Handbook_IdItem::PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illust
     for (int flip = 0; flip < 5; flip++) {
         const float start = 0.14f + 0.08f * float(flip);
         Tween edge = Tweens::To(card, Scale, Vec3(0, 1.4f, 1), 0.04f).Ease(Ease::Linear);
-        auto side = flip % 2 == 0 ? &Handbook_IdItem::FlipToFront : &Handbook_IdItem::FlipToBack;
-        edge.OnComplete(this, [this, side] { (this->*side)(); });
+        edge.OnComplete(this, [this, flip] { flip % 2 == 0 ? FlipToFront() : FlipToBack(); });
         reveal.Insert(start, edge);
         reveal.Insert(start + 0.04f, Tweens::To(card, Scale, Vec3(1.4f, 1.4f, 1), 0.04f).Ease(Ease::Linear));
     }

@@ -13,7 +13,8 @@ public:
 
     void FlipToFront();  // with a glow
     void SetActive(bool show) { contentObject->SetActive(show); }
-    // Reveals a legendary card: `bg` darkens everything behind the card, and `shakeObj` shakes when the card lands.
+    // Reveals a legendary card: `bg` darkens everything behind the card. When the card lands, `shakeObj` shakes, and
+    // the rays of `illustration2` appear.
     Tween PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg);
 
     Node* contentObject = nullptr;  // everything that the card shows

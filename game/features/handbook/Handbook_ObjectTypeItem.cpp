@@ -19,7 +19,7 @@ void Handbook_ObjectTypeItem::RefreshUI()
 {
     const ChainTypeData& row = data->TableData();
     unlockBackground->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_bg_{0}", row.ilustrationID));
-    // A dragon's chain begins with its egg. Eggs look alike, so the second thing of the chain is shown.
+    // A dragon's chain begins with an egg, so the second thing of the chain is shown. Wonders follow the same rule.
     auto part = Handbook(row.ilustrationID);
     size_t face = (part == Handbook::Miracle || part == Handbook::Monster) && data->TotalCount() > 1 ? 1 : 0;
     if (data->TotalCount() > 0) ShowPicture(data->GoodsDataList()[face]->TableData().id);

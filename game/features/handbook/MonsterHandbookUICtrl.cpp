@@ -114,9 +114,9 @@ void MonsterHandbookUICtrl::ShowAlone(int32_t onlyId)
 {
     onlyChangeName = true;
     HideUIAnimation(objectIllustration);
-    MapObject* const* monster = MapMgr::AllBaseCampMonsterDic().Find(onlyId);
+    MapObject* monster = MapMgr::AllBaseCampMonsterDic().Get(onlyId);
     if (!monster) return Hide();
-    ShowDetail(**monster);
+    ShowDetail(*monster);
 }
 
 // ---- the list

@@ -46,7 +46,7 @@ std::pair<int32_t, int32_t> SortKeys(const MapObject& monster, SortType type, bo
     int32_t id = monster.Id();
     switch (type) {
         case SortType::Power:
-            return {AttributesOf(monster).fightingValue, ascending ? id : id % 100};
+            return {AttributesOf(monster).fightingValue, ascending ? id : id % 100};  // id % 100 is usually the level
         case SortType::MonsterPower:
             return {AttributesOf(monster).dragonPower, id};
         case SortType::Rarity:

@@ -19,7 +19,7 @@ public:
 
     static void InitData(const std::vector<MapObject*>& allMonster);  // replaces the list, in ascending order
 
-    // `isChangeOrderDer` switches between ascending and descending order.
+    // `isChangeOrderDer` reverses the order. Each tap on a tab or on a sort order does that.
     static void GetAllMonsterData(bool isChangeOrderDer);
     static void GetMonsterTypeData(MonsterType type, bool isChangeOrderDer);  // None: all of them
     static void StartSort(MonsterllustrationItemSortEnum sortType, bool isChangeOrderDer);

@@ -16,7 +16,7 @@ void MonsterTypeTag::SetIsClick(bool on)
 {
     isClick = on;
     image->sprite = UISpriteAtlasMgr::LoadSprite(on ? "tab_button_active" : "tab_button_inactive");
-    for (engine::Drawing* part : {static_cast<engine::Drawing*>(tagImage), static_cast<engine::Drawing*>(tagText)}) {
-        part->SetColor(Color::Hex(0xFFFFFF, on ? 1 : 0.5f));
-    }
+    const Color color = Color::Hex(0xFFFFFF, on ? 1 : 0.5f);
+    tagImage->SetColor(color);
+    tagText->SetColor(color);
 }
