@@ -25,7 +25,8 @@ protected:
 
     void Begin();  // shows the line-up and the dragons of all types
 
-    Button *closeButton = nullptr, *conserveButton = nullptr, *attributeButton = nullptr;
+    Button *closeButton = nullptr, *attributeButton = nullptr;
+    Button* conserveButton = nullptr;  // ends the choice of dragons; the derived class decides what follows
     ListView* monsterList = nullptr;
 
 private:

@@ -11,6 +11,7 @@ FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransf
 void PlunderllineUpItem::Created()
 {
     itemButton->click.Add(this, [this] {
+        // A copy, because the page redraws its list meanwhile, which may put another dragon into this cell.
         if (!isMember) Event_ClickItem.Raise(LineUpDragon(data));
     });
 }
