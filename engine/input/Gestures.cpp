@@ -13,9 +13,9 @@
 namespace engine {
 namespace {
 
-constexpr float slack = 10;          // canvas units that fingers may move before a drag or pinch begins
-constexpr double longPressTime = 1;  // seconds
-constexpr float notchPinch = 40;     // one notch of the wheel counts as a pinch by this many pixels
+constexpr float slack = 10;                 // canvas units that fingers may move before a drag or pinch begins
+constexpr double longPressTime = 1 - 1e-6;  // seconds, with a margin for rounding errors
+constexpr float notchPinch = 40;            // one notch of the wheel counts as a pinch by this many pixels
 
 struct State {
     Event<const Gesture&> down, up, drag, pinch, longPress;
@@ -163,7 +163,7 @@ void Gestures::Cancel()
 void Gestures::CheckLongPress()
 {
     State& s = S();
-    if (!s.still || Time::RealTime() - s.pressedTime < longPressTime - 1e-6) return;
+    if (!s.still || Time::RealTime() - s.pressedTime < longPressTime) return;
     s.still = false;
     Raise(s.longPress, Gesture::Phase::Started, Middle());
 }

@@ -33,6 +33,8 @@ void HandleFinger(const InputEvent& event)
     if (down) finger = s.fingers.insert(finger, {event.finger, event.place});
     finger->second = s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) return Pointers::Move(event.finger, event.place);
+    // While a panel handles a touch, PointerPlace() is that of the touching finger. Before Gestures hear of the touch,
+    // UpdateGestures reports the last movements and sets PointerPlace() back to that of the first finger.
     if (down) {
         const bool counts = Pointers::Down(event.finger, event.place);
         Input::UpdateGestures();
@@ -52,15 +54,15 @@ void HandleMouse(const InputEvent& event)
     s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) {
         Pointers::Move(1, event.place);
-        return Gestures::Move({{{1, event.place}, {2, event.place}}});
+        return Gestures::Move({{{1, event.place}, {2, event.place}}});  // ignores a button that is not pressed
     }
     if (event.button < 1 || event.button > 2) return;
-    bool down = event.kind == InputEvent::Kind::PointerDown, presses = event.button == 1;
+    bool down = event.kind == InputEvent::Kind::PointerDown, left = event.button == 1;
     s.buttons[size_t(event.button)] = down;
     if (down) {
-        if (!presses || Pointers::Down(event.button, event.place)) Gestures::Down(event.button, event.place);
+        if (!left || Pointers::Down(event.button, event.place)) Gestures::Down(event.button, event.place);
     } else {
-        if (presses) Pointers::Up(event.button, event.place);
+        if (left) Pointers::Up(event.button, event.place);
         Gestures::Up(event.button, event.place);
     }
 }
