@@ -63,8 +63,8 @@ void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }
 
 void Button::Press()
 {
-    if (node->Scale() != restingScale * size) {
-        restingScale = node->Scale();
+    if (node->Scale() != unpressedScale * size) {  // first press, or a panel has scaled the button since
+        unpressedScale = node->Scale();
         size = 1;
     }
     Resize(0.95f, 0.08f);
@@ -88,9 +88,9 @@ Tween Button::Resize(float to, float seconds)
 void Button::SetSize(float to)
 {
     // A panel may unfold the button or let it breathe meanwhile. Then the panel decides on the scale.
-    if (node->Scale() != restingScale * size) return;
+    if (node->Scale() != unpressedScale * size) return;
     size = to;
-    node->SetScale(restingScale * size);
+    node->SetScale(unpressedScale * size);
 }
 
 }  // namespace engine

@@ -42,8 +42,8 @@ private:
     void SetSize(float to);
 
     Tween motion;
-    Vec3 restingScale;
-    float size = 1;         // as a part of restingScale; smaller while the button is pressed
+    Vec3 unpressedScale;
+    float size = 1;         // as a part of unpressedScale; smaller while the button is pressed
     double restsUntil = 0;  // in real time
 };
 

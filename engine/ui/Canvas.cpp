@@ -56,7 +56,7 @@ static const Canvas* Above(const Canvas& canvas)
 
 Camera* Canvas::GetCamera() const
 {
-    if (Camera* own = camera.Get()) return own;
+    if (Camera* own = ownCamera.Get()) return own;
     if (const Canvas* above = Above(*this)) return above->GetCamera();
     std::vector<Camera*> all = Camera::All();
     for (auto at = all.rbegin(); at != all.rend(); ++at) {
@@ -67,22 +67,22 @@ Camera* Canvas::GetCamera() const
 
 void Canvas::SetCamera(Camera* to)
 {
-    camera = to;
+    ownCamera = to;
     Fit();
 }
 
 void Canvas::Fit()
 {
     if (kind != Kind::Screen || Above(*this)) return;
-    const Camera* by = GetCamera();
-    if (!by) return;
-    Vec2 pixels = by->PixelSize();
+    const Camera* camera = GetCamera();
+    if (!camera) return;
+    Vec2 pixels = camera->PixelSize();
     float scale = std::min(pixels.x / reference.x, pixels.y / reference.y);  // pixels per canvas unit
     if (!(scale > 0)) return;
     if (!placeBefore) placeBefore = node->Position();
     Vec2 size = pixels / scale;
-    Vec3 middle = by->node->WorldPosition().XY();
-    float unit = scale / by->View().scale;  // world units per canvas unit
+    Vec3 middle = camera->node->WorldPosition().XY();
+    float unit = scale / camera->View().scale;  // world units per canvas unit
     if (node->area->Size() != size) node->area->SetSize(size);
     if (node->WorldPosition() != middle) node->SetWorldPosition(middle);
     Vec3 outer = node->Parent() ? node->Parent()->WorldScale() : Vec3(1, 1, 1);
@@ -100,18 +100,20 @@ Vec2 Canvas::Size() const { return node->area->Size(); }
 
 float Canvas::Scale() const
 {
-    const Camera* by = GetCamera();
-    return by ? std::abs(node->WorldScale().x) * by->View().scale : 1;
+    const Camera* camera = GetCamera();
+    return camera ? std::abs(node->WorldScale().x) * camera->View().scale : 1;
 }
 
 float Canvas::Detail() const
 {
+    const float scale = Scale();
+    if (!(scale > 0)) return 1;
+    if (kind == Kind::Screen) return scale;
     // Each step is a quarter larger than the one before, so letters are drawn at most a quarter larger than they
     // appear.
     constexpr float step = 1.25f;
-    float scale = Scale();
-    if (kind == Kind::Screen || !(scale > 0)) return scale > 0 ? scale : 1;
-    return std::pow(step, std::ceil(std::log(Clamp(scale, 0.1f, 8)) / std::log(step) - 0.01f));
+    constexpr float rounding = 0.01f;  // so that a scale that equals a step does not get the next one
+    return std::pow(step, std::ceil(std::log(Clamp(scale, 0.1f, 8)) / std::log(step) - rounding));
 }
 
 Vec2 Canvas::WorldToCanvas(Vec3 world) const { return node->ToLocal(world).XY() - node->area->Local().Middle(); }
@@ -120,14 +122,14 @@ Vec3 Canvas::CanvasToWorld(Vec2 point) const { return node->ToWorld(point + node
 
 Vec2 Canvas::ScreenToCanvas(Vec2 screen) const
 {
-    const Camera* by = GetCamera();
-    return by ? WorldToCanvas(by->ScreenToWorld(screen)) : screen;
+    const Camera* camera = GetCamera();
+    return camera ? WorldToCanvas(camera->ScreenToWorld(screen)) : screen;
 }
 
 Vec2 Canvas::CanvasToScreen(Vec2 point) const
 {
-    const Camera* by = GetCamera();
-    return by ? by->WorldToScreen(CanvasToWorld(point)) : point;
+    const Camera* camera = GetCamera();
+    return camera ? camera->WorldToScreen(CanvasToWorld(point)) : point;
 }
 
 // ---- all canvases
@@ -139,14 +141,14 @@ std::vector<Drawing*> Canvas::FrontFirst()
     std::vector<std::pair<int32_t, Drawing*>> found;  // each with the depth of the camera that draws it
     std::vector<DrawOrder::Place> drawn = DrawOrder::All();
     const Canvas* canvas = nullptr;
-    const Camera* by = nullptr;
+    const Camera* camera = nullptr;
     for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
         if (!at->canvas || at->drawing == at->canvas) continue;
         if (canvas != at->canvas) {
             canvas = at->canvas;
-            by = canvas->GetCamera();
+            camera = canvas->GetCamera();
         }
-        if (by) found.emplace_back(by->depth, at->drawing);
+        if (camera) found.emplace_back(camera->depth, at->drawing);
     }
     std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
     std::vector<Drawing*> drawings;

@@ -64,7 +64,7 @@ public:
 
 private:
     Kind kind = Kind::Screen;
-    Ref<Camera> camera;
+    Ref<Camera> ownCamera;            // set by SetCamera
     std::optional<Vec3> placeBefore;  // the node's position before Fit() first moved it; restored by SetKind(World)
     const uint64_t serialNumber = ++lastSerialNumber;
     double shownAt = 0;

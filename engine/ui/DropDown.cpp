@@ -59,6 +59,7 @@ void DropDown::Show()
     if (label) label->SetText(value >= 0 && size_t(value) < options.size() ? options[size_t(value)] : "");
 }
 
+// Only Click has an effect. Down is taken so that no button above the field reacts to it.
 bool DropDown::Takes(Pointer::Kind kind) const { return kind == Pointer::Kind::Click || kind == Pointer::Kind::Down; }
 
 void DropDown::OnPointer(const Pointer& pointer)

@@ -28,7 +28,9 @@ Font& Font::Body() { return BodyFont(); }
 
 void Font::Tidy()
 {
-    for (TtfFont* font : {&TitleFont(), &BodyFont()}) edition += font->DropLetters();
+    for (TtfFont* font : {&TitleFont(), &BodyFont()}) {
+        if (font->DropLetters()) edition++;
+    }
 }
 
 uint32_t Font::Edition() { return edition; }

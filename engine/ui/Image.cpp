@@ -69,8 +69,8 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
     // In a low box the left and right borders shrink like the upper and lower ones, so that the ends of a thin bar stay
     // round. In a narrow box the upper and lower ones keep their height: the filling of a nearly empty bar must not
     // stick out of the bar's round end.
-    float high = Fit(b.bottom + b.top, box.height), wide = std::min(high, Fit(b.left + b.right, box.width));
-    Cuts x(box.x, box.width, b.left, b.right, wide), y(box.y, box.height, b.bottom, b.top, high);
+    float scaleY = Fit(b.bottom + b.top, box.height), scaleX = std::min(scaleY, Fit(b.left + b.right, box.width));
+    Cuts x(box.x, box.width, b.left, b.right, scaleX), y(box.y, box.height, b.bottom, b.top, scaleY);
     Cuts u(r.x, r.width, b.left, b.right), v(r.y, r.height, b.top, b.bottom);
     // Rotated pieces have soft edges, and the background would show between them. So they are drawn as one mesh.
     bool asOne = b != Edges{} && !node->World().IsUpright();
@@ -83,17 +83,19 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
             Rect seen = piece.Common(shown);
             if (seen.width <= 0 || seen.height <= 0) continue;
             // Rows of a picture count from the top, those of a box from the bottom.
-            Rect of = Rect::Between({u.places[column], v.places[2 - row]}, {u.places[column + 1], v.places[3 - row]});
-            float across = of.width / piece.width, down = of.height / piece.height;
-            Rect cut{of.x + (seen.x - piece.x) * across, of.y + (piece.Max().y - seen.Max().y) * down,
-                     seen.width * across, seen.height * down};
+            Rect source =
+                Rect::Between({u.places[column], v.places[2 - row]}, {u.places[column + 1], v.places[3 - row]});
+            float pixelsX = source.width / piece.width, pixelsY = source.height / piece.height;  // per unit of the box
+            Rect seenSource{source.x + (seen.x - piece.x) * pixelsX,
+                            source.y + (piece.Max().y - seen.Max().y) * pixelsY, seen.width * pixelsX,
+                            seen.height * pixelsY};
             if (!asOne) {
-                Paint(painter, sprite->texture.get(), cut, seen);
+                Paint(painter, sprite->texture.get(), seenSource, seen);
                 continue;
             }
             int at = int(vertices.size());
             indices.insert(indices.end(), {at, at + 1, at + 2, at, at + 2, at + 3});
-            Vec2 low = seen.Min(), high = seen.Max(), first = cut.Min(), last = cut.Max();
+            Vec2 low = seen.Min(), high = seen.Max(), first = seenSource.Min(), last = seenSource.Max();
             vertices.insert(vertices.end(), {{low, {first.x, last.y}, color},
                                              {{low.x, high.y}, first, color},
                                              {high, {last.x, first.y}, color},
@@ -121,7 +123,7 @@ void Image::DrawTurning(Painter& painter, const Rect& box)
         float at = std::min(float(i) / steps, part);
         float angle = at * 2 * std::numbers::pi_v<float>;
         Vec2 way{std::sin(angle), std::cos(angle)};
-        add(way / std::max(std::abs(way.x), std::abs(way.y)));
+        add(way / std::max(std::abs(way.x), std::abs(way.y)));  // where this way reaches the edge of the box
         if (i > 0) indices.insert(indices.end(), {0, i, i + 1});
         if (at == part) break;
     }

@@ -112,6 +112,7 @@ void InputField::Leave()
     ended.Raise(text);
 }
 
+// Only Click has an effect. Down and Select are taken so that nothing above the field reacts to them.
 bool InputField::Takes(Pointer::Kind kind) const
 {
     return kind == Pointer::Kind::Down || kind == Pointer::Kind::Click || kind == Pointer::Kind::Select;
@@ -242,7 +243,7 @@ void InputField::Erase(size_t from, size_t count)
 void InputField::Show()
 {
     if (!shownText) return;
-    std::string seen = hidden ? text::Replace(std::string(text::Length(text), '*'), "*", "●") : text;
+    std::string seen = hidden ? text::Encode(std::u32string(text::Length(text), U'●')) : text;
     std::string before = text::Substring(seen, 0, caret) + composition;
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
     if (lines && IsFocused()) before += "│";  // the caret is a letter here, so it follows the line breaks
@@ -256,22 +257,23 @@ void InputField::Show()
     if (marked) mark->node->area->SetSize(shownText->PreferredSize());
 }
 
-// While the player writes, a text that is too long for the field does not shrink but moves, so that the caret stays
-// visible.
+// While the player writes, a text that is too long for the field does not shrink. Instead, its rectangle becomes as
+// large as the text, and moves so that the caret stays visible.
 void InputField::ShowCaret(Vec2 written)
 {
-    constexpr float width = 3;
+    constexpr float caretRoom = 3;  // the width of the caret and a gap behind it
     caretLine->node->area->SetAnchored({written.x + 1, 0});
     Area& words = *shownText->node->area;
     words.SetOffsets({}, {});
     if (!IsFocused()) return;
     Vec2 room = words.Size(), whole = shownText->PreferredSize();
     if (lines) {
-        float up = std::max(written.y - room.y, 0.f);
-        words.SetOffsets({0, up - std::max(whole.y - room.y, 0.f)}, {0, up});
+        const float up = std::max(written.y - room.y, 0.f), excess = std::max(whole.y - room.y, 0.f);
+        words.SetOffsets({0, up - excess}, {0, up});
     } else {
-        float left = std::max(written.x + width - room.x, 0.f);
-        words.SetOffsets({-left, 0}, {std::max(whole.x + width - room.x, 0.f) - left, 0});
+        const float left = std::max(written.x + caretRoom - room.x, 0.f);
+        const float excess = std::max(whole.x + caretRoom - room.x, 0.f);
+        words.SetOffsets({-left, 0}, {excess - left, 0});
     }
 }
 

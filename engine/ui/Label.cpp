@@ -15,6 +15,10 @@ namespace {
 
 std::function<std::string(int32_t)> findText;
 
+constexpr float tolerance = 0.5f;  // a text that exceeds its rectangle by so little still fits
+// The height of a picture in a text and how far it reaches below the baseline, as parts of the letters' size.
+constexpr float pictureHeight = 1.2f, pictureDepth = 0.2f;
+
 // Letters that must not begin a line, and letters that must not end one.
 constexpr std::u32string_view notFirst = U"，。、！？：；”’）》】…,.!?:;)%", notLast = U"“‘（《【(";
 
@@ -30,12 +34,15 @@ bool MayBreak(char32_t letter, char32_t next)
     return IsChinese(letter) || IsChinese(next);
 }
 
+// Whether a line ended for lack of room. A '\n' between two lines belongs to neither of them.
+bool IsWrapped(const auto& line, const auto& next) { return line.end == next.begin; }
+
 // Whether a paragraph ends in a line of one to three letters.
-bool HasShortLastLine(const auto& lines, const std::vector<RichText::Letter>& all, float letter)
+bool HasShortLastLine(const auto& lines, const std::vector<RichText::Letter>& all, float letterSize)
 {
     for (size_t i = 1; i < lines.size(); i++) {
         bool isLast = lines[i].end == all.size() || all[lines[i].end].code == '\n';
-        if (isLast && lines[i - 1].end == lines[i].begin && lines[i].width < 3.2f * letter) return true;
+        if (isLast && IsWrapped(lines[i - 1], lines[i]) && lines[i].width < 3.2f * letterSize) return true;
     }
     return false;
 }
@@ -45,7 +52,9 @@ bool SplitsWord(const auto& lines, const std::vector<RichText::Letter>& all)
 {
     for (size_t i = 1; i < lines.size(); i++) {
         size_t next = lines[i].begin;
-        if (next < all.size() && lines[i - 1].end == next && !MayBreak(all[next - 1].code, all[next].code)) return true;
+        if (next < all.size() && IsWrapped(lines[i - 1], lines[i]) && !MayBreak(all[next - 1].code, all[next].code)) {
+            return true;
+        }
     }
     return false;
 }
@@ -80,8 +89,7 @@ void Label::Created()
 
 void Label::SetText(std::string to)
 {
-    shownLetters =
-        INT32_MAX;  // the old text may still have been appearing letter by letter; the new one is shown whole
+    shownLetters = INT32_MAX;  // the old text may still be appearing letter by letter
     if (to == text) return;
     text = std::move(to);
     isParsed = false;
@@ -118,31 +126,31 @@ float Label::Advance(const RichText::Letter& letter, float scale, float detail) 
         return (letter.code == ' ' ? std::ceil(advance * detail) : std::round(advance * detail)) / detail;
     }
     Vec2 picture = Sprites::Get(parsed.names[size_t(letter.name)])->region.Size();
-    return picture.y > 0 ? tall * 1.2f * picture.x / picture.y : tall;
+    return picture.y > 0 ? tall * pictureHeight * picture.x / picture.y : tall;
 }
 
-Label::Place Label::Break(float scale, float detail, Vec2 room, bool wrapped) const
+Label::TextBlock Label::Break(float scale, float detail, Vec2 room, bool wrapped) const
 {
     const auto& all = Parsed().letters;
     const Font& font = Font::Named(TextStyle::Named(style).font);
-    Place place{scale, detail, {}, {}, true};
-    float plain = SizeOf({}, scale);
-    Line line{0, 0, 0, font.Ascent(plain), font.LineHeight(plain)};
-    auto end = [&](size_t at, float width, size_t next) {
+    TextBlock block{scale, detail, {}, {}, true};
+    const float ownSize = SizeOf({}, scale);  // of letters without a tag for their size
+    Line line{0, 0, 0, font.Ascent(ownSize), font.LineHeight(ownSize)};
+    auto endLine = [&](size_t at, float width, size_t next) {
         // A space at the end of a broken line may reach beyond the rectangle.
         if (wrapped && at > line.begin && all[at - 1].code == ' ') width -= Advance(all[at - 1], scale, detail);
         line.end = at;
         line.width = width;
-        place.lines.push_back(line);
-        place.size = {std::max(place.size.x, width), place.size.y + line.height * lineGap};
-        line = {next, next, 0, font.Ascent(plain), font.LineHeight(plain)};
+        block.lines.push_back(line);
+        block.size = {std::max(block.size.x, width), block.size.y + line.height * lineGap};
+        line = {next, next, 0, font.Ascent(ownSize), font.LineHeight(ownSize)};
     };
 
     float width = 0, widthAtBreak = 0;
     size_t lastBreak = 0;
     for (size_t i = 0; i < all.size(); i++) {
         if (all[i].code == '\n') {
-            end(i, width, i + 1);
+            endLine(i, width, i + 1);
             width = 0;
             continue;
         }
@@ -151,10 +159,10 @@ Label::Place Label::Break(float scale, float detail, Vec2 room, bool wrapped) co
             if (lastBreak > line.begin) {
                 size_t next = lastBreak;
                 float carried = width - widthAtBreak;
-                end(next, widthAtBreak, next);
+                endLine(next, widthAtBreak, next);
                 width = carried;
             } else {
-                end(i, width, i);
+                endLine(i, width, i);
                 width = 0;
             }
         }
@@ -167,10 +175,10 @@ Label::Place Label::Break(float scale, float detail, Vec2 room, bool wrapped) co
             widthAtBreak = width;
         }
     }
-    end(all.size(), width, all.size());
-    place.size.y -= place.lines.back().height * (lineGap - 1);  // no gap below the last line
-    place.fits = place.size.x <= room.x + 0.5f && place.size.y <= room.y + 0.5f;
-    return place;
+    endLine(all.size(), width, all.size());
+    block.size.y -= block.lines.back().height * (lineGap - 1);  // no gap below the last line
+    block.fits = block.size.x <= room.x + tolerance && block.size.y <= room.y + tolerance;
+    return block;
 }
 
 Vec2 Label::PreferredSize() const
@@ -180,26 +188,26 @@ Vec2 Label::PreferredSize() const
 }
 
 // Leaves out the lines that do not fit into the rectangle, and ends the last remaining one in "…".
-void Label::CutShort(Place& place, Vec2 room)
+void Label::CutShort(TextBlock& block, Vec2 room)
 {
     float height = 0;
     size_t fitting = 0;
-    for (const Line& line : place.lines) {
+    for (const Line& line : block.lines) {
         height += line.height * (fitting > 0 ? lineGap : 1);
-        if (fitting > 0 && height > room.y + 0.5f) break;
+        if (fitting > 0 && height > room.y + tolerance) break;
         fitting++;
     }
-    bool cut = fitting < place.lines.size();
-    place.lines.resize(fitting);
-    Line& last = place.lines.back();
-    if (!cut && last.width <= room.x + 0.5f) return;
+    bool cut = fitting < block.lines.size();
+    block.lines.resize(fitting);
+    Line& last = block.lines.back();
+    if (!cut && last.width <= room.x + tolerance) return;
     // The dots follow the last word. The width of a broken line does not include the space at its end.
     if (cut && last.end > last.begin && parsed.letters[last.end - 1].code == ' ') last.end--;
 
     RichText::Letter dots{U'…', {}, 0, -1, -1};
-    float dotsWidth = Advance(dots, place.scale, place.detail);
+    float dotsWidth = Advance(dots, block.scale, block.detail);
     while (last.end > last.begin && last.width + dotsWidth > room.x) {
-        last.width -= Advance(parsed.letters[--last.end], place.scale, place.detail);
+        last.width -= Advance(parsed.letters[--last.end], block.scale, block.detail);
     }
     if (last.end > last.begin) dots.color = parsed.letters[last.end - 1].color;
     parsed.letters.resize(last.end);
@@ -214,36 +222,36 @@ void Label::CutShort(Place& place, Vec2 room)
 void Label::Build(float detail)
 {
     Vec2 room = node->area->Size();
-    Place place = Break(1, detail, room, wrap);
-    for (float scale = 0.95f; !place.fits && scale >= shrink - 0.01f; scale -= 0.05f) {
-        place = Break(scale, detail, room, wrap);
+    TextBlock block = Break(1, detail, room, wrap);
+    for (float scale = 0.95f; !block.fits && scale >= shrink - 0.01f; scale -= 0.05f) {
+        block = Break(scale, detail, room, wrap);
     }
-    if (!place.fits) CutShort(place, room);
+    if (!block.fits) CutShort(block, room);
 
     // When the last line has only a few letters, the text is broken into narrower lines, which leaves more for the last
     // one. The number of lines stays the same.
-    const float letter = SizeOf({}, place.scale);
-    while (wrap && !allowsShortLastLine && place.fits && room.x > 0 &&
-           HasShortLastLine(place.lines, parsed.letters, letter)) {
-        room.x -= letter;
-        Place narrower = Break(place.scale, detail, room, true);
-        if (narrower.lines.size() > place.lines.size()) break;
-        if (narrower.fits && !SplitsWord(narrower.lines, parsed.letters)) place = std::move(narrower);
+    const float letterSize = SizeOf({}, block.scale);
+    while (wrap && !allowsShortLastLine && block.fits && room.x > 0 &&
+           HasShortLastLine(block.lines, parsed.letters, letterSize)) {
+        room.x -= letterSize;
+        TextBlock narrower = Break(block.scale, detail, room, true);
+        if (narrower.lines.size() > block.lines.size()) break;
+        if (narrower.fits && !SplitsWord(narrower.lines, parsed.letters)) block = std::move(narrower);
     }
 
     float height = 0;
-    for (const Line& line : place.lines) height += line.height * lineGap;
-    height -= place.lines.back().height * (lineGap - 1);
+    for (const Line& line : block.lines) height += line.height * lineGap;
+    height -= block.lines.back().height * (lineGap - 1);
 
     Rect box = node->area->Local();
     letters.clear();
     links.clear();
     float top = box.y + box.height - (box.height - height) * (1 - align.y);
-    for (const Line& line : place.lines) {
+    for (const Line& line : block.lines) {
         Vec2 pen{box.x + (box.width - line.width) * align.x, top - line.ascent};
         for (size_t i = line.begin; i < line.end; i++) {
-            AddLetter(i, pen, place);
-            float advance = Advance(parsed.letters[i], place.scale, detail);
+            AddLetter(i, pen, block);
+            float advance = Advance(parsed.letters[i], block.scale, detail);
             if (int link = parsed.letters[i].link; link >= 0) {
                 links.push_back({{pen.x, top - line.height, advance, line.height}, link});
             }
@@ -253,11 +261,11 @@ void Label::Build(float detail)
     }
 }
 
-void Label::AddLetter(size_t index, Vec2 pen, const Place& place)
+void Label::AddLetter(size_t index, Vec2 pen, const TextBlock& block)
 {
     const RichText::Letter& from = parsed.letters[index];
     const TextStyle& look = TextStyle::Named(style);
-    float tall = SizeOf(from, place.scale);
+    float tall = SizeOf(from, block.scale);
     Letter letter;
     letter.baseline = pen.y;
     letter.source = index;
@@ -265,18 +273,19 @@ void Label::AddLetter(size_t index, Vec2 pen, const Place& place)
         auto sprite = Sprites::Get(parsed.names[size_t(from.name)]);
         letter.picture = true;
         letter.texture = sprite->texture.get();
-        Glyph glyph{
-            letter.texture, sprite->region, {0, -tall * 0.2f, Advance(from, place.scale, place.detail), tall * 1.2f}};
+        Glyph glyph{letter.texture,
+                    sprite->region,
+                    {0, -tall * pictureDepth, Advance(from, block.scale, block.detail), tall * pictureHeight}};
         Box(letter.corners, pen, glyph, {1, 1, 1, color.a});
     } else {
         Font& font = Font::Named(look.font);
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
         float thicken = IsChinese(from.code) ? look.thicken / 2 : look.thicken;
-        Glyph face = font.Get(from.code, tall, thicken, place.detail);
+        Glyph face = font.Get(from.code, tall, thicken, block.detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);
         if (look.outlineWidth > 0 && face.texture) {
-            Glyph edge = font.Get(from.code, tall, thicken + look.outlineWidth, place.detail);
+            Glyph edge = font.Get(from.code, tall, thicken + look.outlineWidth, block.detail);
             letter.edgeTexture = edge.texture;
             Box(letter.edge, pen, edge, look.outline.WithAlpha(look.outline.a * ink.a));
         }
@@ -305,33 +314,39 @@ void Label::Draw(Painter& painter)
     // before it.
     std::vector<Vertex> vertices;
     std::vector<int> indices;
-    auto draw = [&](const Texture* Letter::*texture, Vertex(Letter::*corners)[4], Vec2 shift) {
+    enum class Part { Outline, Face };
+    auto draw = [&](Part part, Vec2 shift) {
+        auto textureOf = [part](const Letter& letter) {
+            return part == Part::Outline ? letter.edgeTexture : letter.texture;
+        };
         for (size_t i = 0; i < count;) {
-            const Texture* of = letters[i].*texture;
+            const Texture* texture = textureOf(letters[i]);
             bool picture = letters[i].picture;
             vertices.clear();
             indices.clear();
+            // Neighbouring letters from the same texture become one mesh; each picture is drawn by itself.
             do {
                 int first = int(vertices.size());
-                for (Vertex corner : letters[i].*corners) {
+                for (Vertex corner : part == Part::Outline ? letters[i].edge : letters[i].corners) {
                     corner.place += shift;
                     if (!picture) corner.color = InLooks(corner.color, Ink::Alone);
                     vertices.push_back(corner);
                 }
                 indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
                 i++;
-            } while (!picture && i < count && letters[i].*texture == of && !letters[i].picture);
-            if (!of) continue;
+            } while (!picture && i < count && textureOf(letters[i]) == texture && !letters[i].picture);
+            if (!texture) continue;
             if (picture) {
-                Paint(painter, of, Rect::Between(vertices[1].picture, vertices[3].picture), vertices, indices);
+                Paint(painter, texture, Rect::Between(vertices[1].picture, vertices[3].picture), vertices, indices);
             } else {
-                painter.Mesh(of, vertices, indices, node->World());  // the letters are white: the vertices colour them
+                // The letters are white: the vertices colour them.
+                painter.Mesh(texture, vertices, indices, node->World());
             }
         }
     };
-    if (look.shadow > 0) draw(&Letter::edgeTexture, &Letter::edge, {0, -look.shadow});
-    if (look.outlineWidth > 0) draw(&Letter::edgeTexture, &Letter::edge, {});
-    draw(&Letter::texture, &Letter::corners, {});
+    if (look.shadow > 0) draw(Part::Outline, {0, -look.shadow});
+    if (look.outlineWidth > 0) draw(Part::Outline, {});
+    draw(Part::Face, {});
 }
 
 // ---- links

@@ -62,7 +62,7 @@ private:
         float width, ascent, height;
     };
     // The text broken into lines.
-    struct Place {
+    struct TextBlock {
         float scale, detail;  // scale of the shrunk text, 1 for full size; pixels per canvas unit
         std::vector<Line> lines;
         Vec2 size;
@@ -73,10 +73,10 @@ private:
     float SizeOf(const RichText::Letter& letter, float scale) const;
     float Advance(const RichText::Letter& letter, float scale, float detail) const;
     float Detail() const;  // slow: ask once for all letters
-    Place Break(float scale, float detail, Vec2 room, bool wrapped) const;
-    void CutShort(Place& place, Vec2 room);
+    TextBlock Break(float scale, float detail, Vec2 room, bool wrapped) const;
+    void CutShort(TextBlock& block, Vec2 room);
     void Build(float detail);
-    void AddLetter(size_t index, Vec2 pen, const Place& place);
+    void AddLetter(size_t index, Vec2 pen, const TextBlock& block);
 
     std::string text;
     mutable RichText parsed;

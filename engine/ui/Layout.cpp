@@ -16,7 +16,7 @@ namespace {
 
 struct State {
     std::vector<Layout*> active;  // those further down the tree first
-    uint32_t sortedAt = 0;
+    uint32_t sortedAt = 0;        // the Scene::TreeVersion() of that order; 0 if `active` must be sorted again
 };
 PerGame<State> S;
 
@@ -56,28 +56,29 @@ Layout::Cells Layout::Measure() const
     // highest child.
     bool across = IsAcross(direction);
     size_t perLine = grid > 1 ? size_t(grid) : cells.children.size();
-    bool rows = grid > 1 || across;  // whether the children of a line stand side by side, or else one below the other
+    bool sideBySide = grid > 1 || across;  // the children of a line; else one stands below the other
     float lineStart = 0;
     for (size_t first = 0; first < cells.children.size(); first += perLine) {
         size_t last = std::min(first + perLine, cells.children.size());
-        float thick = 0, at = 0;
+        float thickness = 0, at = 0;
         for (size_t i = first; i < last; i++) {
             Vec2 size = cells.children[i]->area->Size();
-            thick = std::max(thick, rows ? size.y : size.x);
+            thickness = std::max(thickness, sideBySide ? size.y : size.x);
         }
         for (size_t i = first; i < last; i++) {
             Vec2 size = cells.children[i]->area->Size();
-            float off = (thick - (rows ? size.y : size.x)) / 2;
-            cells.places.push_back(rows ? Vec2{at, lineStart + off} : Vec2{lineStart + off, at});
-            at += rows ? size.x + spacing.x : size.y + spacing.y;
+            float inset = (thickness - (sideBySide ? size.y : size.x)) / 2;
+            cells.places.push_back(sideBySide ? Vec2{at, lineStart + inset} : Vec2{lineStart + inset, at});
+            at += sideBySide ? size.x + spacing.x : size.y + spacing.y;
         }
-        float length = at - (rows ? spacing.x : spacing.y);
-        lineStart += thick + (rows ? spacing.y : spacing.x);
-        float end = lineStart - (rows ? spacing.y : spacing.x);
-        cells.size = rows ? Vec2{std::max(cells.size.x, length), end} : Vec2{end, std::max(cells.size.y, length)};
+        float length = at - (sideBySide ? spacing.x : spacing.y);
+        lineStart += thickness + (sideBySide ? spacing.y : spacing.x);
+        float end = lineStart - (sideBySide ? spacing.y : spacing.x);
+        cells.size = sideBySide ? Vec2{std::max(cells.size.x, length), end} : Vec2{end, std::max(cells.size.y, length)};
     }
     // So far the places go to the right and up. For other directions they are mirrored.
     bool leftwards = direction == ScrollDirection::RightToLeft;
+    // The lines of a grid follow each other from top to bottom, unless its direction is up.
     bool downwards = direction == ScrollDirection::TopToBottom || (grid > 1 && across);
     for (size_t i = 0; i < cells.places.size(); i++) {
         Vec2 size = cells.children[i]->area->Size();
@@ -98,6 +99,7 @@ Vec2 Layout::PreferredSize() const
 void Layout::FitLabels() const
 {
     std::vector<Label*> labels;
+    // Each child takes away a spacing, but there is none behind the last one.
     float room = node->area->Size().x - paddingLeft - paddingRight + spacing.x;
     for (Node* child : node->Children()) {
         if (!child->IsActive() || !child->area) continue;
@@ -154,8 +156,9 @@ void AspectFit::LateUpdate()
     const Node* parent = node->Parent();
     if (!parent->area || aspect <= 0) return;
     Vec2 room = parent->area->Size();
-    bool byWidth = (room.x / aspect <= room.y) != cover;
-    Vec2 size = byWidth ? Vec2{room.x, room.x / aspect} : Vec2{room.y * aspect, room.y};
+    const Vec2 fullWidth{room.x, room.x / aspect}, fullHeight{room.y * aspect, room.y};
+    const bool fullWidthFits = fullWidth.y <= room.y;
+    const Vec2 size = fullWidthFits != cover ? fullWidth : fullHeight;
     if (node->area->Size() != size) node->area->SetSize(size);
 }
 

@@ -120,6 +120,7 @@ bool IsAccidentalDoubleTap(const Finger& before, Vec2 place)
     if (now - before.liftedWhen >= doubleTap || now - before.pressedWhen >= impatience) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* meant = MeantBy(FrontAt(place));
+    // The first tap has shown the window that this touch would hit.
     if (meant && Canvas::Of(*meant)->ShownAt() >= before.pressedWhen) return true;
     // The element of the first tap is still there, so that tap has uncovered nothing.
     if (before.meant == meant || before.meant == MeantBy(FrontAt(before.pressedAt))) return false;
@@ -135,14 +136,12 @@ void LetGo(int id, Vec2 place, bool canClick)
     finger.liftedWhen = finger.dragging ? -1 : Time::RealTime();
     Node* hit = finger.hit.Get();
     if (finger.dragging) Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
-    Node* clicked = TakerOf(hit, Pointer::Kind::Click);
-    Ref<Node> target = clicked;
+    Ref<Node> clicked = TakerOf(hit, Pointer::Kind::Click);  // a handler of Up may destroy this node
     Tell(TakerOf(hit, Pointer::Kind::Up), Make(Pointer::Kind::Up, id, finger, place));
 
-    std::vector<Graphic*> hits = Pointers::Hits(place);
-    bool stillThere = !hits.empty() && clicked && TakerOf(hits[0]->node, Pointer::Kind::Click) == clicked;
-    if (canClick && !finger.dragging && stillThere && target) {
-        Tell(target.Get(), Make(Pointer::Kind::Click, id, finger, place));
+    const bool stillThere = clicked && TakerOf(FrontAt(place), Pointer::Kind::Click) == clicked.Get();
+    if (canClick && !finger.dragging && stillThere) {
+        Tell(clicked.Get(), Make(Pointer::Kind::Click, id, finger, place));
     }
     finger.dragging = false;
     finger.hit = {};
@@ -172,10 +171,10 @@ bool Pointers::Down(int id, Vec2 place)
         view->Stop();
     }
 
-    Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
-    if (selects != s.selected.Get()) {
-        s.selected = selects;
-        Tell(selects, Make(Pointer::Kind::Select, id, finger, place));
+    Node* selected = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
+    if (selected != s.selected.Get()) {
+        s.selected = selected;
+        Tell(selected, Make(Pointer::Kind::Select, id, finger, place));
     }
     Tell(TakerOf(finger.hit.Get(), Pointer::Kind::Down), Make(Pointer::Kind::Down, id, finger, place));
     return !hit || (finger.hit && finger.hit->IsActiveInTree());

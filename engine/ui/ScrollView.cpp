@@ -19,11 +19,9 @@ constexpr float returnPerSecond = 1e-5f;  // share of the distance to the edge t
 constexpr float notchLength = 60;         // units that the content moves for each notch of the wheel
 constexpr float aimable = 100;            // units a second up to which the player can aim at a button in the view
 
-// The further the content is pulled over the edge, the less it follows. It never moves as far as the view is long.
-float Resisted(float beyond, float view)
-{
-    return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / view + 1)) * view, beyond);
-}
+// The part of a finger's movement that the content follows. The further it is already pulled over the edge, the smaller
+// that part.
+float FollowedPart(float beyond, float viewLength) { return 1 / (std::abs(beyond) * 0.55f / viewLength + 1); }
 
 }  // namespace
 
@@ -63,7 +61,10 @@ Vec2 ScrollView::Beyond() const
 Vec2 ScrollView::Position() const
 {
     Rect view = node->area->Local(), content = ContentRect();
-    auto along = [](float before, float room) { return room <= 0 ? float(before > 0) : before / room; };
+    auto along = [](float before, float room) {
+        if (room <= 0) return before > 0 ? 1.f : 0.f;  // the whole content fits into the view
+        return before / room;
+    };
     return {along(view.x - content.x, content.width - view.width),
             along(view.y - content.y, content.height - view.height)};
 }
@@ -91,8 +92,8 @@ void ScrollView::LateUpdate()
         Vec2 beyond = Beyond();
         if (beyond != Vec2()) {
             speed = {};
-            Vec2 left = beyond * std::pow(returnPerSecond, seconds);
-            Move(left.Length() < 0.5f ? -beyond : left - beyond);
+            Vec2 remaining = beyond * std::pow(returnPerSecond, seconds);
+            Move(remaining.Length() < 0.5f ? -beyond : remaining - beyond);
         } else if (speed != Vec2()) {
             Move(speed * seconds);
             speed = speed * std::pow(glidePerSecond, seconds);
@@ -114,7 +115,6 @@ bool ScrollView::Takes(Pointer::Kind kind) const
 
 void ScrollView::OnPointer(const Pointer& pointer)
 {
-    Vec2 allowed{float(horizontal), float(vertical)};
     if (pointer.kind == Pointer::Kind::Wheel) {
         // Most wheels turn up and down only. In a view that scrolls only sideways, this scrolls sideways, too.
         Vec2 by = vertical ? Vec2{0, -pointer.wheel.y} : Vec2{pointer.wheel.y - pointer.wheel.x, 0};
@@ -127,11 +127,13 @@ void ScrollView::OnPointer(const Pointer& pointer)
     if (pointer.kind == Pointer::Kind::BeginDrag) dragBegan.Raise();
     float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels per unit of the view
     if (!(unit > 0)) return;                                           // the view has a scale of 0
-    Vec2 by = pointer.moved / unit * allowed;
+    Vec2 by = pointer.moved / unit;
+    if (!horizontal) by.x = 0;
+    if (!vertical) by.y = 0;
     Vec2 beyond = Beyond();
     Rect view = node->area->Local();
-    if (beyond.x * by.x > 0) by.x *= 1 - std::abs(Resisted(beyond.x, view.width)) / view.width;
-    if (beyond.y * by.y > 0) by.y *= 1 - std::abs(Resisted(beyond.y, view.height)) / view.height;
+    if (beyond.x * by.x > 0) by.x *= FollowedPart(beyond.x, view.width);
+    if (beyond.y * by.y > 0) by.y *= FollowedPart(beyond.y, view.height);
     Move(by);
     pulled = pulled + by;
 }

@@ -20,8 +20,8 @@ void TextFit::Created()
 void TextFit::LateUpdate()
 {
     const auto* label = node->Get<Label>();
-    if (!label || label->Text() == fitted) return;
-    fitted = label->Text();
+    if (!label || label->Text() == fittedText) return;
+    fittedText = label->Text();
     Area& area = *node->area;
     area.SetSize({area.Size().x, label->PreferredSize().y});
     area.SetAnchored({area.Anchored().x, 0});

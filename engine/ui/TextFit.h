@@ -16,10 +16,10 @@ public:
     void Enabled() override { ResetScrollPosition(); }
     void LateUpdate() override;
 
-    void ResetScrollPosition() { fitted.clear(); }
+    void ResetScrollPosition() { fittedText.clear(); }
 
 private:
-    std::string fitted;
+    std::string fittedText;  // LateUpdate fits the node anew when the label's text differs from this
 };
 
 }  // namespace engine

@@ -38,6 +38,7 @@ void Toggle::Choose(bool on)
     changed.Raise(on);
 }
 
+// Only Click has an effect. Down is taken so that no button above the toggle reacts to it.
 bool Toggle::Takes(Pointer::Kind kind) const { return kind == Pointer::Kind::Click || kind == Pointer::Kind::Down; }
 
 void Toggle::OnPointer(const Pointer& pointer)

@@ -103,8 +103,8 @@ void VeliskSlider::SetForegroundSize(float percent)
 void VeliskSlider::SetDirection(ScrollDirection to)
 {
     direction = to;
-    bool lies = to == ScrollDirection::LeftToRight || to == ScrollDirection::RightToLeft;
-    node->area->SetSize(lies ? Vec2{300, 40} : Vec2{40, 300});
+    bool isHorizontal = to == ScrollDirection::LeftToRight || to == ScrollDirection::RightToLeft;
+    node->area->SetSize(isHorizontal ? Vec2{300, 40} : Vec2{40, 300});
     SetValueWithOutAnimation(value);
 }
 

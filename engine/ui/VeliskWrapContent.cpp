@@ -23,7 +23,7 @@ constexpr float SCALE_MIN_SIZE = 0.2f;  // the smallest scale of a row in a gall
 
 }  // namespace
 
-// ---- The same code serves all four directions: places count along the scroll axis, from the beginning of the list.
+// ---- The same code serves all four directions. In each, Along(place) * Sign() grows towards the end of the list.
 
 float VeliskWrapContent::Sign() const
 {
@@ -32,6 +32,7 @@ float VeliskWrapContent::Sign() const
 
 float VeliskWrapContent::Along(Vec2 v) const { return IsHorizontal() ? v.x : v.y; }
 
+// Sets a place's coordinate on the scroll axis. `along` grows towards the end of the list.
 Vec2 VeliskWrapContent::WithAlong(Vec2 place, float along) const
 {
     (IsHorizontal() ? place.x : place.y) = along * Sign();
@@ -76,7 +77,7 @@ void VeliskWrapContent::InitializeWrapContent()
     if (grid > 0) (IsHorizontal() ? row : column) = grid;
     row = std::max(row, 1);
     column = std::max(column, 1);
-    supportChangeSize = (IsHorizontal() ? row : column) < 2;
+    supportChangeSize = PerLine() == 1;
     if (itemTemplate && itemTemplate->Get<VeliskWrapContentItem>()) {
         MeasureTemplate();
         itemTemplate->SetActive(false);
@@ -111,6 +112,7 @@ void VeliskWrapContent::MeasureTemplate()
     templateName = itemTemplate->Name();
     templatePivot = area.Pivot();
     itemSize = area.Size();
+    // Rows are anchored to the corner, so the template's position is measured from there as well.
     Vec2 min = area.AnchorMin(), max = area.AnchorMax();
     area.SetAnchors(Corner(), Corner(), Area::Keep::Place);
     templateAnchoredPosition = area.Anchored();
@@ -151,18 +153,19 @@ void VeliskWrapContent::BuildPositions()
                         : direction == ScrollDirection::BottomToTop ? paddingBottom
                                                                     : paddingTop);
     bool singleLine = row == 1 && column == 1;
-    int32_t across = IsHorizontal() ? row : column;
+    int32_t perLine = PerLine();
     Vec2 cell = itemSize + spacing;
 
     rowPositions.resize(size_t(dataCount));
-    float edge = start;
+    float begin = start;
     for (int32_t i = 0; i < dataCount; i++) {
+        if (!singleLine) begin = start + Along(cell) * float(i / perLine);
         float size = Along(singleLine ? rowSizes[size_t(i)] : itemSize);
-        float place = singleLine ? edge + size * lead : start + Along(cell) * float(i / across) + size * lead;
-        edge += size + gap;
-        Vec2 other{templateAnchoredPosition.x + cell.x * float(i % across) + float(paddingLeft),
-                   templateAnchoredPosition.y - cell.y * float(i % across) - float(paddingTop)};
-        rowPositions[size_t(i)] = WithAlong(other, place);
+        // Only the coordinate across the scroll axis counts here. WithAlong replaces the other.
+        Vec2 across{templateAnchoredPosition.x + cell.x * float(i % perLine) + float(paddingLeft),
+                    templateAnchoredPosition.y - cell.y * float(i % perLine) - float(paddingTop)};
+        rowPositions[size_t(i)] = WithAlong(across, begin + size * lead);
+        begin += size + gap;
     }
     BuildReaches();
 }
@@ -174,8 +177,7 @@ void VeliskWrapContent::BuildContentSize()
         for (Vec2 size : rowSizes) length += Along(size);
         length += Along(spacing) * float(dataCount - 1);
     } else {
-        int32_t across = IsHorizontal() ? row : column;
-        int32_t lines = (dataCount + across - 1) / across;
+        int32_t lines = (dataCount + PerLine() - 1) / PerLine();
         length += Along(itemSize) * float(lines) + Along(spacing) * float(lines - 1);
     }
     content->area->SetSizeDelta(IsHorizontal() ? Vec2{length, 0} : Vec2{0, length});
@@ -188,6 +190,8 @@ void VeliskWrapContent::BuildContentSize()
 // among ten thousand.
 void VeliskWrapContent::BuildReaches()
 {
+    // The part of a row behind its pivot. Rows have their pivot in the middle; with another one, only lists from left
+    // to right are exact.
     float behind = direction == ScrollDirection::LeftToRight ? 1 - templatePivot.x : Along(templatePivot);
     reachedUpTo.resize(size_t(dataCount));
     begunFrom.resize(size_t(dataCount));
@@ -202,11 +206,12 @@ void VeliskWrapContent::BuildReaches()
     }
 }
 
+// If all rows lie before the view, or all behind it, FirstVisible and LastVisible give the ends of the whole list.
 int32_t VeliskWrapContent::FirstVisible() const
 {
     float begin = -Along(ContentOffset()) * Sign();
     auto found = std::lower_bound(reachedUpTo.begin(), reachedUpTo.end(), begin);
-    return found == reachedUpTo.end() ? std::min(0, dataCount - 1) : int32_t(found - reachedUpTo.begin());
+    return found == reachedUpTo.end() ? 0 : int32_t(found - reachedUpTo.begin());
 }
 
 int32_t VeliskWrapContent::LastVisible() const
@@ -368,11 +373,11 @@ float VeliskWrapContent::GalleryEdgeScale() const { return std::max(galleryItemS
 void VeliskWrapContent::UpdateGallery()
 {
     float half = Along(viewPortSize) / 2;
-    float middle = half * Sign() - Along(ContentOffset());
+    float viewMiddle = half * Sign() - Along(ContentOffset());
     rowSizes.assign(size_t(dataCount), itemSize * GalleryEdgeScale());
     for (auto [index, item] : rowsInView) {
-        float place = Along(item->Position()) + Along(item->Size()) * 0.5f * (Along(templatePivot) - 0.5f);
-        float distance = half > 0 ? (place - middle) / half : 0;
+        float rowMiddle = Along(item->Position()) + Along(item->Size()) * 0.5f * (Along(templatePivot) - 0.5f);
+        float distance = half > 0 ? (rowMiddle - viewMiddle) / half : 0;
         item->relativePosToCenter = distance;
         float part = Clamp01(std::abs(distance));
         item->Scale(std::max(galleryItemScaleCurve.At(part), SCALE_MIN_SIZE));
@@ -399,6 +404,7 @@ std::optional<float> VeliskWrapContent::BeginTarget(int32_t index) const
     if (index < 0 || size_t(index) >= rowPositions.size()) return {};
     if (useGalleryMode) return -float(index) * GalleryEdgeScale() * Along(itemSize);
     float begin = Along(rowPositions[size_t(index)]) * Sign() - Along(rowSizes[size_t(index)]) * Lead();
+    // A horizontal list leaves half of its padding free before the row.
     int32_t margin = direction == ScrollDirection::LeftToRight   ? paddingLeft / 2
                      : direction == ScrollDirection::RightToLeft ? paddingRight / 2
                                                                  : 0;
@@ -411,6 +417,7 @@ std::optional<float> VeliskWrapContent::CenterTarget(int32_t index) const
     if (!begin) return {};
     if (useGalleryMode) return GalleryCenterTarget(index);
     float size = Along(rowSizes[size_t(index)]);
+    // Rows have their pivot in the middle, so the share is a half either way.
     float share = IsHorizontal() ? 1 - Lead() : Lead();
     return Clamp(*begin + Along(viewPortSize) / 2 - size * share, -ScrollLength(), 0);
 }
@@ -428,13 +435,10 @@ float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
     int32_t beside = 0;
     while (viewPortSize.x > covered && edgeWidth > 0) {
         beside++;
+        // The width of the next row depends on its place, and its place on its width. Each step comes closer to both.
         float width = itemSize.x / 2;
-        auto next = [&] { return itemSize.x * galleryItemScaleCurve.At((covered + width) / 2 / half); };
-        float better = next();
-        for (int step = 0; step < 16 && std::abs(better - width) > 1; step++) {
-            width = (width + better) / 2;
-            better = next();
-        }
+        auto widthThere = [&] { return itemSize.x * galleryItemScaleCurve.At((covered + width) / 2 / half); };
+        for (int step = 0; step < 16 && std::abs(widthThere() - width) > 1; step++) width = (width + widthThere()) / 2;
         covered += 2 * std::max(width, edgeWidth);
     }
     return -(covered - viewPortSize.x) / 2 - edgeWidth * float(std::max(index - beside, 0));
@@ -455,7 +459,8 @@ Vec2 VeliskWrapContent::JumpTo(std::optional<float> target)
 Vec2 VeliskWrapContent::MoveToTargetPosition(int32_t index, bool)
 {
     std::optional<float> target = BeginTarget(index);
-    return JumpTo(target ? std::optional(Clamp(*target, -ScrollLength(), 0)) : target);
+    if (target) target = Clamp(*target, -ScrollLength(), 0);
+    return JumpTo(target);
 }
 
 Vec2 VeliskWrapContent::MoveTargetToCenter(int32_t index) { return JumpTo(CenterTarget(index)); }
@@ -476,7 +481,8 @@ Tween VeliskWrapContent::MoveAnimated(std::optional<float> target, float shortes
 Tween VeliskWrapContent::MoveToTargetPositionAnimated(int32_t index, bool)
 {
     std::optional<float> target = BeginTarget(index);
-    return MoveAnimated(target ? std::optional(Clamp(*target, -ScrollLength(), 0)) : target, 0.1f, 0.2f);
+    if (target) target = Clamp(*target, -ScrollLength(), 0);
+    return MoveAnimated(target, 0.1f, 0.2f);
 }
 
 Tween VeliskWrapContent::MoveTargetToCenterAnimated(int32_t index)

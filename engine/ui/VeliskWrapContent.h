@@ -88,6 +88,7 @@ public:
 
 private:
     bool IsHorizontal() const { return direction <= ScrollDirection::RightToLeft; }
+    int32_t PerLine() const { return IsHorizontal() ? row : column; }  // how many rows stand across the scroll axis
     float Sign() const;
     float Along(Vec2 v) const;
     Vec2 WithAlong(Vec2 place, float along) const;
