@@ -23,7 +23,8 @@ AnimMgr* AnimMgr::Instance() { return S().instance.Get(); }
 Tween AnimMgr::PlayShakeAnimation(Node* node, float duration, float strength, int vibrato)
 {
     if (Tweens::IsTweening(node)) return {};
-    return Tweens::Shake(node, duration, {{strength, strength, strength}, vibrato, 0});
+    return Tweens::Shake(node, duration,
+                         {.strength = {strength, strength, strength}, .vibrato = vibrato, .randomness = 0});
 }
 
 Tween AnimMgr::PlayBreathAnimation(Node* node, float strength, float duration)

@@ -139,6 +139,7 @@ public:
         Node* item = nullptr;
     };
     static void PlayRayRotationAnimation(const Rays& rays);
+    // The item pops up, and the streamer, a ribbon of light, runs over it.
     static void PlaySpecialShowItemAniamtion(Node* item, Node* streamer, float delay);
 
     // ---- for tasks and the handbook

@@ -39,6 +39,7 @@ void AnimMgr::PlayRechargeStrengthAnimation(Node* icon, Node* text, Label* desTe
     refill.Append(Tweens::To(text, Scale, 1, 0.07f));
     refill.Join(Tweens::To(description, Scale, 1.2f, 0.275f)).Join(Tweens::To(desText, Tint, yellow, 0.275f));
     refill.Append(Tweens::To(description, Position.y, 80, 0.75f));
+    // The description fades as this pause begins.
     refill.Wait(0.565f).Join(Tweens::To(desText, Tint, unseenYellow, 0.185f));
 }
 
@@ -86,7 +87,7 @@ void AnimMgr::PlayChapterSceneTipAnimation2(Node* tran, Callback callback)
     for (Image* picture : pictures) {
         open.Join(Tweens::To(picture->node, Scale.x, 1.2f * SignOf(picture->node->Scale().x), 0.153f));
     }
-    open.Wait(0.5f);
+    open.Wait(0.5f);  // the pictures shrink to their size as this pause begins
     for (Image* picture : pictures) {
         open.Join(Tweens::To(picture->node, Scale.x, SignOf(picture->node->Scale().x), 0.083f));
     }

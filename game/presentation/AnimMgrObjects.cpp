@@ -16,6 +16,7 @@ Tween AnimMgr::PlayMoveAnimation(MapObject& mapObject, Vec3 startPos, Vec3 endPo
 {
     mapObject.node->SetWorldPosition(startPos);
     Point cell = mapObject.StaticPos();
+    // An object on the grid gets the depth of its cell, as in TileMap::Coordinate2WorldPosition.
     if (!mapObject.BasicData().detachGrid) endPos.z = float(cell.x + cell.y) * 0.01f;
 
     Tween move = mapObject.SlideTo(endPos, time);
@@ -120,6 +121,7 @@ void AnimMgr::PlaySeallockObjectDisappearAnimation(Node* trans, Callback callbac
     trans->Get<SeallockUnlockEffect>()->PlayUnlockAnimation(std::move(callback));
 }
 
+// "_Color" multiplies the own colour of each part, which stays as it is.
 static void Fade(MapObject& object, float alpha)
 {
     for (auto* part : object.node->GetAllWithin<engine::Drawing>()) part->SetValue("_Color", Color(1, 1, 1, alpha));
@@ -142,6 +144,7 @@ Tween AnimMgr::PlayEnterHomeAnimation(MapObject& monster, Vec3 target, Callback 
     Node* node = monster.node;
     Vec3 scale = node->Scale();
     node->SetScale({Facing(node->WorldPosition(), target, scale.x), scale.y, scale.z});
+    // Only the height shrinks, unless the home is straight above or below the dragon.
     Vec3 small(Facing(node->WorldPosition(), target, 0.6f), 0.6f, 0.6f);
     Sequence enter;
     enter.Append(Tweens::To(node, Scale, small, 0.6f));

@@ -61,10 +61,10 @@ Tween AnimMgr::PlayWeekCardItemAnimation(Node* node, float delay)
 // An hourglass that runs out, turns over and begins again. The two icons are its pictures before and after the turn.
 Tween AnimMgr::PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon_2)
 {
-    auto show = [](Node* one, Node* other) {
-        one->SetActive(true);
-        one->SetAngles({});
-        other->SetActive(false);
+    auto show = [](Node* shown, Node* hidden) {
+        shown->SetActive(true);
+        shown->SetAngles({});
+        hidden->SetActive(false);
     };
     Sequence glass;
     for (auto [one, other] :
@@ -110,11 +110,11 @@ void AnimMgr::PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Lab
     const float height = Size.y.get(*text_1->node);
     Anchored.set(*text_2->node, middle - Vec2(0, height));
 
-    auto show = [=, shown = text_1->Text()](float rolled) {
-        const size_t whole = size_t(rolled);
-        const float part = whole < dataList.size() ? rolled - float(whole) : 0;
-        text_1->SetText(whole == 0 ? shown : engine::ToText(dataList[whole - 1]));
-        if (whole < dataList.size()) text_2->SetText(engine::ToText(dataList[whole]));
+    auto show = [=, before = text_1->Text()](float rolled) {
+        const size_t arrived = size_t(rolled);  // how many digits have reached the middle
+        const float part = arrived < dataList.size() ? rolled - float(arrived) : 0;
+        text_1->SetText(arrived == 0 ? before : engine::ToText(dataList[arrived - 1]));
+        if (arrived < dataList.size()) text_2->SetText(engine::ToText(dataList[arrived]));
         Anchored.y.set(*text_1->node, middle.y + part * height);
         Anchored.y.set(*text_2->node, middle.y + (part - 1) * height);
     };
@@ -134,7 +134,7 @@ void AnimMgr::PlaySlotMachineAnimation(int32_t start, int32_t end, const std::ar
         auto digit = [unit](int32_t count) { return unit == 100 ? count : count % 10; };
         reel.present->SetText(engine::ToText(digit(start / unit)));
         std::vector<int32_t> digits;
-        for (int32_t count = start / unit; count < end / unit;) digits.push_back(digit(++count));
+        for (int32_t count = start / unit; count < end / unit; count++) digits.push_back(digit(count + 1));
         const float seconds = secondsPerStep * float(end - start);
         PlaySlotMachineAnimation(digits, reel.present, reel.next, seconds / float(digits.size()));
         unit /= 10;

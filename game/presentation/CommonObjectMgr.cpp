@@ -89,6 +89,6 @@ void CommonObjectMgr::RemoveUIToList(std::string_view uiName)
 void CommonObjectMgr::ShowFirstOfList()
 {
     if (S().uiList.empty()) return;
-    auto open = S().uiList[0].second;
+    auto open = S().uiList[0].second;  // a copy, because the panel may add others to the list
     open();
 }

@@ -23,6 +23,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     bool fromMap = from == From::Map;
     des->SetText(content);
     des->size = float(look.size);
+    // The style "map" has a thin outline for small letters, so it also suits tips on panels.
     des->style = !look.outline ? "plain" : fromMap ? "gain" : "map";
     des->SetColor(look.color);
     whenOver = std::move(callback);

@@ -42,7 +42,11 @@ std::vector<ShowObjectData> AddUp(const std::vector<ShowObjectData>& rewards)
     std::vector<ShowObjectData> kinds;
     for (const ShowObjectData& one : rewards) {
         auto known = one.id == -1 ? kinds.end() : std::ranges::find(kinds, one.id, &ShowObjectData::id);
-        known == kinds.end() ? kinds.push_back(one) : void(known->count += one.count);
+        if (known == kinds.end()) {
+            kinds.push_back(one);
+        } else {
+            known->count += one.count;
+        }
     }
     return kinds;
 }
@@ -66,7 +70,7 @@ void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function
                              GetObjectUIType type)
 {
     if (dataList.size() > itemList.size()) dataList = AddUp(dataList);
-    while (node->IsActive()) Finish();  // the popup may still show earlier rewards
+    while (node->IsActive()) Finish();  // ends the popup of earlier rewards, whose callback may show further ones
     VFXMgr::RemoveShowObject();
     const Texts& texts = textsOf[size_t(type)];
     titleText->SetText(L10NMgr::GetText(texts.title));

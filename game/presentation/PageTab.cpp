@@ -15,7 +15,7 @@ void PageTab::Created()
 void PageTab::SetTitle(int32_t text)
 {
     label->SetText(L10NMgr::GetText(text));
-    constexpr float besideText = 76;
+    constexpr float besideText = 76;  // the icon, the gap and the margins
     Size.x.set(*label->node, std::min(label->PreferredSize().x + 4, Size.x.get(*node) - besideText));
 }
 

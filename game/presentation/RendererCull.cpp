@@ -15,7 +15,7 @@ void RendererCull::RegisterRenderer(engine::Drawing* drawing, Tween movement)
     drawing->node->SetActive(true);  // it may have returned to its pool while it was switched off
     if (!instance()) return;
     instance()->rendererList.push_back({drawing, movement});
-    instance()->checkedView = {};
+    instance()->checkedView = {};  // makes the next LateUpdate check all decorations
 }
 
 void RendererCull::LateUpdate()

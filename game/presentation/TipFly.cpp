@@ -9,6 +9,10 @@ using engine::Random;
 
 FIELDS(TipFly, Component, image)
 
+// How many icons the smallest and the widest burst of gems have, and how far these fly apart, in canvas units.
+constexpr float GEM_FLY_MIN_COUNT = 6, GEM_FLY_MAX_COUNT = 129;
+constexpr float GEM_FLY_MIN_BURST_DISTANCE = 100, GEM_FLY_MAX_BURST_DISTANCE = 300;
+
 void TipFly::SetData(const TipFlyMessage& message, bool gem)
 {
     data = message;
@@ -38,11 +42,8 @@ Tween TipFly::PlayTipFlyAnimation(float delayTime)
     Sequence flight;
     flight.Wait(delayTime).Call(this, [this] { node->SetActive(true); });
     if (isGem) {
-        constexpr float GEM_FLY_MIN_COUNT = 6,
-                        GEM_FLY_MAX_COUNT = 129;  // icons in the smallest and in the widest burst
-        float far = engine::Lerp(
-            100, 300,
-            engine::Clamp01((float(data.count) - GEM_FLY_MIN_COUNT) / (GEM_FLY_MAX_COUNT - GEM_FLY_MIN_COUNT)));
+        float part = (float(data.count) - GEM_FLY_MIN_COUNT) / (GEM_FLY_MAX_COUNT - GEM_FLY_MIN_COUNT);
+        float far = engine::Lerp(GEM_FLY_MIN_BURST_DISTANCE, GEM_FLY_MAX_BURST_DISTANCE, engine::Clamp01(part));
         flight.Append(Tweens::To(node, Anchored, start + random.InDisc() * far, 0.75f)
                           .Ease(settings.gemBurst_Curve)
                           .Delay(random.Float(0, 0.3f)));

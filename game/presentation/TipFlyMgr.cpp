@@ -23,7 +23,7 @@ struct State {
 };
 PerGame<State> S;
 
-// The camera that shows the map, found by the layer of the map's effects.
+// The camera that shows the map on the screen, found by the layer of the map's effects.
 const Camera* MapCamera()
 {
     int layer = engine::NodeLayers().Number(GameobjectLayerDef::MAP_EFFECT);

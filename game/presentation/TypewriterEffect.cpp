@@ -15,8 +15,8 @@ void TypewriterEffect::Enabled() { Run(Write()); }
 
 void TypewriterEffect::washCardFun(std::span<int32_t> cards)
 {
-    for (size_t last = cards.size(); last-- > 1;) {
-        std::swap(cards[last], cards[size_t(Random::Shared().Int(0, int32_t(last)))]);
+    for (int32_t last = int32_t(cards.size()) - 1; last > 0; last--) {
+        std::swap(cards[size_t(last)], cards[size_t(Random::Shared().Int(0, last))]);
     }
 }
 
@@ -38,7 +38,7 @@ Routine TypewriterEffect::Write()
     std::vector<int32_t> order(words.size());
     std::iota(order.begin(), order.end(), 0);
     washCardFun(order);
-    // Each letter appears after a tenth of a second or two.
+    // About half of the letters appear after a tenth of a second, the others a tenth later.
     size_t early = 0;
     for (size_t i = 0; i < order.size(); i++) early += size_t(Random::Shared().Int(0, 2));
     for (auto [from, to] : {std::pair(size_t(0), early), std::pair(early, order.size())}) {

@@ -20,7 +20,7 @@ namespace {
 // An effect: the name of its template, and how it is shown.
 struct Effect {
     std::string_view name;
-    std::string_view layer = Sorting::MAP_EFFECT;
+    std::string_view layer = Sorting::MAP_EFFECT;  // empty: as the template has it
     int32_t order = 1;
     float seconds = 0;          // how long it is shown; 0: as long as its particles live
     size_t most = SIZE_MAX;     // how many are shown at once; further ones are left out
@@ -29,18 +29,18 @@ struct Effect {
 
 constexpr Effect VFX_Synthesis{"Synthesis"}, VFX_DeadLandCured{.name = "DeadLandCured", .defaultLifeTime = 0.5f},
     VFX_PurifierActivated{"PurifierActivated"}, VFX_PurificationPowerWorking{"PurificationPowerWorking"},
-    VFX_PurificationPowerToScore{"PurificationPowerToScore", Sorting::MAP_EFFECT, 1, 0, 3}, VFX_ChestOpen{"ChestOpen"},
-    VFX_Lightcolumn_1{"Lightcolumn-1"}, VFX_LightColumn{"Lightcolumn", Sorting::MAP_EFFECT, 1, 10},
+    VFX_PurificationPowerToScore{.name = "PurificationPowerToScore", .most = 3}, VFX_ChestOpen{"ChestOpen"},
+    VFX_Lightcolumn_1{"Lightcolumn-1"}, VFX_LightColumn{.name = "Lightcolumn", .seconds = 10},
     VFX_Wave{.name = "Wave", .defaultLifeTime = 2}, VFX_Reef{"Reef"}, VFX_Fish{"Fish"};
 constexpr Effect VFX_Trailing{"Trailing"}, VFX_Collecting{"Collecting"}, VFX_Pollution{"Pollution", "ObjectEffect"},
     VFX_BuildingSmoke{"BuildingSmoke", "ObjectEffect"}, VFX_MonsterSleeping{"MonsterSleeping"},
     VFX_ChestUnlocked{"ChestUnlocked"}, VFX_Refilled{"Refilled"}, VFX_Weeklycard2{"WeeklyCard_2"},
     VFX_SealLockSmoke{"SealLockSmoke"}, VFX_Daily_Chest_LightColumn{"Daily_Chest_LightColumn"},
     VFX_GloryReward{"GloryReward"};
-constexpr Effect VFX_GetResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5},
+constexpr Effect VFX_GetResource{.name = "GetResource", .layer = Sorting::UI_EFFECT, .most = 5},
     VFX_GetObject{"GetObject", Sorting::UI_EFFECT, 0}, VFX_DonationUpgrade{"DonationUpgrade", Sorting::UI_EFFECT},
     VFX_Donate{"VFX_Donate", Sorting::UI_EFFECT},
-    VFX_SuccessfulDonation{"SuccessfulDonation", Sorting::UI_EFFECT, 1, 5},
+    VFX_SuccessfulDonation{.name = "SuccessfulDonation", .layer = Sorting::UI_EFFECT, .seconds = 5},
     VFX_ActivityCheck{"ActivityCheck", Sorting::UI_EFFECT}, VFX_PassChapter{"PassChapter", Sorting::UI_EFFECT, 5},
     VFX_Illustration1{"Illustration-1", Sorting::UI, 1004},
     VFX_ShowLimtedPackage{"ShowLimtedPackage", Sorting::UI, 1002},
@@ -99,14 +99,15 @@ void SetSorting(Node& made, std::string_view layer, int32_t order)
 {
     made.SetLayerRecursively(engine::NodeLayers().Number(NodeLayerOf(layer)));
     for (auto* part : made.GetAllWithin<engine::Drawing>()) {
-        // The shaft of a light column is drawn behind the object on which it shines.
-        bool isShaft = part->node->Name() == VFX_LightColumn.name;
+        // The shaft of a light column, a node "Lightcolumn", is drawn behind the object on which it shines.
+        bool isShaft = part->node->Name() == "Lightcolumn";
         part->SetSortingLayer(engine::SortingLayers().Number(isShaft ? Sorting::Object : layer));
         part->SetOrder(isShaft ? -50 : order);
     }
 }
 
-void RecycleVFXInstance(const Ref<Node>& instance)
+// Can be called in a loop over `live`: Dict allows it, and `instance` is a copy of the key that is removed.
+void RecycleVFXInstance(Ref<Node> instance)
 {
     EffectPool* pool = S().live.Get(instance);
     if (!S().live.Remove(instance) || !instance) return;
@@ -117,11 +118,11 @@ void RemoveAllVFXInstanceByName(std::string_view name)
 {
     const EffectPool* pool = &PoolOf(name);
     for (const auto& [instance, its] : S().live) {
-        if (its == pool) RecycleVFXInstance(Ref<Node>(instance));
+        if (its == pool) RecycleVFXInstance(instance);
     }
 }
 
-// Begins an effect that lasts until Return. Null when effect.most of them are shown already.
+// Begins an effect that lasts until RecycleVFXInstance. Null when effect.most of them are shown already.
 Node* GetVFXInstance(const Effect& effect, Vec3 position)
 {
     EffectPool& pool = PoolOf(effect.name);
@@ -206,7 +207,7 @@ void VFXMgr::Created()
 void VFXMgr::RemoveAllOn(const Node* object)
 {
     for (const auto& [instance, pool] : S().live) {
-        if (instance && instance->IsWithin(object)) RecycleVFXInstance(Ref<Node>(instance));
+        if (instance && instance->IsWithin(object)) RecycleVFXInstance(instance);
     }
     if (Ref<Node> made = S().objectVFXDict.Get(Ref(const_cast<Node*>(object)))) RecycleVFXInstance(made);
     S().objectVFXDict.Remove(Ref(const_cast<Node*>(object)));
@@ -216,7 +217,7 @@ Node* VFXMgr::Root() { return S().instance->vfxRoot; }
 
 void VFXMgr::Clear()
 {
-    for (const auto& [instance, pool] : S().live) RecycleVFXInstance(Ref<Node>(instance));
+    for (const auto& [instance, pool] : S().live) RecycleVFXInstance(instance);
     S().live.Clear();
     S().objectVFXDict.Clear();
     S().sealLockSmokeVFXDict.Clear();
@@ -248,7 +249,7 @@ void VFXMgr::PlayBatterballVFX(Vec3 position, std::string_view sortingLayer)
     Show({"Batterball", sortingLayer}, position + Vec3(0, 0.94f));
 }
 
-// Flashes a ring around the object, drawn behind it.
+// Flashes a ring around the object. Rings further down the map are drawn over those further up.
 void VFXMgr::PlayDoubleClickVFX(const MapObject& object)
 {
     Point anchor = object.StaticPos(), area = object.Area();
@@ -286,7 +287,8 @@ void VFXMgr::PlayTrailVFX(Node* parent, std::string_view sortingLayer)
     Node* made = GetVFXInstance({VFX_Trailing.name, sortingLayer}, {});
     if (!made) return;
     made->SetParent(parent);
-    const auto* picture = parent->Get<engine::Drawing>();  // an orb has one, which stands on the node
+    // The picture of an orb of life power stands on its node, and the trail begins in the middle of the picture.
+    const auto* picture = parent->Get<engine::Drawing>();
     made->SetPosition(picture ? picture->LocalBounds().Middle() : Vec2());
     if (!HasEffect(parent)) Remember(parent, made);
 }
@@ -404,8 +406,9 @@ void VFXMgr::RemoveGloryRewardVFX(Node* made)
 
 Node* VFXMgr::GetOnePatical(int32_t type, int32_t sortingOrder)
 {
-    auto show = size_t(type - firstVipShow);
-    return show < std::size(vipShows) ? GetVFXInstance({vipShows[show], Sorting::UI, sortingOrder}, {}) : nullptr;
+    int32_t show = type - firstVipShow;
+    if (show < 0 || show >= std::ssize(vipShows)) return nullptr;
+    return GetVFXInstance({vipShows[show], Sorting::UI, sortingOrder}, {});
 }
 
 void VFXMgr::PlayHandbookItemUnlockingVFX(Vec3 position) { Show(VFX_Illustration1, position); }

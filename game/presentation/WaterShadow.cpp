@@ -30,6 +30,7 @@ void WaterShadow::Draw(engine::Painter& painter)
         const Vec2 left = box.Min() + Vec2(slant * up + wave * up, foot - length * up) * box.height;
         vertices.push_back({left, {part.x, row}, ink});
         vertices.push_back({left + Vec2(box.width, 0), {part.x + part.width, row}, ink});
+        // Two triangles join each row of vertices to the one before.
         const int at = 2 * i;
         if (i > 0) indices.insert(indices.end(), {at - 2, at - 1, at, at - 1, at, at + 1});
     }
