@@ -38,7 +38,7 @@ void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
     MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::ViewCenter()));
     if (!made || !how.isPaid) return;
     made->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
-    made->animation.InitEffect();
+    made->animation.InitEffect();  // plays the effect of bought objects
 }
 
 // How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the
@@ -97,11 +97,11 @@ bool ComUtil::JugeDirectModificationListEnough(const std::vector<CommonRewardDat
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
-    std::optional<Currency> currency = Currency::Find(id);
-    bool hasIcon = currency && !currency->icon.empty();
-    if (id == ID::ActivityTicket) {
+    if (id == ID::ActivityTicket) {  // each month has its own tickets
         return UISpriteAtlasMgr::LoadSprite(engine::Format("4_{0:D2}", MajorFestivalsModel::GloryMonth()));
     }
+    std::optional<Currency> currency = Currency::Find(id);
+    bool hasIcon = currency && !currency->icon.empty();
     return hasIcon ? UISpriteAtlasMgr::LoadSprite(currency->icon) : UISpriteAtlasMgr::LoadSprite(id);
 }
 
@@ -154,7 +154,7 @@ void ComUtil::ShowTimeText(Label* label, int32_t time)
     constexpr int32_t hoursAgoText = 28300005, daysAgoText = 28300006, overAMonthAgoText = 28300007;
     int32_t ago = TimerMgr::GetSeconds() - time;
     auto say = [&](int32_t text, int32_t number = 0) { label->SetText(Format(L10NMgr::GetText(text), number)); };
-    if (ago / day > 30) return say(overAMonthAgoText, ago / day % 30);
+    if (ago / day > 30) return say(overAMonthAgoText, ago / day % 30);  // the present text leaves the number out
     if (ago >= day) return say(daysAgoText, ago / day);
     if (ago >= hour) return say(hoursAgoText, ago / hour);
     if (ago < minute) return say(justNowText);

@@ -38,7 +38,7 @@ struct DirectModificationDataID {
 // How ComUtil::AddPlayerData gives rewards.
 struct Giving {
     bool isShown = false;      // in a popup that the player confirms
-    bool tellsServer = false;  // tells the server; off where the server has already booked the rewards
+    bool tellsServer = false;  // off where the server has already booked the rewards
     bool isHaul = false;       // the rewards are the loot of a raid; matters to analytics only
     bool isPaid = false;       // the player has bought the rewards, so currencies may exceed their ceiling
     std::optional<engine::Vec3> place = {};  // where the loot ball appears; by default in the middle of the screen

@@ -28,6 +28,7 @@ using engine::Event, engine::Owner;
 constexpr int32_t noRoomForGoldText = 22900005, noRoomForStoneText = 22900006, notEnoughStoneText = 24400004,
                   notEnoughGemsText = 24200001;
 
+// Turns a getter such as PlayerData::CurrentGold into a function for Currency::held.
 template <int32_t (*count)()>
 Amount Count(int32_t)
 {
@@ -126,7 +127,7 @@ const Currency currencies[] = {
          return MajorFestivalsLotteryModel::TicketMount();
      },
      .change = [](int32_t, int32_t amount) { MajorFestivalsLotteryModel::AddTickets(amount); }},
-    {.id = ID::BigSceneActivityScore},
+    {.id = ID::BigSceneActivityScore},  // kept nowhere; without this row the backpack would keep this score
     {.id = ID::ExchangeActivityScore, .icon = "special_item_icon_12"},
     InBackpack(ID::UnionCurrency, "League_Currency"),
     {.id = ID::QitianleActivePoint, .icon = "qitianle_icon_active_samll"},

@@ -27,19 +27,19 @@ struct Currency {
 
     // For currencies with a ceiling.
     int32_t (*ceiling)() = nullptr;
-    int32_t noRoomText = 0;  // id of the text that says that the ceiling is reached
-    int32_t spilledObject =
-        0;  // id of the map object that holds the rest when a tap gives more than the ceiling allows
+    int32_t noRoomText = 0;     // id of the text that says that the ceiling is reached
+    int32_t spilledObject = 0;  // id of the map object that holds what a tap gives beyond the ceiling
 
     engine::Color gainColor = engine::Color::Hex(0xFFCA28);  // colour of the number that rises when a tap gave some
     int32_t notEnoughText = 24200101;  // id of the text "not enough"; the next id says where to get more
 
     // For the currency's CurrencyBar. `watch` calls `changed` after each change of the amount or the ceiling, as long
-    // as the listener lives. `sound` is played when an icon arrives at the bar.
+    // as the listener lives. `isGain` lets the bar wait for an icon that flies to it, so it is false for a new ceiling.
+    // `sound` is played when an icon arrives at the bar.
     void (*watch)(int32_t id, const engine::Owner* listener, std::function<void(bool isGain)> changed) = nullptr;
     void (*sound)() = nullptr;
 
     static std::optional<Currency> Find(int32_t id);
-    static void GiveBeyondCeiling(int32_t id,
-                                  int32_t amount);  // adds what the player has paid for, even above the ceiling
+    // Adds what the player has paid for, even above the ceiling.
+    static void GiveBeyondCeiling(int32_t id, int32_t amount);
 };

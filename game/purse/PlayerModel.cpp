@@ -39,22 +39,33 @@ const Rule* RuleOf(PlayerDataType type)
     using P = PlayerData;
     static const std::map<PlayerDataType, Rule> rules{
         {PlayerDataType::CurrentGold,
-         {P::CurrentGold, P::SetCurrentGold, P::GoldCeiling, "改变玩家当前金币数量超出上限请检查！",
-          "减少当前金币数量结果小于0，请检查!", true}},
+         {.get = P::CurrentGold,
+          .set = P::SetCurrentGold,
+          .ceiling = P::GoldCeiling,
+          .tooMuchError = "改变玩家当前金币数量超出上限请检查！",
+          .belowZeroError = "减少当前金币数量结果小于0，请检查!",
+          .refusesBelowZero = true}},
         {PlayerDataType::CurrentStone,
-         {P::CurrentStone, P::SetCurrentStone, P::StoneCeiling, "改变玩家当前石砖数量超出上限请检查！",
-          "减少当前石砖数量结果小于0，请检查!"}},
+         {.get = P::CurrentStone,
+          .set = P::SetCurrentStone,
+          .ceiling = P::StoneCeiling,
+          .tooMuchError = "改变玩家当前石砖数量超出上限请检查！",
+          .belowZeroError = "减少当前石砖数量结果小于0，请检查!"}},
         {PlayerDataType::CurrentGem,
-         {P::CurrentGem, P::SetCurrentGem, nullptr, nullptr, "减少宝石数量结果小于0，请检查!"}},
+         {.get = P::CurrentGem, .set = P::SetCurrentGem, .belowZeroError = "减少宝石数量结果小于0，请检查!"}},
         {PlayerDataType::CurrentExp, {.get = P::CurrentExp, .set = P::SetCurrentExp, .onlyGrows = true}},
-        {PlayerDataType::TrophyMount, {P::TrophyCount, [](int32_t value) { P::SetTrophyCount(std::max(value, 0)); }}},
+        {PlayerDataType::TrophyMount,
+         {.get = P::TrophyCount, .set = [](int32_t value) { P::SetTrophyCount(std::max(value, 0)); }}},
         {PlayerDataType::VIPScore, {.get = P::VipScore, .set = P::SetVipScore, .onlyGrows = true}},
         {PlayerDataType::GoldCeiling,
-         {P::GoldCeiling, P::SetGoldCeiling, nullptr, nullptr, "减少金币上限结果小于0，请检查!"}},
+         {.get = P::GoldCeiling, .set = P::SetGoldCeiling, .belowZeroError = "减少金币上限结果小于0，请检查!"}},
         {PlayerDataType::StoneCeiling,
-         {P::StoneCeiling, P::SetStoneCeiling, nullptr, nullptr, "减少石砖上限结果小于0，请检查!"}},
+         {.get = P::StoneCeiling, .set = P::SetStoneCeiling, .belowZeroError = "减少石砖上限结果小于0，请检查!"}},
         {PlayerDataType::CurrentPhysicalStrength,
-         {P::CurrentAP, P::SetCurrentAP, nullptr, nullptr, "减少当前体力数量，结果小于0，请检查", true}},
+         {.get = P::CurrentAP,
+          .set = P::SetCurrentAP,
+          .belowZeroError = "减少当前体力数量，结果小于0，请检查",
+          .refusesBelowZero = true}},
         {PlayerDataType::TaskStar, {.get = P::TaskStar, .set = P::SetTaskStar, .onlyGrows = true}},
     };
     auto found = rules.find(type);
@@ -88,7 +99,8 @@ engine::Event<PlayerDataType, int32_t>& PlayerModel::Event_CurrencyChange() { re
 
 void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, int32_t count)
 {
-    if (dataType >= 1 && dataType <= 3) ChangePlayerData(PlayerDataType(dataType), count);
+    bool isGoldStoneOrGems = dataType >= GameProto::MATERIAL_MONEY && dataType <= GameProto::MATERIAL_DIAMOND;
+    if (isGoldStoneOrGems) ChangePlayerData(PlayerDataType(dataType), count);
     if (dataType == GameProto::MATERIAL_EXP) {
         if (InChapter()) ChapterModel::AddChapterScore(count);
         if (!OnIsland()) return;

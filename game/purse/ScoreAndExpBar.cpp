@@ -24,7 +24,8 @@ void ScoreAndExpBar::Refresh(float seconds) { ShowLevel(PlayerData::CurrentExp()
 
 void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
 {
-    if (std::exchange(limit, needed) != needed) {  // a new level begins with an empty bar
+    if (limit != needed) {  // a new level begins with an empty bar
+        limit = needed;
         slider->SetValueWithOutAnimation(0);
         scoreValueText->SetText("0");
     }
