@@ -17,7 +17,7 @@ void CreateLeaguePanel::Created()
     nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
     clearButton->click.Add(this, [this] {
         std::string name = Data().leagueName;
-        nameInput->SetText("");
+        nameInput->SetText("");    // clears the draft's name, too
         Data().leagueName = name;  // the form shows it again the next time
     });
     createButton->click.Add(this, [this] {

@@ -10,15 +10,15 @@ void FindLeaguePanel::Listen(LeagueItem& row)
     row.Event_OnAllianceIconClick.Add(
         this, [](const LeagueBaseData& league) { LeagueModel::ClientRequest_OtherLeagueData(league.id); });
     row.Event_OnJoinButtonClick.Add(this, [this](const LeagueBaseData& league) {
-        LeagueModel::ClientRequest_JoinLeague(league, Alive(this, [this] { SayThatItHasChanged(); }));
+        LeagueModel::ClientRequest_JoinLeague(league, Alive(this, [this] { SayThatLeagueHasChanged(); }));
     });
     row.Event_OnApplyButtonClick.Add(this, [this](const LeagueBaseData& league) {
-        auto answered = [this](bool hasApplied) { hasApplied ? ShowRows() : SayThatItHasChanged(); };
+        auto answered = [this](bool hasApplied) { hasApplied ? ShowRows() : SayThatLeagueHasChanged(); };
         LeagueModel::ClientRequest_SendApply(league, Alive(this, answered));
     });
 }
 
-void FindLeaguePanel::SayThatItHasChanged()
+void FindLeaguePanel::SayThatLeagueHasChanged()
 {
     auto* notice = UIMgr::ShowUI<AbnormalInfoUI>(UIDef::AbnormalInfoUI);
     if (notice) notice->SetCallback(Alive(this, [this] { FindOthers(); }));

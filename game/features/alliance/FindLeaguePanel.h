@@ -10,5 +10,5 @@ protected:
     virtual void FindOthers() = 0;  // replaces the list, when it turns out to be out of date
 
 private:
-    void SayThatItHasChanged();
+    void SayThatLeagueHasChanged();
 };

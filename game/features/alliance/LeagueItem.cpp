@@ -14,7 +14,7 @@ void LeagueItem::Created()
 {
     auto tell = [this](Button* button, Event<const LeagueBaseData&>& event) {
         button->click.Add(this, [this, &event] {
-            if (data) event.Raise(LeagueBaseData(*data));
+            if (data) event.Raise(*data);
         });
     };
     tell(allianceIconButton, Event_OnAllianceIconClick);

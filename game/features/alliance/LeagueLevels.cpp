@@ -52,7 +52,7 @@ void ReportDonation(int32_t type, int32_t levelBefore)
                                                                        : SelfEvent::League_Technology_HP_Level_Up,
                                         std::to_string(level));
     }
-    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_TECH_LOW_LEVEL_UPGRADE);
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_TECH_LOW_LEVEL_UPGRADE);  // counts every donation
 }
 
 }  // namespace

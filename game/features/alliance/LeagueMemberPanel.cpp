@@ -31,8 +31,12 @@ bool CheckIsLeader()
 
 void LeagueMemberPanel::Created()
 {
-    applyListButton->click.Add(this, [this] { CheckIsLeader() ? leagueApplyListPanel->ShowUI() : void(); });
-    editButton->click.Add(this, [this] { CheckIsLeader() ? editLeaguePanel->ShowUI() : void(); });
+    applyListButton->click.Add(this, [this] {
+        if (CheckIsLeader()) leagueApplyListPanel->ShowUI();
+    });
+    editButton->click.Add(this, [this] {
+        if (CheckIsLeader()) editLeaguePanel->ShowUI();
+    });
     quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
     sortHeader->Event_Changed.Add(this, &LeagueMemberPanel::RefreshMemberList);
 

@@ -66,9 +66,10 @@ State& WithChoices()
                     {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(Words::Closed)}};
     // An alliance can require the trophies for the first level of any grade. In the lowest grade it is the second
     // level, because the first needs none.
+    constexpr size_t levelsPerGrade = 5;
     const auto& ranks = TableDataMgr::GetAllRankDatas();
-    for (size_t i = 0; i < ranks.size(); i += 5) {
-        if (ranks.size() < 2) break;
+    if (ranks.size() < 2) return s;
+    for (size_t i = 0; i < ranks.size(); i += levelsPerGrade) {
         int32_t trophies = ranks[std::max<size_t>(i, 1)]->needScore;
         s.conditions.push_back({CONDITION_TYPE_TROPHY, trophies, Format(">{0}", trophies)});
     }
@@ -101,7 +102,7 @@ bool CheckTrophies(const LeagueBaseData& league)
 }
 
 // Called when the leader has accepted an applicant. He no longer applies: he has joined this alliance, or was already
-// in another one.
+// in another one. The alliance's memberCount changes only with its next data.
 void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
 {
     std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == applicant; });
@@ -255,7 +256,7 @@ void LeagueModel::FoundLeague()
             Enter(reply.data());
             return S().created.Raise();
         }
-        PaidRequest::GiveBack(price);
+        PaidRequest::GiveBack(price);  // PaidRequest refunds by itself only after No
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NameIsTaken));
     };
     s.founding.Send<Create_alliance_response>(&s, eCTS_ALLIANCE_CREATE, &event, price, answered);
@@ -451,7 +452,7 @@ void LeagueModel::ClientRequest_SearchLeague(const std::string& name,
     Search_alliance_event event;
     event.set_name(name);
     auto heard = [answered = std::move(answered)](const Search_alliance_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return answered({});
+        if (outcome != Outcome::Yes) return answered(std::nullopt);
         answered(std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end()));
     };
     S().search.Forget();

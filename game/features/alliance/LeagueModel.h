@@ -29,8 +29,8 @@ public:
     static void ClientRequest_OwnerLeagueData();
     // Takes the data of the player's alliance. If its level has risen, Event_LeagueUpgrade is raised.
     static void LeagueUpgrade(const GameProto::Alliance_response_data& data);
-    static void
-    RequestMissedNews();  // after a reconnection: requests the news that the server could not send meanwhile
+    // After a reconnection: requests the news that the server could not send meanwhile.
+    static void RequestMissedNews();
 
     // ---- founding, joining and leaving: these ask the server
     static void FoundLeague();      // founds the alliance that CreateLeaguePanelData describes, for gems

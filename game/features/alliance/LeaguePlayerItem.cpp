@@ -22,7 +22,8 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     bool isPlayer = member.userID == PlayerData::UserID();
     ownBack->SetActive(isPlayer);
     avatarComponent->ShowAvatar(member.avatarIcon, member.avatarUrl);
-    avatarComponent->avatarButton->interactable = !isPlayer && !Event_OnAvatarClick.Empty();
+    bool hasMenu = !isPlayer && !Event_OnAvatarClick.Empty();  // members of other alliances have none
+    avatarComponent->avatarButton->interactable = hasMenu;
     nameText->SetText(engine::RichText::Escape(member.userName));
     vipImage->node->SetActive(member.vipLevel > 0);
     vipImage->sprite = SharedLooks::GetVipSprite(member.vipLevel);
@@ -39,9 +40,9 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     postText->SetText(L10NMgr::GetText(member.IsLeader() ? leaderText : memberText));
     postText->SetColor(Color::Hex(member.IsLeader() ? 0xE3944A : 0x94A3B6));
 
-    bool isHere = isPlayer || member.offlineTime == 0;
-    onlineText->node->SetActive(isHere);
-    offlineText->node->SetActive(!isHere);
-    if (isHere) onlineText->SetText(L10NMgr::GetText(Words::JustNow));
-    if (!isHere) offlineText->SetText(TimerMgr::GetTimeString(member.offlineTime));
+    bool isOnline = isPlayer || member.offlineTime == 0;
+    onlineText->node->SetActive(isOnline);
+    offlineText->node->SetActive(!isOnline);
+    if (isOnline) onlineText->SetText(L10NMgr::GetText(Words::JustNow));
+    if (!isOnline) offlineText->SetText(TimerMgr::GetTimeString(member.offlineTime));
 }

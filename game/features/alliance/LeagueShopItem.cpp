@@ -18,8 +18,9 @@ void LeagueShopItem::SetData(const Place& place)
 {
     data = place;
     const LeagueShopData& row = *data.data;
-    frame->RefreshUI(row.index, false, true);
-    UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(row.index), {80, 80});
+    const int32_t objectId = row.index;
+    frame->RefreshUI(objectId, false, true);
+    UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(objectId), {80, 80});
     countText->SetText(Format("x{0}", row.number));
     leftText->node->SetActive(!data.isBuy && row.number > 0);
     leftText->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), Format("<color=#fff600>{0}</color>", row.number)));

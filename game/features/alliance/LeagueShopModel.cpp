@@ -38,8 +38,8 @@ PerGame<State> S;
 bool IsOffered(const LeagueShopData& row)
 {
     int32_t stars = PlayerData::TaskStar();
-    bool isTime = row.startStarCount == 0 || (stars >= row.startStarCount && stars <= row.endStarCount);
-    return isTime && row.weight > 0 && ShopUIModel::IsKnown(row.needItemID);
+    bool isInRange = row.startStarCount == 0 || (stars >= row.startStarCount && stars <= row.endStarCount);
+    return isInRange && row.weight > 0 && ShopUIModel::IsKnown(row.needItemID);
 }
 
 // Fills the shop at random, by the weights of the goods. The same goods may come up more than once.
@@ -144,8 +144,9 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     if (index < 0 || size_t(index) >= p.refreshList.size()) return false;
     LeagueShopItemData& place = p.refreshList[size_t(index)];
     if (place.data->id != shown.id) return false;
-    const MapObject* ball =
-        ShopUIModel::SellOnce(place.isBuy, shown.index, shown.number, shown.currency, shown.basePrice);
+    const int32_t objectId = shown.index;
+    // If the player can buy the goods, this also sets place.isBuy.
+    const MapObject* ball = ShopUIModel::SellOnce(place.isBuy, objectId, shown.number, shown.currency, shown.basePrice);
     if (!ball) return false;
 
     Alliance_shop_event event;
@@ -153,7 +154,7 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     event.set_index(uint32_t(index));
     *event.mutable_data() = DataConvert::GetMapObjectData(*ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
-    AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Buy_Item, Format("{0}", shown.index));
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Buy_Item, Format("{0}", objectId));
     S().refresh.Raise();
     return true;
 }

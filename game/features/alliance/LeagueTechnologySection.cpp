@@ -32,10 +32,10 @@ void LeagueTechnologySection::Refresh(bool playAnimation)
 {
     const AllianceScienceData* row = Row();
     levelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), Level()));
-    bool isOpen = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
-    normal->SetActive(isOpen);
-    max->SetActive(!isOpen);
-    if (!isOpen) return;
+    bool canRise = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
+    normal->SetActive(canRise);
+    max->SetActive(!canRise);
+    if (!canRise) return;
 
     currentText->SetText(Format(L10NMgr::GetText(now), LeagueModel::GetTechnologyAddOn(type, Level())));
     nextText->SetText(Format(L10NMgr::GetText(next), LeagueModel::GetTechnologyAddOn(type, Level() + 1)));

@@ -31,7 +31,7 @@ private:
     std::vector<Image*> currencyIcon;
     std::vector<Label*> priceText;
 
-    // Set by the template.
+    // Set by the template. title, now and next are ids of texts.
     int32_t type = 0, title = 0, now = 0, next = 0;
     std::string iconName;
 };

@@ -49,6 +49,7 @@ void LeagueUICtrl::OnCreate()
             AnalyticsModel::UserDefineEvent(SelfEvent::League_UI_Swich_Title_Button_Click, std::string(labels[i]));
             joinedLabel = JoinedLabel(i);
             RefreshJoined();
+            // The shop is not part of the alliance's data.
             if (joinedLabel != JoinedLabel::Shop) LeagueModel::ClientRequest_OwnerLeagueData();
         });
     }
