@@ -17,7 +17,7 @@ using Ranking = AllianceDamageRankingModel::Ranking;
 namespace {
 
 struct State : Owner {
-    int32_t allianceRankEndTimer = 0;
+    int32_t allianceRankEndTimer = 0;  // id of a timer
     Event<int32_t> refresh;
 };
 PerGame<State> S;
@@ -93,6 +93,7 @@ void AllianceDamageRankingModel::RequestPlayerDamageRankData(int32_t bossLevel)
     auto answered = [bossLevel](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) ShowAttacks(bossLevel, reply);
     };
+    // A new request each time, because the player may open the ranking of another boss before this answer comes.
     Request().Send<Alliance_boss_level_response>(&S(), eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 

@@ -61,7 +61,8 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     paper->sprite = UISpriteAtlasMgr::LoadSprite(isOfBoss ? "alliancedamageranking_maskbg_Boss"
                                                           : "alliancedamageranking_maskbg_Alliance");
     RefreshUI();
-    if (!isOfBoss) emptyTip->SetActive(false);  // the server is still being asked
+    // The ranking of alliances is called empty only after the server's answer.
+    if (!isOfBoss) emptyTip->SetActive(false);
 }
 
 const Model::Ranking& AllianceDamageRankingUICtrl::Ranking() const

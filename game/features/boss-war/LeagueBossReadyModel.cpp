@@ -38,7 +38,7 @@ struct LeagueCacheData {
 RECORD(LeagueCacheData, addSpeed, showTip)
 
 struct State : Owner {
-    int32_t attackRefreshTime = 0;
+    int32_t attackRefreshTime = 0;  // id of a timer
     PaidRequest attackRequest;
     Event<> renewed;
 };
@@ -54,6 +54,7 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
+void RebuildLineUp(MapObject*) { LeagueBossReadyModel::InitData(); }
 void KeepLineUp() { P().battleServerData = LineUpCandidates::Save(P().battle); }
 
 // Finds out from the server's list of bosses what has become of the pending attack. When it has begun and its boss
@@ -65,11 +66,12 @@ void CheckPendingAttack(const Alliance_boss_level_data& ladder)
     BossAttack& attack = *p.pending;
     attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
     // The boss to fight now is the living one with the lowest level. The list may be in any order.
-    auto rank = [](const Boss_level_data& boss) { return std::pair(boss.is_dead(), boss.level()); };
-    auto boss = std::ranges::min_element(ladder.level_list(), {}, rank);
-    bool isPresent = boss != ladder.level_list().end() && rank(*boss) == std::pair(false, uint32_t(attack.level));
-    if (attack.hasBegun && isPresent) {
-        p.boss = *boss;
+    const Boss_level_data* current = nullptr;
+    for (const Boss_level_data& boss : ladder.level_list()) {
+        if (!boss.is_dead() && (!current || boss.level() < current->level())) current = &boss;
+    }
+    if (attack.hasBegun && current && current->level() == uint32_t(attack.level)) {
+        p.boss = *current;
         return LeagueWarReport::Note(attack);
     }
     p.boss.reset();
@@ -84,7 +86,8 @@ void CheckPendingAttack(const Alliance_boss_level_data& ladder)
 bool PreparePaidFight(int32_t level)
 {
     if (!P().boss || P().pending->level != level) return false;
-    LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().pending->gems);
+    LeagueWarModel::SetBossLevelData(*P().boss, P().pending->gems);
+    P().boss.reset();
     P().pending.reset();
     LeagueWarReport::Forget();
     return true;
@@ -164,26 +167,27 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
     State& s = S();
     P().attackCount = std::max(int32_t(reply.attack_count()), 0);
     CheckPendingAttack(reply.data());
-    // In a round without attacks, the timer of the last round still runs out and requests the bosses.
-    const int32_t former = std::exchange(s.attackRefreshTime, 0);
-    if (P().attackCount > 0) {
-        TimerMgr::CloseOneTimer(former);
-        constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
-        auto refresh = [] {
-            if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();
-        };
-        int32_t seconds = int32_t(reply.refresh_time()) - TimerMgr::GetSeconds() + grace;
-        s.attackRefreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, refresh));
+    if (P().attackCount == 0) {
+        s.attackRefreshTime = 0;  // the timer of the last round still runs out and requests the bosses
+        return;
     }
+    TimerMgr::CloseOneTimer(s.attackRefreshTime);
+    constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
+    auto refresh = [] {
+        // After a fight the alliance's window opens, which loads the bosses, too.
+        if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();
+    };
+    int32_t seconds = int32_t(reply.refresh_time()) - TimerMgr::GetSeconds() + grace;
+    s.attackRefreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, refresh));
 }
 
 // The first attack of a round is free, and so is one that is already paid for. After that the price doubles with each
 // attack, five times at most.
 int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
-    constexpr int32_t firstPrice = 304, dearest = 6;
+    constexpr int32_t firstPriceId = 304, mostDoublings = 5;
     if (!P().attackCount || P().boss) return 0;
-    return ConstValueMgr::Constant(firstPrice) << (std::min(P().attackCount, dearest) - 1);
+    return ConstValueMgr::Constant(firstPriceId) << std::min(P().attackCount - 1, mostDoublings);
 }
 
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
@@ -210,7 +214,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
         if (outcome == Outcome::Lost) return KeepForLater(attack);
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return BeginFight(attack, reply.boss_data(), fight);
         LeagueWarReport::Forget();
-        if (outcome == Outcome::Yes) RefundAttack(attack.gems);
+        if (outcome == Outcome::Yes) RefundAttack(attack.gems);  // after No, PaidRequest has refunded the gems
     };
     S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
                                                          {DirectModificationDataID::Gem, attack.gems},
@@ -222,9 +226,8 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
 void LeagueBossReadyModel::LoadPlunderFromLocalCache()
 {
     MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), InitData);
-    auto rebuild = +[](MapObject*) { InitData(); };
-    MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), rebuild);
-    MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);
+    MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), RebuildLineUp);
+    MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), RebuildLineUp);
 
     P().boss.reset();
     P().pending = LeagueWarReport::ResumeReports();

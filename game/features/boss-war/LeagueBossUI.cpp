@@ -18,7 +18,7 @@ void LeagueBossUI::OnCreate()
     addSpeedButton->click.Add(this, &LeagueBossUI::OnAddSpeedButtonClick);
     exitButton->click.Add(this, [this] {
         if (Model::State() == LeagueWarProgressState::Null) return;
-        Model::AbnormalDisconnectionInit();
+        Model::AbnormalDisconnectionInit();  // ends the fight and reports its damage
         leagueWarSettlement->Init(Model::BossId());
     });
     Model::Event_LeagueWarOver().Add(this, [this](int32_t boss, BattleType type) {

@@ -16,7 +16,7 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    int32_t refreshTime = 0;
+    int32_t refreshTime = 0;  // id of a timer
     Request request;
     Event<> newDataCome;
 };
@@ -56,9 +56,9 @@ void Init(const Alliance_boss_level_data& ladder)
             boss.state = BossState::Dead;
             continue;
         }
-        bool isFirst = !std::exchange(hasLiving, true);
         if (int32_t(bosses.size()) > LeagueModel::MaxBossLevel()) continue;
-        boss.state = isFirst ? BossState::Attacking : BossState::Waiting;
+        boss.state = hasLiving ? BossState::Waiting : BossState::Attacking;
+        hasLiving = true;
     }
 }
 

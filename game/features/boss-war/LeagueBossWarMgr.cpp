@@ -19,7 +19,10 @@ namespace {
 
 // The fighters attack from where they stand, each the first opponent who still lives.
 struct LeagueBossWarFightingMgr : SquadFight {
-    LeagueBossWarFightingMgr() : SquadFight({Target::First, false, 0.2f, 0.6f}) {}
+    LeagueBossWarFightingMgr()
+        : SquadFight({.target = Target::First, .walks = false, .shortestPause = 0.2f, .longestPause = 0.6f})
+    {
+    }
     bool FiresEveryShot() const override { return LeagueWarModel::Type() == BattleType::LegueBoss; }
 };
 
@@ -135,7 +138,8 @@ MapObject* LeagueBossWarMgr::BuildBossMapObject(const BossAttributesData& boss, 
     made->body.SetHP(totalLife);
     made->body.DeductionHP(totalLife - remainLife);
     Node* holder = S().field->bossParent;
-    holder->SetPosition({S().field->enemyPostionList.back()->Position().x, boss.pos, 0});
+    const Node* place = S().field->enemyPostionList.back();  // the last place is the boss's
+    holder->SetPosition({place->Position().x, boss.pos, 0});
     holder->SetScale(boss.scale);
     made->node->SetParent(holder, Node::Keep::Local);
     made->node->SetPosition({});

@@ -31,6 +31,7 @@ struct State : Owner {
     int32_t starMount = 0;
     uint32_t timeScale = 0;
 
+    // The boss of the current or last fight. Before the first one, these values mean nothing.
     int32_t levelId = 1, bossId = 50102, gems = 0;
     uint64_t hurtBefore = 0;
     int64_t bossRemainLife = 1000, bossTotalLife = 2000;
@@ -55,7 +56,7 @@ void FightingOverInit()
 
 void Begin(BattleType type, const LineUp& attackers, float seconds)
 {
-    LeagueWarModel::AbnormalDisconnectionInit();
+    LeagueWarModel::AbnormalDisconnectionInit();  // ends the fight before, if it is still on
     State& s = S();
     s.isOn = true;
     s.isDecided = false;
@@ -84,7 +85,7 @@ void AddRandom(std::vector<CommonRewardData>& rewards, const OutputData& items, 
 {
     const MapObjectData* item = items.GetOutputResult();
     if (!item || range.size() != 2) return;
-    int32_t count = range[0] == range[1] ? range[0] : engine::Random::Shared().Int(range[0], range[1]);
+    int32_t count = engine::Random::Shared().Int(range[0], range[1]);  // below range[1], unless both are equal
     rewards.emplace_back(item->id, count);
 }
 
@@ -128,6 +129,7 @@ std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
     std::vector<CommonRewardData> rewards;
     const BossLevelData* row = TableDataMgr::GetSingleBossLevelData(level);
     if (!row) return rewards;
+    // In the order in which the panel shows the rewards.
     Add(rewards, row->output4);
     AddRandom(rewards, row->output1, row->count1);
     AddRandom(rewards, row->output2, row->count2);
@@ -162,7 +164,7 @@ void LeagueWarModel::AbnormalDisconnectionInit()
     auto& s = S();
     s.CancelAll();
     if (!std::exchange(s.isOn, false)) return;
-    BossRemainLife();
+    BossRemainLife();  // stores the life of the boss before he is gone
     s.bossMapObject = {};
     LeagueBossWarMgr::ClearMonsterInstance();
     if (s.type != BattleType::LegueBoss) return;

@@ -92,10 +92,10 @@ void ServerReply_LeagueAttackBoss(const BossAttack& attack, const Alliance_boss_
 
 void ClientRequest_LeagueAttackBoss(BossAttack attack);
 
-// True when this attack need not be reported: the server has counted its damage, there was none, or the boss is dead.
-bool IsOver(const BossAttack& attack, const Boss_level_data& boss)
+// False when the server has counted this attack's damage, when there was none, or when the boss is dead.
+bool NeedsReport(const BossAttack& attack, const Boss_level_data& boss)
 {
-    return boss.is_dead() || attack.hurt <= 0 || LeagueWarReport::HurtOf(boss) > attack.hurtBefore;
+    return !boss.is_dead() && attack.hurt > 0 && LeagueWarReport::HurtOf(boss) <= attack.hurtBefore;
 }
 
 // After a lost answer nobody knows whether the server has counted the damage. So this loads the boss first and reports
@@ -106,10 +106,13 @@ Routine AskAgain(BossAttack attack)
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
     auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return void(S().Run(AskAgain(attack)));
+        if (outcome == Outcome::Lost) {
+            S().Run(AskAgain(attack));
+            return;
+        }
         const auto& bosses = reply.data().level_list();
         auto boss = std::ranges::find(bosses, uint32_t(attack.level), &Boss_level_data::level);
-        if (boss == bosses.end() || !IsOver(attack, *boss)) return ClientRequest_LeagueAttackBoss(attack);
+        if (boss == bosses.end() || NeedsReport(attack, *boss)) return ClientRequest_LeagueAttackBoss(attack);
         Alliance_boss_level_response counted;
         counted.set_status(GAME_COMMON_STATUS_SUCCESS);
         *counted.mutable_boss_data() = *boss;
@@ -168,7 +171,11 @@ std::optional<BossAttack> LeagueWarReport::ResumeReports()
     S().CancelAll();
     std::optional<BossAttack> waiting;
     for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
-        IsUnfought(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
+        if (IsUnfought(attack)) {
+            waiting = attack;
+        } else {
+            S().Run(AskAgain(attack));
+        }
     }
     // The answer to this attack was lost, and nothing else could be bought since. So fewer gems than before mean that
     // the server has taken the price. The number of attacks may not show this, because each round counts from 0 again.

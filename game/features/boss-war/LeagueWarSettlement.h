@@ -22,7 +22,7 @@ private:
     void OnConfirmButtonClick();
 
     Node* background = nullptr;
-    Node* holder = nullptr;  // floats up and down with the figure
+    Node* holder = nullptr;  // floats up and down with bestMonster
     engine::Skeleton* bestMonster = nullptr;
     Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;

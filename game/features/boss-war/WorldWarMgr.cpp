@@ -37,8 +37,8 @@ void WorldWarMgr::LateUpdate()
     const engine::Vec2 screen = warCamera->PixelSize();
     warCamera->size = std::max(nearest, fightersWidth / 2 * screen.y / screen.x);
     const float farther = warCamera->size / nearest, wider = warCamera->Visible().width / pictureWidth;
-    engine::Vec3 scale = bossUIBG->node->Scale();
-    bossUIBG->node->SetScale({scale.z * std::max(farther, wider), scale.z * farther, scale.z});
+    const float usual = bossUIBG->node->Scale().z;  // z keeps the scale from the template
+    bossUIBG->node->SetScale({usual * std::max(farther, wider), usual * farther, usual});
 }
 
 void WorldWarMgr::InitLeagueBoss() { S().instance->SwitchToWarUI(UIDef::LeagueUI, UIDef::LeagueBossUI); }
@@ -72,10 +72,10 @@ void WorldWarMgr::Recovery()
     if (UIMgr::IsOpen(view->panel)) UIMgr::HideUI(view->panel);
     view->panel = {};
     Tweens::To(view->bossUIBG, Alpha, 0, 1).OnComplete(view, [view] { view->Show(false); });
-    UIMgr::SetActive(UIDef::MainUI, true, true);
+    UIMgr::SetActive(UIDef::MainUI, true, true);  // calls OnSetActiveTrue, not OnShow
     SoundMgr::PlayLoginAndBaseCampBGM();
     UIMgr::ShowUI(view->hideUIString);
-    MonthlyActivityModel::AnnounceWhatBegan();
+    MonthlyActivityModel::AnnounceWhatBegan();  // during the fight it could not be announced
 }
 
 void WorldWarMgr::AbnormalDisconnectionInit()
