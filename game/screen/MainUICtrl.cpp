@@ -57,7 +57,11 @@ constexpr float arrowLeft = 180, arrowRight = 0;
 constexpr int32_t uncounted = -1;      // a badge without a number
 constexpr int32_t maxBadgeCount = 99;  // the highest number for which a badge has room
 
-int32_t FreeVipRefresh() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
+int32_t FreeVipRefresh()
+{
+    int32_t secondsToWait = VIPModel::CurrentTime();
+    return secondsToWait == 0 ? uncounted : 0;
+}
 
 int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), maxBadgeCount); }
 
@@ -87,7 +91,7 @@ int32_t Alliance()
     return LeagueModel::LeaguePlayer() && isNews ? uncounted : 0;
 }
 
-int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::ShowDefensiveRedDot(); }
+int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::ShowDefensiveRedDot() ? uncounted : 0; }
 
 }  // namespace
 
@@ -241,7 +245,7 @@ void MainUICtrl::OnChapterButtonClick()
 {
     bool isOpen = PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
     if (!isOpen) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
-    if (MapMgr::IsPurifying()) return;
+    if (MapMgr::IsPurifying()) return;  // orbs of life power are still in the air
     chapterRedDot->SetActive(false);
     Hide();
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
@@ -270,6 +274,7 @@ void MainUICtrl::ShowButtonsOfLevel()
     RefreshLimitedTimePackageEntrance();
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     mergeHint->node->SetActive(level < OpenRightButtonLevel);
+    // The panel of rankings, which opens from the menu, requests nothing itself.
     if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
@@ -335,7 +340,7 @@ void MainUICtrl::PaintBadges()
             text->Get<Label>()->SetText(engine::ToText(count));
         }
         isInMenu |= count != 0 && std::ranges::find(expandContents, button) != expandContents.end();
-        if (one.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
+        if (one.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count > 0);
         if (one.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
     // While the menu is folded, its button tells that an entry has a badge.

@@ -45,7 +45,8 @@ public:
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
-    Node *expandContent = nullptr, *expandButtonPos = nullptr;
+    Node* expandContent = nullptr;
+    Node* expandButtonPos = nullptr;  // the arrow on expandButton, from which the entries slide out
     Node* extendRedPoint = nullptr;
     std::vector<MonthMainContrl*> monthMainContrlList;  // the buttons of festivals
 

@@ -64,11 +64,13 @@ void ObjectSale::Sell(MapObject& object)
     SoundMgr::PlaySellAndKill();
     int32_t id = object.Id(), price = object.BasicData().price;
     Debug::Log(engine::ToText(price));
+    // Negative if bought gold exceeds the ceiling.
     int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
     int32_t gold = std::clamp(room, 0, price);
     if (room >= 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
+        // The protocol has no value for sales; ECMT_BUY_LEVEL_TIME also stands for other changes of gold.
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
     }
     AnimMgr::PlayFirstLevelTipFromMap(Format("+{0}", price), object.TipPosition());

@@ -50,9 +50,8 @@ void SelectedObjectArea::Created()
     sellObjectButton->click.Add(this, &SelectedObjectArea::OnSellObjectButtonClick);
     destoryObjectButton->click.Add(this, &SelectedObjectArea::OnDestroyObjectButtonClick);
 
-    ClickObjectMgr::Event_ClickObject().Add(this, [this](Vec2, MapObject* object) {
-        ShowItemDetailInformation(object);  //
-    });
+    ClickObjectMgr::Event_ClickObject().Add(this,
+                                            [this](Vec2, MapObject* object) { ShowItemDetailInformation(object); });
     MapMgr::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
         if (removed == selectedMapObject.Get()) ShowItemDetailInformation(nullptr);
     });

@@ -25,7 +25,7 @@ void SellGoodWindowUI::OnCreate()
     cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
         MapObject* object = std::exchange(sellingMapObject, {}).Get();
-        // It may be the island's last dragon or bed by now.
+        // The object may be the island's last dragon or bed by now.
         if (object && ObjectSale::CheckCanRemove(*object)) ObjectSale::Sell(*object);
         HideWith(panel);
     });
