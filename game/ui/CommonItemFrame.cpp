@@ -30,7 +30,7 @@ void Show(Image* image, const Color& color)
 
 void CommonItemFrame::Created() { SetAnimationStatus(false); }
 
-void CommonItemFrame::RefreshUI(int32_t id, bool monsterAvatar, bool playAnimation)
+void CommonItemFrame::RefreshUI(int32_t id, FrameOptions options)
 {
     static constexpr Style styles[7] = {
         {Color::Hex(0x6C6A66), none, none, 0, none},
@@ -41,13 +41,13 @@ void CommonItemFrame::RefreshUI(int32_t id, bool monsterAvatar, bool playAnimati
         {Color::Hex(0x2C3040), Color::Hex(0x122630), Color::Hex(0x0F93FF), 3, Color::Hex(0xB33BFF)},
         {Color::Hex(0x2F2835), Color::Hex(0x241B2A), Color::Hex(0xA6009C), 4, Color::Hex(0xFF02CC)},
     };
-    const Style* style = Begin(id, monsterAvatar, styles);
+    const Style* style = ShowFrame(id, options.monsterAvatar, styles);
     if (!style) return;
-    Apply(*style);
-    if (playAnimation && style->illuminate.a > 0) Glitter(style->illuminate);
+    ShowDecoration(*style);
+    if (options.playAnimation && style->illuminate.a > 0) Glitter(style->illuminate);
 }
 
-void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool playAnimation)
+void CommonItemFrame::RefreshHandBookItemUI(int32_t id, FrameOptions options)
 {
     static constexpr Color glitter = Color::Hex(0xFF02CC);
     static constexpr Color shade = Color::Hex(0x000000, 0.2f);
@@ -60,19 +60,18 @@ void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool
         {Color::Hex(0x222634), shade, Color::Hex(0xB33BFF), 3, glitter},
         {Color::Hex(0x383E41), shade, Color::Hex(0x5198E2), 4, glitter},
     };
-    const Style* style = Begin(id, monsterAvatar, styles);
+    const Style* style = ShowFrame(id, options.monsterAvatar, styles);
     if (!style) return;
-    Apply(*style);
-    if (playAnimation) Glitter(style->illuminate);
+    ShowDecoration(*style);
+    if (options.playAnimation) Glitter(style->illuminate);
 }
 
-const CommonItemFrame::Style* CommonItemFrame::Begin(int32_t newId, bool monsterAvatar, const Style (&styles)[7])
+const CommonItemFrame::Style* CommonItemFrame::ShowFrame(int32_t newId, bool monsterAvatar, const Style (&styles)[7])
 {
     id = newId;
     int32_t rarity = CommonObjectMessage(id).Rarity();
     frame->SetColor(SharedLooks::RarityToColor(rarity));
     SetAnimationStatus(false);
-    // Creatures have a rounder frame.
     std::string kind = monsterAvatar ? "_monster" : "";
     frame->sprite = UISpriteAtlasMgr::LoadSprite("item_frame" + kind);
     background->sprite = UISpriteAtlasMgr::LoadSprite("item_back" + kind);
@@ -82,7 +81,7 @@ const CommonItemFrame::Style* CommonItemFrame::Begin(int32_t newId, bool monster
     return rarity >= 1 && rarity <= 7 ? &styles[rarity - 1] : nullptr;
 }
 
-void CommonItemFrame::Apply(const Style& style)
+void CommonItemFrame::ShowDecoration(const Style& style)
 {
     background->SetColor(style.background);
     Show(groundDeration, style.ground);

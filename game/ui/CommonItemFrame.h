@@ -1,6 +1,12 @@
 #pragma once
 #include "engine/Names.h"
 
+// How CommonItemFrame draws a frame.
+struct FrameOptions {
+    bool monsterAvatar = false;  // the rounder frame for a dragon's portrait
+    bool playAnimation = false;  // lets the frame glitter
+};
+
 // The frame around the icon of an item or dragon, in the colours of its rarity. Frames of the two highest rarities may
 // glitter. The panel that uses the frame sets the icon and the count itself:
 //     use CommonItemFrame 0 0 90 90 as=frame
@@ -10,8 +16,8 @@ public:
     void Created() override;
 
     // Show the frame for the rarity of the map object or currency with this id.
-    void RefreshUI(int32_t id, bool monsterAvatar = false, bool playAnimation = false);
-    void RefreshHandBookItemUI(int32_t id, bool monsterAvatar = false, bool playAnimation = false);
+    void RefreshUI(int32_t id, FrameOptions options = {});
+    void RefreshHandBookItemUI(int32_t id, FrameOptions options = {});
     void SetAnimationStatus(bool show);
 
     Image* background = nullptr;
@@ -34,8 +40,8 @@ private:
     struct Style;
     // Sets what both kinds of frames have in common. Returns the decoration; null for an id without a rarity from 1
     // to 7.
-    const Style* Begin(int32_t id, bool monsterAvatar, const Style (&styles)[7]);
-    void Apply(const Style& style);
+    const Style* ShowFrame(int32_t id, bool monsterAvatar, const Style (&styles)[7]);
+    void ShowDecoration(const Style& style);
     void Glitter(const Color& color);
 
     std::array<Tween, 3> loops;

@@ -19,7 +19,8 @@ public:
     engine::EaseType easeType = engine::EaseType::Liner;
 
 private:
-    float value = 0, currentNumber = 0, lastNumber = 0;
+    float value = 0, currentNumber = 0;
+    float lastNumber = 0;  // the number at which counting began
     float timer = 0;
     bool isPlaying = false;
 };

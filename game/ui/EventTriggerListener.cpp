@@ -13,6 +13,7 @@ void EventTriggerListener::Des(Node* node)
 
 const Event<Node*>* EventTriggerListener::EventOf(Pointer::Kind kind) const
 {
+    // In the order of Pointer::Kind. Drag has an event of another type, and Wheel has none.
     const Event<Node*>* all[] = {&onDown,   &onUp,        &onClick, &onEnter,   &onExit,
                                  &onSelect, &onBeginDrag, nullptr,  &onEndDrag, nullptr};
     return all[size_t(kind)];

@@ -4,7 +4,7 @@
 
 FIELDS(FoldOutMenu, Component, foldedWidth)
 
-constexpr Color openColor = Color::Hex(0x914477);  // of the open menu's button and of the present choice
+constexpr Color openColor = Color::Hex(0x914477);  // of the open menu's button and of the selected choice
 
 static Image* FaceOf(const Button& button) { return button.node->Find("ButtonAnimation")->Get<Image>(); }
 

@@ -16,6 +16,7 @@ struct GameobjectLayerDef {
     static constexpr std::string_view UI_EFFECT = "UIParticle";
 };
 
+// Another name for GameobjectLayerDef::UI_EFFECT.
 struct LayerNameDef {
     static constexpr std::string_view UI_PARTICLE = "UIParticle";
 };

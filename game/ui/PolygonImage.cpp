@@ -50,6 +50,7 @@ bool PolygonImage::Covers(Vec2 point) const
         Vec2 a = corners[i] - middle, b = corners[(i + 1) % corners.size()] - middle;
         float whole = cross(a, b);
         if (whole == 0) continue;
+        // The barycentric coordinates of the point in the triangle between the middle and two neighbouring corners.
         float u = cross(at, b) / whole, v = cross(a, at) / whole;
         if (u >= 0 && v >= 0 && u + v <= 1) return true;
     }

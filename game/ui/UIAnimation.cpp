@@ -12,8 +12,9 @@ namespace {
 
 constexpr float INIT_MASK_MAX_ALPHA = 0.86f;
 constexpr float shortestDelay = 0.01f;
-constexpr float beyondEveryScreen = 5000;  // canvas units
-const Color maskNight = Color::Hex(0x19202B).WithAlpha(0);
+constexpr float fadeOutTime = 0.15f;
+constexpr float maskSide = 5000;  // canvas units; larger than any screen
+const Color defaultMaskColor = Color::Hex(0x19202B).WithAlpha(0);
 
 bool ComesFromOutside(UIAnimationDirEnum direction)
 {
@@ -76,7 +77,7 @@ void UIAnimation::SetHasMask(bool on)
     if (!on || maskObject) return;
     Node* mask = node->Parent()->AddChild("Mask");
     mask->SetActive(false);
-    mask->MakeArea().SetSize({beyondEveryScreen, beyondEveryScreen});
+    mask->MakeArea().SetSize({maskSide, maskSide});
     mask->SetSiblingIndex(node->SiblingIndex());  // right below the target
     mask->Add<Image>()->SetColor({0, 0, 0, 0});
     mask->Add<engine::PointerEvents>()->down.Add(this, [this](const engine::Pointer&) { Event_MaskDown.Raise(); });
@@ -255,7 +256,7 @@ void UIAnimation::InitBeforePlay(UIAnimationEnum state, UIAnimationDirEnum from,
         node->SetActive(true);
         node->SetScale(0.1f);
         node->Get<Group>()->alpha = 0;
-        maskColor = maskNight;
+        maskColor = defaultMaskColor;
         SetMaskAlphaIntervalValue(0, INIT_MASK_MAX_ALPHA);
         maskObject->SetActive(IsOn(ChangeEnum::MaskAlpha));  // stops touches even before the animation begins
     }
@@ -296,6 +297,7 @@ void UIAnimation::Play()
         if (direction != UIAnimationDirEnum::PlayerSet) node->area->SetAnchored(Outside(direction));
     }
     if (ComesFromOutside(direction)) {
+        // A panel that slides also changes its size: the first time, and whenever the caller has set how.
         if (std::exchange(switches[size_t(ChangeEnum::Scale)], false)) {
             others[size_t(ChangeEnum::Scale)] = ScaleTween();
         }
@@ -324,7 +326,8 @@ Tween UIAnimation::ScaleTween()
 {
     if (currentState == UIAnimationEnum::Hide) {
         auto [seconds, from, to, set] = TakeData(ChangeEnum::Scale, 0, 0);
-        return Tweens::To(node, Scale, from == 1 ? 1 : 0.2f, seconds);
+        bool keepsSize = from == 1;  // after SetScaleIntervalValue(1, 1)
+        return Tweens::To(node, Scale, keepsSize ? 1 : 0.2f, seconds);
     }
     auto [seconds, from, to, set] = TakeData(ChangeEnum::Scale, 0.4f, 1);
     return Tweens::To(node, Scale, to, seconds).From(from);
@@ -341,7 +344,6 @@ Tween UIAnimation::MoveTween()
 
 void UIAnimation::RotationTween()
 {
-    if (!data[size_t(ChangeEnum::Rotation)].isSet) return;
     auto [seconds, from, to, set] = TakeData(ChangeEnum::Rotation, 0, 0);
     if (currentState == UIAnimationEnum::Appear) node->SetAngles({0, 0, from});
     others[size_t(ChangeEnum::Rotation)] = Tweens::To(node, engine::RotationMode::Full, to, seconds);
@@ -352,7 +354,7 @@ void UIAnimation::AlphaTween()
     auto* group = node->Get<Group>();
     Tween& tween = others[size_t(ChangeEnum::Alpha)];
     if (currentState == UIAnimationEnum::Hide) {
-        tween = Tweens::To(group, Alpha, TakeData(ChangeEnum::Alpha, 0, 0).overValue, 0.15f);
+        tween = Tweens::To(group, Alpha, TakeData(ChangeEnum::Alpha, 0, 0).overValue, fadeOutTime);
     } else {
         auto [seconds, from, to, set] = TakeData(ChangeEnum::Alpha, 0, 1);
         tween = Tweens::To(group, Alpha, to, seconds).From(from);
@@ -363,7 +365,7 @@ void UIAnimation::MaskTween()
 {
     bool appears = currentState == UIAnimationEnum::Appear;
     auto [seconds, from, to, set] = TakeData(ChangeEnum::MaskAlpha, 0, appears ? INIT_MASK_MAX_ALPHA : 0);
-    if (!hasMask) return HideMask();
+    if (!hasMask) return HideMask();  // a closing panel has none, unless the caller has set one again
     maskObject->SetActive(true);
     auto* image = maskObject->Get<Image>();
     image->sprite = maskSprite;

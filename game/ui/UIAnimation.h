@@ -112,7 +112,8 @@ private:
 };
 
 // Opens or closes a panel. Closing a panel that is already closing does nothing. With 0 seconds the panel disappears at
-// once, and no callback runs.
+// once, and no callback runs. An opening panel has a mask unless SetMaskEnable has switched it off; hasMask does not
+// change that.
 UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state,
                              UIAnimationDirEnum direction = UIAnimationDirEnum::Center, float seconds = 0.25f,
                              bool hasMask = true);

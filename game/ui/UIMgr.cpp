@@ -76,6 +76,7 @@ Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becam
 void UIMgr::Created()
 {
     S().instance = this;
+    // A double tap that closes a window may also close the window behind it, but press no other button there.
     engine::Pointers::SetClosers([](const Node& button) { return SaysClose(button.Name()); });
 }
 
@@ -153,13 +154,7 @@ void UIMgr::ShowUI(UIBase* panel)
 void UIMgr::HideUI(UIBase* panel)
 {
     Debug::Log("UIMgr HideUI: " + panel->Name());
-    auto& open = OpenPanels();
-    if (CurrentUI() == panel) {
-        open.pop_back();
-    } else {
-        auto first = std::ranges::find(open, panel, &Ref<UIBase>::Get);
-        if (first != open.end()) open.erase(first);
-    }
+    std::erase(OpenPanels(), Ref<UIBase>(panel));
     panel->node->SetActive(false);
     if (S().unloadAssetWhenUIClose) ResMgr::UnloadUIAsset(panel->Name());
     panel->OnHide();

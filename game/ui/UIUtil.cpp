@@ -7,8 +7,8 @@ void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int3
                          float standardCameraOrthographicSize)
 {
     if (!sprite->GetSprite()) return;
-    float pixelsPerUnit = float(uiHeight) / standardCameraOrthographicSize * 0.5f;
-    Vec2 size = sprite->GetSprite()->Size() * pixelsPerUnit;
+    float canvasUnitsPerSceneUnit = float(uiHeight) / (2 * standardCameraOrthographicSize);
+    Vec2 size = sprite->GetSprite()->Size() * canvasUnitsPerSceneUnit;
     sprite->node->SetScale(engine::Clamp01(std::min(float(width) / size.x, float(height) / size.y)));
 }
 

@@ -15,7 +15,7 @@ void ActivityNormolRewardItem::Created()
 void ActivityNormolRewardItem::Init(int32_t id, int32_t count)
 {
     showId = id;
-    marketAvatarBox->RefreshUI(showId, false, true);
+    marketAvatarBox->RefreshUI(showId, {.playAnimation = true});
     imageIcon->sprite = ComUtil::GetSprite(showId);
     rewardMountText->SetText(Format("x{0}", count));
     exrtraImage->SetActive(showId == DirectModificationDataID::VIPExp);

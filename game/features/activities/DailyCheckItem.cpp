@@ -20,7 +20,7 @@ void DailyCheckItem::SetData(std::shared_ptr<const DailyCheckGameData> day)
     node->SetActive(data != nullptr);
     if (!data) return;
     CommonRewardData reward = data->rewardList.empty() ? CommonRewardData() : data->rewardList[0];
-    itemFrame->RefreshUI(reward.rewardID, false, !data->isReceived);  // may glitter until the reward is received
+    itemFrame->RefreshUI(reward.rewardID, {.playAnimation = !data->isReceived});
     itemImage->sprite = ComUtil::GetSprite(reward.rewardID);
     itemCount->SetText(Format("x {0}", reward.rewardCount));
 

@@ -17,7 +17,7 @@ void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isRecei
     id = prize.rewardID;
     received = isReceived;
     animationIcon->SetActive(false);
-    frame->RefreshUI(id, false, true);
+    frame->RefreshUI(id, {.playAnimation = true});
     itemIcon->sprite = ComUtil::GetSprite(id);
     itemCount->SetText(Format("x {0}", prize.rewardCount));
     receivedMark->SetActive(received);

@@ -18,7 +18,7 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
 {
     offer = newOffer;
     const CommonRewardData& item = offer.goods.front();
-    marketAvatarBox->RefreshUI(item.rewardID, false, true);
+    marketAvatarBox->RefreshUI(item.rewardID, {.playAnimation = true});
     UIUtil::SetSpritePreserveAspectAndSize(itemIconImage, ComUtil::GetSprite(item.rewardID), {80, 80});
     itemCountText->SetText(Format("x{0}", item.rewardCount));
 

@@ -19,7 +19,7 @@ void LeagueShopItem::SetData(const Place& place)
     data = place;
     const LeagueShopData& row = *data.data;
     const int32_t objectId = row.index;
-    frame->RefreshUI(objectId, false, true);
+    frame->RefreshUI(objectId, {.playAnimation = true});
     UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(objectId), {80, 80});
     countText->SetText(Format("x{0}", row.number));
     leftText->node->SetActive(!data.isBuy && row.number > 0);

@@ -30,7 +30,7 @@ void ExchangeActivityRewardItem::Created()
 void ExchangeActivityRewardItem::RefreshUI(int32_t index, const CommonRewardData& reward)
 {
     id = reward.rewardID;
-    itemFrame->RefreshUI(id, false, true);
+    itemFrame->RefreshUI(id, {.playAnimation = true});
     for (Image* icon : itemIcon) icon->sprite = ComUtil::GetSprite(id);
     itemCount->SetText(Format("x{0}", reward.rewardCount));
     const ExchangeActivityRewardData* row = TableDataMgr::GetSingleExchangeActivityRewardData(index);

@@ -56,7 +56,7 @@ void MonsterMergeActivityItem::ShowCurrentStage(const MonsterMergeData& task)
 {
     int32_t goal = task.GetProgressCount(), reward = Model::MergeActivityRewardId();
     bool isOver = task.ReceiveBothRewardOver();
-    commonItemFrame->RefreshUI(reward, false, true);
+    commonItemFrame->RefreshUI(reward, {.playAnimation = true});
     imageIcon->sprite = ComUtil::GetSprite(reward);
     rewardMountText->SetText(Format("x{0}", task.GetRewardCount()));
     progressText->SetText(Format("{0}/{1}", isOver ? goal : task.completeCount, goal));

@@ -16,7 +16,7 @@ void StageRewardItem::SetData(int32_t needed, int32_t reward)
     rewardID = reward;
     for (Image* icon : rewardIcon) icon->sprite = SharedLooks::GetMonsterAvatar(reward);
     needCount->SetText(engine::ToText(needed));
-    rewardFrame->RefreshUI(reward, true);
+    rewardFrame->RefreshUI(reward, {.monsterAvatar = true});
 }
 
 void StageRewardItem::SetReceived(bool isReceived) { received->SetActive(isReceived); }

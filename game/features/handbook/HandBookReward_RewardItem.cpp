@@ -20,5 +20,5 @@ void HandBookReward_RewardItem::InitData(int32_t object, int32_t count)
     id = object;
     icon->sprite = ComUtil::GetSprite(id);
     itemCount->SetText(Format("x{0}", count));
-    commonItemFrame->RefreshUI(id, false, true);
+    commonItemFrame->RefreshUI(id, {.playAnimation = true});
 }

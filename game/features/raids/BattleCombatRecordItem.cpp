@@ -42,7 +42,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
         }
         if (!row) continue;
         monsterIconImageList[i]->sprite = SharedLooks::GetMonsterAvatar(row->id);
-        monsterGradeImageList[i]->RefreshUI(row->id, true, true);
+        monsterGradeImageList[i]->RefreshUI(row->id, {.monsterAvatar = true, .playAnimation = true});
         monsterLeveTextList[i]->SetText(std::to_string(row->level));
     }
     winOrFailImage->sprite =

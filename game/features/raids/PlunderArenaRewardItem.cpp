@@ -41,7 +41,7 @@ void PlunderArenaRewardDesItem::Created()
 void PlunderArenaRewardDesItem::Show(const CommonRewardData& item)
 {
     id = item.rewardID;
-    frameImage->RefreshUI(id, false, true);
+    frameImage->RefreshUI(id, {.playAnimation = true});
     iconImage->sprite = ComUtil::GetSprite(id);
     mountText->SetText(Format("x{0}", item.rewardCount));
 }

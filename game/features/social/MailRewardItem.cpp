@@ -22,7 +22,7 @@ void MailRewardItem::Created()
 void MailRewardItem::Show(const CommonRewardData& reward, bool isReceive)
 {
     id = reward.rewardID;
-    frame->RefreshUI(id, false, true);
+    frame->RefreshUI(id, {.playAnimation = true});
     UIUtil::SetSpritePreserveAspectAndSize(icon, ComUtil::GetSprite(id), room);
     icon->look = isReceive ? SharedLooks::GetGreyMaterial() : nullptr;
     countText->SetText(Format("x{0}", reward.rewardCount));

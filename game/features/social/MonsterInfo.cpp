@@ -43,5 +43,5 @@ void MonsterInfo::Show(int32_t id, int32_t power)
     if (id == 0) return;
     monsterIcon->sprite = SharedLooks::GetMonsterAvatar(id);
     powerText->SetText(engine::ToText(power));
-    commonItemFrame->RefreshUI(id, true, true);
+    commonItemFrame->RefreshUI(id, {.monsterAvatar = true, .playAnimation = true});
 }

@@ -19,7 +19,7 @@ void HurtInformationItem::Show(const HurtInformationModel::Entry& entry, int64_t
 {
     id = entry.id;
     selfImage->sprite = SharedLooks::GetMonsterAvatar(id);
-    commonItemFrame->RefreshUI(id, true, true);
+    commonItemFrame->RefreshUI(id, {.monsterAvatar = true, .playAnimation = true});
     if (const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id)) {
         monsterLevelText->SetText(std::to_string(row->level));
     }

@@ -35,7 +35,7 @@ void LeagueBossInProgressItem::SetData(const LineUpDragon& dragon)
 void LeagueBossInProgressItem::InitUI()
 {
     if (!data) return;
-    gradeImage->RefreshUI(data->objectdata->id, true, true);
+    gradeImage->RefreshUI(data->objectdata->id, {.monsterAvatar = true, .playAnimation = true});
     iconImage->sprite = SharedLooks::GetMonsterAvatar(data->objectdata->id);
     battleImage->SetActive(!data->IsDie());
     maskImage->node->SetActive(data->IsDie());

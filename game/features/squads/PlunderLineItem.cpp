@@ -23,5 +23,5 @@ void PlunderLineItem::SetData(const LineUpDragon& dragon)
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
     iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);
-    gradeImage->RefreshUI(dragon->objectdata->id, true, true);
+    gradeImage->RefreshUI(dragon->objectdata->id, {.monsterAvatar = true, .playAnimation = true});
 }

@@ -25,7 +25,7 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     cell->SetColor(dragon ? Color() : Color::Hex(0xA27F55));
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
-    gradeImage->RefreshUI(dragon->objectdata->id, true, true);
+    gradeImage->RefreshUI(dragon->objectdata->id, {.monsterAvatar = true, .playAnimation = true});
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
     iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);

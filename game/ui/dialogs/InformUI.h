@@ -10,7 +10,7 @@ public:
     void OnHide() override;
 
     // The callback runs when the player presses the button, before the notice closes. If another panel covers the
-    // notice by then, the notice stays open.
+    // notice by then, the notice stays open. SetDetail without a callback keeps the one that was set before.
     using Callback = std::function<void()>;
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback closed = nullptr);
     void SetDetail(const std::string& titleText, const std::string& contentText, const std::string& buttonText,

@@ -18,6 +18,7 @@ public:
     // Like SetDetail, but the two buttons have changed places.
     void SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
                                  Callback refused);
+    // Leaves the text of the button to agree as it is, and writes "Got it" on the other one.
     void SetEventTemplateOverDetail(const std::string& titleText, const std::string& contentText, Callback agreed);
 
 private:
@@ -31,6 +32,7 @@ private:
     Label* title = nullptr;
     Label* describe = nullptr;
 
-    Callback Event_Closed, Event_CloseButtonClick;
+    Callback Event_Closed;            // runs when confirmButton is tapped
+    Callback Event_CloseButtonClick;  // runs when closeBtn is tapped
     Vec2 confirmPlace;
 };

@@ -37,7 +37,7 @@ TEST_F(ItemFrame, EachRarityHasItsColourAndDecoration)
                                 {6, "groundDeration innerGlow frameDeration_3 streamerImage illuminateImage "},
                                 {5, "groundDeration innerGlow frameDeration_2 "},
                                 {4, "groundDeration frameDeration_1 "}}) {
-        frame->RefreshUI(object * 10 + rarity, false, true);
+        frame->RefreshUI(object * 10 + rarity, {.playAnimation = true});
         EXPECT_EQ(Worn(), worn) << rarity;
         EXPECT_EQ(frame->frame->GetColor(), SharedLooks::RarityToColor(rarity)) << rarity;
     }
@@ -57,7 +57,7 @@ TEST_F(ItemFrame, AnimatesOnlyOnceHoweverOftenItIsFilled)
 {
     for (int i = 0; i < 3; i++) {
         game.Step(0.3);
-        frame->RefreshUI(object * 10 + 7, false, true);
+        frame->RefreshUI(object * 10 + 7, {.playAnimation = true});
     }
     // Two animations at once would make the glow jump to and fro. With a single one it grows steadily.
     float before = 0;
