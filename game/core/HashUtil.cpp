@@ -39,12 +39,12 @@ std::string HashUtil::VersionList(const std::string& folder, const std::vector<s
 std::string HashUtil::ComputeVersionAndHash(const std::string& sourceFolder, const std::string& outputFileName,
                                             HashType type)
 {
-    auto file = [](const std::string& name) { return name.substr(name.rfind('/') + 1); };
+    auto fileName = [](const std::string& name) { return name.substr(name.rfind('/') + 1); };
     auto names = Files::List(sourceFolder, "*", true);
     std::erase_if(names, [&](const std::string& name) {
-        return name.ends_with(".manifest") || name.ends_with(".meta") || file(name) == outputFileName;
+        return name.ends_with(".manifest") || name.ends_with(".meta") || fileName(name) == outputFileName;
     });
-    std::ranges::stable_sort(names, {}, file);
+    std::ranges::stable_sort(names, {}, fileName);
     std::string list = VersionList(sourceFolder, names, type);
     Files::Write(sourceFolder + "/" + outputFileName, list);
     return list;

@@ -8,6 +8,7 @@ using engine::Drawing, engine::Particles;
 
 namespace {
 
+// From back to front. Drawings on any other layer count as being on the first.
 const std::vector<std::string> priorities{"ObjectEffect", "Floating", "MapEffect"};
 
 const std::string& LayerOf(const Drawing& drawing) { return engine::SortingLayers().Name(drawing.SortingLayer()); }
@@ -37,7 +38,7 @@ void ModelLayers::ChangeRenderLayer(const Node* target, std::string_view layer, 
     auto lower = [](Drawing* a, Drawing* b) { return a->Order() < b->Order(); };
     int32_t lowest = (*std::min_element(drawings.begin(), drawings.end(), lower))->Order();
 
-    auto* first = dynamic_cast<Particles*>(drawings[0]);
+    auto* first = dynamic_cast<Particles*>(drawings[0]);  // DrawingsOf lists particles first
     bool freeParticles = first && !AreMounted(*first);
     int number = engine::SortingLayers().Number(layer);
     for (Drawing* one : drawings) {

@@ -13,12 +13,10 @@ using engine::Event;
 
 namespace {
 
-constexpr int32_t newAvatar = 100 << 16 | 100;
-
 struct State {
     int32_t userID = 0;
     std::string userName, avatarUrl;
-    int32_t avatarAndAvatarBox = newAvatar;
+    int32_t avatarAndAvatarBox = 100 << 16 | 100;  // the default picture and frame
     int32_t currentGold = 0, goldCeiling = 0;
     int32_t currentStone = 0, stoneCeiling = 0;
     int32_t currentGem = 0;

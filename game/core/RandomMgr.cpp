@@ -58,10 +58,10 @@ int32_t RandomMgr::RandTime(int32_t start, int32_t end, Random_action action)
     return RandomRange(start, end, action, RANDOM_RESULT_TIME);
 }
 
-Random_data RandomMgr::GetRandomData(int32_t value, Random_action action, Random_result result, int32_t resultValue)
+Random_data RandomMgr::GetRandomData(int32_t maximum, Random_action action, Random_result result, int32_t resultValue)
 {
     Random_data data;
-    data.set_random_max_value(uint32_t(value));
+    data.set_random_max_value(uint32_t(maximum));
     data.set_random_action(action);
     data.set_random_result(result);
     data.set_random_result_value(uint32_t(resultValue));

@@ -42,8 +42,8 @@ public:
     static int32_t RandMount(int32_t start, int32_t end, GameProto::Random_action action);
     static int32_t RandTime(int32_t start, int32_t end, GameProto::Random_action action);
 
-    // A draw from 0 to `value` as the record keeps it, for a result that comes from elsewhere. It is not recorded.
-    static GameProto::Random_data GetRandomData(int32_t value, GameProto::Random_action action,
+    // A draw from 0 to `maximum` as the record keeps it, for a result that comes from elsewhere. It is not recorded.
+    static GameProto::Random_data GetRandomData(int32_t maximum, GameProto::Random_action action,
                                                 GameProto::Random_result result, int32_t resultValue);
 
     static void StartRandom();                                     // begins a new record

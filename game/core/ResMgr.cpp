@@ -86,8 +86,8 @@ void LoadAssetBundleIni()
     ReadList(*text, 3, add);
 }
 
-// Whether the archives in the player's folder are those of another program. The launcher replaces them, but the server
-// starts before it.
+// Whether the archives in the player's folder belong to another version of the program. The launcher replaces them, but
+// the stand-in server, which reads tables too, starts before the launcher.
 bool AreOutdated()
 {
     auto version = [](const std::string& list) {  // the first line of a versionInfo.txt
@@ -128,7 +128,7 @@ std::vector<std::string> WithNeeded(const std::string& archive)
 void Keep(const std::string& name, std::shared_ptr<Archive> archive)
 {
     if (!archive) return Debug::LogErrorFormat("加载AssetBundle:{0}出错", name);
-    if (S().open.Contains(name)) return;  // Open() has opened it while it was being opened in the background
+    if (S().open.Contains(name)) return;  // LoadAssetBundle has opened it while it was being opened in the background
     S().open[name] = std::move(archive);
     if (!S().recordingUI.empty()) S().uiAssetBundleDict[S().recordingUI].push_back(name);
 }
@@ -223,7 +223,7 @@ void ResMgr::WhenOpen(std::string_view name, std::function<void()> action)
     S().waiting.push_back({std::move(missing), std::move(action)});
 }
 
-void ResMgr::Note(std::string_view name, engine::Asset* asset) { S().loaded[std::string(name)] = asset; }
+void ResMgr::SetCachedAsset(std::string_view name, engine::Asset* asset) { S().loaded[std::string(name)] = asset; }
 
 engine::Asset* ResMgr::GetCachedAsset(const std::string& name) { return S().loaded.Get(name).Get(); }
 
@@ -241,7 +241,7 @@ void ResMgr::Update()
         if (!opening.Done()) continue;
         Keep(name, opening.Take());
         for (Waiting& one : s.waiting) std::erase(one.archives, name);
-        s.opening.Remove(std::string(name));
+        s.opening.Remove(name);
     }
 
     auto waiting = std::exchange(s.waiting, {});

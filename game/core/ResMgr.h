@@ -80,7 +80,7 @@ private:
 
     static Place Find(std::string_view name, Source source);
     static void WhenOpen(std::string_view name, std::function<void()> action);
-    static void Note(std::string_view name, engine::Asset* asset);
+    static void SetCachedAsset(std::string_view name, engine::Asset* asset);
 
     template <class T>
     static std::shared_ptr<T> LoadFrom(std::string_view name, Source source)
@@ -88,7 +88,7 @@ private:
         const Place place = Find(name, source);
         if (place.path.empty()) return nullptr;
         auto asset = place.archive ? place.archive->Load<T>(place.path) : engine::Resources::Load<T>(place.path);
-        Note(name, asset.get());
+        SetCachedAsset(name, asset.get());
         return asset;
     }
 };

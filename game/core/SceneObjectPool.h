@@ -35,6 +35,7 @@ private:
     engine::Ref<engine::Node> above;
     engine::Ref<engine::Node> holder;
     std::deque<engine::Ref<engine::Node>> pool;
-    engine::Dict<engine::Node*, engine::Ref<engine::Node>> outPutList{decltype(outPutList)::Freed::Keep};
+    using NodesInUse = engine::Dict<engine::Node*, engine::Ref<engine::Node>>;
+    NodesInUse outPutList{NodesInUse::Freed::Keep};  // stays in the order in which the nodes were handed out
     engine::Event<engine::Node*> createInstance;
 };
