@@ -71,7 +71,7 @@ std::string ChooseAssetServer(const Json& json, const std::string& currentVersio
             Debug::LogFormat("资源服务器版本号匹配成功，版本号：{0}，资源地址：{1}", currentVersion, address);
             return address;
         }
-        return "";
+        return "";  // there are no updates for this version
     }
     const Json* addresses = json.Find("res_addr");
     return addresses && addresses->Size() ? OneOf(*addresses) : otherwise;

@@ -5,8 +5,9 @@
 
 namespace {
 
-constexpr int64_t MaxPayload = 8 << 20;  // empty records take fifty times as much memory as space in a frame
-constexpr size_t LengthSize = 4;         // bytes at the start of a payload, which hold the length of the body
+// In bytes. A message of many empty records takes fifty times as much memory once it is parsed.
+constexpr int64_t MaxPayload = 8 << 20;
+constexpr size_t LengthSize = 4;  // bytes of totalLength, and of the body's length at the start of a payload
 constexpr int32_t CountedHeader = MsgHeader::HEADER_LENGTH - LengthSize;  // header bytes that totalLength includes
 
 void Put(std::string& out, int32_t value)

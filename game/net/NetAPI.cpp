@@ -71,7 +71,7 @@ void RollBack(const std::string& status)
 void NetAPI::RequestTimeStamp(std::function<void()> callback)
 {
     S().getTimestampCallback = std::move(callback);
-    NetMgr::Send(eCTS_ACCESS_GET_TIME, nullptr, [](int32_t, const NetMgr::Message*, bool) {});
+    NetMgr::Send(eCTS_ACCESS_GET_TIME);
 }
 
 void NetAPI::TakeServerTime(const std::string& timestamp)

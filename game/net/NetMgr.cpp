@@ -62,11 +62,11 @@ struct State {
     float heartbeatTimeoutTimer = HEARTBEAT_DELTA;
     int32_t heartbeatTimeoutCount = 0;
 
-    bool isComplete = false;
-    int32_t lookUps = 0;    // number of DNS look-ups so far
-    int32_t lookingUp = 0;  // number of the DNS look-up under way, or 0
+    bool isComplete = false;    // a connection was made and is not announced yet
+    int32_t lastLookUp = 0;     // number of the latest DNS look-up
+    int32_t currentLookUp = 0;  // number of the DNS look-up under way, or 0
     bool disconnectFlag = false;
-    engine::Event<> completeConnect;
+    engine::Event<> completeConnect;  // the socket is connected; the login comes later
     engine::Event<> disconnected;
     DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
     bool needsReload = false;
@@ -111,12 +111,12 @@ Received Decode(MsgTool& msgTool, const std::string& bytes)
     for (MsgData& frame : frames) {
         all.push_back(NetAPI::Parse(std::move(frame)));
         if (!Debug::Enabled()) continue;
-        const auto& [data, message, reloadReason, isUnknown, isUnreadable] = all.back();
+        const MsgData& data = all.back().frame;
         if (data.cmd == NetAPIDef::eSTC_ACCESS_HEART_PACKET) {
             Debug::Log(Format("NetMgr 收到了编号：{0} 的心跳", data.flow));
             continue;
         }
-        std::string text = ForLog(message.get(), 4 * MAX_MESSAGE_LENGTH);  // a letter has at most four bytes
+        std::string text = ForLog(all.back().message.get(), 4 * MAX_MESSAGE_LENGTH);  // a letter has at most four bytes
         if (engine::text::Length(text) > MAX_MESSAGE_LENGTH) {
             text = engine::text::Substring(text, 0, MAX_MESSAGE_LENGTH) + " 太长，已截断";
         }
@@ -156,7 +156,7 @@ void ProcessCallback(State& s)
     while (!s.waitingPostCallbacks.empty()) {
         CallbackData next = std::move(s.waitingPostCallbacks.front());
         s.waitingPostCallbacks.pop_front();
-        if (!next.callback) return;
+        if (!next.callback) return;  // endOfRound
         next.callback(next.msgID, next.msg.get(), next.isSucceed);
     }
 }
@@ -191,9 +191,9 @@ void ProcessHeartbeat(State& s)
 // Whether the server would answer this message now. Before the login it answers only those that belong to the login.
 bool CanAsk(const State& s, int32_t cmd)
 {
-    int32_t group = cmd >> 12;
-    bool isOfLogin = group <= NetAPIDef::eCTS_ACCESS_GET_TIME >> 12 || group == NetAPIDef::eCTS_LOGIN_LOGIN >> 12 ||
-                     cmd == NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX;
+    constexpr int32_t accessGroup = 0x1000, loginGroup = 0x4000;  // the first of an id's four digits is its group
+    int32_t group = cmd & ~0xFFF;
+    bool isOfLogin = group <= accessGroup || group == loginGroup || cmd == NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX;
     return s.client.State() == SocketState::Connected && (s.isCachedInit || isOfLogin);
 }
 
@@ -204,22 +204,23 @@ void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback, std:
 }
 
 // Sends a request and returns its number; see NetMgr::Send.
-int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text, NetMgr::Callback callback,
-            std::function<void()> lost)
+int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::string& logText,
+            NetMgr::Callback callback, std::function<void()> lost)
 {
     if (!CanAsk(s, cmd)) {
         if (!lost) return -1;
         // Run `lost` in the next Update(), because callers that send again at once would loop forever.
         s.waitingPostCallbacks.push_back(endOfRound);
         auto tell = [lost = std::move(lost)](int32_t, const NetMgr::Message*, bool) { lost(); };
-        s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
+        s.waitingPostCallbacks.push_back({s.msgID, std::move(tell)});
+        s.msgID += 2;
         return s.waitingPostCallbacks.back().msgID;
     }
     if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
         auto now = engine::FormatDate("yyyy/M/d H:mm:ss", TimerMgr::GetMillisecond(), engine::Time::ZoneMinutes());
         Debug::Log(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
     } else {
-        Debug::Log(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, text));
+        Debug::Log(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, logText));
     }
     MsgData data{cmd, s.msgID, std::move(body)};
     s.msgID += 2;
@@ -229,10 +230,11 @@ int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::s
 
 void DoCachedSend(State& s, const MsgData& message)
 {
-    SendFrame(s, message, [&s](int32_t msgID, const NetMgr::Message*, bool) {
+    auto confirmed = [&s](int32_t msgID, const NetMgr::Message*, bool) {
         if (!s.unsavedReports.erase(msgID)) s.sentMessages.Remove(msgID);
         s.initCachedDataCount--;
-    });
+    };
+    SendFrame(s, message, confirmed);
 }
 
 // Sends the next waiting report, one per call, so that many of them spread over several frames. Raises
@@ -253,22 +255,12 @@ void ProcessCachedUnSendMessages(State& s)
     s.allCacheDataSended.Raise();
 }
 
-// Whether a report made now will reach the server: over this connection or, if it has just ended, after the next login.
-// If it ended with a rollback, or because the account is in use elsewhere, reports are no longer kept.
-bool IsKept(const State& s)
-{
-    bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
-                     s.statusWhenDisconnected == DisconnectStatus::AccountAlreadyInGame;
-    return PlayerData::UserID() && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
-}
-
 // Writes a report to a file and then sends it, behind older reports that are still waiting. If the connection has just
-// ended, the report stays in its file until the next login. A report that cannot be kept (see IsKept) is lost, and the
-// game has to be loaded again.
-void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
+// ended, the report stays in its file until the next login. A report that cannot be kept (see NetMgr::CanReport) is
+// lost, and the game has to be loaded again.
+void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& logText)
 {
-    bool isConnected = s.client.State() == SocketState::Connected;
-    if (!IsKept(s)) {
+    if (!NetMgr::CanReport()) {
         s.needsReload = true;
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
         s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
@@ -278,8 +270,8 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     MsgData message{cmd, s.msgIDCache, std::move(body)};
     s.msgIDCache += 2;
     if (!s.sentMessages.Save(message)) s.unsavedReports.insert(message.flow);
-    Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
-    if (!isConnected || !s.isCachedInit) return;  // the report is sent after the next login
+    Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, logText));
+    if (!NetMgr::IsLoggedIn()) return;  // the report is sent after the next login
     if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
     DoCachedSend(s, message);
 }
@@ -292,8 +284,11 @@ void NetMgr::Init()
 {
     State& s = S();
     // The socket raises its events on threads of its own, while the game's state belongs to the main thread.
-    auto onMain = [poster = engine::ActionQueue::Engine().MakePoster(), main = std::this_thread::get_id()](
-                      auto action) { std::this_thread::get_id() == main ? action() : poster.Post(std::move(action)); };
+    auto onMain = [poster = engine::ActionQueue::Engine().MakePoster(),
+                   main = std::this_thread::get_id()](auto action) {
+        if (std::this_thread::get_id() == main) return action();
+        poster.Post(std::move(action));
+    };
     s.client.Connected.Add([&s, onMain](SocketBase&, const engine::EndPoint& to) {
         Debug::Log("NetMgr SocketClient connected to: " + to.Text());
         s.isNewStream = true;
@@ -347,10 +342,10 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     s.disconnectFlag = false;
     LoseAnswers(s);
     s.isCachedInit = false;
-    s.lookingUp = ++s.lookUps;
-    auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {
-        if (s.lookingUp != lookUp) return;  // this look-up was cancelled, or a newer one has begun
-        s.lookingUp = 0;
+    s.currentLookUp = ++s.lastLookUp;
+    auto found = [&s, host, port, lookUp = s.currentLookUp](const std::vector<std::string>& addresses) {
+        if (s.currentLookUp != lookUp) return;  // this look-up was cancelled, or a newer one has begun
+        s.currentLookUp = 0;
         if (!addresses.empty()) return s.client.ConnectInBackground(addresses, uint16_t(port));
         GameServers::Get().UseCachedGameServer = false;
         Debug::Log("", "NetMgr", Format("域名{0}解析出错", host));
@@ -366,17 +361,18 @@ void NetMgr::CloseConnect(const std::string& reason)
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
     // The server could not be reached, so the next attempt chooses one again.
     if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;
-    if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
+    // No socket is open during a look-up, so no event of the socket will set the flag.
+    if (std::exchange(S().currentLookUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
 }
 
 void NetMgr::CloseSocketSliently()
 {
-    S().lookingUp = 0;
+    S().currentLookUp = 0;
     S().client.CloseSliently();
 }
 
-SocketState NetMgr::GetClientState() { return S().lookingUp ? SocketState::Connecting : S().client.State(); }
+SocketState NetMgr::GetClientState() { return S().currentLookUp ? SocketState::Connecting : S().client.State(); }
 
 bool NetMgr::IsLoggedIn() { return S().isCachedInit && S().client.State() == SocketState::Connected; }
 
@@ -421,7 +417,15 @@ void NetMgr::CacheSend(int32_t cmd, const Message* message)
     Report(S(), cmd, std::move(body), Debug::Enabled() ? ForLog(message) : "");
 }
 
-bool NetMgr::CanReport() { return IsKept(S()); }
+// A report reaches the server over this connection or, if it has just ended, after the next login. If it ended with a
+// rollback, or because the account is in use elsewhere, reports are no longer kept.
+bool NetMgr::CanReport()
+{
+    const State& s = S();
+    bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
+                     s.statusWhenDisconnected == DisconnectStatus::AccountAlreadyInGame;
+    return PlayerData::UserID() && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
+}
 
 void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd, text, text); }
 
@@ -430,19 +434,23 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     State& s = S();
     PlayerData::SetUserID(uid);
     s.sentMessages = SentBy(uid);
+    // A report that was never saved, and that the server lacks, is lost.
     if (!s.unsavedReports.empty() && *s.unsavedReports.rbegin() > msgIDFromServer) s.needsReload = true;
     s.unsavedReports.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
     s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
     // The server accepts only consecutive numbers. If a stored report is missing, the later ones are renumbered.
     for (MsgData& message : missing) {
-        int32_t before = std::exchange(message.flow, std::exchange(s.msgIDCache, s.msgIDCache + 2));
-        if (before == message.flow) continue;
+        int32_t oldNumber = message.flow;
+        message.flow = s.msgIDCache;
+        s.msgIDCache += 2;
+        if (message.flow == oldNumber) continue;
         s.sentMessages.Save(message);
-        s.sentMessages.Remove(before);
+        s.sentMessages.Remove(oldNumber);
     }
     for (MsgData& message : s.sentMessages.LoadUnsent()) {
-        message.flow = std::exchange(s.msgIDCache, s.msgIDCache + 2);
+        message.flow = s.msgIDCache;
+        s.msgIDCache += 2;
         s.sentMessages.Save(message);
         missing.push_back(std::move(message));
     }
@@ -462,7 +470,7 @@ void NetMgr::ClearAllMessages(int32_t uid) { SentBy(uid).Clear(); }
 void NetMgr::ReloadNow()
 {
     S().needsReload = true;
-    if (IsLoggedIn()) CloseConnect("the game is in doubt");  // a login under way notices the doubt itself
+    if (IsLoggedIn()) CloseConnect("the game is in doubt");  // a login under way asks NeedsReload itself
 }
 void NetMgr::ReloadAfterBreak() { S().needsReload = true; }
 bool NetMgr::NeedsReload() { return S().needsReload; }

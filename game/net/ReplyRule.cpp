@@ -32,8 +32,8 @@ template <int32_t... alsoAccepted>
 Verdict Status(const Message* reply)
 {
     int32_t status = StatusOf(reply);
-    return ((status == GAME_COMMON_STATUS_SUCCESS) || ... || (status == alsoAccepted)) ? Always(reply)
-                                                                                       : Rejected(status);
+    bool isAccepted = ((status == GAME_COMMON_STATUS_SUCCESS) || ... || (status == alsoAccepted));
+    return isAccepted ? Always(reply) : Rejected(status);
 }
 
 // For requests whose refusal the callback handles.
@@ -74,7 +74,7 @@ Verdict Lottery(const Message* reply)
     return {false, Codec::ShortName(status)};
 }
 
-// An empty ranking is no error.
+// An empty ranking is not a success, but no reason to load the game again either.
 Verdict Ranking(const Message* reply)
 {
     return StatusOf(reply) == GAME_COMMON_STATUS_RANK_EMPTY ? Verdict() : Status<>(reply);

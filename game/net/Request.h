@@ -6,8 +6,8 @@
 // server refused, or its answer has a status of its own, which the callback has to read (ReplyRule's Never).
 enum class Outcome { Yes, No, Lost };
 
-// Whether success changes what the player owns. If the reply to such a request is lost, this device no longer knows
-// what the player owns, so the game is loaded again once there is a connection.
+// Yes for a request whose success changes what the player owns. If its reply is lost, this device no longer knows what
+// the player owns, so the game is loaded again once there is a connection.
 enum class ReloadIfLost { No, Yes };
 
 // A request to the server of which one at a time can be under way; a member of the model that sends it. It ends with
@@ -26,18 +26,18 @@ public:
         if (IsUnderWay()) return false;
         if (TimerMgr::IsTimerOpen(nextTry)) TimerMgr::CloseOneTimer(nextTry);
         // Without `again` this Request may be destroyed before the answer comes, so `this` must not be used then.
-        auto told = [this, again = again, answered = std::move(answered)](const Reply& reply, Outcome outcome) mutable {
+        auto tell = [this, again = again, answered = std::move(answered)](const Reply& reply, Outcome outcome) mutable {
             if (again && outcome != Outcome::Yes) nextTry = TimerMgr::OpenOneTimerWithSecond(60, again);
             answered(reply, outcome);
         };
-        auto tell = engine::Alive(owner, std::move(told));
-        auto lost = [tell, reloadIfLost = reloadIfLost]() mutable {
+        auto tellIfAlive = engine::Alive(owner, std::move(tell));
+        auto lost = [tellIfAlive, reloadIfLost = reloadIfLost]() mutable {
             if (reloadIfLost == ReloadIfLost::Yes) NetMgr::ReloadNow();
-            tell(Reply::default_instance(), Outcome::Lost);
+            tellIfAlive(Reply::default_instance(), Outcome::Lost);
         };
-        auto reply = [tell, lost](int32_t, const NetMgr::Message* response, bool isSucceed) mutable {
+        auto reply = [tellIfAlive, lost](int32_t, const NetMgr::Message* response, bool isSucceed) mutable {
             const auto* expected = dynamic_cast<const Reply*>(response);
-            if (expected) return tell(*expected, isSucceed ? Outcome::Yes : Outcome::No);
+            if (expected) return tellIfAlive(*expected, isSucceed ? Outcome::Yes : Outcome::No);
             lost();
         };
         msgID = NetMgr::Send(cmd, message, std::move(reply), std::move(lost));

@@ -40,7 +40,10 @@ std::optional<MsgData> ReadRecord(ByteReader& file)
 bool SentMessages::Save(const MsgData& message) const
 {
     std::string bytes;
-    for (int32_t number : {message.flow, message.cmd, message.flow}) engine::PutNumber(bytes, number);
+    // Load compares the first number with the file's name; ReadRecord reads the rest.
+    engine::PutNumber(bytes, message.flow);
+    engine::PutNumber(bytes, message.cmd);
+    engine::PutNumber(bytes, message.flow);
     engine::WriteString(bytes, message.data ? std::string_view(*message.data) : "");
     // No fsync, which would cost a frame. So the file survives a crash of the program, but perhaps not of the machine.
     if (Files::WriteAt(Format(SEND_CACHE_FILE, folder, message.flow), 0, bytes)) return true;
@@ -70,7 +73,7 @@ std::vector<MsgData> SentMessages::Load(int32_t applied) const
     std::vector<MsgData> missing;
     for (const std::string& name : names) {
         std::string path = folder + "/" + name;
-        auto number = engine::text::ToInt(name.substr(7, name.size() - 11));
+        auto number = engine::text::ToInt(name.substr(7, name.size() - 11));  // 12 in "Sended_00000012.dat"
         std::string bytes = Files::Read(path).value_or("");
         ByteReader file(bytes);
         if (!number || file.Number<int32_t>() != number) {

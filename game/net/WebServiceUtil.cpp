@@ -14,9 +14,11 @@ std::string ReadText(std::string_view bytes)
 
     std::u32string read;
     for (size_t i = 2; i + 1 < bytes.size(); i += 2) {
-        char32_t unit = uint8_t(bytes[i + big]) | uint8_t(bytes[i + little]) << 8;
-        bool second = unit >= 0xDC00 && unit < 0xE000 && !read.empty() && read.back() >= 0xD800 && read.back() < 0xDC00;
-        if (second) {
+        uint8_t first = uint8_t(bytes[i]), second = uint8_t(bytes[i + 1]);
+        char32_t unit = little ? first | second << 8 : first << 8 | second;
+        bool endsSurrogatePair =
+            unit >= 0xDC00 && unit < 0xE000 && !read.empty() && read.back() >= 0xD800 && read.back() < 0xDC00;
+        if (endsSurrogatePair) {
             read.back() = 0x10000 + ((read.back() - 0xD800) << 10) + (unit - 0xDC00);
         } else {
             read += unit;
