@@ -63,7 +63,7 @@ Device::Reachability NetworkNow()
         if (name == "lo") continue;
         std::string state = FirstLine("/sys/class/net/" + name + "/operstate");
         if (state != "up" && state != "unknown") continue;
-        bool carrier = name.starts_with("ww") || name.starts_with("ppp");
+        bool carrier = name.starts_with("ww") || name.starts_with("ppp");  // mobile modems
         if (!carrier) found = Device::Reachability::Local;
         if (carrier && found == Device::Reachability::None) found = Device::Reachability::Carrier;
     }

@@ -38,7 +38,7 @@ Node* Follow(Node* node, const std::vector<std::string>& names, size_t next, Nod
         if (hidden == Node::Hidden::Skip && !IsShown(*child)) continue;
         bool matches = child->Name() == names[next];
         if (matches && next + 1 == names.size()) return child;
-        if (Node* found = Follow(child, names, next + matches, hidden)) return found;
+        if (Node* found = Follow(child, names, matches ? next + 1 : next, hidden)) return found;
     }
     return nullptr;
 }

@@ -49,9 +49,9 @@ void PixelPainter::DrawUpright(const Texture* texture, Rect part, const Corners&
     }
     if (right - x > largest || bottom - y > largest) {
         Rect whole = Rect::Between({x, y}, {right, bottom}), seen = whole.Common(clip);
-        Vec2 each{part.width / whole.width, part.height / whole.height};
-        part = {part.x + (seen.x - x) * each.x, part.y + (seen.y - y) * each.y, seen.width * each.x,
-                seen.height * each.y};
+        Vec2 texelsPerPixel{part.width / whole.width, part.height / whole.height};
+        part = {part.x + (seen.x - x) * texelsPerPixel.x, part.y + (seen.y - y) * texelsPerPixel.y,
+                seen.width * texelsPerPixel.x, seen.height * texelsPerPixel.y};
         x = seen.x;
         y = seen.y;
         right = seen.Max().x;

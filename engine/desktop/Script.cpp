@@ -55,7 +55,7 @@ void Script::PlayLine(std::string_view line)
 {
     std::vector<std::string> words = text::Split(line, ' ');
     const std::string what = words[0];
-    words.resize(4);
+    words.resize(4);  // the command and up to three arguments; missing ones are empty
     std::string rest(text::Trim(line.substr(what.size())));
     auto number = [&](size_t at, double otherwise) { return text::ToDouble(words[at]).value_or(otherwise); };
     auto place = [&](size_t at) {

@@ -126,6 +126,7 @@ void SdlPainter::DrawBox(const Texture* texture, const Rect& part, const Box& bo
         SDL_RenderFillRect(renderer, &rect);
         return;
     }
+    // Textures are always drawn as two triangles, rotated or not.
     Vec2 corner{float(box.left), float(box.top)}, size{float(box.width), float(box.height)};
     DrawRotated(texture, part, {corner, {size.x, 0}, {0, size.y}}, ink, blend);
 }
@@ -160,9 +161,9 @@ void SdlPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> v
     SDL_RenderGeometry(renderer, from, corners.data(), int(corners.size()), indices.data(), int(indices.size()));
 }
 
-SDL_Texture* SdlPainter::CopyOf(const Texture& texture, float pixelsEach)
+SDL_Texture* SdlPainter::CopyOf(const Texture& texture, float texelsPerPixel)
 {
-    int level = pixelsEach >= 4 ? 2 : pixelsEach >= 2 ? 1 : 0;
+    int level = texelsPerPixel >= 4 ? 2 : texelsPerPixel >= 2 ? 1 : 0;
     Levels& levels = textures[KeyOf(texture)];
     if (levels.revision != texture.Revision()) {
         Free(levels);
@@ -176,8 +177,10 @@ SDL_Texture* SdlPainter::CopyOf(const Texture& texture, float pixelsEach)
     // When the camera zooms, all pictures need another size at once. Each is drawn in an old size until its pixels are
     // decoded, and each frame makes only one new size.
     const auto other = std::ranges::find_if(levels.textures, [](SDL_Texture* one) { return one != nullptr; });
-    if (other != std::end(levels.textures) && (!texture.DecodeAhead() || std::exchange(hasMadeSize, true)))
-        return *other;
+    if (other != std::end(levels.textures)) {
+        if (!texture.DecodeAhead() || hasMadeSize) return *other;
+        hasMadeSize = true;
+    }
 
     int width = std::max(1, texture.Width() >> level), height = std::max(1, texture.Height() >> level);
     made = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, width, height);

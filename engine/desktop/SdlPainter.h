@@ -41,7 +41,7 @@ private:
     void DrawBox(const Texture* texture, const Rect& part, const Box& box, const Color& ink, Blend blend) override;
     void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                        const Rect& covered, Blend blend) override;
-    SDL_Texture* CopyOf(const Texture& texture, float pixelsEach);
+    SDL_Texture* CopyOf(const Texture& texture, float texelsPerPixel);
     void Complete(Levels& levels, const Texture& texture) const;
     void Upload(const engine::Picture& picture, SDL_Texture* to, int x, int y) const;
     static void Free(const Levels& levels);

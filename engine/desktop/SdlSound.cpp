@@ -32,8 +32,8 @@ public:
             clip.prepared.reset(Mix_LoadWAV_RW(Open(clip), 1), Mix_FreeChunk);
         }
         auto* chunk = static_cast<Mix_Chunk*>(clip.prepared.get());
-        int number = chunk ? Mix_GroupAvailable(-1) : -1;
-        if (number < 0) return nullptr;
+        int channel = chunk ? Mix_GroupAvailable(-1) : -1;
+        if (channel < 0) return nullptr;
         // Many copies of a sound at a time, such as those of 100 gems, would be loud and distorted, and leave no
         // channel for other sounds. So copies that begin together are one, and those that soon follow are softer. Later
         // ones are not, or a player who merges or taps quickly would hear less and less.
@@ -44,50 +44,50 @@ public:
             if (age < Together) return nullptr;
             if (age < Crowded) copies++;
         }
-        Mix_UnregisterAllEffects(number);  // FadeAway may be left from the last sound of this channel
+        Mix_UnregisterAllEffects(channel);  // FadeAway may be left from the last sound of this channel
         const float share = 1 / std::sqrt(float(copies));
-        Mix_Volume(number, Loudness(volume * share));
-        if (Mix_PlayChannel(number, chunk, loop ? -1 : 0) < 0) return nullptr;
-        return std::unique_ptr<Channel>(new Effect(clip.prepared, number, share));
+        Mix_Volume(channel, Loudness(volume * share));
+        if (Mix_PlayChannel(channel, chunk, loop ? -1 : 0) < 0) return nullptr;
+        return std::unique_ptr<Channel>(new Effect(clip.prepared, channel, share));
     }
     ~Effect() override
     {
         if (!Lasts()) return;
-        isSilent[number] = false;
-        Mix_RegisterEffect(number, FadeAway, nullptr, nullptr);
-        Mix_ExpireChannel(number, 100);
+        isSilent[channel] = false;
+        Mix_RegisterEffect(channel, FadeAway, nullptr, nullptr);
+        Mix_ExpireChannel(channel, 100);  // ends the sound after 100 ms, when it has faded out
     }
     void SetVolume(float volume) override
     {
-        if (Lasts()) Mix_Volume(number, Loudness(volume * share));
+        if (Lasts()) Mix_Volume(channel, Loudness(volume * share));
     }
 
 private:
-    Effect(std::shared_ptr<void> chunk, int number, float share)
-        : chunk(std::move(chunk)), number(number), play(++latest[number]), share(share)
+    Effect(std::shared_ptr<void> chunk, int channel, float share)
+        : chunk(std::move(chunk)), channel(channel), serial(++latest[channel]), share(share)
     {
-        begun[number] = Time::RealTime();
+        begun[channel] = Time::RealTime();
     }
 
-    bool Lasts() const { return SoundDevice::present && latest[number] == play; }
+    bool Lasts() const { return SoundDevice::present && latest[channel] == serial; }
 
     // A sound that is cut off makes a click. So it fades out within the next audio buffer.
-    static void FadeAway(int number, void* piece, int bytes, void*)
+    static void FadeAway(int channel, void* piece, int bytes, void*)
     {
         auto* samples = static_cast<int16_t*>(piece);
         const int count = bytes / int(sizeof(int16_t));
-        for (int i = 0; i < count; i++) samples[i] = isSilent[number] ? 0 : int16_t(samples[i] * (count - i) / count);
-        isSilent[number] = true;
+        for (int i = 0; i < count; i++) samples[i] = isSilent[channel] ? 0 : int16_t(samples[i] * (count - i) / count);
+        isSilent[channel] = true;
     }
 
-    // The number of the latest Effect on each channel. A channel whose sound has ended is used again, so an Effect
-    // checks whether the channel is still its own.
+    // The serial number of the latest Effect on each channel. A channel whose sound has ended is used again, so an
+    // Effect checks whether the channel is still its own.
     static inline int latest[Channels];
     static inline std::atomic<bool> isSilent[Channels];
     static inline double begun[Channels];  // when the latest Effect on each channel began, in real time
 
     const std::shared_ptr<void> chunk;
-    const int number, play;
+    const int channel, serial;
     const float share;
 };
 

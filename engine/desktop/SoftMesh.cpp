@@ -71,10 +71,10 @@ public:
         inkC = multiplied(c.color);
         area = edges[2].At(c.place);
         if (picture && area > 0) {
-            // When the picture is shrunk, a pixel of the screen shows the mean of several pixels of the picture.
+            // When the picture is shrunk noticeably, a pixel of the screen shows the mean of several samples of it.
             Vec2 u = b.picture - a.picture, v = c.picture - a.picture;
-            float each = std::sqrt(std::abs(u.x * v.y - u.y * v.x) / area);
-            spread = std::clamp(int(std::ceil(each - 0.3f)), 1, 6);
+            float texelsPerPixel = std::sqrt(std::abs(u.x * v.y - u.y * v.x) / area);
+            samplesPerSide = std::clamp(int(std::ceil(texelsPerPixel - 0.3f)), 1, 6);
             Vec2 across = b.place - a.place, down = c.place - a.place;
             stepX = (u * down.y - v * across.y) / area;
             stepY = (v * across.x - u * down.x) / area;
@@ -95,18 +95,16 @@ public:
                 whole.Cut(edge, begin, edge.nearest);
             }
             Four* row = &values[size_t(y) * size_t(width) * 4];
-            if (whole.from >= whole.end) whole = {touched.end, touched.end};
+            if (whole.from >= whole.end) whole = {touched.end, touched.end};  // no pixel is fully covered
             for (int x = touched.from; x < whole.from; x++) DrawEdge(row + x * 4, begin + Vec2{float(x), 0});
             Vec2 middle = begin + Vec2{float(whole.from) + 0.5f, 0.5f};
             Four ink = Ink(middle), inkStep = Ink(middle + Vec2{1, 0}) - ink;
             for (int x = whole.from; x < whole.end; x++, middle.x += 1, ink += inkStep) {
-                Four shade = picture ? ink * Show(middle) : ink, rest = Four{} + (1 - shade[3]);
+                Four shade = picture ? ink * Show(middle) : ink;
                 Four* to = row + x * 4;
-                for (int i = 0; i < 4; i++) to[i] = shade + to[i] * rest;
+                for (int i = 0; i < 4; i++) to[i] = shade + to[i] * (1 - shade[3]);
             }
-            for (int x = std::max(whole.end, touched.from); x < touched.end; x++) {
-                DrawEdge(row + x * 4, begin + Vec2{float(x), 0});
-            }
+            for (int x = whole.end; x < touched.end; x++) DrawEdge(row + x * 4, begin + Vec2{float(x), 0});
         }
     }
 
@@ -145,23 +143,25 @@ private:
     {
         Vec2 away = at - a->place;
         Vec2 from = a->picture + stepX * away.x + stepY * away.y;
-        if (spread == 1) return Smooth(*picture, from);
+        if (samplesPerSide == 1) return Smooth(*picture, from);
         Four sum{};
-        for (int i = 0; i < spread * spread; i++) {
-            float x = (float(i % spread) + 0.5f) / float(spread) - 0.5f;
-            float y = (float(i / spread) + 0.5f) / float(spread) - 0.5f;
-            sum += Smooth(*picture, from + stepX * x + stepY * y);
+        for (int row = 0; row < samplesPerSide; row++) {
+            for (int column = 0; column < samplesPerSide; column++) {
+                float x = (float(column) + 0.5f) / float(samplesPerSide) - 0.5f;
+                float y = (float(row) + 0.5f) / float(samplesPerSide) - 0.5f;
+                sum += Smooth(*picture, from + stepX * x + stepY * y);
+            }
         }
-        return sum / float(spread * spread);
+        return sum / float(samplesPerSide * samplesPerSide);
     }
 
     const Vertex *a, *b, *c;
     const Picture* picture;
-    Edge edges[3];
+    Edge edges[3];  // opposite a, b and c
     Four inkA, inkB, inkC;
     float area;
-    int spread = 1;
-    Vec2 stepX, stepY;  // one pixel to the right and one pixel down on the screen, as distances in the picture
+    int samplesPerSide = 1;  // of the square of samples that Show reads for a pixel
+    Vec2 stepX, stepY;       // one pixel to the right and one pixel down on the screen, as distances in the picture
 };
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace {
 uint32_t InkOf(const Color& color, Blend blend = Blend::Normal)
 {
     uint32_t ink = SoftPicture::Pack(Four{color.r * color.a, color.g * color.a, color.b * color.a, color.a});
-    return blend == Blend::Add ? ink & 0xFFFFFF : ink;
+    return blend == Blend::Add ? ink & 0xFFFFFF : ink;  // ink without opacity is added to what lies below
 }
 
 // Two triangles that form a box that is not rotated, as those of letters do. The box has one colour, or is shaded from
@@ -152,8 +152,10 @@ engine::Picture SoftPainter::Read(const Sheet& sheet)
 {
     std::vector<Pixel> pixels;
     pixels.reserve(sheet.pixels.size());
-    for (uint32_t p : std::span(sheet.pixels).first(size_t(sheet.width) * size_t(sheet.height)))
+    // The sheet has some spare pixels behind its last row.
+    for (uint32_t p : std::span(sheet.pixels).first(size_t(sheet.width) * size_t(sheet.height))) {
         pixels.push_back({uint8_t(p >> 16), uint8_t(p >> 8), uint8_t(p), uint8_t(p >> 24)});
+    }
     return Straight(sheet.width, sheet.height, std::move(pixels));
 }
 

@@ -3,6 +3,7 @@
 namespace engine {
 namespace {
 
+// A factor for the colours of ScaleRows, which go up to 255 x 255.
 Four TintOf(const Color& ink) { return Four{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} / (255.0f * 255); }
 
 }  // namespace

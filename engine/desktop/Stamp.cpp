@@ -35,8 +35,8 @@ struct Four {
 Words Cover(Words below, Words above)
 {
     Words shown = below * (255 - __builtin_shufflevector(above, above, 3, 3, 3, 3, 7, 7, 7, 7)) + 128;
-    Words sum = above + ((shown + (shown >> 8)) >> 8);
-    return sum | Words(Signed(sum) > 255);  // glowing pixels cannot get brighter than white
+    Words sum = above + ((shown + (shown >> 8)) >> 8);  // a quick way to divide by 255
+    return sum | Words(Signed(sum) > 255);              // glowing pixels cannot get brighter than white
 }
 
 [[gnu::always_inline]] inline void Cover(uint32_t* below, const Four& above)
@@ -136,8 +136,9 @@ void Stamp::Draw(Sheet& to, const PixelBox& clip, int left, int top) const
             std::copy_n(from, count, at);
             continue;
         }
-        bool isCut = count < run.count;
-        for (; count >= (isCut ? atOnce : 1); count -= atOnce, at += atOnce, from += atOnce) Cover(at, Four(from));
+        // The last pixels of a run are followed by padding, so they are blended as four, too, unless the run is cut.
+        const int least = count == run.count ? 1 : atOnce;
+        for (; count >= least; count -= atOnce, at += atOnce, from += atOnce) Cover(at, Four(from));
         if (count > 0) CoverLast(at, from, count);
     }
 }

@@ -36,6 +36,7 @@ size_t Stamps::Hash::operator()(const Key& key) const
     add(uint64_t(std::bit_cast<uint32_t>(key.part.x)) << 32 | std::bit_cast<uint32_t>(key.part.y));
     add(uint64_t(uint32_t(key.width)) << 32 | uint32_t(key.height));
     add(key.mesh);
+    // Equal keys need equal hashes, but -0 and 0 are equal and have different bits.
     if (key.across.x != 0) add(uint64_t(std::bit_cast<uint32_t>(key.across.x)) << 32 | key.revision);
     return hash ^ hash >> 32;
 }
@@ -57,6 +58,7 @@ const Stamp& Stamps::Make(const Key& key, int width, int height, Fill fill)
         Sheet picture(width, height);
         fill(picture);
         if (key.blend == Blend::Add) {
+            // Pixels without opacity are added to those below.
             for (uint32_t& pixel : picture.pixels) pixel &= 0xFFFFFF;
         }
         one.stamp.emplace(picture);
@@ -98,7 +100,8 @@ const Stamp& Stamps::Turned(const Texture& texture, const Rect& part, Vec2 acros
 const Stamp& Stamps::Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                           Vec2 corner, int width, int height, Blend blend)
 {
-    Key key{Life(texture), texture ? texture->Revision() : 0, {}, width, height, 0, blend, {}, {}, corner};
+    Key key{.texture = Life(texture), .width = width, .height = height, .blend = blend, .corner = corner};
+    if (texture) key.revision = texture->Revision();
     auto add = [&key](std::string_view bytes) {
         key.mesh = (key.mesh ^ std::hash<std::string_view>()(bytes)) * 0x9E3779B97F4A7C15u;
     };

@@ -70,7 +70,7 @@ private:
     const Stamp& Make(const Key& key, int width, int height, Fill fill);
 
     std::unordered_map<Key, Made, Hash> made;
-    std::unordered_map<Key, RotationSource, Hash> rotationSources;  // rotated stamps are made from these
+    std::unordered_map<Key, RotationSource, Hash> rotationSources;
     int64_t frame = 0, bytes = 0;
 };
 

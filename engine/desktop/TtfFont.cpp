@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int measuredAt = 1000, pageSize = 512;
+constexpr float missingAdvance = 0.6f;  // of the box for a letter that neither font has, in a font of size 1
 
 // The path of a system font. The name becomes part of a shell command, so it must never come from outside the program.
 std::string SystemFont(const std::string& name)
@@ -79,7 +80,7 @@ const TtfFont& TtfFont::DrawnBy(char32_t letter) const
 
 float TtfFont::Advance(char32_t letter, float size)
 {
-    auto [found, isNew] = advances.try_emplace(letter, 0.6f);
+    auto [found, isNew] = advances.try_emplace(letter, missingAdvance);
     const TtfFont& by = DrawnBy(letter);
     int advance = 0;
     if (isNew && by.Has(letter) &&
@@ -110,7 +111,7 @@ void TtfFont::FillOutline(Drawn& outline, const Drawn& letter)
 
 TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
 {
-    if (!Has(letter)) {
+    if (!Has(letter)) {  // neither font has the letter, so a box is drawn
         int width = std::max(2, pixels / 2), height = std::max(2, pixels * 3 / 4), line = std::max(1, pixels / 16);
         Picture frame(width + 2 * outline, height + 2 * outline, {255, 255, 255, 255});
         int edge = line + 2 * outline;
@@ -162,13 +163,14 @@ TtfFont::Drawn TtfFont::Reduced(const Drawn& large, int times)
     const int width = large.picture.Width(), height = large.picture.Height();
     if (width == 0) return {};
     const int left = int(std::floor(large.left / float(times))), top = int(std::ceil(large.top / float(times)));
-    const int besides = int(large.left) - times * left, above = times * top - int(large.top);
-    Picture small((besides + width + times - 1) / times, (above + height + times - 1) / times);
+    // The large letter may begin within a small pixel, behind this many empty columns and rows.
+    const int marginLeft = int(large.left) - times * left, marginTop = times * top - int(large.top);
+    Picture small((marginLeft + width + times - 1) / times, (marginTop + height + times - 1) / times);
     for (int y = 0; y < small.Height(); y++) {
         for (int x = 0; x < small.Width(); x++) {
             int sum = 0;
             for (int i = 0; i < times * times; i++) {
-                sum += large.picture.At(times * x - besides + i % times, times * y - above + i / times).a;
+                sum += large.picture.At(times * x - marginLeft + i % times, times * y - marginTop + i / times).a;
             }
             small.Set(x, y, {255, 255, 255, uint8_t(sum / (times * times))});
         }
@@ -183,6 +185,7 @@ TtfFont::Place TtfFont::Pack(const Drawn& drawn)
     int width = drawn.picture.Width(), height = drawn.picture.Height();
     if (width == 0) return {};
     if (width + 1 > pageSize || height + 1 > pageSize) {
+        // This texture goes to the front, because the last page is still being filled.
         pages.insert(pages.begin(), std::make_unique<Texture>("letter", drawn.picture));
         return {pages.front().get(), {0, 0, float(width), float(height)}, drawn.left, drawn.top};
     }
@@ -191,7 +194,8 @@ TtfFont::Place TtfFont::Pack(const Drawn& drawn)
         y += rowHeight;
         rowHeight = 0;
     }
-    if (y + height + 1 > pageSize || rowHeight + y == 0) {
+    const bool isFirst = y == 0 && rowHeight == 0;
+    if (isFirst || y + height + 1 > pageSize) {
         pages.push_back(std::make_unique<Texture>("letters", Picture(pageSize, pageSize, {255, 255, 255, 0})));
         x = y = rowHeight = 0;
     }

@@ -18,19 +18,18 @@
 namespace engine {
 namespace {
 
-// Whether OpenGL is rendered in software.
-bool IsPretended(SDL_Renderer* renderer)
+bool IsSoftwareOpenGL(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(renderer, &info);
     if (std::string_view(info.name).find("opengl") == std::string_view::npos) return false;
     using GetString = const unsigned char* (*)(unsigned);
     auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
-    constexpr unsigned card = 0x1F01;
-    auto* name = get ? reinterpret_cast<const char*>(get(card)) : nullptr;
+    constexpr unsigned rendererName = 0x1F01;  // GL_RENDERER
+    auto* name = get ? reinterpret_cast<const char*>(get(rendererName)) : nullptr;
     if (!name) return false;
-    for (const char* pretended : {"llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer"}) {
-        if (std::strstr(name, pretended)) return true;
+    for (const char* software : {"llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer"}) {
+        if (std::strstr(name, software)) return true;
     }
     return false;
 }
@@ -45,7 +44,7 @@ bool HasCard()
         SDL_Window* window = nullptr;
         if (SDL_Init(SDL_INIT_VIDEO) == 0) window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_HIDDEN);
         SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;
-        _exit(renderer && !IsPretended(renderer) ? 0 : 1);
+        _exit(renderer && !IsSoftwareOpenGL(renderer) ? 0 : 1);
     }
     int result = 0;
     return asking < 0 || (waitpid(asking, &result, 0) == asking && result == 0);
