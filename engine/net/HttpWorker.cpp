@@ -31,7 +31,7 @@ public:
         HttpAnswer& result = transfer->result;
         if (code == CURLE_OK) {
             result.status = Status();
-            if (result.Succeeded() && !transfer->request.saveTo.empty() && !(Target() && file->Finish())) {
+            if (result.Succeeded() && !transfer->request.saveTo.empty() && !Target()->Finish()) {
                 result.error = "Cannot write " + transfer->request.saveTo;
             }
         } else if (tooLarge) {
@@ -66,7 +66,7 @@ private:
         Set(CURLOPT_MAXREDIRS, 10L);
         Set(CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
         Set(CURLOPT_NOSIGNAL, 1L);
-        Set(CURLOPT_QUICK_EXIT, 1L);
+        Set(CURLOPT_QUICK_EXIT, 1L);  // lets a request end while its host is still being looked up
         // A request ends when nothing has arrived for a minute; a slow download may take as long as it needs.
         Set(CURLOPT_CONNECTTIMEOUT, 30L);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -124,8 +124,8 @@ private:
     {
         auto& active = *static_cast<Active*>(self);
         const HttpRequest& request = active.transfer->request;
-        active.count += int64_t(count);
-        active.tooLarge = active.count > request.limit;
+        active.receivedBytes += int64_t(count);
+        active.tooLarge = active.receivedBytes > request.limit;
         if (active.tooLarge) return 0;
         // The content of an answer with an error status explains the error and does not belong in the file.
         if (!request.saveTo.empty() && active.Status() / 100 == 2) {
@@ -151,7 +151,7 @@ private:
     curl_mime* mime = nullptr;
     char message[CURL_ERROR_SIZE] = {};
     std::optional<FreshFile> file;
-    int64_t count = 0;
+    int64_t receivedBytes = 0;
     bool tooLarge = false;
 };
 
@@ -216,6 +216,7 @@ private:
         }
     }
 
+    // Adds the new requests. Returns false when the thread has to end.
     bool TakeNew()
     {
         std::lock_guard hold(lock);

@@ -215,6 +215,7 @@ void SocketBase::Close(const std::string& reason)
     {
         std::lock_guard hold(lock);
         if (state == SocketState::Closed || state == SocketState::Closing) {
+            // Even a closed connection may have a socket: Take and SocketServer::Listen set it before the state.
             if (socket) std::exchange(socket, nullptr)->Close();
             return;
         }

@@ -66,13 +66,14 @@ void SocketClient::ConnectInBackground(const std::vector<std::string>& addresses
     auto fresh = Begin({addresses.front(), port});
     if (!fresh) return;
     std::thread([gate = gate, fresh, addresses = addresses, port, timeout = connectTimeout]() mutable {
-        const size_t count = addresses.size();
+        const size_t firstTries = addresses.size();
         for (size_t i = 0;;) {
-            bool hasOthers = i + 1 < count;
+            bool hasOthers = i + 1 < firstTries;
             auto result = Reach(*fresh, {addresses[i], port}, hasOthers ? std::min(timeout, ShortTimeout) : timeout);
             bool hasTimedOut = result.outcome == SocketResult::TimedOut;
             // A slow address gets a second try, with more time, after all others have failed.
             if (hasOthers && hasTimedOut) addresses.push_back(addresses[i]);
+            // After the full timeout no other address is tried.
             bool isOver = result.outcome == SocketResult::Done || (hasTimedOut && !hasOthers);
             std::lock_guard running(gate->running);
             auto* client = static_cast<SocketClient*>(gate->socket);

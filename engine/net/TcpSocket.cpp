@@ -232,10 +232,10 @@ void TcpSocket::WriteRest(std::string bytes, size_t from, Completion done)
     When(POLLOUT, [this, bytes = std::move(bytes), from, done = std::move(done)]() mutable {
         ssize_t count = send(descriptor, bytes.data() + from, bytes.size() - from, MSG_NOSIGNAL);
         bool tryAgain = count < 0 && (errno == EAGAIN || errno == EINTR);
-        if (closed || (count < 0 && !tryAgain)) {
-            done(Failure());
-        } else if (from += tryAgain ? 0 : size_t(count); from < bytes.size()) {
-            WriteRest(std::move(bytes), from, std::move(done));
+        if (closed || (count < 0 && !tryAgain)) return done(Failure());
+        const size_t next = tryAgain ? from : from + size_t(count);
+        if (next < bytes.size()) {
+            WriteRest(std::move(bytes), next, std::move(done));
         } else {
             done({});
         }

@@ -26,6 +26,7 @@ public:
     void SetKeepAlive(uint32_t inactivity, uint32_t interval) override;
 
 private:
+    // Not a plain int, because that is the family in the other constructor.
     struct Descriptor {
         int number;
     };
