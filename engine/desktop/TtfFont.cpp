@@ -118,7 +118,7 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         frame.Fill(edge, edge, frame.Width() - 2 * edge, frame.Height() - 2 * edge, {255, 255, 255, 0});
         return {std::move(frame), float(line - outline), float(height + outline)};
     }
-    if (TTF_FontHeight(opened->letters) <= 0 || TTF_SetFontSize(opened->letters, pixels) != 0) return {};
+    if (!opened->letters || TTF_SetFontSize(opened->letters, pixels) != 0) return {};
     int left = 0, top = 0;
     TTF_SetFontOutline(opened->letters, 0);
     TTF_GlyphMetrics32(opened->letters, letter, &left, nullptr, nullptr, &top, nullptr);
