@@ -53,6 +53,7 @@ void CameraGestureConfig::SetOrthographic()
         camera.*one.value = value;
         WriteCaption(i, value);
     }
-    // Puts the camera into a small test range. Its limits replace the sizes that were set above.
+    // Puts the camera into a small test range. There, the largest size from the sliders becomes the smallest, and the
+    // range itself limits the largest.
     camera.Init(camera.maxOrthographicSize, testRange);
 }

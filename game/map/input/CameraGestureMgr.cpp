@@ -94,7 +94,6 @@ Vec3 CameraGestureMgr::CorrectPosition(Vec3 position) const
 
 float CameraGestureMgr::CorrectScale(float size) const
 {
-    size = Clamp(size, minOrthographicSize - MIN_SIZE_EXCEED, maxOrthographicSize + MAX_SIZE_EXCEED);
     return Clamp(size, minOrthographicSizeLimit, maxOrthographicSizeLimit);
 }
 
@@ -151,7 +150,7 @@ void CameraGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gestu
         MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
         return;
     }
-    draggedNow = {};  // it covers only a part of a frame
+    draggedNow = {};  // the map glides at the speed of the last whole frame
     isGliding = dragSpeed.Length() > 1 && Time::RealTime() - dragMovedTime < restTime;
     ReturnFromOutside();
 }
@@ -178,8 +177,8 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
     if (gesture.phase != Gesture::Phase::Ended) {
         float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
         ScaleCameraInstant(OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed);
-        MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
-        dragSpeed = draggedNow = gesture.moved;
+        MoveCameraInstant(CameraPosition());  // a wider view may reach out of the map's range
+        dragSpeed = draggedNow = {};          // fingers that pinch do not flick the map
         return;
     }
     float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);
@@ -197,8 +196,8 @@ void CameraGestureMgr::LateUpdate()
     }
     if (InRaid()) isGliding = false;
     if (isGliding) Glide();
-    bool isReshaped = std::exchange(screen, gameCamera->PixelSize()) != gameCamera->PixelSize();
-    if (isReshaped && !isCameraMoving) MoveCameraInstant(CameraPosition());
+    const Vec2 screenBefore = std::exchange(screen, gameCamera->PixelSize());
+    if (screen != screenBefore && !isCameraMoving) MoveCameraInstant(CameraPosition());
     if (GameConfig::Get().DebugEnabled && Input::IsHeld(Key::Control) && Input::WentDown(Key::K)) {
         UIMgr::ShowUI("CameraGestureConfig");
     }

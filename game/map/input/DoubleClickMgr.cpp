@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double intervalTime = 0.3 + Time::nearly;
+constexpr double intervalTime = 0.3 + Time::nearly;  // seconds; exactly 0.3 still count
 
 struct State {
     Ref<MapObject> currentClickObject;

@@ -34,11 +34,12 @@ constexpr int32_t aboveObjects = 2;
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
-    Vec2 fingerOffset;               // from the object to the finger
-    std::optional<Vec2> finger;      // where it was the last time; empty until an object on cells is moved
-    Vec2 cellCheckedAt;              // where a free object's cell was last looked up
-    MapGrid* moveMapGrid = nullptr;  // the cell chosen with the finger; null until the object is dragged over one
-    Point changeMapGrid;             // the cell where the object is
+    Vec2 fingerOffset;           // from the object to the finger
+    std::optional<Vec2> finger;  // where it was the last time; empty until an object on cells is moved
+    Vec2 cellCheckedAt;          // where a free object's cell was last looked up
+    // The cell chosen with the finger, even if the object does not fit there. Null until the player chooses one.
+    MapGrid* moveMapGrid = nullptr;
+    Point changeMapGrid;  // the cell where the object is
     DragOutlines mapObjectOutLine, mapGridOutLine;
     Ref<MapObject> workPlace;  // the object at which the dragged dragon could work
     Ref<ClickToCollectTip> dragMapObjectTip;

@@ -123,6 +123,7 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
         s.hotSpot = gesture.hit->node->Get<HotSpot>();
+        // Anything else on this layer leaves the operation as it is, normally None since the last touch.
         return s.hotSpot ? Operation::OperationMap : s.operation;
     }
     if (layer == "CollectBall") {
@@ -142,7 +143,7 @@ void FingerMgr::OnFingerUp(const Gesture& gesture)
     State& s = S();
     if (s.hotSpot && gesture.hit && gesture.hit->node == s.hotSpot->node) s.hotSpot->Tapped();
     s.fingerUp.Raise(s.operation, gesture);
-    if (!s.draging) s.operation = Operation::None;
+    if (!s.draging) s.operation = Operation::None;  // a drag goes on while other fingers are down
 }
 
 void FingerMgr::OnDrag(const Gesture& gesture)

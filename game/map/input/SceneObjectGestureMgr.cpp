@@ -89,7 +89,7 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     if (!object->IsSpilledHeap()) object->tip.HideTip();
     if (object->IsUnderAttack()) {
         Select(nullptr);  // only a dragon that is not selected can be called to the fight
-        if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);
+        if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);  // it can be tapped
     } else {
         Select(object);
         if (!InRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
@@ -128,7 +128,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
             if (!tapped) return;
         }
     }
-    if (isFree && !selected->IsMonster()) Mark(selected, false);
+    if (isFree && !selected->IsMonster()) Mark(selected, false);  // so that the wind can carry it on
 }
 
 // The player tapped the map: the object that was touched before moves there.

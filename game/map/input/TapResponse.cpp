@@ -78,7 +78,7 @@ void TapResponse::ClickOrdinary(MapObject& object)
     object.BasicData().canClick ? ClickSource(object) : Bounce(object);
 }
 
-bool TapResponse::CanDoubleClick(const MapObject& object) { return MonsterWork::OrderText(object); }
+bool TapResponse::CanDoubleClick(const MapObject& object) { return MonsterWork::OrderText(object) != 0; }
 
 void TapResponse::DoubleClick(MapObject& object)
 {

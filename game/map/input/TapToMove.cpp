@@ -23,6 +23,7 @@ Point OffsetToAnchor(const MapObject& object, Vec2 touched)
 {
     if (object.Area().x < 2 || object.BasicData().detachGrid) return {};
     Point offset = object.StaticPos() - MapCells::GetPointByWorldPos(Vec3(touched));
+    // A large object covers two cells each way, but the player may have touched its picture above them.
     return {std::max(offset.x, -1), std::max(offset.y, -1)};
 }
 
