@@ -37,7 +37,15 @@ int32_t AutoTile::GetTileIndex(const TileMap& tileMap, Point position) const
 bool AutoTile::Counts(const ScriptableTile* neighbour) const
 {
     if (!neighbour) return false;
-    return mode == AutoTileMode::Everything || (neighbour == this) == (mode == AutoTileMode::SameTile);
+    switch (mode) {
+        case AutoTileMode::Everything:
+            return true;
+        case AutoTileMode::SameTile:
+            return neighbour == this;
+        case AutoTileMode::NotSameTile:
+            return neighbour != this;
+    }
+    return false;
 }
 
 bool AutoTile::FollowsNeighbour(const ScriptableTile* changed) const

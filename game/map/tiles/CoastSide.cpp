@@ -35,14 +35,15 @@ void CoastSide::FadeInto(engine::Painter& painter, const CoastSide& dead) const
 {
     constexpr float reach = 0.7f;  // part of the dead side's width that is painted over
     const engine::Rect region = sprite->region;
+    const engine::Vec2 wayToDead = (dead.node->World().Point({}) - node->World().Point({})).XY();
+    // The dead side's bounds, relative to the living side's node.
     engine::Rect box = dead.LocalBounds();
-    const engine::Vec2 step = (dead.node->World().Point({}) - node->World().Point({})).XY();
-    box.x += step.x;
-    box.y += step.y;
+    box.x += wayToDead.x;
+    box.y += wayToDead.y;
 
     std::vector<engine::Vertex> vertices;
     for (float part : {0.f, reach}) {
-        const float across = step.x > 0 ? part : 1 - part;
+        const float across = wayToDead.x > 0 ? part : 1 - part;
         Color ink = color;
         ink.a *= 1 - part / reach;
         for (float down : {0.f, 1.f}) {

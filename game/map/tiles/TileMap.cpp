@@ -33,14 +33,15 @@ struct Hex {
 };
 
 // Rounds to the nearest hexagon. The three coordinates have to add up to zero, so the one that rounding changed most is
-// computed from the other two.
+// computed from the other two. Staggered cells count as hexagons, because their rows are shifted in the same way.
 Hex Round(float q, float p)
 {
     float s = -q - p;
     Hex near{std::nearbyint(q), std::nearbyint(p), std::nearbyint(s)};
     float missQ = std::abs(q - near.q), missP = std::abs(p - near.p), missS = std::abs(s - near.s);
-    if (near.q + near.p + near.s == 0 || (missP >= missQ && missP >= missS)) return near;
-    if (missQ > missS) {
+    if (missP >= missQ && missP >= missS) {
+        near.p = -near.q - near.s;
+    } else if (missQ > missS) {
         near.q = -near.p - near.s;
     } else {
         near.s = -near.q - near.p;
