@@ -82,6 +82,7 @@ void MapObjectMsgUI::InitMapObject()
     itemTitle->SetText(row ? Format("{0} {1}", message.Name(), L10NMgr::Level(row->level)) : message.Name());
     itemDes->SetText(message.Describe());
     if (article.id == DirectModificationDataID::ActivityTicket) {
+        // The festival's ticket has another name and description each month.
         const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);
         itemTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->name)));
         itemDes->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->describe)));
