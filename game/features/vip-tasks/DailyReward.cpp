@@ -27,7 +27,7 @@ constexpr float unitsOfBar = 0.01f;  // world units per canvas unit of the bar
 void DailyReward::Created()
 {
     progressObject->SetScale(unitsOfBar);
-    AnimMgr::PlayWeekCardItemAnimation(content, 0.5f);
+    AnimMgr::PlayWeekCardItemAnimation(content, 0.5f);  // the boat rises and sinks a little
 }
 
 void DailyReward::Update()

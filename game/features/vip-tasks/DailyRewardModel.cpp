@@ -24,7 +24,8 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t first = MapObject::OBJECT_ID_DAILY_CHEST_ITEM;
+constexpr int32_t firstGiftId = MapObject::OBJECT_ID_DAILY_CHEST_ITEM;
+constexpr DailyRewardData firstGift{.boxId = firstGiftId, .status = TREASURE_BOX_STATUS_FINISH};
 
 struct State : Owner {
     DailyRewardData data;
@@ -63,7 +64,29 @@ MapObject* PutIntoBall(int32_t gift)
     return TrophyBallMgr::AddTrophyBallEntity(MapMgr::GetWorldPosByPoint(Point(0, 0)), std::move(ball));
 }
 
-constexpr DailyRewardData AtOnce{.boxId = first, .status = TREASURE_BOX_STATUS_FINISH};
+// Reports that the player has taken the gift `id`, and which one comes next. `taken` is the gift on its cell, or, if
+// `cell` is null, the loot ball that holds it.
+void GetChestSendServer(int32_t id, const MapObject& taken, const MapGrid* cell)
+{
+    const DailyRewardData& next = S().data;
+    Get_daily_box_event event;
+    event.set_next_config_index(uint32_t(next.table_id));
+    event.set_next_box_id(uint32_t(next.boxId));
+    event.set_finish_time(uint64_t(next.finishTime));
+    event.set_place(cell ? BOX_LAY_PLACE_CAMP : BOX_LAY_PLACE_FLOATING);
+    Map_object_data* reported = event.mutable_object()->mutable_object();
+    if (cell) {
+        *event.mutable_object()->mutable_coord() = DataConvert::GetCoord(cell->point);
+    } else {
+        reported->set_id(uint32_t(taken.Id()));
+        reported = reported->add_include_objects();
+    }
+    int32_t taps = cell ? taken.tap.ClickOutPutMaxMount() : 1;
+    reported->set_id(uint32_t(id));
+    reported->set_tap_max_mount(taps);
+    reported->set_left_tap_count(taps);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_DAILY_BOX, &event);
+}
 
 }  // namespace
 
@@ -71,7 +94,7 @@ void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
 {
     ChapterChestModel::InitDataFromServer(treasure.level_box());
     const Treasure_box_info& box = treasure.daily_box();
-    if (!box.box_id()) return TakeOver(AtOnce);
+    if (!box.box_id()) return TakeOver(firstGift);
     TakeOver({.table_id = int32_t(box.config_index()),
               .boxId = int32_t(box.box_id()),
               .status = box.status(),
@@ -80,7 +103,7 @@ void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
 
 void DailyRewardModel::InitializeLocalCacheData()
 {
-    DailyRewardData data = AtOnce;
+    DailyRewardData data = firstGift;
     for (auto row : LocalCache::LoadTable("daily_reward")) {
         data = {row["table_id"].Int(), row["box_id"].Int(), row["status"].Int(), row["finish_time"].Int()};
     }
@@ -96,7 +119,7 @@ void DailyRewardModel::SaveDailyRewardData()
 }
 
 const DailyRewardData& DailyRewardModel::Data() { return S().data; }
-bool DailyRewardModel::IsFirst() { return S().data.boxId == first; }
+bool DailyRewardModel::IsFirst() { return S().data.boxId == firstGiftId; }
 
 int32_t DailyRewardModel::SecondsLeft()
 {
@@ -123,24 +146,7 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     data.status = TREASURE_BOX_STATUS_WAIT;
     data.finishTime = TimerMgr::GetSeconds() + REWARD_DELTA_TIME;
     RefreshChestData();
-
-    Get_daily_box_event event;
-    event.set_next_config_index(uint32_t(data.table_id));
-    event.set_next_box_id(uint32_t(data.boxId));
-    event.set_finish_time(uint64_t(data.finishTime));
-    event.set_place(room.empty() ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
-    Map_object_data* reported = event.mutable_object()->mutable_object();
-    if (room.empty()) {
-        reported->set_id(uint32_t(gift->Id()));
-        reported = reported->add_include_objects();
-    } else {
-        *event.mutable_object()->mutable_coord() = DataConvert::GetCoord(room[0]->point);
-    }
-    int32_t taps = room.empty() ? 1 : gift->tap.ClickOutPutMaxMount();
-    reported->set_id(uint32_t(row->id));
-    reported->set_tap_max_mount(taps);
-    reported->set_left_tap_count(taps);
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_DAILY_BOX, &event);
+    GetChestSendServer(row->id, *gift, room.empty() ? nullptr : room[0]);
     return gift;
 }
 

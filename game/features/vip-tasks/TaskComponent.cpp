@@ -23,7 +23,7 @@ void TaskComponent::Created()
     taskButton->click.Add(this, [this] { Event_OnTaskButtonClick.Raise(); });
     taskTip->node->SetActive(false);
     TaskModel::Event_TaskInitializeOver().Add(this, [this] {
-        // A burst that the end of the last map has stopped would go on here.
+        // If the last map ended while a star was changing, the rest of its animation would be shown now.
         for (Image* star : activeTask) star->node->Remove(star->node->Get<FrameAnimation>());
         RefreshAllTask();
     });

@@ -42,7 +42,7 @@ void TaskGameData::SetCurrentCount(int32_t count)
     if (isCompleted) return;
     int32_t before = std::exchange(currentCount, std::clamp(count, 0, totalCount));
     Event_OnChangeTaskCount.Raise(*this, currentCount - before);
-    if (currentCount < totalCount || isCompleted) return;
+    if (currentCount < totalCount) return;
     isCompleted = true;
     Event_OnCompleteTask.Raise(*this);
 }
@@ -51,9 +51,9 @@ void TaskGameData::SetTotalCount(int32_t count)
 {
     totalCount = std::max(count, 0);
     tips.clear();
-    int32_t steps = std::min(totalCount, Task_Tip_Limit);
-    float step = totalCount > Task_Tip_Limit ? float(totalCount) / Task_Tip_Limit : 1;
-    for (float at = step; steps > 0; at += step, steps--) tips.push_back(at);
+    const auto tipCount = size_t(std::min(totalCount, Task_Tip_Limit));
+    const float step = totalCount > Task_Tip_Limit ? float(totalCount) / Task_Tip_Limit : 1;
+    for (float at = step; tips.size() < tipCount; at += step) tips.push_back(at);
     auto next = std::ranges::find_if(tips, [this](float tip) { return tip > float(currentCount); });
     currentTipCount = size_t(next - tips.begin());
 }

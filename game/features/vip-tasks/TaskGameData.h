@@ -66,6 +66,6 @@ private:
     int32_t currentCount = 0, totalCount = 0;
     bool isCompleted = false;
     int32_t rewardID = 0;
-    std::vector<float> tips;
-    size_t currentTipCount = 0;
+    std::vector<float> tips;     // the counts at which a progress tip is shown
+    size_t currentTipCount = 0;  // the place in tips of the next one to show
 };

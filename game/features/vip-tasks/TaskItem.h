@@ -47,6 +47,6 @@ private:
     void OnCountChanged(TaskGameData& task, int32_t change);
 
     std::shared_ptr<TaskGameData> data;
-    bool canRefresh = false;
+    bool canRefresh = false;  // completed just now, and a next task can take its place
     float progreeTime = 0;
 };

@@ -64,6 +64,7 @@ bool IsKnown(const TaskGameData& task)
 
 int32_t CuredTerrain() { return int32_t(MapMgr::GetCuredTerrain().size()); }
 
+// Objects that the task names by their id count only on cured land, those that it names by a tag anywhere.
 int32_t CountOnMap(const TaskData& task)
 {
     int32_t count = 0;
@@ -150,7 +151,7 @@ void FinishIslandTask(const TaskGameData& task, const Delivered& reward)
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -row.skipNeed);
     }
     if (reward.ball) *event.mutable_reward_floating() = DataConvert::GetMapObjectData(*reward.ball);
-    for (const MapObject* object : reward.onCells) *event.mutable_reward_object() = DataConvert::GetAddObjData(*object);
+    if (!reward.onCells.empty()) *event.mutable_reward_object() = DataConvert::GetAddObjData(*reward.onCells[0]);
     AnalyticsModel::UserDefineEvent(SelfEvent::TASK_FINISH_COUNT);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_TASK, &event);
 }
@@ -224,7 +225,7 @@ void LoadLevelTaskFromPlayerPrefab()
 }
 
 template <class F>
-std::string ToText(F isWanted)
+std::string TasksToJson(F isWanted)
 {
     std::vector<LocallySaveTaskData> saved;
     for (const auto& [id, task] : S().allTaskDic) {
@@ -328,12 +329,12 @@ void TaskModel::SaveTaskData()
 void TaskModel::SaveLevelTaskToPlayerProfile()
 {
     auto isOfChapter = [](const TaskGameData& task) { return !task.IsOfIsland() && !task.IsOfFestival(); };
-    PlayerProfile::SaveLevelTask(ToText(isOfChapter));
+    PlayerProfile::SaveLevelTask(TasksToJson(isOfChapter));
 }
 
 void TaskModel::SaveActivityTaskToPlayerProfile()
 {
-    PlayerProfile::SaveActivityTask(ToText([](const TaskGameData& task) { return task.IsOfFestival(); }));
+    PlayerProfile::SaveActivityTask(TasksToJson([](const TaskGameData& task) { return task.IsOfFestival(); }));
 }
 
 const Dict<int32_t, Task>& TaskModel::AllTaskDic() { return S().allTaskDic; }

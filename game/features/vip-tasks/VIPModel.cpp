@@ -68,7 +68,7 @@ void DistributeReward()
     Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
     for (const auto& [id, count] : rewards) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-        const size_t pieces = row ? CommonRewardData(id, count).Pieces() : 0;
+        const size_t pieces = row ? CommonRewardData(id, count).Pieces() : 0;  // count, but limited if it is absurd
         for (size_t i = 0; i < pieces; i++) {
             std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(view), *row);
             MapObject* placed = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
@@ -169,7 +169,7 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
         resources += level->resourcesLimit;
     }
     constexpr int32_t hour = 3600;
-    int32_t faster = (hour - row->apRecoverTime) * 100 / hour;
+    int32_t faster = (hour - row->apRecoverTime) * 100 / hour;  // in percent, compared with one point an hour
     int32_t chests = row->chestField - base->chestField;
 
     struct Line {

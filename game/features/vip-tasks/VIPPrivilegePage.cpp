@@ -24,9 +24,8 @@ void VIPPrivilegePage::Created()
         line.tipImage->SetActive(index == 0);
         line.desText->SetText(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).at(size_t(index)));
     });
-    giftList->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {
-        row->Get<VIPGiftItem>()->Event_IconButtonClick.Add(nullptr,
-                                                           [](int32_t object) { MapObjectMsgUI::Open(object); });
+    giftList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<VIPGiftItem>()->Event_IconButtonClick.Add(this, [](int32_t object) { MapObjectMsgUI::Open(object); });
     });
     giftList->Rows<VIPGiftItem>([this](VIPGiftItem& gift, int32_t index) {
         gift.SetData(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).at(size_t(index)));

@@ -32,15 +32,17 @@ RECORD(StoredPlace, isBuy, data)
 
 namespace {
 
-constexpr int32_t REFRESH_TIME = 4 * 60 * 60, excellentGrade = 7;
+constexpr int32_t REFRESH_TIME = 4 * 60 * 60;
+constexpr int32_t excellentGrade = 7;         // RandomShopData::price is the grade of the goods
 constexpr int32_t refreshesToExcellent = 11;  // every 11th refresh brings only excellent goods
 constexpr int32_t refreshesToGuarantee = 4;   // the 4th refresh without excellent goods gets some after all
 
 struct Player : Owner {
     std::vector<VIPShop::VipShopItemData> refreshList;
     int32_t vipShopRefreshTimer = 0;
-    int64_t freeRTime = 0;  // server time in seconds from which a refresh is free
-    int32_t refreshMount = 0, refreshAllMount = 0;
+    int64_t freeRTime = 0;                 // server time in seconds from which a refresh is free
+    int32_t refreshMount = 0;              // refreshes without excellent goods since the last guaranteed ones
+    int32_t refreshAllMount = 0;           // refreshes since the last one that brought only excellent goods
     int32_t useDiamondCardinalNumber = 0;  // refreshes for gems since the last free one
     int32_t lockAnimationStartIndexMount = 0;
 };
@@ -106,6 +108,7 @@ void UpdateServerData(int32_t costMount)
     Refresh_vip_shop_event event;
     event.set_cost_mount(uint32_t(costMount));
     Vip_shop_data& shop = *event.mutable_data();
+    // If a refresh is free now, any time in the past says so.
     shop.set_refresh_time(uint64_t(VIPShop::CurrentTime() > 0 ? p.freeRTime : TimerMgr::GetSeconds() - 100));
     for (const VIPShop::VipShopItemData& place : p.refreshList) {
         Vip_shop_info& info = *shop.add_list();
@@ -176,6 +179,7 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
     VipShopItemData& place = p.refreshList[size_t(index)];
     if (place.data->id != shown.id) return false;
     int32_t object = engine::text::ToInt(shown.index).value_or(0);
+    // SellOnce also sets place.isBuy.
     const MapObject* ball = ShopUIModel::SellOnce(place.isBuy, object, shown.number, shown.currency, shown.basePrice);
     if (!ball) return false;
 

@@ -41,7 +41,7 @@ public:
     static void LoadFromCache();  // only what is counted
 
     static engine::Event<>& Event_RefreshTimeChange();
-    static engine::Event<bool>& Event_VIPRefresh();  // true: all goods are new; false: perhaps more slots
+    static engine::Event<bool>& Event_VIPRefresh();  // true: all goods are new; false: perhaps more places
 
 protected:
     static void LoadFromServer(const GameProto::Vip_shop_data& saved);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int32_t opensAtVipText = 28100005;
 
-// Goods from this grade on have rays behind them, in a colour for each grade.
+// Goods from this grade on have rays behind them, in a colour for each grade. RandomShopData::price is the grade.
 constexpr int32_t firstShine = 6;
 constexpr Color shines[] = {Color::Hex(0x7CC4FF), Color::Hex(0xFFC93C), Color::Hex(0xFC892C), Color::Hex(0xA98BFF),
                             Color::Hex(0xFF5CE8)};

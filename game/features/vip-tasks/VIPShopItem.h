@@ -32,7 +32,7 @@ private:
     Label *iconMount = nullptr, *desText = nullptr, *levelText = nullptr;
     Label *needDiamondMountText = nullptr, *needDiamondMountOldText = nullptr;
     Node* sellOut = nullptr;
-    Group* notLock = nullptr;
+    Group* notLock = nullptr;  // despite its name the lock on a locked place
     Label* notLockDesText = nullptr;
     Image* highLightImage = nullptr;
 

@@ -47,9 +47,9 @@ void VIPUICtrl::OnCreate()
     });
     shopList->Rows<VIPShopItem>([this](VIPShopItem& row, int32_t index) { ShowPlace(row, index); });
 
-    VIPModel::Event_VIPRefresh().Add(this, [this](bool areOthers) {
-        RefreshShop(areOthers);
-        if (areOthers) RefreshAllMountChange(true);
+    VIPModel::Event_VIPRefresh().Add(this, [this](bool allGoodsAreNew) {
+        RefreshShop(allGoodsAreNew);
+        if (allGoodsAreNew) RefreshAllMountChange(true);
     });
     VIPModel::Event_LevelChange().Add(this, [this] {
         RefreshLevel();

@@ -20,7 +20,7 @@ private:
     void RefreshAllMountChange(bool playAnimation);
     void ShowPlace(VIPShopItem& row, int32_t index);
     void RefreshVipShop();
-    void PlayPromoteButtonAnimation();
+    void PlayPromoteButtonAnimation();  // unfolds morePrerogativButton
     Routine Rest(float seconds);
     void HintAtExcellentRefresh();
     void Buy(const VIPShopItem& row);
