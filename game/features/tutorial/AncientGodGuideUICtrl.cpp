@@ -76,7 +76,7 @@ void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
 
 void AncientGodGuideUICtrl::ShowButtons(bool usable)
 {
-    leftButton->node->SetActive(messageIndex > 0 || !IsLast());
+    leftButton->node->SetActive(data->desList.size() > 1);  // dimmed at the first message
     rightButton->node->SetActive(!IsLast());
     endButton->node->SetActive(IsLast());
     for (Button* button : {leftButton, rightButton, endButton}) {

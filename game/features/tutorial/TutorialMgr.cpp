@@ -33,8 +33,8 @@ struct State {
 PerGame<State> S;
 
 struct Player {
-    bool plunderExit = false;
-    int32_t plunderFightingValue = -1;
+    bool plunderExit = false;           // the player has just left a raid
+    int32_t plunderFightingValue = -1;  // see SetPlunderFightingValue; -1 before the first raid
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -84,6 +84,7 @@ void CheckPlunderTutorialIndex()
 
 void CheckTutorialState()
 {
+    // The saved progress has only indices. Finish sets the state of sections that are complete by their index.
     for (TutorialSection section : {Save, APNotEnough}) {
         if (Model::IsTutorialComplete(section)) Model::Finish(section);
     }
@@ -135,7 +136,8 @@ void ShowStaminaHint()
 
 void PanelChanged(const UIBase& panel, bool isShown)
 {
-    if (panel.Name() == UIDef::APNotEnoughTutorialUI) Model::NextStep(APNotEnough, isShown ? 10000 : 10010);
+    constexpr int32_t untilShown = 10000, untilHidden = 10010;
+    if (panel.Name() == UIDef::APNotEnoughTutorialUI) Model::NextStep(APNotEnough, isShown ? untilShown : untilHidden);
 }
 
 }  // namespace
@@ -191,7 +193,8 @@ bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo;
 
 bool TutorialMgr::openDailyReward()
 {
-    return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != 1 ||
+    constexpr int32_t beforeFirstGift = 1;  // 0 once the player has taken the first gift from the boat
+    return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != beforeFirstGift ||
            PlayerData::Level() > 2;
 }
 
@@ -224,13 +227,15 @@ void TutorialMgr::SwitchPlunderLineUpTutorialIndex(int32_t filled, int32_t offer
 
 namespace {
 
-// Steps of the first raid.
-constexpr int32_t dragADragon = 21030, hasDragged = 21050, dragonIsChosen = 21080, noMore = 21110;
+// Steps of the first raid. The player first learns to drag dragons into the raid, and then to choose them with a tap.
+constexpr int32_t dragADragon = 21030, dragWithoutHint = 21040, hasDragged = 21050, lastDragStep = 21060;
+constexpr int32_t firstTapStep = 21070, dragonIsChosen = 21080, noMore = 21110, lastStep = 21120;
 
-// The step that explains how to send the dragon at this place of the line-up; -1: no dragon is left to send.
+// The step with a hand that points at the dragon at this place of the line-up; -1: no dragon is left to send. The step
+// for the first place comes last in the table.
 int32_t StepOf(int32_t slot)
 {
-    constexpr int32_t steps[] = {21120, 21070, 21090, 21100, noMore};
+    constexpr int32_t steps[] = {lastStep, firstTapStep, 21090, 21100, noMore};
     return slot == -1 ? noMore : size_t(slot) < std::size(steps) ? steps[slot] : 0;
 }
 
@@ -243,18 +248,17 @@ void TutorialMgr::SwitchingPlunderState(int32_t phase, int32_t slot)
     if (phase == SafetyPeriod && Model::GetSectionIndex(PlunderFighting) < dragADragon)
         Model::SetStep(PlunderFighting, dragADragon);
     int32_t step = StepOf(slot);
-    if (phase != BattlePeriod || Model::GetSectionIndex(PlunderFighting) > 21060 || !step) return;
+    if (phase != BattlePeriod || Model::GetSectionIndex(PlunderFighting) > lastDragStep || !step) return;
     Model::SetStep(PlunderFighting, step);
     if (step == noMore) StopPlunderFightingTutorial();
 }
 
 void TutorialMgr::ChoiceBattleMonster(int32_t slot)
 {
-    constexpr int32_t chosen = 21040;
     int32_t index = Model::GetSectionIndex(PlunderFighting), step = StepOf(slot);
     if (Model::IsTutorialComplete(PlunderFighting)) return;
-    if (index == chosen) return Model::NextStep(PlunderFighting, chosen);
-    if (index < 21070 || !step) return;
+    if (index == dragWithoutHint) return Model::NextStep(PlunderFighting, dragWithoutHint);
+    if (index < firstTapStep || !step) return;
     Model::SetStep(PlunderFighting, step);
     if (step == noMore) Model::SkipChooseTutorial(PlunderFighting);
 }
@@ -268,8 +272,8 @@ void TutorialMgr::OnDragEnd()
 
 void TutorialMgr::PutMonsterIntoScene()
 {
-    bool isFighting = !Model::IsTutorialComplete(PlunderFighting) && Model::GetSectionIndex(PlunderFighting) > 21069;
-    if (isFighting) Model::SetStep(PlunderFighting, dragonIsChosen);
+    if (Model::IsTutorialComplete(PlunderFighting) || Model::GetSectionIndex(PlunderFighting) < firstTapStep) return;
+    Model::SetStep(PlunderFighting, dragonIsChosen);
 }
 
 void TutorialMgr::StopPlunderFightingTutorial() { Model::NextStep(PlunderFighting, noMore); }
@@ -283,9 +287,9 @@ void TutorialMgr::StopFinghtTutorial()
 void TutorialMgr::FinishFighting()
 {
     if (Model::IsTutorialComplete(PlunderFighting)) return;
-    constexpr int32_t isOver = 21120;
-    Model::SetStep(PlunderFighting, isOver);
-    Model::NextStep(PlunderFighting, isOver);
+    Model::SetStep(PlunderFighting, lastStep);
+    Model::NextStep(PlunderFighting, lastStep);
+    // A newer table may have further steps.
     if (!Model::IsTutorialComplete(PlunderFighting)) Model::SkipChooseTutorial(PlunderFighting);
 }
 

@@ -22,8 +22,8 @@ using Section = TutorialSection;
 
 namespace {
 
-constexpr int32_t VersionNumber =
-    1;  // of the steps; players whose saved progress has another version skip the tutorial
+// The version of the steps. Players whose saved progress has another version skip the tutorial.
+constexpr int32_t VersionNumber = 1;
 
 constexpr std::pair<Section, const char*> sections[] = {
     {Section::Save, "Save"},
@@ -114,8 +114,8 @@ bool Restore(const std::string& saved)
     }
     bool isNew = std::ranges::none_of(sections, [&](const auto& one) { return known->Find(one.second); });
     if (isNew) return true;
-    const Json* of = known->Find("VERSION");
-    if (!of || NumberIn(*of) != VersionNumber) return false;
+    const Json* version = known->Find("VERSION");
+    if (!version || NumberIn(*version) != VersionNumber) return false;
     for (auto [section, name] : sections) {
         const Json* step = known->Find(name);
         const int32_t index = S().index[section] = step ? NumberIn(*step) : GetTutorialStartIndex(section);

@@ -41,11 +41,11 @@ void TutorialResponse::PopUp()
 void TutorialResponse::ShowButtons(bool shown)
 {
     for (const auto* list : {&NextList, &PreviousList}) {
-        bool isOpen = list == &NextList || hasPrevious;
+        bool hasStep = list == &NextList || hasPrevious;
         for (Button* button : *list) {
             auto* group = button->node->GetOrAdd<Group>();
-            group->alpha = !shown ? 0 : isOpen ? 1 : 0.5f;
-            group->interactable = shown && isOpen;
+            group->alpha = !shown ? 0 : hasStep ? 1 : 0.5f;
+            group->interactable = shown && hasStep;
             group->blocksTouches = shown;  // taps go through hidden buttons to the text behind them
         }
     }

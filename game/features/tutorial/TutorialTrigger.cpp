@@ -24,12 +24,11 @@ void TutorialTrigger::Created()
 void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
 {
     if (!IsActive() || section != TutorialSection(intervalId) || id != index || timing < responseTime) return;
-    const bool leadsOn = whetherGoStep;
-    if (leadsOn) timing = 0;
+    if (whetherGoStep) timing = 0;
     if (action.empty()) {
         Debug::LogFormat("TutorialSection:{0}  _id:{1} 未挂载响应方法", TutorialModel::NameOf(section), id);
     } else if (!engine::ActionName::Run(node, action)) {
         return Debug::Log("挂载的名字丢失了" + action);
     }
-    if (leadsOn) TutorialModel::NextStep(section, id);
+    if (whetherGoStep) TutorialModel::NextStep(section, id);
 }

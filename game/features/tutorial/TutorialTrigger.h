@@ -14,9 +14,9 @@ public:
 };
 
 // When the player taps what a tutorial step points at, this runs the method named by `click`, as buttons do, and goes
-// to the next step unless `goesOn` is false. Taps are ignored for `responseTime` seconds after the node has appeared or
-// has led to the next step.
-//     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide goesOn=false
+// to the next step unless `whetherGoStep` is false. Taps are ignored for `responseTime` seconds after the node has
+// appeared or has led to the next step.
+//     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide whetherGoStep=false
 class TutorialTrigger : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -127,15 +127,16 @@ TutorialUIData TutorialUIDataEditor::MergerTutorialUIData() const
 
 void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType uiType, int32_t hole)
 {
-    Node* unused = Templates::Make("GuidanCanvasUI", node);
-    const auto& first = *unused->Get<TutorialUIDataEditor>();
-    for (auto [slot, element, usual] :
-         {std::tuple{click, &data.click, first.click}, std::tuple{indicating, &data.indicating, first.indicating},
-          std::tuple{move, &data.move, first.move}, std::tuple{dialogue, &data.dialogue, first.dialogue}}) {
+    // A new copy, whose elements stand where the template puts them.
+    const auto& fresh = *Templates::Make("GuidanCanvasUI", node)->Get<TutorialUIDataEditor>();
+    for (auto [slot, element, freshSlot] :
+         {std::tuple{click, &data.click, fresh.click}, std::tuple{indicating, &data.indicating, fresh.indicating},
+          std::tuple{move, &data.move, fresh.move}, std::tuple{dialogue, &data.dialogue, fresh.dialogue}}) {
         if (slot->IsActive()) *element = ConversionToTransFormMessage(*slot, *element);
-        if (element->scale == TransFormMessage().scale) *element = DefaultLayout(*usual);
+        const bool isMissing = element->scale == TransFormMessage().scale;  // only missing elements have the scale 0
+        if (isMissing) *element = DefaultLayout(*freshSlot);
     }
-    unused->Destroy();
+    fresh.node->Destroy();
     data.tutorialType = int32_t(type);
     data.tutorialUiType = int32_t(uiType);
     data.click.index = hole;
@@ -240,7 +241,7 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             auto text = engine::text::ToInt(entry.resourcePath);
             std::string words = text ? L10NMgr::GetText(*text) : TutorialUIModel::LoadTextString(*step, mark);
             if (mark == TutorialMark::Dialogue_Icon_Image) {
-                if (auto sprite = Sprites::Get(step->icon)) part->node->Get<Image>()->sprite = sprite;
+                part->node->Get<Image>()->sprite = Sprites::Get(step->icon);
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
                 tutorialResponse->StartPlayAnimation(words);
             } else if (mark == TutorialMark::Dialogue_Schedule_Text) {

@@ -27,8 +27,8 @@ public:
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 
     bool IsSpeaking() const { return isSpeaking && node->IsActive(); }
-    TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }
-    int32_t TutorialId() const { return data.tutorialId; }
+    TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }  // the step's section
+    int32_t TutorialId() const { return data.tutorialId; }                           // the step's index
 
     // Raised with section and index of a step when the player touches its hole, or anywhere if it blocks the whole
     // screen.

@@ -18,8 +18,8 @@ public:
     static bool IsForCurrentMap(TutorialSection section);
     static void ShowUI(TutorialSection section, int32_t id);
     static void CloseUI(TutorialSection section, int32_t id);
-    static void
-    ShowWaitingSteps();  // called per frame: shows steps that waited while the captain spoke in another section
+    // Called in each frame: shows the steps that waited while the captain spoke in another section.
+    static void ShowWaitingSteps();
     static void RecycleInstance(TutorialSection section);  // when the section is over
     static bool IsUIActive(TutorialSection section);
     static TutorialUIDataEditor* OverlayOf(TutorialSection section);  // null when none is shown

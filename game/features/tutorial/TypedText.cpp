@@ -4,8 +4,8 @@
 
 FIELDS(TypedText, Component)
 
-constexpr float TYPEWRITER_INTERVAL_TIME = 0.05f,
-                shortest = 0.2f;  // seconds for a letter, and for a whole text at least
+constexpr float TYPEWRITER_INTERVAL_TIME = 0.05f;  // seconds for a letter
+constexpr float shortest = 0.2f;                   // seconds for a whole text, at least
 
 void TypedText::Write(std::string words, std::function<void()> call)
 {
