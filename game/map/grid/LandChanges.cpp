@@ -75,11 +75,12 @@ bool AnyCellIsCured()
 void Report(const UpdateTerrainInfo& change, UpdateTerrainEventType type, GameProto::Update_terrain_event& event)
 {
     GameProto::Update_terrain_info& info = *event.add_list();
+    auto includes = [type](UpdateTerrainEventType value) { return (uint32_t(type) & uint32_t(value)) != 0; };
     info.set_type(uint32_t(type));
     *info.mutable_coord() = DataConvert::GetCoord(change.point);
-    if (uint32_t(type) & 1) info.set_state(GameProto::Grid_state(change.state));
-    if (uint32_t(type) & 2) info.set_dead_level(uint32_t(change.dead_level));
-    if (uint32_t(type) & 4) info.set_cure_count(uint32_t(change.cure_count));
+    if (includes(UpdateTerrainEventType::StatusChange)) info.set_state(GameProto::Grid_state(change.state));
+    if (includes(UpdateTerrainEventType::DeadLevelChange)) info.set_dead_level(uint32_t(change.dead_level));
+    if (includes(UpdateTerrainEventType::CureCountChange)) info.set_cure_count(uint32_t(change.cure_count));
     if (!change.entity || change.state != UnlockAndCured) return;
     info.set_remove_flag(true);
     *event.add_object() = DataConvert::GetMapObjectData(*change.entity);
@@ -90,27 +91,27 @@ void Report(const UpdateTerrainInfo& change, UpdateTerrainEventType type, GamePr
 void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, MapGridState next)
 {
     if (last == next) Debug::LogErrorFormat("The cell {0} changes to the state it has", cell.point.ToString());
+    const bool becomesCured = last != UnlockAndCured && next == UnlockAndCured;
+    const bool stopsBeingCured = last == UnlockAndCured && next != UnlockAndCured;
     engine::Ref<MapObject> entity = cell.entity;
-    if (last == UnlockButDead && next == UnlockAndCured) {
+    if (becomesCured && last == UnlockButDead) {
         StartPurifiers(cell);
         Deeds::Tell({Deed::CellCured});
     }
-    if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);
-    if (entity && last == UnlockButDead && next == UnlockAndCured) entity->tip.ShowMapObjectTip();
-    if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
-        MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
-    }
+    if (entity && becomesCured) WakeEntity(*entity, cell);
+    if (entity && becomesCured && last == UnlockButDead) entity->tip.ShowMapObjectTip();
+    if (entity && (becomesCured || stopsBeingCured)) MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
     if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
-    if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
+    if (stopsBeingCured) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
-    if (entity && last == UnlockAndCured) {  // on dead land only the object's lifetime goes on
+    if (entity && stopsBeingCured) {  // on dead land only the object's lifetime goes on
         entity->spawn.StopDerivativeTimer();
         entity->harvest.StopCollectTimer();
         entity->tap.StopClickOutPutTimer();
         entity->tip.HideTip();
     }
     if (entity && !entity->IsDraged()) MapPlacing::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
-    bool isLost = last == UnlockAndCured && InChapter() && !AnyCellIsCured();
+    bool isLost = stopsBeingCured && InChapter() && !AnyCellIsCured();
     if (isLost && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
@@ -126,7 +127,6 @@ void LandChanges::ChangeMapGridStatusToDead(Point point, int32_t purificationLev
 {
     MapGrid* cell = MapCells::GetMapGridData(point);
     if (!cell || cell->Status() != UnlockAndCured) return Debug::LogError("存储的净化地形有误，请排查");
-    cell->deadLandData = nullptr;
     cell->SetCurPurificationValue(0);
     cell->deadLandData = TableDataMgr::GetSingleDeadLandData(purificationLevel);
     cell->SetStatus(UnlockButDead);
@@ -138,6 +138,7 @@ void LandChanges::EventStartPurifier(MapObject& purifier)
     for (Point point : purifier.StaticPos().Surrounded()) {
         MapGrid* cell = MapCells::GetMapGridData(point);
         if (!cell || cell->Status() != UnlockButDead) continue;
+        // Not added to `changes`, because SendGridStatusChange gives experience on the island only.
         int32_t exp = cell->deadLandData ? cell->deadLandData->exp : 0;
         if (exp > 0 && !InFestival()) {
             PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_PURIFY_THE_DEAD_GROUND,
@@ -178,6 +179,7 @@ void LandChanges::PlunderSealLand(const std::vector<Point>& darkened)
             changes.push_back({.point = point, .state = UnlockButDead, .dead_level = raidDarkness});
         }
     }
+    // SetStatus also tells the server that these cells are no longer dark, so it is called even for cured ones.
     for (MapGrid* cell : spared) cell->SetStatus(UnlockAndCured);
     SendGridStatusChange(UpdateTerrainEventType::StatusAndDeadLevelChange, changes);
 }

@@ -16,7 +16,7 @@ namespace {
 struct State {
     int32_t width = MapCells::MAP_WIDTH, height = MapCells::MAP_HEIGHT;
     std::vector<std::unique_ptr<MapGrid>> cells;
-    std::vector<MapGrid*> inOrder;
+    std::vector<MapGrid*> mapGrids;  // pointers to the same cells, for MapGrids
 };
 engine::PerGame<State> S;
 
@@ -26,7 +26,7 @@ TileMap& Layer() { return *MapLayers::Get().entityMap; }
 
 int32_t MapCells::MapWidth() { return S().width; }
 int32_t MapCells::MapHeight() { return S().height; }
-const std::vector<MapGrid*>& MapCells::MapGrids() { return S().inOrder; }
+const std::vector<MapGrid*>& MapCells::MapGrids() { return S().mapGrids; }
 
 void MapCells::CreateCells(int32_t width, int32_t height)
 {
@@ -36,14 +36,14 @@ void MapCells::CreateCells(int32_t width, int32_t height)
     for (int32_t x = 0; x < width; x++) {
         for (int32_t y = 0; y < height; y++) {
             S().cells.push_back(std::make_unique<MapGrid>(Point(x, y)));
-            S().inOrder.push_back(S().cells.back().get());
+            S().mapGrids.push_back(S().cells.back().get());
         }
     }
 }
 
 void MapCells::ClearCells()
 {
-    S().inOrder.clear();
+    S().mapGrids.clear();
     S().cells.clear();
 }
 

@@ -60,7 +60,7 @@ void MapGrid::PlayMoveAnimationY(float time)
         if (!piece) continue;
         const float rest = piece->node->Position().y;
         engine::Tweens::To(piece->node, engine::Position.y, rest, time).From(rest - depth);
-        // The land fades in, for it begins below the clouds, in front of the sea and of other land.
+        // The land fades in, because it begins lower on the screen, in front of sea and land that are already visible.
         AnimMgr::FadeTo(*piece, 0, 1, time).Ease(engine::Ease::InQuad);
     }
 }

@@ -27,6 +27,8 @@ using engine::Ref;
 
 namespace {
 
+constexpr int32_t decorationRate = 30;  // per cent of the walls that show a decoration
+
 TileObjectRenderer& Renderer() { return *MapLayers::Get().entityRenderer; }
 
 // Ties a piece of land to the one cell that it covers.
@@ -39,6 +41,7 @@ MapObject* Settle(MapGrid& cell, Node* made)
     return object;
 }
 
+// The next four are called when a cell of their layer has changed. `made` is the node that now stands there, or null.
 void WallOnRenderTile(Point point, Node* made)
 {
     MapGrid* cell = MapCells::GetMapGridData(point);
@@ -48,7 +51,7 @@ void WallOnRenderTile(Point point, Node* made)
     if (wall) wall->SetGround(TableDataMgr::GetSingleVegetationData(cell->vegetationId));
     auto* decoration = made ? made->GetWithin<DecorateTerrain>() : nullptr;
     if (!decoration) return;
-    if (engine::Random::Shared().Int(0, 100) < 30) {
+    if (engine::Random::Shared().Int(0, 100) < decorationRate) {
         decoration->RandomInstance();
     } else {
         decoration->HideAll();
@@ -144,7 +147,7 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
 void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
 {
     CellRows::UpdateMapObjectTable(entity.StaticPos(), nullptr);
-    Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");
+    Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");  // in front of all objects on cells
     LeaveCells(entity, entity.staticMapGridList);
 }
 
@@ -203,7 +206,7 @@ MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
     // it does not grow as long as the game runs.
     layer.BeginOperation();
     layer.SetTileAt(point, tile, TileMap::Neighbours::Stay);
-    MapObject* object = cell->entity.Get();
+    MapObject* object = cell->entity.Get();  // SetTileAt has created it, and EntityOnRenderTile entered it here
     if (!object) return nullptr;
     object->InitializeExtraGameData();
     MapRegistry::RecordMapObjectWhenGameProcess(object);

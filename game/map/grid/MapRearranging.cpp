@@ -59,7 +59,7 @@ Point FirstFreeCell()
 }
 
 // A copied log may have lost its blanks. The parser needs one between a value and the next name. Texts in quotation
-// marks stay as they are.
+// marks stay as they are. One value ends in a small letter, MAP_OBJECT_STATUS_NORMAl.
 std::string RestoreBlanks(const std::string& log)
 {
     static const std::regex value(R"("(?:[^"\\]|\\.)*"|MAP_OBJECT_STATUS_NORMAl|[0-9A-Z](?=[a-z]))");
@@ -92,7 +92,8 @@ void MapRearranging::SortOutAllGrid()
     Point from;
     int32_t kind = 0;
     for (MapObject* object : things) {
-        if (std::exchange(kind, object->Id()) != object->Id()) from = FirstFreeCell();
+        if (object->Id() != kind) from = FirstFreeCell();
+        kind = object->Id();
         PutDown(*object, from, report);
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
@@ -101,7 +102,7 @@ void MapRearranging::SortOutAllGrid()
 bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::string& log)
 {
     // The log may hold several messages; the parser merges them into this one.
-    GameProto::Update_object_event all, things;
+    GameProto::Update_object_event all;
     const size_t begin = log.find("add_object");
     bool isRead =
         begin != log.npos && google::protobuf::TextFormat::MergeFromString(RestoreBlanks(log.substr(begin)), &all);
@@ -115,7 +116,9 @@ bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::stri
         MapPlacing::RemoveMapObjectEntity(*object);
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
-    things.mutable_add_object()->Swap(all.mutable_add_object());
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &things);
+    // What else the log reports, such as objects that were removed, is not repeated.
+    GameProto::Update_object_event restored;
+    restored.mutable_add_object()->Swap(all.mutable_add_object());
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &restored);
     return true;
 }

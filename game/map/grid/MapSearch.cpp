@@ -23,7 +23,8 @@ void Spiral(Point start, Point area, int32_t radius, F visit)
     if (radius < 0) radius = std::max(MapCells::MapWidth(), MapCells::MapHeight());
     Point at = start;
     for (int32_t ring = 0; ring < radius; ring++) {
-        int32_t wide = 2 * ring + 1 + area.x, high = 2 * ring + 1 + area.y;
+        // Steps along the sides of this ring. The first step west leads onto it.
+        const int32_t wide = area.x + 2 * ring + 1, high = area.y + 2 * ring + 1;
         struct Side {
             Point way;
             int32_t steps;
@@ -55,6 +56,7 @@ bool HasCuredVegetation(const MapGrid* cell)
     return cell->Vegetation() && cell->Status() == MapGridState::UnlockAndCured;
 }
 
+// Where the search begins: at the nearest object of the same kind on cured land, else at the first one of its type.
 Point StartNearSame(Point start, const MapObjectData& gridData)
 {
     const MapRegistry::ObjectList* alike = MapRegistry::GetMapObjectEntityListByID(gridData.id);
@@ -62,7 +64,7 @@ Point StartNearSame(Point start, const MapObjectData& gridData)
         engine::Vec3 from = MapCells::GetWorldPosByPoint(start);
         auto distance = [from](Point to) { return (MapCells::GetWorldPosByPoint(to) - from).Length(); };
         bool found = false;
-        start = Point::zero;
+        start = Point::zero;  // stands for none yet, so an object in this corner gives way to any other
         for (const MapObject* object : *alike) {
             if (object->staticMapGridList.empty()) continue;
             const MapGrid* first = object->staticMapGridList.front();
