@@ -55,7 +55,8 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 
     for (const MapGrid* cell : footprint) {
         MapObject* occupant = cell->entity.Get();
-        if (!occupant || group.Has(occupant) || occupant->Id() == object.Id()) continue;
+        if (!occupant || group.Has(occupant)) continue;
+        if (occupant->Id() == object.Id()) continue;  // one that cannot merge, such as an opened chest, stays there
         if (std::find(group.inTheWay.begin(), group.inTheWay.end(), Ref(occupant)) != group.inTheWay.end()) continue;
         if (MergeMgr::CoverAreaNotValid(occupant->staticMapGridList)) return {};
         group.inTheWay.push_back(occupant);
@@ -96,10 +97,11 @@ std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>
     std::ranges::copy_if(made, std::back_inserter(group.members), [&first](const Ref<MapObject>& one) {
         return one && one->ObjectType() == first.ObjectType() && one->Level() <= first.Level();
     });
-    size_t own = group.members.size();
+    const size_t own = group.members.size();
     group.AddNeighbours(first.staticMapGridList, first, usedCells);
-    bool forms = group.members.size() >= MergeMgr::MERGE_NEED_COUNT && group.members.size() >= own + 2;
-    if (!forms) return {};
+    // However many objects of the last merge join, they count as one member.
+    const size_t neighbours = group.members.size() - own;
+    if (1 + neighbours < MergeMgr::MERGE_NEED_COUNT) return {};
     group.target = group.members[0]->staticMapGridList[0];
     return group;
 }
@@ -123,6 +125,5 @@ void MergeGroup::AddOccupant(MapGrid* cell, const MapObject& first, const std::v
     MapObject* occupant = cell->entity.Get();
     if (!occupant || Has(occupant) || !MayJoin(*occupant, first)) return;
     members.push_back(occupant);
-    std::vector<MapGrid*> cells = occupant->staticMapGridList;
-    AddNeighbours(cells, first, usedCells);
+    AddNeighbours(occupant->staticMapGridList, first, usedCells);
 }

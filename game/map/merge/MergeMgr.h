@@ -38,7 +38,7 @@ public:
     static bool CanMerge(const MapObject* ori, const MapObject* tar);  // false if one of them has been unlocked
     static bool IsLevelMax(int32_t id);                                // this kind has no MergeEventData
     static bool IsExistSameTypeObject(const std::vector<MapGrid*>& grids, const MapObject* selectObj);
-    static bool IsFirstClassDragonEgg(int32_t id);
+    static bool IsFirstClassDragonEgg(int32_t id);  // a dragon of level 2, which has just hatched from merged eggs
 
     // Whether a merge may not happen over these cells: something there is fought over, fixed or merging, or the land is
     // not cured.

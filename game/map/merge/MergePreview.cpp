@@ -64,8 +64,8 @@ void LeanIn(const MapObject& dragged)
 {
     State& s = S();
     Vec3 target = MapCells::GetWorldPosByPoint(s.group.target->point);
-    bool isFreeMonster = dragged.IsMonster();
-    float reach = isFreeMonster ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
+    // Monsters that merge are close together already, so they move less.
+    float reach = dragged.IsMonster() ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
     for (size_t i = 1; i < s.group.members.size(); i++) {
         MapObject& member = *s.group.members[i];
         if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapCells::GetWorldPosByPoint(member.StaticPos()));

@@ -54,9 +54,9 @@ MapObject* FloatSpecialBall(int32_t item)
     MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(id), .x = cell.x, .y = cell.y};
     MapObjectGameData& inside = ball.object_list.emplace_back(MapObjectGameData{.id = id});
     inside.status = int32_t(MAP_OBJECT_STATUS::Lock);
-    inside.shop_id = item;
+    inside.shop_id = item;  // what the special ball holds
     inside.dead_time = MapObject::Draw(life);
-    inside.delete_time = TimerMgr::GetSeconds() + MapObject::Draw(life);
+    inside.delete_time = TimerMgr::GetSeconds() + MapObject::Draw(life);  // replaced when it leaves the loot ball
     return TrophyBallMgr::AddTrophyBallEntity(place, std::move(ball));
 }
 
@@ -125,22 +125,22 @@ void MergeRun::GenerateObject()
     std::erase_if(group.inTheWay, [](const Ref<MapObject>& one) { return !one; });
     if (group.members.empty()) return;
 
-    size_t cellsBefore = usedCells.size();
-    int count = int(group.members.size());
-    const MapObjectData& merged = group.members[0]->BasicData();
-    bool isTotem = merged.objectType == MapObject::OBJECT_TYPE_TOTEM;
-    int leftovers = MergeCounts(count).leftovers;
+    const size_t memberCells = usedCells.size();
+    const int count = int(group.members.size());
+    const MergeCounts counts(count);
     if (isFree) {
-        ReleaseLeftovers(std::exchange(leftovers, 0));
+        ReleaseLeftovers(counts.leftovers);
         if (group.members.empty()) return;  // too few are left for a merge
     } else {
+        const bool isTotem = group.members[0]->ObjectType() == MapObject::OBJECT_TYPE_TOTEM;
         isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
     }
 
     ObjectReport report;
     int32_t cured = DeleteObject(report);
     MoveSqueezedObject(report);
-    GenerateNextLevelObject(report, MergeCounts(count).nextLevel);
+    GenerateNextLevelObject(report, counts.nextLevel);
+    const int leftovers = isFree ? 0 : counts.leftovers;  // free ones have stayed on the map
     for (int i = 0; i < leftovers; i++) {
         GenerateMapObject(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
     }
@@ -152,10 +152,11 @@ void MergeRun::GenerateObject()
     if (!isFree) report.Log(GuideLog_MapObjectType::Merge);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
-    if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, MergeCounts(count).nextLevel});
+    if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, counts.nextLevel});
     if (cured) Deeds::Tell({Deed::MergedOnDeadLand, id, cured});
     Deeds::Tell({.what = Deed::Merged, .id = id, .count = count, .place = MapCells::GetWorldPosByPoint(target->point)});
-    if (!isFree && usedCells.size() > cellsBefore) ContinueMerge(usedCells[cellsBefore]);
+    const bool hasResultOnCells = usedCells.size() > memberCells;
+    if (!isFree && hasResultOnCells) ContinueMerge(usedCells[memberCells]);
 }
 
 // Free objects that the merge does not need stay on the map unchanged.
@@ -215,7 +216,7 @@ void MergeRun::MoveSqueezedObject(ObjectReport& report)
             report.Add(*other);
         } else {
             MapObject* ball = TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other);
-            if (ball) ball->specialBallContent = other->specialBallContent;
+            if (ball) ball->specialBallContent = other->specialBallContent;  // reported for the loot ball, too
             report.AddFloating(ball);
             MapPlacing::RemoveMapObjectEntity(*other);
         }
@@ -252,8 +253,8 @@ void MergeRun::GenerateMapObject(const MergeData& result, ObjectReport& report)
         AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_PRODUCE, row.objectType);
         if (room.empty()) return report.AddFloating(FloatSpecialBall(row.id));
     }
-    int32_t id = result.IsSpecialItem() ? MapObject::OBJECT_ID_SPECIAL_BALL : row.id;
-    MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, id);
+    const int32_t newId = result.IsSpecialItem() ? MapObject::OBJECT_ID_SPECIAL_BALL : row.id;
+    MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, newId);
     if (!made) return withoutRoom.push_back(result);
     if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
     AnimMgr::PlayMoveAnimation(*made, MapCells::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
@@ -261,7 +262,7 @@ void MergeRun::GenerateMapObject(const MergeData& result, ObjectReport& report)
     usedCells.insert(usedCells.end(), room.begin(), room.end());
     results.push_back(made);
     report.Add(*made);
-    NoteMiracle(id);
+    NoteMiracle(newId);
 }
 
 void MergeRun::GenerateFreeObject(const MapObjectData& row, ObjectReport& report)
@@ -272,28 +273,29 @@ void MergeRun::GenerateFreeObject(const MapObjectData& row, ObjectReport& report
         return Purification::CreatPurificationPowerLogic(target->point, place, row.id, power ? power->value : 0,
                                                          PurificationPowerSourceType::Merge);
     }
-    MapObject* made = MapRegistry::CreateMapObject(row.id, -1);
+    MapObject* made = MapRegistry::CreateMapObject(row.id);
     made->node->SetPosition(place);
     if (!made->IsMonster()) return;
     made->monsterName = monsterName;
     if (MergeMgr::IsFirstClassDragonEgg(row.id)) {
         made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp());
     }
-    if (row.id % 10 == 0) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_MONSTER, row.id);
+    const bool isLastLevel = row.id % 10 == 0;  // the id of a dragon ends in its level
+    if (isLastLevel) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_MONSTER, row.id);
     report.Add(*made);
 }
 
 // ---- the next merge of the chain
 
-void MergeRun::ContinueMerge(const MapGrid* first)
+void MergeRun::ContinueMerge(const MapGrid* resultCell)
 {
-    const MapObject* made = first->entity.Get();
+    const MapObject* made = resultCell->entity.Get();
     const char* missing = !made ? "格子物体为空" : !made->HasRow() ? "格子物体数据为空" : nullptr;
-    if (missing) return Debug::LogFormat("{0}{1}*{2}", missing, first->point.x, first->point.y);
+    if (missing) return Debug::LogFormat("{0}{1}*{2}", missing, resultCell->point.x, resultCell->point.y);
     if (!made->BasicData().canMerge) return;
     if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
-    Debug::LogFormat("判断连续合成目标点：{0}**{1}", first->point.x, first->point.y);
-    Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
+    Debug::LogFormat("判断连续合成目标点：{0}**{1}", resultCell->point.x, resultCell->point.y);
+    Point beside = resultCell->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
     MergeMgr::ShowContinuousMergeCount(MergeMgr::ContinuousMergCount(), beside);
 
     auto next = MergeGroup::FindNext(results, usedCells);

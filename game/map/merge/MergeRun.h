@@ -28,7 +28,7 @@ private:
     void GenerateNextLevelObject(ObjectReport& report, int count);
     void GenerateMapObject(const MergeData& result, ObjectReport& report);
     void GenerateFreeObject(const MapObjectData& row, ObjectReport& report);
-    void ContinueMerge(const MapGrid* first);
+    void ContinueMerge(const MapGrid* resultCell);
 
     MergeGroup group;
     MapGrid* target;

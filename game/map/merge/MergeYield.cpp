@@ -52,6 +52,15 @@ MergeData::MergeData(int32_t id, Random_action actionType, int32_t needDiamondCo
 {
 }
 
+// Each five members give two objects, and three of the others give one more.
+MergeCounts::MergeCounts(int members)
+{
+    const int others = members % 5;
+    nextLevel = members / 5 * 2 + others / 3;
+    leftovers = others % 3;
+    if (members > 5 && leftovers > 0) leftovers--;  // a large merge uses up one of them, too
+}
+
 std::vector<MergeData> GetMergeData(const MergeEventData& rule)
 {
     std::vector<MergeData> results = ExtraItems(rule);

@@ -22,10 +22,8 @@ struct MergeData {
 // How many objects of the next level a merge of so many members gives, and how many of the old level are left over. The
 // more members at once, the better: 3 give 1, 5 give 2.
 struct MergeCounts {
-    explicit MergeCounts(int members)
-        : nextLevel(members % 5 / 3 + members / 5 * 2), leftovers(members < 5 ? members % 3 : (members - 3) % 5 / 4)
-    {
-    }
+    explicit MergeCounts(int members);
+
     int nextLevel, leftovers;
 };
 
