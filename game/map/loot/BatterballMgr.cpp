@@ -35,7 +35,7 @@ PerGame<State> S;
 
 MapObject* PutOnMap(int32_t id, Point cell)
 {
-    MapObject* ball = MapRegistry::CreateMapObject(id, -1);
+    MapObject* ball = MapRegistry::CreateMapObject(id);
     if (ball) ball->node->SetPosition(MapCells::GetWorldPosByPoint(cell));
     return ball;
 }
@@ -115,7 +115,7 @@ void BatterballMgr::GenerateBatterBalls()
     if (MapBuild::IsMapUnplayed()) ClearLevelData(MapBuild::CurrentChapterIndex());
     const Records* balls = S().batterballDic.Find(MapBuild::CurrentChapterIndex());
     if (!balls) return;
-    for (const MapObjectGameData& record : Records(*balls)) {
+    for (const MapObjectGameData& record : *balls) {
         bool hasCell = record.x != 0 || record.y != 0;
         MapObject* ball =
             PutOnMap(record.id, hasCell ? Point(record.x, record.y) : MapCells::GetPointByWorldPos(withoutCell));

@@ -14,6 +14,7 @@ FIELDS(FloatingLeaf, Component)
 
 namespace {
 
+constexpr float depth = -5;       // in front of the objects on cells
 constexpr float changeTime = 2;   // seconds between two changes of height and angle
 constexpr float farFromView = 3;  // distance above or below the middle of the screen at which the object turns back
 constexpr float tiltTime = 8;     // seconds in which an object would turn to its new random angle
@@ -25,7 +26,7 @@ void FloatingLeaf::InitFloatLeaves(float windSpeed)
     speed = windSpeed;
     const CameraGestureMgr& camera = *CameraGestureMgr::Instance();
     float height = camera.CameraPosition().y + float(Random::Shared().Int(-3, 3));
-    node->SetPosition({camera.ReturnLeftUpPos().x, height, -5});
+    node->SetPosition({camera.ReturnLeftUpPos().x, height, depth});
     CycleMoveY();
     GlobalVariable::Event_GameStateChange().Add(
         this, [this](GameState) { MapRegistry::RecycleEntityMapObject(node->Get<MapObject>()); });
@@ -54,7 +55,7 @@ void FloatingLeaf::Update()
     float way = speed * Time::Delta(), climb = Clamp(targetY - place.y, -way / 2, way / 2);
     node->SetPosition(place + Vec3(way, climb));
     Node* body = object.EntityNode();
-    float slowing = 2 * (1 - timer / tiltTime);  // the object turns fast at first, as in all animations
+    float slowing = 2 * (1 - timer / tiltTime);  // the pace of Ease::OutQuad, which is fast at first
     body->SetAngles({0, 0, body->Angles().z + tilt * slowing * Time::Delta()});
     if (place.x >= CameraGestureMgr::Instance()->ViewRange().Max().x) MapRegistry::RecycleEntityMapObject(&object);
 }

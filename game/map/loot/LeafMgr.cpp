@@ -93,7 +93,7 @@ Routine SendGifts(WindGameData wind)
         if (!row) co_return;
         hasSent = true;
         const MapObjectData* gift = row->items.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
-        MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id, -1) : nullptr;
+        MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }
     if (!hasSent) co_return;
@@ -157,6 +157,7 @@ void LeafMgr::SaveWindOutputData()
     NoteTimeLeft();
     engine::Database& store = LocalCache::Store();
     for (const auto& [chapter, wind] : S().windGameDataDict) {
+        // The second column, item_id, is not in use.
         store.Run("REPLACE INTO wind_output_data VALUES (?, 0, ?, ?, ?, ?)", chapter, engine::ToText(wind.speed),
                   wind.itemOutputInterval, wind.outputCount, wind.windInterval);
     }

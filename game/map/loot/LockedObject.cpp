@@ -40,7 +40,7 @@ bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
     if (!CanPay(price)) return false;
     Open(object);
     if (InFestival()) PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, actType, -price);
-    if (!OnIsland()) return true;
+    if (!OnIsland()) return true;  // objects in chapters are never locked
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
     GameProto::Unlock_object_event event;
     *event.mutable_coord() = DataConvert::GetCoord(object.StaticPos());

@@ -58,7 +58,7 @@ void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
     UIUtil::FitIntoSquare(*icon, 80, icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle());
 
     auto left = float(ball.life.SurvivalTime());
-    // Nobody knows how long the ball has lasted already, so the bar begins as for a ball with a new life time.
+    // The life time that was drawn for this ball is not kept, so the bar compares the time left with a new draw.
     auto whole = float(MapObject::Draw(ball.BasicData().liveTime));
     slider->SetValueWithOutAnimation(whole > 0 ? std::max(1 - left / whole, 0.f) : 1);
     slider->totalTime = left;

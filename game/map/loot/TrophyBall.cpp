@@ -49,7 +49,7 @@ MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
     return content;
 }
 
-// Whether the tables have given the object a job since the record was saved. Records without signs know no jobs.
+// Whether the tables have given the object a job since the record was saved. Old records without flags do not tell.
 bool HasNewJob(const MapObject& object, const MapObjectGameData& record)
 {
     return record.signState != 0 && (object.jobFlags.MapObjectSignState() & ~record.signState) != 0;
@@ -150,8 +150,8 @@ bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_obje
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(content.id);
     if (!row) return false;  // known only to a newer version of the game: it stays in the ball
     if (!row->detachGrid) return LetOutOntoCells(content, cameOut, newJobs);
-    if (row->objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) return true;
-    MapObject* made = MapRegistry::CreateMapObject(row->id, -1);
+    if (row->objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) return true;  // lost: no ball should hold life power
+    MapObject* made = MapRegistry::CreateMapObject(row->id);
     if (!made) return false;
     made->node->SetPosition(node->WorldPosition());
     if (made->IsMonster()) *cameOut.add_add_monster() = DataConvert::GetServerMonsterData(*made);

@@ -40,7 +40,8 @@ Footprint FootprintOf(const MapObject& ball)
     return {ball.node->WorldPosition().XY() + body->Position().XY() + bounds.Middle(), bounds.Size().x};
 }
 
-Ball& Entry(MapObject& object)
+// Also forgets the balls that have left the map.
+Ball& FindOrAddBall(MapObject& object)
 {
     std::vector<Ball>& balls = S().balls;
     std::erase_if(balls, [](const Ball& one) { return !one.object; });
@@ -91,7 +92,7 @@ void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& trophyBall)
         const Vec2 stride = AwayFrom(others, trophyBall) * (place.width * step);
         while (!GetOverlappingTrophyBalls(trophyBall, place).empty()) place.centre += stride;
     }
-    Entry(trophyBall).place = place;
+    FindOrAddBall(trophyBall).place = place;
     if (place.centre == before) return;
     trophyBall.SlideTo(trophyBall.node->Position() + Vec3(place.centre - before), ADJUST_TROPHY_BALL_MOVE_TIME);
 }
