@@ -30,10 +30,9 @@ std::optional<VersionInfo> VersionInfo::Parse(std::string_view content)
 {
     VersionInfo list;
     std::set<std::string> names;
-    bool isVersion = true;
     for (const std::string& line : text::Split(text::Replace(content, "\r", "\n"), '\n')) {
         if (line.empty()) continue;
-        if (std::exchange(isVersion, false)) {
+        if (list.version.empty()) {
             list.version = line;
             continue;
         }

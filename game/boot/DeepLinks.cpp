@@ -52,7 +52,8 @@ constexpr Link links[] = {
 void OfferAreaUnlock(int32_t id)
 {
     const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
-    if (!area || !area->IsHighEnd() || !MapMgr::IsUnlockHighEndArea(id)) {
+    const bool isLocked = MapMgr::IsUnlockHighEndArea(id);
+    if (!area || !area->IsHighEnd() || !isLocked) {
         return Debug::LogFormat("The high-end area {0} is not locked", id);
     }
     if (MapMgr::BiologicalPower() < area->count) return;

@@ -36,8 +36,8 @@ struct State : Owner {
     bool redirectToReview = false;
     std::optional<HttpCall> gameControlRequest;
     RoutineHandle nextAttempt;
-    double askedAt = 0;  // real time of the latest request
-    std::string tunnelID;
+    double askedAt = 0;    // real time of the latest request
+    std::string tunnelID;  // "index" in the web server's answer, sent with every login
     std::vector<int32_t> collectLogUserList;
     bool accountLoginSwitch = false, identityAuthenticationSwitch = false;
     std::vector<std::string> loginWhiteList;
@@ -133,7 +133,9 @@ std::optional<Json> Decide(const Json& reply)
     if (const Json* index = reply.Find("index")) {
         s.tunnelID = index->GetKind() == Json::Kind::Text ? index->As<std::string>() : index->ToText();
     }
-    std::ranges::copy(ReadUsers(reply.Get<std::string>("user_id_list", "")), std::back_inserter(s.collectLogUserList));
+    for (int32_t user : ReadUsers(reply.Get<std::string>("user_id_list", ""))) {
+        s.collectLogUserList.push_back(user);  // in addition to those of earlier answers
+    }
     if (reply.Find("account_login_switch")) {
         s.accountLoginSwitch = reply.Get<bool>("account_login_switch");
         auto names = reply.Get<std::string>("login_white_list", "");
@@ -250,7 +252,7 @@ bool GameControl::VersionCompare(const std::string& currentVersion, const std::s
     } else if (current.size() != compare.size()) {
         Debug::LogError("版本号必须格式必须相同");
     } else {
-        current.resize(3);
+        current.resize(3);  // further numbers do not count
         compare.resize(3);
         return current >= compare;
     }

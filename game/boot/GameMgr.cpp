@@ -212,7 +212,7 @@ void GameMgr::RequestAnnouncement()
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestAnnouncement);
     AnnouncementModel::Init([] {
         if (!AnnouncementModel::HasAnnouncement()) return VerifyGameAssets();
-        UIMgr::ShowUI(UIDef::InGameAnnouncementUI);
+        UIMgr::ShowUI(UIDef::InGameAnnouncementUI);  // calls VerifyGameAssets when the player closes it
     });
 }
 
@@ -309,7 +309,7 @@ void GameMgr::RequestGameData(int32_t uid)
 {
     Debug::Log(Format("RequestGameData:{0}", uid), LogFontSize::Big, "green");
     TryOrShowError(Format("RequestGameData{0}", uid), [uid] {
-        CellRows::DropPending();
+        CellRows::DropPending();  // these changes belong to the game that is replaced now
         LocalCache::Init(uid);
         SaveInTime::Init(uid);
         LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchGameDataFromServer);
@@ -334,8 +334,8 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
-    // DisconnectHandle ignores a connection that ends while the island is loading, so the player is told now. He is not
-    // told here if DisconnectHandle will still run or the game is already reconnecting.
+    // If the connection ended while the island was loading, DisconnectHandle has ignored that, and the player is told
+    // now. As long as reports can be made, DisconnectHandle has not run yet, and will reconnect.
     if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::CanReport()) return;
     PrepareBeforeReloadGameData();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);
@@ -381,7 +381,7 @@ void GameMgr::Quit()
     WorldWarMgr::AbnormalDisconnectionInit();
     SaveGame();
     if (MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
+        PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));  // adds the length of this run
     }
 }
 
@@ -408,6 +408,7 @@ void GameMgr::DisconnectHandle()
     const GameState mode = GlobalVariable::GameState();
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
     Debug::Log(Format("断网了，断线前的状态:{0} 游戏状态:{1}", NameOf(why), NameOf(mode)), LogFontSize::Big, "red");
+    // This line only reports: PurchaseMgr itself resets isPurchasing when an answer is lost.
     Debug::Log(PurchaseMgr::IsPayBegin() ? "断线了，正在支付过程中，所以不能重置isPurchasing"
                                          : "断线了，不在支付过程中，所以重置isPurchasing为false");
     if (mode == GameState::ChooseLevelMode) {
@@ -465,7 +466,11 @@ void GameMgr::EndGame(bool isWorthSaving)
     TimeScale::Release(std::exchange(S().standstill, 0));
     GameControl::CancelReqeustGameControl();
     AntiAddictionMgr::StopTiming();
-    isWorthSaving ? SaveGame() : MapMgr::ClearMap();
+    if (isWorthSaving) {
+        SaveGame();
+    } else {
+        MapMgr::ClearMap();  // else the land would be saved when HideAllUI hides its screen
+    }
     PrepareBeforeReloadGameData();
     UIMgr::HideAllUI();  // also removes the map, which belongs to its screen
     ChapterModel::SetChapterStatus(ChapterState::None);

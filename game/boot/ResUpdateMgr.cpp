@@ -158,7 +158,8 @@ Routine DownloadAndInstall(std::vector<UpdateFileInfo> files)
             Write(Format("更新文件成功: {0}", file.filePath));
         } else {
             Debug::LogError("资源下载出错：" + fault);
-            if (!failed++) firstError = fault;
+            failed++;
+            if (firstError.empty()) firstError = fault;
         }
     }
     if (failed) co_return ShowFailure(Format("{0} assets download failed\nError : {1}", failed, firstError));
@@ -207,6 +208,37 @@ void DeleteStaleDownloads(const VersionInfo& list)
     }
 }
 
+// Compares the listed files with those in the player's folder, one in each frame. If some differ, asks the player to
+// download them.
+Routine CheckFile(VersionInfo list)
+{
+    DeleteStaleDownloads(list);
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
+    const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
+    Write("服务器Version : " + list.version);
+    Write("本地Version : " + known.version);
+    Write(list.version == known.version ? "Version一致，开始比较文件（因为可能存在下载到一半退出导致文件不完整）"
+                                        : "Version不一致，开始比较文件");
+    S().changed.clear();
+    for (size_t i = 0; i < list.files.size(); i++) {
+        const UpdateFileInfo& file = list.files.at(i);
+        bool isKnown = std::ranges::find(known.files, file.filePath, &UpdateFileInfo::filePath) != known.files.end();
+        if (!isKnown || !file.IsWhole(PathOf(file))) {
+            Write((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
+            S().changed.push_back(file);
+        }
+        S().verifying.Raise(int32_t(i + 1), int32_t(list.files.size()));
+        co_await EndOfFrame();
+    }
+    if (!S().changed.empty()) {
+        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
+        co_return ShowDownloadConfirmDialog();
+    }
+    Write("没有文件需要更新");
+    UpdateFileFinish(false);
+}
+
+// Fetches the list of files from the asset server, and compares the files.
 Routine CheckAssetBundle()
 {
     const std::string address = Address("versionInfo.txt");
@@ -225,31 +257,7 @@ Routine CheckAssetBundle()
         Write("下载内容为空字符串，无热更资源");
         co_return UpdateFileFinish(false);
     }
-
-    DeleteStaleDownloads(*list);
-    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
-    const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
-    Write("服务器Version : " + list->version);
-    Write("本地Version : " + known.version);
-    Write(list->version == known.version ? "Version一致，开始比较文件（因为可能存在下载到一半退出导致文件不完整）"
-                                         : "Version不一致，开始比较文件");
-    S().changed.clear();
-    for (size_t i = 0; i < list->files.size(); i++) {
-        const UpdateFileInfo& file = list->files.at(i);
-        bool isKnown = std::ranges::find(known.files, file.filePath, &UpdateFileInfo::filePath) != known.files.end();
-        if (!isKnown || !file.IsWhole(PathOf(file))) {
-            Write((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
-            S().changed.push_back(file);
-        }
-        S().verifying.Raise(int32_t(i + 1), int32_t(list->files.size()));
-        co_await EndOfFrame();
-    }
-    if (!S().changed.empty()) {
-        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
-        co_return ShowDownloadConfirmDialog();
-    }
-    Write("没有文件需要更新");
-    UpdateFileFinish(false);
+    co_await CheckFile(std::move(*list));
 }
 
 }  // namespace

@@ -27,8 +27,8 @@ namespace {
 
 constexpr int32_t preparingText = 20000035, unpackText = 20000036, repairText = 20000037, firstRepairText = 20000038;
 constexpr int32_t unreadableSettingsText = 30700016, copyFailedText = 30700018;
-constexpr float LOADING_SLIDER_PART1 =
-    0.3f;  // the part of the bar that belongs to the check; the rest belongs to the copying
+// The parts of the loading bar that belong to the check and to the copying.
+constexpr float LOADING_SLIDER_PART1 = 0.3f, LOADING_SLIDER_PART2 = 1 - LOADING_SLIDER_PART1;
 
 void Write(std::string_view text) { Debug::Log("", "SceneMgr", text); }
 
@@ -71,7 +71,10 @@ Routine SceneMgr::PreWarmLocalRes()
         Write("安装包中StreamingAssets下无资源，直接进入游戏");
     } else if (!isUnreadable && (!list || list->version != packaged->version)) {
         reason = unpackText;
-    } else if (wanted = list ? Damaged(*list) : packaged->files; !wanted.empty()) {
+    } else {
+        wanted = list ? Damaged(*list) : packaged->files;  // all files if the list is unreadable
+    }
+    if (!wanted.empty()) {
         int32_t repairs = PlayerProfile::LoadGameLaunchCount();  // it counts only the starts that found damage
         PlayerProfile::SaveGameLaunchCount(repairs + 1);
         reason = repairs && list ? repairText : firstRepairText;
@@ -117,12 +120,11 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
     for (size_t i = 0; i < wanted.size(); i++) {
         const std::string& name = wanted[i].filePath;
         list.Remove(name);
-        loadingSlider->SetValue(LOADING_SLIDER_PART1 +
-                                (1 - LOADING_SLIDER_PART1) * float(i + 1) / float(wanted.size()));
+        loadingSlider->SetValue(LOADING_SLIDER_PART1 + LOADING_SLIDER_PART2 * float(i + 1) / float(wanted.size()));
         auto file = std::ranges::find(packaged.files, name, &UpdateFileInfo::filePath);
         if (file == packaged.files.end()) continue;
         HttpRequest request;
-        request.address = name;
+        request.address = name;  // reads the file that came with the program
         request.saveTo = AssetFolder::PathOf(name);
         request.limit = 256 << 20;
         HttpCall call = Http::Send(std::move(request));

@@ -47,6 +47,7 @@ constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelMo
 void BeginScene()
 {
     if (InChapter()) ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
+    // Show the screen that CoverWhileLoading has hidden.
     for (const auto& [mode, panel] : scenes) {
         if (mode == GlobalVariable::GameState() && UIMgr::IsOpen(panel)) UIMgr::SetActive(panel, true, true);
     }
@@ -55,6 +56,7 @@ void BeginScene()
 void CoverWhileLoading(const UIBase& screen)
 {
     bool isScene = std::ranges::any_of(scenes, [&](const auto& scene) { return scene.second == screen.Name(); });
+    // IsMapInitialzeLoading is also true until the first map is built; without cells no build has begun.
     bool isBeingBuilt = MapMgr::IsMapInitialzeLoading() && !MapMgr::MapGrids().empty();
     if (!isBeingBuilt || !HasMap(screen)) return;
     if (isScene) UIMgr::SetActive(screen.Name(), false, false);
@@ -139,8 +141,9 @@ void ScreenMaps::OnScreenHidden(const UIBase& screen)
     if (std::ranges::find(elsewhere, screen.Name()) != std::end(elsewhere)) {
         MonthlyActivityModel::AgainRequestServerGameData();
     }
+    // Restarts the wind. It ends when all gifts of a wave fall into a pause.
     const bool isReconnected = screen.Name() == UIDef::AutoReconnectUI;
-    if (isReconnected && (InChapter() || InFestival())) LeafMgr::MapMgrInitializeLoadFinishHandler();  // a new wave
+    if (isReconnected && (InChapter() || InFestival())) LeafMgr::MapMgrInitializeLoadFinishHandler();
     if (!HasMap(screen)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {

@@ -38,6 +38,7 @@ void SplashScreenAnimation::Enabled()
     for (size_t i = 0; i < birds.size(); i++) Run(Flap(birds[i], Seconds{0.4 * double(i)}));
 }
 
+// The last object takes longest. When it arrives, all of them start again.
 void SplashScreenAnimation::PlayFlyingShake(const std::vector<Node*>& objects, const std::vector<Vec2>& originPos)
 {
     for (size_t i = 0; i < objects.size(); i++) {
