@@ -16,9 +16,11 @@ struct LevelData {
     std::vector<int32_t> unlockLevelList;
     std::vector<int32_t> productList;  // ids of ShopData
     std::vector<int32_t> taskList;
-    int32_t diamondCap = 0;
+    int32_t diamondCap = 0;                // gems that taps can give in one run
     std::vector<int32_t> challengeReward;  // per stage: the prize, a map object, and the gems for doubling it
     std::vector<int32_t> chestList;        // ids of TimedChestData
+    // Contents of the cards that a won chapter offers: free ones, and the first to the fourth that the player buys.
+    // freeReward2 and payReward5 are for the cards that he leaves.
     OutputData freeReward1;
     OutputData freeReward2;
     OutputData payReward1;
@@ -38,8 +40,8 @@ struct LevelData {
     int32_t normalLevel1 = 0;  // scores from which more trees grow when the chapter is won
     int32_t normalLevel2 = 0;
     int32_t normalLevel3 = 0;
-    int32_t stageReward = 0;
-    OutputData levelSpawn;
+    int32_t stageReward = 0;  // the map object that the player gets for several wins
+    OutputData levelSpawn;    // the trees that grow when the chapter is won
     std::string imagePath;
     int32_t hasEnemy = 0;
     std::string fileName;  // not read: a chapter's map has the chapter's id as its name

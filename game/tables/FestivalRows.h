@@ -27,9 +27,9 @@ RECORD(LotteryOutputData, lotteryItemDatas)
 struct LotteryData {
     int32_t id = 0;
     int32_t lotteryID = 0;
-    int32_t costLottery = 0;
-    int32_t lcLottery = 0;
-    LotteryOutputData lcMustOutput;
+    int32_t costLottery = 0;         // tickets for a single draw
+    int32_t lcLottery = 0;           // tickets for ten draws; lc means ten draws in the other names, too
+    LotteryOutputData lcMustOutput;  // what the last of ten draws gives
     LotteryOutputData output;
     LotteryOutputData showOutput;
     std::vector<int32_t> grandPrize;

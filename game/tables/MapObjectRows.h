@@ -68,10 +68,10 @@ struct MonsterAttributesData {
     int32_t type = 0;  // a MonsterType
     int32_t dragonPower = 0;
     int32_t ap = 0;
-    float moveSpeed = 0;    // world units a second
-    float weightSpeed = 0;  // moveSpeed while the dragon carries something
-    float collectRate = 0;  // factor for the time of a harvest
-    int32_t collectCritRate = 0;
+    float moveSpeed = 0;          // world units a second
+    float weightSpeed = 0;        // moveSpeed while the dragon carries something
+    float collectRate = 0;        // factor for the time of a harvest
+    int32_t collectCritRate = 0;  // chance, out of 10000, that a harvest in a raid counts twice
     float buildRate = 0;
     int32_t fightingValue = 0;
     int32_t unitDamage = 0;
@@ -84,7 +84,7 @@ struct MonsterAttributesData {
     float spineShootTime = 0;
     float spineFrontTime = 0;
     int32_t bulletDamage = 0;
-    std::vector<int32_t> diagram;
+    std::vector<int32_t> diagram;  // corners of the chart that shows its strengths, in thousandths
     int32_t bulletId = 0;
     std::vector<int32_t> targetPos;
 };
@@ -96,8 +96,8 @@ RECORD(MonsterAttributesData, id, typeName, type, dragonPower, ap, moveSpeed, we
 struct EnemyData {
     int32_t id = 0;
     std::vector<int32_t> stayTime;
-    int32_t breakEventRate = 0;
-    int32_t polluteEventRate = 0;
+    int32_t breakEventRate = 0;    // weight of attacking objects
+    int32_t polluteEventRate = 0;  // weight of polluting land
     int32_t deadLandID = 0;
     int32_t polluteTime = 0;
     std::vector<float> attackDistance;
@@ -116,12 +116,12 @@ RECORD(EnemyData, id, stayTime, breakEventRate, polluteEventRate, deadLandID, po
 // What taps on an object give.
 struct TapEventData {
     int32_t id = 0;
-    int32_t outputType = 0;
-    int32_t itemType = 0;
+    int32_t outputType = 0;  // 1: map objects, 2: a currency, 3: both
+    int32_t itemType = 0;    // the currency; outputCount is the range of its amount
     bool dynamicCount = false;
     std::vector<int32_t> outputCount;
-    int32_t showArrow = 0;
-    bool showTip = false;  // the player may have to confirm a tap
+    int32_t showArrow = 0;  // when a tip invites the player to tap: a TipMode of ObjectTip.cpp
+    bool showTip = false;   // the player may have to confirm a tap
     int32_t needDiamond = 0;
     float discount = 0;
     int32_t showReward = 0;
@@ -144,15 +144,15 @@ RECORD(TapEventData, id, outputType, itemType, dynamicCount, outputCount, showAr
 // What dragons harvest from an object.
 struct HarvestEventData {
     int32_t id = 0;
-    int32_t harvestAtSameTime = 0;
+    int32_t harvestAtSameTime = 0;  // how many dragons can work on the object
     OutputData outputItems;
     int32_t time = 0;
     int32_t cooldown = 0;
-    int32_t count = 0;  // number of harvests; -1: no limit
-    bool foundationCanHarvest = false;
+    int32_t count = 0;                  // number of harvests; -1: no limit
+    bool foundationCanHarvest = false;  // despite its name: the object cannot be harvested on the island
     bool scaleSmall = false;
     bool noCountDestroy = false;
-    int32_t harvestTip = 0;
+    int32_t harvestTip = 0;  // as TapEventData::showArrow
 };
 RECORD(HarvestEventData, id, harvestAtSameTime, outputItems, time, cooldown, count, foundationCanHarvest, scaleSmall,
        noCountDestroy, harvestTip)
@@ -215,7 +215,7 @@ struct MergeEventData {
     std::vector<int32_t> mergeList;  // other kinds that can be merged with this one
     int32_t targetID = 0;
     int32_t exp = 0;
-    OutputData props;
+    OutputData props;                // merges in a chapter may give one of these in addition
     int32_t specialTriggerRate = 0;  // rate of one more result, which costs specialNeedDiamond gems
     int32_t extraSpecialTriggerRate = 0;
     int32_t specialNeedDiamond = 0;

@@ -30,9 +30,9 @@ struct MapUnlockData {
     int32_t consume = 0;     // for ConsumeDiamondUnlock: gems that the player has to have spent in all
     int32_t purchaseID = 0;  // the PurchaseData to buy; for WhateverRechargeOrReachLevel the player's level instead
     int32_t count = 0;       // for MonsterPowerUnlock: dragon power needed
-    std::vector<int32_t> commentReward;
-    std::vector<int32_t> barPos;  // x, y of the cell where its sign stands
-    std::vector<int32_t> area;    // x, y, x, y of its cells
+    std::vector<int32_t> commentReward;  // map object, count: a present, with which the game asks for a rating
+    std::vector<int32_t> barPos;         // x, y of the cell where its sign stands
+    std::vector<int32_t> area;           // x, y, x, y of its cells
     std::string sealLockTile;
 
     // High-end areas open for spent gems, a purchase or the player's level.

@@ -19,11 +19,11 @@ RECORD(RoleExpData, id, exp, rewardList, costGem, originalPrice, showTime)
 // A VIP level; 0 is a player without VIP. Times are in seconds; a rate is the fraction by which a time is shortened.
 struct VIPData {
     int32_t id = 0;
-    int32_t exp = 0;      // VIP points needed for the next level
-    int32_t apLimit = 0;  // stamina recovers by itself up to this limit
-    int32_t storeField = 0;
+    int32_t exp = 0;         // VIP points needed for the next level
+    int32_t apLimit = 0;     // stamina recovers by itself up to this limit
+    int32_t storeField = 0;  // number of offers in the VIP shop
     bool autoHarvestSwitch = false;
-    int32_t chestField = 0;
+    int32_t chestField = 0;     // number of slots for chapter chests
     int32_t apRecoverTime = 0;  // for one point of stamina
     float sleepTimeReduceRate = 0;
     float builtReduceTimeRate = 0;

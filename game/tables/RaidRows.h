@@ -10,9 +10,9 @@ struct RankData {
     int32_t id = 0;
     int32_t name = 0;
     int32_t needScore = 0;
-    int32_t kValue = 0;
-    int32_t dropSegment = 0;
-    int32_t rankChest = 0;  // the map object that the player gets every day
+    int32_t kValue = 0;       // factor for the trophies that a raid brings or costs
+    int32_t dropSegment = 0;  // the grade to which players fall at the beginning of a week
+    int32_t rankChest = 0;    // the map object that the player gets every day
     OutputData reward;
     std::vector<int32_t> count;
 };

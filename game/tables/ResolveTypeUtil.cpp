@@ -144,14 +144,13 @@ Value ServerPoints(std::string_view cell)
     return points;
 }
 
-// For the client an empty cell means 0.
 template <class T>
-Value Client(std::string_view cell)
+Value NumberOrZero(std::string_view cell)
 {
     return To<T>(cell.empty() ? "0" : cell);
 }
 template <class T>
-Value Server(std::string_view cell)
+Value Number(std::string_view cell)
 {
     return To<T>(cell);
 }
@@ -183,10 +182,10 @@ struct Type {
 };
 
 constexpr Type types[] = {
-    {"int", {Client<int32_t>}, {Client<int32_t>}},
-    {"long", {Client<int64_t>}, {Client<int64_t>}},
-    {"double", {Client<double>}, {Server<double>}},
-    {"float", {Client<float>}, {Server<float>}},
+    {"int", {NumberOrZero<int32_t>}, {NumberOrZero<int32_t>}},
+    {"long", {NumberOrZero<int64_t>}, {NumberOrZero<int64_t>}},
+    {"double", {NumberOrZero<double>}, {Number<double>}},
+    {"float", {NumberOrZero<float>}, {Number<float>}},
     {"string", {ClientText}, {ServerText}},
     {"bool", {ClientFlag}, {ServerFlag}},
     {"boolean", {ClientFlag}, {ServerFlag}},

@@ -23,6 +23,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
+// Tables that only the large festival's map uses. They are read there at their first use, after all updates.
 bool IsOfFestival(TableDataName name) { return TableFile::Name(name).starts_with("EventTemplate"); }
 
 const AnyTable* ReadSlot(TableDataName name)
@@ -30,7 +31,7 @@ const AnyTable* ReadSlot(TableDataName name)
     auto& table = S().tables[size_t(name)];
     if (!table) table = TableFile::Load(name);
     if (!table) {
-        std::string missing = TableFile::Name(name);
+        std::string missing = TableFile::Name(name);  // the log says "shopData" for ShopDataTable
         missing[0] = char(std::tolower(missing[0]));
         Debug::LogError(missing.substr(0, missing.size() - strlen("Table")) + "不存在");
     } else if (table->IsEmpty()) {
