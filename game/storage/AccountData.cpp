@@ -4,6 +4,7 @@
 
 #include "game/proto/Codec.h"
 
+// The types of guests come before those of outside accounts.
 bool AccountData::IsGuest() const { return type < GameProto::PLATFORM_TYPE_FACEBOOK; }
 
 const engine::EnumNames& GameProto::EnumNamesOf(Platform_type)

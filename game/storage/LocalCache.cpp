@@ -52,10 +52,12 @@ void LocalCache::Init(int32_t uid)
         Open(*database);
     } catch (const DatabaseError& error) {
         Debug::LogError(error.what());
-        if (error.broken) engine::PutAside(path);  // moves the damaged file away; the next access creates a new one
-        // The server has all data that the game needs. So with a full disk the player can play on, with a database in
-        // memory.
-        if (!error.broken) database.emplace(":memory:");
+        if (error.broken) {
+            engine::PutAside(path);  // moves the damaged file away; the next access creates a new one
+        } else {
+            // With a full disk the player can play on, because the server has all data that the game needs.
+            database.emplace(":memory:");
+        }
     }
 }
 

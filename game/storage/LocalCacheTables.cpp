@@ -120,7 +120,7 @@ std::string LocalTable::CreateText() const { return Format("CREATE TABLE IF NOT 
 
 void LocalTable::BringUpToDate(engine::Database& database) const
 {
-    // The SQL that has created the table, followed by that of its indices.
+    // The SQL that has created the table, followed by that of its indices. SQLite stores it without IF NOT EXISTS.
     auto made =
         database.Query("SELECT sql FROM sqlite_master WHERE tbl_name = @name AND sql IS NOT NULL ORDER BY type DESC",
                        {{"@name", name}});
@@ -128,15 +128,13 @@ void LocalTable::BringUpToDate(engine::Database& database) const
     database.Execute(Format("ALTER TABLE {0} RENAME TO former; {1}", name, CreateText()));
     // A new column of numbers reads as 0 in old rows. A new column of texts has no such default, so the old rows are
     // dropped.
-    auto columnsThat = [&](const char* condition) {
-        return database
-            .Scalar(Format("SELECT group_concat('`' || name || '`') FROM pragma_table_info('{0}') WHERE {1}"
-                           " (SELECT name FROM pragma_table_info('former'))",
-                           name, condition))
-            .Text();
+    auto columnsWhere = [&](const char* condition) {
+        constexpr const char* query = "SELECT group_concat('`' || name || '`') FROM pragma_table_info('{0}') WHERE {1}";
+        return database.Scalar(Format(query, name, condition)).Text();
     };
-    std::string common = columnsThat("name IN");
-    if (!common.empty() && columnsThat("type = 'TEXT' AND name NOT IN").empty()) {
+    std::string common = columnsWhere("name IN (SELECT name FROM pragma_table_info('former'))");
+    std::string newTexts = columnsWhere("type = 'TEXT' AND name NOT IN (SELECT name FROM pragma_table_info('former'))");
+    if (!common.empty() && newTexts.empty()) {
         database.Execute(Format("INSERT OR IGNORE INTO {0} ({1}) SELECT {1} FROM former", name, common));
     }
     database.Execute("DROP TABLE former");

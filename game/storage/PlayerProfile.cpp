@@ -131,8 +131,8 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const Account
     auto known = std::ranges::find_if(guests, isThisGuest);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
-    if (!value.IsGuest()) guests.erase(known);  // linked to an outside account, so no longer a guest
-    return WriteGuests(guests) || Settings::Save();
+    if (!value.IsGuest()) guests.erase(known);       // linked to an outside account, so no longer a guest
+    return WriteGuests(guests) || Settings::Save();  // the settings have the guest, too
 }
 
 std::vector<AccountData> PlayerProfile::LoadGuests()
@@ -178,13 +178,13 @@ void PlayerProfile::ClearAccountData()
 
 bool PlayerProfile::CanGetEicpRewards()
 {
-    int32_t start = engine::text::ToInt(LoadStringValue(KeyTheDayBeforeTime)).value_or(0);
+    int32_t dayBefore = engine::text::ToInt(LoadStringValue(KeyTheDayBeforeTime)).value_or(0);
     int32_t now = TimerMgr::GetSeconds();
-    if (now - start > 2 * Day) {
+    if (now - dayBefore > 2 * Day) {
         SaveTheDayBeforeTime(now - Day);
         SaveChapterCanGetDiamondBuyMythicRawaredCount(0);
     }
-    return now - start > Day && LoadIntValue(MythicRewards) < MythicRewardsOfPeriod;
+    return now - dayBefore > Day && LoadIntValue(MythicRewards) < MythicRewardsOfPeriod;
 }
 
 void PlayerProfile::AddChapterGetDiamondBuyRawaredCount()
