@@ -62,6 +62,7 @@ void TokenClient_DataArrived(const std::string& bytes)
     PlayerProfile::SaveSendPushTokenStatus(isStored);
 }
 
+// The socket raises its events on a thread of its own, while the game's state belongs to the main thread.
 void Listen(engine::SocketClient& client)
 {
     auto poster = engine::ActionQueue::Engine().MakePoster();

@@ -99,7 +99,7 @@ void SendReceipt(const std::string& ticket, const std::string& receipt, int32_t 
         ZendraNativeCallGame::Call(isReceived ? "SendVerifyDataToServerSucceed" : "SendVerifyDataToServerFailed",
                                    Format("{0}", isAnswered ? int32_t(reply->status()) : answer.status));
     });
-    if (call.Started()) return;
+    if (call.Started()) return;  // else the callback never comes
     TryAgainLater(ticket, attempt);
     if (attempt == 0) Answer("SendVerifyDataToServerFailed", "0");
 }
@@ -243,7 +243,8 @@ std::string ZendraGameCallNative::GetOAID() { return {}; }
 std::string ZendraGameCallNative::GetIMEIId() { return {}; }
 std::string ZendraGameCallNative::GetEquipmentTag()
 {
-    return Format("|{0}|{1}|{2}|{3}|", "", "", "", Device::Get().id);
+    const std::string advertisingId;
+    return Format("|||{0}|{1}|", advertisingId, Device::Get().id);  // the first two of the four fields are always empty
 }
 
 // ---- reports
