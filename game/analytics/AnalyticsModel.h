@@ -31,6 +31,7 @@ public:
     static void RecordUserLevel(int32_t level);
     static int32_t ConverGameAccountTypeToAnalytics(GameProto::Platform_type type);
 
+    // The event's name is also the key under which the info is sent.
     static void UserDefineEvent(SelfEvent event, std::string_view info = {});
     static void UserDefineEvent(SelfEvent event, int64_t number);
     static void UserErrorEvent(SelfEvent event, std::string_view info);

@@ -16,6 +16,7 @@ namespace {
 constexpr int32_t lastLevel = 8;
 constexpr int64_t largest = 1 << 20;  // bytes
 enum class GuideLogType { Finger = 1, MapObject, GuideEvent, ErrorLog };
+enum class GuideLog_SceneType { Nil, BaseCamp, ChapterSelect, Chapter, Plunder };
 
 struct State {
     std::string unsaved;
@@ -23,11 +24,13 @@ struct State {
 };
 PerGame<State> S;
 
-// The code that log lines have for the present kind of map; 0 if nothing is logged there.
-int32_t GetGuideLogSceneType()
+// Nil where nothing is logged.
+GuideLog_SceneType GetGuideLogSceneType()
 {
-    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
-    return OnIsland() ? 1 : isChoosing ? 2 : InChapter() ? 3 : InRaid() ? 4 : 0;
+    using enum GuideLog_SceneType;
+    if (OnIsland()) return BaseCamp;
+    if (GlobalVariable::GameState() == GameState::ChooseLevelMode) return ChapterSelect;
+    return InChapter() ? Chapter : InRaid() ? Plunder : Nil;
 }
 
 std::string Pair(Vec2 place) { return Format("[{0},{1}]", int32_t(place.x), int32_t(place.y)); }
@@ -35,16 +38,17 @@ std::string Pair(Vec2 place) { return Format("[{0},{1}]", int32_t(place.x), int3
 void Write(GuideLogType kind, const std::string& operation, GuideLog_TargetType target, const std::string& objectId,
            const std::string& screenPlace = "", const std::string& cell = "")
 {
-    if (GetGuideLogSceneType() == 0 || GuideLogUpLoad::IsStop()) return;
+    const GuideLog_SceneType scene = GetGuideLogSceneType();
+    if (scene == GuideLog_SceneType::Nil || GuideLogUpLoad::IsStop()) return;
     Vec2 screen = engine::Device::ScreenSize();
-    std::string chapter = GetGuideLogSceneType() == 2 ? "" : ToText(MapMgr::CurrentChapterIndex());
+    std::string chapter = scene == GuideLog_SceneType::ChapterSelect ? "" : ToText(MapMgr::CurrentChapterIndex());
     std::string fields[] = {ToText(PlayerData::UserID()),
                             ToText(PlayerData::Level()),
                             ToText(int32_t(kind)),
                             operation,
                             ToText(int32_t(target)),
                             ToText(TimerMgr::GetMillisecond()),
-                            ToText(GetGuideLogSceneType()),
+                            ToText(int32_t(scene)),
                             chapter,
                             screenPlace,
                             cell,
@@ -60,8 +64,8 @@ void Write(GuideLogType kind, const std::string& operation, GuideLog_TargetType 
 
 bool GuideLogUpLoad::IsStop()
 {
-    int32_t share = PlayerData::UserID() % 10;
-    return share < 1 || share > 3 || PlayerData::Level() > lastLevel;
+    int32_t lastDigit = PlayerData::UserID() % 10;
+    return lastDigit < 1 || lastDigit > 3 || PlayerData::Level() > lastLevel;
 }
 
 void GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId,
