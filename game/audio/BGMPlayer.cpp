@@ -11,7 +11,8 @@ void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip, bool fade)
     } else {
         fading.Stop();
         voice.SetVolume(1);
-        Change(fade);
+        const bool loop = fade;  // without fading, the piece plays only once
+        Change(loop);
     }
 }
 
