@@ -133,8 +133,10 @@ private:
     {
         const Reflection& fields = *message.GetReflection();
         if (!field->is_repeated()) {
-            bool absent = field->message_type() && !fields.HasField(message, field);
-            return absent ? void(out += "null") : Value(message, field, -1);
+            bool isAbsent = field->message_type() && !fields.HasField(message, field);
+            if (!isAbsent) return Value(message, field, -1);
+            out += "null";
+            return;
         }
         out += '[';
         for (int i = 0; i < fields.FieldSize(message, field) && out.size() < maxBytes; ++i) {
@@ -182,16 +184,27 @@ private:
         }
     }
 
+    // Protobuf's own JSON has numbers of 64 bits in quotes.
     void Long(const std::string& digits) { out += form == Codec::Json::Diagnostic ? '"' + digits + '"' : digits; }
 
-    void Real(float value) { std::isfinite(value) ? void(out += engine::ToText(value)) : Text(engine::ToText(value)); }
+    void Real(float value)
+    {
+        if (std::isfinite(value)) {
+            out += engine::ToText(value);
+        } else {
+            Text(engine::ToText(value));  // JSON has no such number
+        }
+    }
 
     void Enumerator(const EnumDescriptor* type, int32_t number)
     {
         const auto* named = type->FindValueByNumber(number);
         if (form == Codec::Json::Log) return Text(Codec::ShortName(type, number));
-        if (form == Codec::Json::Plain || !named) return void(out += std::to_string(number));
-        Text(named->name());
+        if (form == Codec::Json::Plain || !named) {
+            out += std::to_string(number);
+        } else {
+            Text(named->name());
+        }
     }
 
     void Wrapped(const google::protobuf::Any& any)
@@ -264,6 +277,7 @@ std::string Codec::ShortName(const EnumDescriptor* type, int32_t number)
 
     std::string name;
     if (std::isdigit(full[at])) name += '_';
+    // A letter that follows another letter becomes lower case.
     for (char before = '_'; at < full.size(); before = full[at++]) {
         if (full[at] != '_') name += char(std::isalpha(before) ? std::tolower(full[at]) : std::toupper(full[at]));
     }

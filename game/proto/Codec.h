@@ -44,7 +44,7 @@ public:
         Log,         // every field, FieldsNamedLikeThis, short names of enumerators; without passwords and identities
         Plain,       // every field, fieldsNamedLikeThis, enumerators as numbers
     };
-    // Leaves out the rest once the text has `most` bytes.
+    // Leaves out the rest once the text has `maxBytes` bytes.
     static std::string ToJson(const Message& message, Json form, size_t maxBytes = SIZE_MAX);
 
     // The short name of GAME_COMMON_STATUS_LESS_MONEY of Game_common_status is "LessMoney"; that of a number without a
