@@ -43,26 +43,29 @@ void CutParameters(std::string& name)
     }
 }
 
+// The symbol table also has the names of functions without debug information.
+std::string NameFromSymbolTable(uintptr_t call)
+{
+    std::string name;
+    auto store = [](void* name, uintptr_t, const char* symbol, uintptr_t, uintptr_t) {
+        if (symbol) *static_cast<std::string*>(name) = Calls::Readable(symbol);
+    };
+    backtrace_syminfo(Symbols(), call, store, Unreadable, &name);
+    return name;
+}
+
+// Adds a line for the call, and further ones for the functions into which it was inlined.
 void Add(std::string& all, uintptr_t call)
 {
-    auto add = [](void* into, uintptr_t call, const char* file, int line, const char* function) {
-        std::string name;
-        if (function) {
-            name = Calls::Readable(function);
-        } else {
-            auto keep = [](void* into, uintptr_t, const char* symbol, uintptr_t, uintptr_t) {
-                if (symbol) *static_cast<std::string*>(into) = Calls::Readable(symbol);
-            };
-            backtrace_syminfo(Symbols(), call, keep, Unreadable, &name);
-        }
+    auto add = [](void* all, uintptr_t call, const char* file, int line, const char* function) {
+        std::string name = function ? Calls::Readable(function) : NameFromSymbolTable(call);
         if (name.empty() || (file && std::strncmp(file, "/usr/", 5) == 0)) return 0;
-        std::string& all = *static_cast<std::string*>(into);
         if (file) {
             while (std::strncmp(file, "./", 2) == 0) file += 2;
             CutParameters(name);
             name += " " + std::string(file) + ":" + std::to_string(line);
         }
-        all += name + '\n';
+        *static_cast<std::string*>(all) += name + '\n';
         return 0;
     };
     backtrace_pcinfo(Symbols(), call, add, Unreadable, &all);

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-using Days = std::chrono::sys_days;
+using std::chrono::sys_days;
 
 constexpr int64_t dayLength = 24 * 60 * 60 * 1000;
 
@@ -36,13 +36,15 @@ const Field* NextField(std::string_view& pattern, size_t& width)
 
 Date DateOf(int64_t milliseconds, int32_t zoneMinutes)
 {
-    // Points in time outside the years 1 to 9999 count as the first or last millisecond of those years.
-    constexpr int64_t first = Days(std::chrono::year(1) / 1 / 1).time_since_epoch().count() * dayLength;
-    constexpr int64_t end = Days(std::chrono::year(10000) / 1 / 1).time_since_epoch().count() * dayLength;
-    milliseconds = std::clamp(std::clamp(milliseconds, first, end - 1) + int64_t(zoneMinutes) * 60'000, first, end - 1);
+    // Points in time outside the years 1 to 9999 count as the first or last millisecond of those years, in UTC as well
+    // as in the time zone.
+    constexpr int64_t first = sys_days(std::chrono::year(1) / 1 / 1).time_since_epoch().count() * dayLength;
+    constexpr int64_t last = sys_days(std::chrono::year(10000) / 1 / 1).time_since_epoch().count() * dayLength - 1;
+    milliseconds = std::clamp(milliseconds, first, last) + int64_t(zoneMinutes) * 60'000;
+    milliseconds = std::clamp(milliseconds, first, last);
 
     auto days = std::chrono::floor<std::chrono::days>(std::chrono::milliseconds(milliseconds));
-    std::chrono::year_month_day date{Days(days)};
+    std::chrono::year_month_day date{sys_days(days)};
     auto rest = int32_t(milliseconds - days.count() * dayLength);
     return {int32_t(date.year()),
             int32_t(unsigned(date.month())),
@@ -51,14 +53,14 @@ Date DateOf(int64_t milliseconds, int32_t zoneMinutes)
             rest / 60'000 % 60,
             rest / 1000 % 60,
             rest % 1000,
-            int32_t(std::chrono::weekday(Days(days)).c_encoding())};
+            int32_t(std::chrono::weekday(sys_days(days)).c_encoding())};
 }
 
 int64_t MillisecondsOf(const Date& date, int32_t zoneMinutes)
 {
     int32_t months = date.year * 12 + date.month - 1;
-    Days month = std::chrono::year(months / 12) / std::chrono::month(unsigned(months % 12) + 1) / 1;
-    int64_t days = month.time_since_epoch().count() + date.day - 1;
+    sys_days firstOfMonth = std::chrono::year(months / 12) / std::chrono::month(unsigned(months % 12) + 1) / 1;
+    int64_t days = firstOfMonth.time_since_epoch().count() + date.day - 1;
     int64_t minutes = (days * 24 + date.hour) * 60 + date.minute - zoneMinutes;
     return (minutes * 60 + date.second) * 1000 + date.millisecond;
 }

@@ -37,7 +37,7 @@ public:
         std::swap(slots, other.slots);
         std::swap(freeSlots, other.freeSlots);
         std::swap(index, other.index);
-        std::swap(next, other.next);
+        std::swap(nextNumber, other.nextNumber);
         std::swap(freedPolicy, other.freedPolicy);
         return *this;
     }
@@ -89,7 +89,7 @@ public:
     {
         index.clear();
         freeSlots.clear();
-        next = 0;
+        nextNumber = 0;
         auto removed = std::exchange(slots, {});  // destroyed last, as in Remove
     }
 
@@ -167,15 +167,15 @@ private:
         if (freedPolicy == Freed::Keep && slots.size() > 2 * index.size() + 16) {
             std::erase_if(slots, [](const Slot& slot) { return !slot.entry; });
         }
-        index.emplace(key, Found{entry.get(), next});
-        slots.push_back({next++, std::move(entry)});
+        index.emplace(key, Found{entry.get(), nextNumber});
+        slots.push_back({nextNumber++, std::move(entry)});
         return added;
     }
 
     std::vector<Slot> slots;
     std::vector<uint64_t> freeSlots;  // numbers of empty slots, the last one freed at the back
     std::unordered_map<K, Found> index;
-    uint64_t next = 0;
+    uint64_t nextNumber = 0;
     Freed freedPolicy = Freed::Refill;
 };
 

@@ -164,6 +164,7 @@ protected:
         return copy;
     }
 
+    // Shared with each Raise that is running. Insert and RemoveIf then replace the list instead of changing it.
     std::shared_ptr<List> handlers;
     uint64_t lastId = 0;
 };
@@ -173,9 +174,9 @@ class Event : public EventBase<void, Args...> {
 public:
     void Raise(Args... args) const
     {
-        auto now = this->handlers;
-        if (!now) return;
-        for (const auto& h : *now) {
+        auto list = this->handlers;
+        if (!list) return;
+        for (const auto& h : *list) {
             if (h.life.Lasts()) h.call(args...);
         }
     }
@@ -189,9 +190,9 @@ public:
     std::optional<Result> Raise(Args... args) const
     {
         std::optional<Result> answer;
-        auto now = this->handlers;
-        if (!now) return answer;
-        for (const auto& h : *now) {
+        auto list = this->handlers;
+        if (!list) return answer;
+        for (const auto& h : *list) {
             if (h.life.Lasts()) answer = h.call(args...);
         }
         return answer;

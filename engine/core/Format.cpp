@@ -5,6 +5,8 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/core/Text.h"
+
 namespace engine {
 namespace {
 
@@ -12,7 +14,7 @@ namespace {
 // `mostBehind` digits after it.
 struct Places {
     int before = 1;
-    int behind = 0, mostBehind = 400;
+    int behind = 0, mostBehind = 400;  // 400: more than any number has
 };
 
 // A number as its decimal digits, without leading zeros, so 0 has none. `point` digits stand in front of the decimal
@@ -35,7 +37,7 @@ std::optional<int> ReadSmallNumber(std::string_view digits)
 std::optional<Places> ReadPlaces(std::string_view pattern)
 {
     if (pattern.empty()) return Places();
-    char kind = char(pattern[0] | 0x20);
+    char kind = text::Lower(pattern)[0];
     if (kind == 'd' || kind == 'f') {
         auto count = pattern.size() > 1 ? ReadSmallNumber(pattern.substr(1)) : kind == 'd' ? 1 : 2;
         if (!count) return {};
@@ -65,7 +67,8 @@ Decimal Digits(const Argument& value)
         char* exponent = std::find(text, end, 'e') + 1;
         number.digits = text[0] + std::string(text + 2, exponent - 1);
         number.negative = value.real < 0;
-        std::from_chars(exponent + (*exponent == '+'), end, number.point);
+        if (*exponent == '+') exponent++;  // from_chars reads no plus sign
+        std::from_chars(exponent, end, number.point);
         number.point++;
     }
     if (number.digits[0] == '0') number = {};
@@ -95,6 +98,7 @@ std::string Write(Decimal number, Places places)
     if (number.digits.empty()) number = {};
 
     int size = int(number.digits.size());
+    // Places in front of the digits and behind them are filled with zeros.
     auto digit = [&](int at) { return at >= 0 && at < size ? number.digits[size_t(at)] : '0'; };
     std::string text = number.negative ? "-" : "";
     for (int at = std::min(0, number.point - places.before); at < number.point; at++) text += digit(at);
@@ -106,10 +110,10 @@ std::string Write(Decimal number, Places places)
 
 std::string Hexadecimal(const Argument& value, char kind, int width)
 {
-    char text[16];
+    char buffer[16];
     uint64_t bits = value.size < 8 ? value.bits & ((uint64_t(1) << 8 * value.size) - 1) : value.bits;
-    std::string digits(text, std::to_chars(text, std::end(text), bits, 16).ptr);
-    if (kind == 'X') std::ranges::transform(digits, digits.begin(), [](char c) { return c > '9' ? char(c - 32) : c; });
+    std::string digits(buffer, std::to_chars(buffer, std::end(buffer), bits, 16).ptr);
+    if (kind == 'X') digits = text::Upper(digits);
     return std::string(size_t(std::max(0, width - int(digits.size()))), '0') + digits;
 }
 

@@ -15,8 +15,8 @@ public:
     uint32_t Add(const Owner* owner, T value)
     {
         std::erase_if(all, [](const One& one) { return !one.life.Lasts(); });
-        all.push_back({Life(owner), ++last, std::move(value)});
-        return last;
+        all.push_back({Life(owner), ++lastId, std::move(value)});
+        return lastId;
     }
     void Release(uint32_t id)
     {
@@ -45,7 +45,7 @@ private:
         T value;
     };
     std::vector<One> all;
-    uint32_t last = 0;
+    uint32_t lastId = 0;
 };
 
 }  // namespace engine

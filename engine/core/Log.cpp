@@ -20,10 +20,10 @@ std::shared_mutex hookLock;
 Log::Hook hook;
 thread_local bool insideHook = false;
 
-struct HookEnd {
-    ~HookEnd() { Log::SetHook({}); }
+struct HookRemover {
+    ~HookRemover() { Log::SetHook({}); }
 };
-PerGame<HookEnd, Ends::First> hookEnd;
+PerGame<HookRemover, Ends::First> hookRemover;
 
 void Print(LogLevel level, std::string_view text, std::string_view calls)
 {
@@ -31,8 +31,8 @@ void Print(LogLevel level, std::string_view text, std::string_view calls)
     std::lock_guard guard(outputLock);
     // Only exceptions are printed with their call stack, and only up to engine::Guard: the calls outside it are always
     // the same.
-    calls = calls.substr(0, level == LogLevel::Exception ? calls.find("engine::Guard") : 0);
-    calls = calls.substr(0, calls.rfind('\n') + 1);
+    calls = level == LogLevel::Exception ? calls.substr(0, calls.find("engine::Guard")) : "";
+    calls = calls.substr(0, calls.rfind('\n') + 1);  // without the beginning of Guard's own line
     if (console) {
         std::fprintf(stderr, "%s%.*s\n", prefixes[int(level)], int(text.size()), text.data());
         std::fprintf(stderr, "%.*s", int(calls.size()), calls.data());
@@ -81,7 +81,7 @@ std::string Log::Stack() { return Calls::Here(); }
 
 void Log::SetHook(Hook next)
 {
-    if (next) hookEnd();
+    if (next) hookRemover();  // creates it, so that the end of the game destroys it
     std::unique_lock guard(hookLock);
     std::swap(hook, next);
 }

@@ -11,7 +11,7 @@ class Routine;
 class RoutineHandle;
 
 // The base class of everything that owns event handlers, callbacks, routines or tweens, or that a Ref points to. An
-// owner's life ends when it is destroyed, when it returns to its pool and when Renew is called. Its handlers,
+// owner's life ends when it is destroyed, when it returns to its pool and when CancelAll is called. Its handlers,
 // callbacks, routines and tweens then stop by themselves, and every Ref to it becomes empty.
 // How this works: each owner has a slot in one table, which holds the number of its current life. A handler or Ref
 // remembers the number that it found there, and compares the two before it does anything.
@@ -29,7 +29,7 @@ public:
     RoutineHandle Run(Routine routine);
 
     // The number of the life that the slot's owner is in now.
-    static uint32_t Life(uint32_t slot) { return lives[slot]; }
+    static uint32_t LifeNumber(uint32_t slot) { return lives[slot]; }
 
     const uint32_t slot;
 
@@ -47,8 +47,8 @@ struct Life {
     uint32_t number = 0;
 
     Life() = default;
-    explicit Life(const Owner* owner) : slot(owner ? owner->slot : 0), number(Owner::Life(slot)) {}
-    bool Lasts() const { return Owner::Life(slot) == number; }
+    explicit Life(const Owner* owner) : slot(owner ? owner->slot : 0), number(Owner::LifeNumber(slot)) {}
+    bool Lasts() const { return Owner::LifeNumber(slot) == number; }
     bool operator==(const Life&) const = default;
 };
 

@@ -41,7 +41,8 @@ int32_t Random::Int(int32_t from, int32_t below)
     if (below <= from) return from;
     if (auto answer = Queued()) return int32_t(*answer);
     uint64_t room = uint64_t(int64_t(below) - from);
-    return int32_t(from + int64_t((generator() >> 32) * room >> 32));
+    uint64_t random32 = generator() >> 32;
+    return int32_t(from + int64_t(random32 * room >> 32));
 }
 
 float Random::Float(float from, float to)

@@ -31,16 +31,16 @@ public:
     template <class List, class Weight>
     int32_t Pick(const List& list, Weight weight)
     {
-        int32_t sum = 0, place = 0;
+        int32_t sum = 0, index = 0;
         for (const auto& one : list) sum += int32_t(std::invoke(weight, one));
         if (sum < 1) return -1;
         int32_t drawn = Int(0, sum);
         for (const auto& one : list) {
             drawn -= int32_t(std::invoke(weight, one));
             if (drawn < 0) break;
-            place++;
+            index++;
         }
-        return place;
+        return index;
     }
 
     // The next draws return these numbers, in this order and unchanged; random ones follow again after them. InDisc

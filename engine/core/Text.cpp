@@ -40,6 +40,7 @@ void Append(std::string& utf8, char32_t c)
         return;
     }
     int following = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+    // The first byte begins with as many ones as the sequence has bytes.
     utf8 += char(0xFF << (7 - following) | (c >> 6 * following));
     while (following-- > 0) utf8 += char(0x80 | ((c >> 6 * following) & 0x3F));
 }
@@ -57,7 +58,7 @@ template <class T>
 std::optional<T> Number(std::string_view all)
 {
     all = Trim(all);
-    if (all.starts_with('+') && !all.starts_with("+-")) all.remove_prefix(1);
+    if (all.starts_with('+') && !all.starts_with("+-")) all.remove_prefix(1);  // from_chars reads no plus sign
     T value;
     auto [end, failure] = std::from_chars(all.data(), all.data() + all.size(), value);
     if (failure != std::errc() || end != all.data() + all.size()) return {};

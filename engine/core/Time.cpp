@@ -106,6 +106,7 @@ void Time::BeginMeasuredFrame()
 void Time::BeginFrame(double seconds)
 {
     State& s = S();
+    // From now on, LocalMilliseconds advances with the frames and not with the device's clock.
     if (!s.localSet) SetLocal(LocalMilliseconds(), ZoneMinutes());
     s.began = 0;
     Advance(s, std::llround(seconds * 1e9), HUGE_VAL);
