@@ -5,7 +5,7 @@
 
 namespace engine {
 
-float Amount::Draw(Random& random, float time) const
+float Amount::Choose(Random& random, float time) const
 {
     switch (kind) {
         case Kind::Constant:

@@ -19,7 +19,7 @@ struct Amount {
     Curve curve;
 
     // Chooses a number. `time` goes from 0 to 1 over the duration of the emitter.
-    float Draw(Random& random, float time) const;
+    float Choose(Random& random, float time) const;
 };
 
 bool ReadField(std::string_view text, Amount& value);

@@ -9,40 +9,41 @@ namespace engine {
 
 using State = Animation::Element::State;
 
-bool Animation::LineHasTarget() const
+bool Animation::AnyTargetLeft() const
 {
     bool lost = false;
-    for (const Element& e : line) {
-        if (!e.play || (!e.play->IsSequence() && e.play->target == Life())) continue;
-        if (e.play->HasTarget()) return true;
+    for (const Element& e : elements) {
+        const bool needsTarget = e.animation && (e.animation->IsSequence() || e.animation->target != Life());
+        if (!needsTarget) continue;
+        if (e.animation->HasTarget()) return true;
         lost = true;
     }
     return !lost;
 }
 
-Animation::Calls& Animation::Called()
+Animation::Callbacks& Animation::GetCallbacks()
 {
-    if (!calls) calls = std::make_unique<Calls>();
-    return *calls;
+    if (!callbacks) callbacks = std::make_unique<Callbacks>();
+    return *callbacks;
 }
 
-void Animation::Raise(Event<> Calls::*event)
+void Animation::Raise(Event<> Callbacks::*event)
 {
-    if (!calls) return;
-    Guard("a tween's callback", [&] { (calls.get()->*event).Raise(); });
+    if (!callbacks) return;
+    Guard("a tween's callback", [&] { (callbacks.get()->*event).Raise(); });
 }
 
-Animation::Moment Animation::When(double elapsed) const
+Animation::Moment Animation::MomentAt(double elapsed) const
 {
     if (passes == 1) return {0, elapsed > duration - Time::nearly ? duration : std::max(elapsed, 0.0)};
-    const int last = passes < 0 ? INT32_MAX : passes - 1;
-    if (duration <= Time::nearly) return {passes < 0 ? 0 : last, duration};
-    const int number = int(std::min<double>(last, std::floor((elapsed + Time::nearly) / duration)));
-    const double at = elapsed - number * duration;
-    return {number, at > duration - Time::nearly ? duration : std::max(at, 0.0)};
+    const int lastPass = passes < 0 ? INT32_MAX : passes - 1;
+    if (duration <= Time::nearly) return {passes < 0 ? 0 : lastPass, duration};
+    const int passNumber = int(std::min<double>(lastPass, std::floor((elapsed + Time::nearly) / duration)));
+    const double at = elapsed - passNumber * duration;
+    return {passNumber, at > duration - Time::nearly ? duration : std::max(at, 0.0)};
 }
 
-double Animation::InPass() const { return begun ? When(std::max(time - delay, 0.0)).at : 0; }
+double Animation::TimeInPass() const { return begun ? MomentAt(std::max(time - delay, 0.0)).at : 0; }
 
 void Animation::Measure()
 {
@@ -57,7 +58,7 @@ void Animation::Advance(double seconds)
     const double elapsed = time - delay;
     if (elapsed < -Time::nearly) return;
     // Fast path for the usual case: a tween in the middle of its only pass, without callbacks or curve.
-    if (begun && passes == 1 && motion && !calls && !curve && elapsed < duration - Time::nearly) {
+    if (begun && passes == 1 && motion && !callbacks && !curve && elapsed < duration - Time::nearly) {
         Guard("a tween's step", [&] { motion->Show(Eased(ease, elapsed / duration)); });
         return;
     }
@@ -66,35 +67,35 @@ void Animation::Advance(double seconds)
         Begin();
         if (runNumber != thisRun || !HasTarget()) return;
     }
-    const double total = duration > Time::nearly ? Total() : 0;
+    const double total = duration > Time::nearly ? Total() : 0;  // an endless loop of no length is over at once
     const bool over = elapsed >= total - Time::nearly;
     Show(over ? total : std::max(elapsed, 0.0));
     if (runNumber != thisRun) return;
-    Raise(&Calls::update);
+    Raise(&Callbacks::update);
     if (runNumber == thisRun && over) Complete();
 }
 
 void Animation::Finish()
 {
-    if (ended || ending) return;
+    if (ended || finishing) return;
     if (!HasTarget()) return End();
-    ending = true;
+    finishing = true;
     const uint32_t thisRun = runNumber;
     if (!begun) Begin();
     if (runNumber != thisRun || !HasTarget()) return;
-    if (passes < 0) passes = When(std::max(time - delay, 0.0)).pass + 1;
+    if (passes < 0) passes = MomentAt(std::max(time - delay, 0.0)).pass + 1;  // the present pass becomes the last
     time = delay + Total();
     Show(Total());
     if (runNumber != thisRun) return;
-    Raise(&Calls::update);
+    Raise(&Callbacks::update);
     if (runNumber == thisRun) Complete();
 }
 
 void Animation::Complete()
 {
-    ending = true;
+    finishing = true;
     const uint32_t thisRun = runNumber;
-    Raise(&Calls::complete);
+    Raise(&Callbacks::complete);
     if (runNumber == thisRun) End();
 }
 
@@ -103,17 +104,17 @@ void Animation::End()
     if (ended) return;
     ended = true;
     ++runNumber;
-    for (Element& e : line) {
-        if (e.play) e.play->End();
+    for (Element& e : elements) {
+        if (e.animation) e.animation->End();
     }
-    Raise(&Calls::ended);
+    Raise(&Callbacks::ended);
 }
 
 void Animation::Restart()
 {
     time = 0;
     frame = Time::FrameCount();
-    paused = begun = ending = false;
+    paused = begun = finishing = false;
     Rewind(false);
 }
 
@@ -127,16 +128,16 @@ void Animation::Begin()
         Guard("a tween's start", [&] { motion->Begin(); });
         Measure();
     }
-    Raise(&Calls::start);
+    Raise(&Callbacks::start);
 }
 
 void Animation::Show(double elapsed)
 {
-    if (IsSequence()) return ShowLine(elapsed);
-    const auto [number, at] = When(backwards ? Total() - elapsed : elapsed);
+    if (IsSequence()) return ShowSequence(elapsed);
+    const auto [passNumber, at] = MomentAt(backwards ? Total() - elapsed : elapsed);
     double part = duration > Time::nearly ? at / duration : backwards ? 0 : 1;
-    if (loop == Loop::BackAndForth && number % 2 == 1) part = 1 - part;
-    const double before = shift + (loop == Loop::Incremental ? number : 0);
+    if (loop == Loop::BackAndForth && passNumber % 2 == 1) part = 1 - part;
+    const double before = shift + (loop == Loop::Incremental ? passNumber : 0);
     Guard("a tween's step", [&] { motion->Show(before + Shaped(part)); });
 }
 
@@ -144,33 +145,35 @@ void Animation::Show(double elapsed)
 
 bool Animation::RunsBack() const
 {
-    const int number = backwards ? passes - 1 - pass : pass;
-    return backwards != (loop == Loop::BackAndForth && number % 2 == 1);
+    const int passNumber = backwards ? passes - 1 - pass : pass;
+    return backwards != (loop == Loop::BackAndForth && passNumber % 2 == 1);
 }
 
 double Animation::StartOf(const Element& e) const
 {
     if (!RunsBack()) return e.start;
-    return duration - e.start - (e.play ? e.play->Total() : 0);
+    return duration - e.start - (e.animation ? e.animation->Total() : 0);
 }
 
-double Animation::EndOf(const Element& e) const { return StartOf(e) + (e.play ? e.play->Total() : 0); }
+double Animation::EndOf(const Element& e) const { return StartOf(e) + (e.animation ? e.animation->Total() : 0); }
 
-void Animation::ShowLine(double elapsed)
+void Animation::ShowSequence(double elapsed)
 {
     const uint32_t thisRun = runNumber;
-    const auto [number, at] = When(elapsed);
-    while (pass < number) {
-        Reach(duration);
+    const auto [wantedPass, at] = MomentAt(elapsed);
+    while (pass < wantedPass) {
+        PlayUpTo(duration);
         if (runNumber != thisRun) return;
         EnterPass(pass + 1, loop != Loop::BackAndForth);
         if (runNumber != thisRun) return;
     }
-    Reach(pass > number ? 0 : at);
+    // An outer sequence whose ease goes backwards can ask for an earlier pass. This one returns only to the beginning
+    // of its current pass.
+    PlayUpTo(pass > wantedPass ? 0 : at);
 }
 
 // Plays the current pass up to the time `at`. Starts and ends the elements on the way, each at its own time.
-void Animation::Reach(double at)
+void Animation::PlayUpTo(double at)
 {
     double to = at;
     if (at < duration && (curve || ease != Ease::Linear)) {
@@ -180,11 +183,11 @@ void Animation::Reach(double at)
     const uint32_t thisRun = runNumber;
     for (;;) {
         double next = std::numeric_limits<double>::infinity();
-        for (const Element& e : line) {
+        for (const Element& e : elements) {
             if (e.state != State::Over) next = std::min(next, e.state == State::Waits ? StartOf(e) : EndOf(e));
         }
         if (next > to + Time::nearly) break;
-        Pass(std::min(next, to));
+        StartAndEndElements(std::min(next, to));
         if (runNumber != thisRun) return;
     }
 
@@ -192,76 +195,78 @@ void Animation::Reach(double at)
     // the last one first.
     const bool back = to < reached;
     reached = to;
-    for (size_t i = 0; i < line.size(); i++) {
+    for (size_t i = 0; i < elements.size(); i++) {
         Element& e = InOrder(i, back);
         if (e.state == State::Waits || (e.state == State::Over && !back)) continue;
-        if (ShowElement(e, to) || e.state == State::Plays) e.play->Raise(&Calls::update);
+        if (ShowElement(e, to) || e.state == State::Plays) e.animation->Raise(&Callbacks::update);
         if (runNumber != thisRun) return;
     }
 }
 
 // Starts and ends the elements that are due at this time of the pass.
-void Animation::Pass(double moment)
+void Animation::StartAndEndElements(double at)
 {
     const uint32_t thisRun = runNumber;
     const bool back = RunsBack();
     // An element that starts now reads its target's current value, so the running elements are updated first.
-    for (size_t i = 0; i < line.size(); i++) {
+    for (size_t i = 0; i < elements.size(); i++) {
         Element& e = InOrder(i, back);
-        if (e.state == State::Plays) ShowElement(e, moment);
+        if (e.state == State::Plays) ShowElement(e, at);
         if (runNumber != thisRun) return;
     }
-    for (size_t i = 0; i < line.size(); i++) {
+    for (size_t i = 0; i < elements.size(); i++) {
         Element& e = InOrder(i, back);
-        if (e.state == State::Waits && StartOf(e) <= moment + Time::nearly) {
-            if (e.play && e.play->HasTarget()) {
+        if (e.state == State::Waits && StartOf(e) <= at + Time::nearly) {
+            if (e.animation && e.animation->HasTarget()) {
                 e.state = State::Plays;
-                e.play->backwards = back;
-                e.play->Begin();
+                e.animation->backwards = back;
+                e.animation->Begin();
             } else {
                 e.state = State::Over;
-                if (e.play) e.play->End();
-                if (e.call) Guard("a sequence's callback", e.call);
+                if (e.animation) e.animation->End();
+                if (e.callback) Guard("a sequence's callback", e.callback);
             }
             if (runNumber != thisRun) return;
         }
-        if (e.state == State::Plays && EndOf(e) <= moment + Time::nearly) {
+        if (e.state == State::Plays && EndOf(e) <= at + Time::nearly) {
             e.state = State::Over;
-            ShowElement(e, duration + 1);
-            if (runNumber == thisRun) e.play->Raise(&Calls::update);
-            if (runNumber == thisRun) e.play->Raise(&Calls::complete);
+            ShowElement(e, duration + 1);  // any time after its end counts as its end
+            if (runNumber == thisRun) e.animation->Raise(&Callbacks::update);
+            if (runNumber == thisRun) e.animation->Raise(&Callbacks::complete);
             if (runNumber != thisRun) return;
         }
     }
 }
 
+// Returns false if there was nothing new to show.
 bool Animation::ShowElement(Element& e, double at)
 {
-    if (!e.play) return false;
-    if (!e.play->HasTarget()) {
+    if (!e.animation) return false;
+    if (!e.animation->HasTarget()) {
         e.state = State::Over;
-        e.play->End();
+        e.animation->End();
         return false;
     }
-    const double elapsed = std::clamp(at - StartOf(e), 0.0, e.play->Total());
+    const double elapsed = std::clamp(at - StartOf(e), 0.0, e.animation->Total());
     if (elapsed == e.shown) return false;
-    e.shown = e.play->time = elapsed;
-    e.play->Show(elapsed);
+    e.shown = e.animation->time = elapsed;
+    e.animation->Show(elapsed);
     return true;
 }
 
-void Animation::EnterPass(int number, bool rewind)
+void Animation::EnterPass(int newPass, bool rewind)
 {
-    pass = number;
+    pass = newPass;
     reached = 0;
     const bool back = RunsBack();
-    for (size_t i = 0; i < line.size(); i++) {
+    // In reverse: if several elements change the same property, the first one's start value counts.
+    for (size_t i = 0; i < elements.size(); i++) {
         Element& e = InOrder(i, !back);
         e.state = State::Waits;
         e.shown = -1;
-        if (!e.play) continue;
-        e.play->shift = loop == Loop::Incremental ? number : 0;
-        if (rewind) e.play->Rewind(back);
+        if (!e.animation) continue;
+        e.animation->shift = loop == Loop::Incremental ? newPass : 0;
+        if (rewind) e.animation->Rewind(back);
     }
 }
 

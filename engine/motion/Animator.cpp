@@ -109,6 +109,7 @@ void Animator::Advance(double seconds)
         const double over = time - current->length;
         const bool again = Bool(current->trigger) || Bool(current->name);
         Go(again ? *current : all.front());
+        // A handler of `entered` may have started another state or deactivated the animator.
         if (entryNumber != thisEntry + 1 || !IsActive()) return;
         time = std::max(over, 0.0);
     }

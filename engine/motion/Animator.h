@@ -41,7 +41,7 @@ private:
         std::string action, text;
     };
     struct One {
-        std::string name, trigger;  // chooser: the trigger or bool that starts the state
+        std::string name, trigger;  // trigger: the trigger or bool that starts the state
         double length = 0;
         std::vector<Moment> moments;
     };

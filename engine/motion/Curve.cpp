@@ -20,6 +20,7 @@ float Curve::At(float time) const
     auto right = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     const Key &a = right[-1], &b = *right;
     const float length = b.time - a.time, x = (time - a.time) / length;
+    // The cubic polynomial that has the values and slopes of both keys.
     const float leaves = a.slopeOut * length, arrives = b.slopeIn * length, change = b.value - a.value;
     return a.value + x * (leaves + x * (3 * change - 2 * leaves - arrives + x * (leaves + arrives - 2 * change)));
 }

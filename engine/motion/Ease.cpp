@@ -10,9 +10,9 @@ namespace {
 enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic };
 enum Way { In, Out, InOut };
 
-// The In form of a family; Out and InOut are made from it by mirroring. `both` is set for InOut, where Back overshoots
-// further and Elastic swings more slowly.
-double EaseIn(Family family, double x, bool both)
+// The In form of a family; Out and InOut are made from it by mirroring. For InOut, Back overshoots further and Elastic
+// swings more slowly.
+double EaseIn(Family family, double x, bool inOut)
 {
     switch (family) {
         case Sine:
@@ -30,11 +30,11 @@ double EaseIn(Family family, double x, bool both)
         case Circ:
             return 1 - std::sqrt(1 - x * x);
         case Back: {
-            const double swing = both ? 1.70158 * 1.525 : 1.70158;
+            const double swing = inOut ? 1.70158 * 1.525 : 1.70158;
             return x * x * ((swing + 1) * x - swing);
         }
         case Elastic: {
-            const double period = both ? 0.3 * 1.5 : 0.3;
+            const double period = inOut ? 0.3 * 1.5 : 0.3;
             return -std::exp2(10 * (x - 1)) * std::sin((x - 1 - period / 4) * 2 * std::numbers::pi / period);
         }
     }
@@ -48,6 +48,7 @@ double Eased(Ease ease, double time)
     if (time <= 0) return 0;
     if (time >= 1) return 1;
     if (ease == Ease::Linear) return time;
+    // After Linear, Ease has three members for each Family, in the order of Way.
     const int number = int(ease) - 1;
     const Family family = Family(number / 3);
     switch (Way(number % 3)) {

@@ -56,7 +56,7 @@ public:
 
     void Begin() override
     {
-        if (!given) start = place.get();
+        if (!startGiven) start = place.get();
     }
     void Show(double progress) override
     {
@@ -65,7 +65,7 @@ public:
     void From(const V& value) override
     {
         start = value;
-        given = true;
+        startGiven = true;
         place.set(value);
     }
     double Distance() const override { return Apart(start, end); }
@@ -73,7 +73,7 @@ public:
 private:
     Place place;
     V start{}, end;
-    bool given = false;
+    bool startGiven = false;
 };
 
 }  // namespace engine

@@ -26,8 +26,8 @@ public:
 
     void Begin() override
     {
-        if (given) return;
-        rotation = node->Rotation();
+        if (startGiven) return;
+        startRotation = node->Rotation();
         start = Signed(node->Angles());
     }
     void Show(double progress) override
@@ -35,19 +35,19 @@ public:
         const float part = float(progress);
         switch (mode) {
             case RotationMode::Shortest:
-                return node->SetRotation(Slerp(rotation, Quaternion::Euler(end), part));
+                return node->SetRotation(Slerp(startRotation, Quaternion::Euler(end), part));
             case RotationMode::Full:
                 return node->SetAngles(Lerp(start, end, part));
             case RotationMode::Added:
-                return node->SetRotation(rotation * Quaternion::Euler(end * part));
+                return node->SetRotation(startRotation * Quaternion::Euler(end * part));
         }
     }
     void From(const Degrees& angles) override
     {
-        given = true;
+        startGiven = true;
         start = angles;
-        rotation = Quaternion::Euler(angles);
-        node->SetRotation(rotation);
+        startRotation = Quaternion::Euler(angles);
+        node->SetRotation(startRotation);
     }
     double Distance() const override
     {
@@ -58,8 +58,8 @@ private:
     Node* node;
     RotationMode mode;
     Vec3 start, end;
-    Quaternion rotation;
-    bool given = false;
+    Quaternion startRotation;
+    bool startGiven = false;
 };
 
 // ---- shakes
@@ -116,7 +116,7 @@ public:
     {
         std::vector<Vec3> line{position->get(*node)};
         for (Vec3 point : points) {
-            if (!(point == line.back())) line.push_back(point);
+            if (point != line.back()) line.push_back(point);
         }
         // A Catmull-Rom spline needs a point before and after each segment, so both ends are extended straight.
         const size_t last = line.size() - 1;
@@ -128,8 +128,8 @@ public:
         samples = {{line[0], 0}};
         for (size_t piece = 0; piece < last; piece++) {
             const Vec3 a = at(piece), b = at(piece + 1), c = at(piece + 2), d = at(piece + 3);
-            for (int i = 1; i <= samplesAPiece; i++) {
-                const float t = float(i) / samplesAPiece;
+            for (int i = 1; i <= samplesPerPiece; i++) {
+                const float t = float(i) / samplesPerPiece;
                 const Vec3 place =
                     (b * 2 + ((c - a) + ((a * 2 - b * 5 + c * 4 - d) + (b * 3 - a - c * 3 + d) * t) * t) * t) * 0.5f;
                 samples.push_back({place, samples.back().way + (place - samples.back().place).Length()});
@@ -149,7 +149,7 @@ public:
     double Distance() const override { return samples.back().way; }
 
 private:
-    static constexpr int samplesAPiece = 10;
+    static constexpr int samplesPerPiece = 10;
     struct Sample {
         Vec3 place;
         float way;  // the distance from the beginning

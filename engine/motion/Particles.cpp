@@ -15,7 +15,7 @@ FIELDS(Particles, Drawing, sprite, duration, looping, waits, rate, burst, lifeti
 
 namespace {
 
-constexpr size_t most = 500;  // limit of living particles for each emitter
+constexpr size_t maxParticles = 500;  // of one emitter
 
 struct State {
     Random random{1};  // its own series, because the game's random numbers must not depend on visible particles
@@ -56,16 +56,16 @@ void Particles::Play()
 
 void Particles::Make()
 {
-    if (all.size() >= most) return;
+    if (all.size() >= maxParticles) return;
     Random& random = S().random;
     const float part = duration > 0 ? float(time) / duration : 0;
-    const float way = (angle + random.Float(-spread / 2, spread / 2)) * std::numbers::pi_v<float> / 180;
+    const float direction = (angle + random.Float(-spread / 2, spread / 2)) * std::numbers::pi_v<float> / 180;
     One one;
     one.place = random.InDisc() * radius;
-    one.velocity = Vec2(std::cos(way), std::sin(way)) * speed.Draw(random, part);
-    one.lifetime = lifetime.Draw(random, part);
-    one.size = size.Draw(random, part);
-    one.spin = spin.Draw(random, part);
+    one.velocity = Vec2(std::cos(direction), std::sin(direction)) * speed.Choose(random, part);
+    one.lifetime = lifetime.Choose(random, part);
+    one.size = size.Choose(random, part);
+    one.spin = spin.Choose(random, part);
     if (stays) {
         const Affine& world = node->World();
         const Vec3 place = world.Point(one.place);
@@ -101,7 +101,7 @@ void Particles::Advance(double seconds)
     if (!playing) return;
 
     const size_t old = all.size();
-    due = std::min(due + rate * seconds, double(most));
+    due = std::min(due + rate * seconds, double(maxParticles));
     for (; due >= 1 - Time::nearly; due--) Make();
     if (stays) SpreadAlongTheWay(old);
     time += seconds;

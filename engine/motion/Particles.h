@@ -55,6 +55,7 @@ private:
     };
     void Make();
     void SpreadAlongTheWay(size_t first);
+    // From the particles' coordinates to those of the world.
     Affine Space() const { return stays ? Affine() : node->World(); }
     float SizeOf(const One& one) const;
 

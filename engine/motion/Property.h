@@ -49,7 +49,7 @@ enum class RotationMode {
     Full,      // to these angles with whole turns: 720 turns the node twice
     Added,     // by these angles, added to the current rotation
 };
-constexpr RotationMode Rotation = RotationMode::Shortest;
+constexpr RotationMode Rotation = RotationMode::Shortest;  // used like a property: Tweens::To(arrow, Rotation, 90, 1)
 
 // ---- properties of nodes of the user interface
 extern const Axes2<Node, Vec2> Anchored;  // the position of its Area, relative to the anchors

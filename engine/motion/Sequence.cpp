@@ -10,43 +10,43 @@ Sequence::Sequence() : Tween(Tweens::Make(nullptr, nullptr, 0)) {}
 
 void Sequence::Place(double at, Tween tween)
 {
-    Animation* line = Settable();
+    Animation* sequence = Settable();
     Animation* part = tween.Get();
-    if (!line)
+    if (!sequence)
         return Log::Warning(
             "A tween was added to a sequence that plays already or is over. The tween now plays by itself.");
-    if (!part || part == line || part->inSequence) return;
+    if (!part || part == sequence || part->inSequence) return;
     if (part->begun) part->Restart();
     if (part->passes < 0) part->passes = 1;
-    if (part->bySpeed) {
+    if (part->bySpeed) {  // the sequence must know how long the tween takes
         part->motion->Begin();
         part->Measure();
     }
     part->inSequence = true;
-    line->lastStart = at + part->delay;
+    sequence->lastStart = at + part->delay;
     part->delay = 0;
-    line->line.push_back({line->lastStart, part});
-    line->duration = std::max(line->duration, line->lastStart + part->Total());
+    sequence->elements.push_back({sequence->lastStart, part});
+    sequence->duration = std::max(sequence->duration, sequence->lastStart + part->Total());
 }
 
 void Sequence::PlaceCall(double at, const Owner* owner, Callback call)
 {
-    Animation* line = Settable();
-    if (!line) return;
-    line->lastStart = at;
-    line->line.push_back({at, nullptr, Alive(owner, std::move(call))});
-    line->duration = std::max(line->duration, at);
+    Animation* sequence = Settable();
+    if (!sequence) return;
+    sequence->lastStart = at;
+    sequence->elements.push_back({at, nullptr, Alive(owner, std::move(call))});
+    sequence->duration = std::max(sequence->duration, at);
 }
 
 Sequence Sequence::Append(Tween tween)
 {
-    if (Animation* line = Get()) Place(line->duration, tween);
+    if (Animation* sequence = Get()) Place(sequence->duration, tween);
     return *this;
 }
 
 Sequence Sequence::Join(Tween tween)
 {
-    if (Animation* line = Get()) Place(line->lastStart, tween);
+    if (Animation* sequence = Get()) Place(sequence->lastStart, tween);
     return *this;
 }
 
@@ -58,16 +58,16 @@ Sequence Sequence::Insert(float at, Tween tween)
 
 Sequence Sequence::Wait(float seconds)
 {
-    if (Animation* line = Settable()) {
-        line->lastStart = line->duration;
-        line->duration += seconds;
+    if (Animation* sequence = Settable()) {
+        sequence->lastStart = sequence->duration;
+        sequence->duration += seconds;
     }
     return *this;
 }
 
 Sequence Sequence::Call(const Owner* owner, Callback call)
 {
-    if (Animation* line = Settable()) PlaceCall(line->duration, owner, std::move(call));
+    if (Animation* sequence = Settable()) PlaceCall(sequence->duration, owner, std::move(call));
     return *this;
 }
 
@@ -79,7 +79,7 @@ Sequence Sequence::CallAt(float at, const Owner* owner, Callback call)
 
 Sequence Sequence::DelayOnce(float seconds)
 {
-    if (Animation* line = Settable()) line->delay = seconds;
+    if (Animation* sequence = Settable()) sequence->delay = seconds;
     return *this;
 }
 

@@ -51,12 +51,12 @@ void Skeleton::SetData(const std::string& name)
     ResetPose();
 
     std::optional<Rect> all;
-    Places();
-    for (size_t i = 0; i < places.size(); i++) {
+    const std::vector<Affine>& placed = PlaceParts();
+    for (size_t i = 0; i < placed.size(); i++) {
         if (!shown->parts[i].sprite) continue;
         const Rect own = BoxOf(*shown->parts[i].sprite);
         for (Vec2 corner : {own.Min(), own.Max(), Vec2(own.x, own.Max().y), Vec2(own.Max().x, own.y)}) {
-            const Vec3 at = places[i].Point(corner);
+            const Vec3 at = placed[i].Point(corner);
             all = all.value_or(Rect{at.x, at.y, 0, 0}).Joined({at.x, at.y, 0, 0});
         }
     }
@@ -114,7 +114,7 @@ void Skeleton::Advance(double seconds)
     if (previousPoses.empty()) return UpdatePose();
     blended += seconds;
     if (blended >= blending) previousPoses.clear();
-    ResetPose();
+    ResetPose();  // the previous frame also blended parts that the present move leaves alone
 }
 
 // Advances a move and raises the events that are due, in their order. False if an event handler has hidden or destroyed
@@ -161,15 +161,17 @@ void Skeleton::UpdatePose()
     }
     if (mounts.empty()) return;
     const Affine fitting = Fitting();
+    const std::vector<Affine>& placed = PlaceParts();
     for (const Follower& mount : mounts) {
         if (!mount.node) continue;
-        const Affine place = fitting * Places()[mount.part];
+        const Affine place = fitting * placed[mount.part];
         mount.node->SetPosition(place.origin);
         mount.node->SetAngles({0, 0, std::atan2(place.x.y, place.x.x) * 180 / std::numbers::pi_v<float>});
     }
 }
 
-const std::vector<Affine>& Skeleton::Places() const
+// Returns the transform of each part in its present pose, from its own coordinates to the figure's.
+const std::vector<Affine>& Skeleton::PlaceParts() const
 {
     places.clear();
     for (size_t i = 0; i < shown->parts.size(); i++) {
@@ -177,7 +179,7 @@ const std::vector<Affine>& Skeleton::Places() const
         const auto& [x, y, turn, width, height, alpha] = poses[i];
         const Affine own =
             Affine::Make({part.place.x + x, part.place.y + y}, Quaternion::Euler({0, 0, turn}), {width, height, 1});
-        places.push_back(part.on < 0 ? own : places[size_t(part.on)] * own);
+        places.push_back(part.parent < 0 ? own : places[size_t(part.parent)] * own);
     }
     return places;
 }
@@ -197,12 +199,12 @@ Rect Skeleton::LocalBounds() const { return node->area ? node->area->Local() : b
 void Skeleton::Draw(Painter& painter)
 {
     const Affine world = node->World() * Fitting();
-    Places();
-    for (size_t i = 0; i < places.size(); i++) {
+    const std::vector<Affine>& placed = PlaceParts();
+    for (size_t i = 0; i < placed.size(); i++) {
         const Sprite* sprite = shown->parts[i].sprite.get();
         if (!sprite) continue;
         const Color ink = color.WithAlpha(color.a * poses[i][SkeletonData::Alpha]);
-        Paint(painter, sprite->texture.get(), sprite->region, BoxOf(*sprite), world * places[i], ink);
+        Paint(painter, sprite->texture.get(), sprite->region, BoxOf(*sprite), world * placed[i], ink);
     }
 }
 

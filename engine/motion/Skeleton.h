@@ -71,7 +71,7 @@ public:
 private:
     bool AdvancePlay(Play& play, double seconds);
     void UpdatePose();
-    const std::vector<Affine>& Places() const;
+    const std::vector<Affine>& PlaceParts() const;
     Affine Fitting() const;
 
     std::shared_ptr<const SkeletonData> shown = std::make_shared<SkeletonData>();
@@ -79,8 +79,8 @@ private:
     std::vector<SkeletonData::Pose> poses;          // one for each part
     std::vector<SkeletonData::Pose> previousPoses;  // the poses from which it passes to the present move, else empty
     double blended = 0;                             // seconds since then
-    mutable std::vector<Affine> places;
-    Rect box;  // bounds of the figure in its resting pose
+    mutable std::vector<Affine> places;             // the result of PlaceParts, which reuses the memory
+    Rect box;                                       // bounds of the figure in its resting pose
     struct Follower {
         size_t part;
         Ref<Node> node;

@@ -28,12 +28,12 @@ move attack 1 shoot=0.3
   key picture x=0:0;0.2:-0.1;0.3:0.25;0.6:0;1:0 turn=0:0;0.2:8;0.3:-12;0.6:0;1:0
 )";
 
-void ReadParts(const Blueprint& line, int on, SkeletonData& data)
+void ReadParts(const Blueprint& line, int parent, SkeletonData& data)
 {
     const int number = int(data.parts.size());
     const std::string* sprite = line.Find("sprite");
     const Vec2 place = line.numbers.size() < 2 ? Vec2() : Vec2(line.numbers[0], line.numbers[1]);
-    data.parts.push_back({line.name, on, place, sprite ? Sprites::Get(*sprite) : nullptr});
+    data.parts.push_back({line.name, parent, place, sprite ? Sprites::Get(*sprite) : nullptr});
     for (const auto& child : line.children) ReadParts(*child, number, data);
 }
 

@@ -26,7 +26,7 @@ struct SkeletonData {
 
     struct Part {
         std::string name;
-        int on = -1;  // index of the parent part; -1 for none
+        int parent = -1;  // index in `parts`; -1 for none
         Vec2 place;
         std::shared_ptr<const Sprite> sprite;  // null for an invisible part, such as the mouth that a shot comes from
     };

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-Tween::Tween(const Animation& one) : place(one.place), number(one.number) {}
+Tween::Tween(const Animation& animation) : index(animation.index), number(animation.number) {}
 
 Animation* Tween::Settable() const
 {
@@ -37,7 +37,7 @@ Tween Tween::Delay(float seconds)
 {
     Animation* one = Settable();
     if (one && one->IsSequence()) {
-        for (Animation::Element& e : one->line) e.start += seconds;
+        for (Animation::Element& e : one->elements) e.start += seconds;
         one->lastStart += seconds;
         one->duration += seconds;
     } else if (one) {
@@ -69,25 +69,29 @@ Tween Tween::RealTime()
 
 Tween Tween::OnStart(const Owner* owner, Callback call)
 {
-    if (Animation* one = call ? Get() : nullptr) one->Called().start.Add(owner, std::move(call));
+    Animation* one = Get();
+    if (one && call) one->GetCallbacks().start.Add(owner, std::move(call));
     return *this;
 }
 
 Tween Tween::OnUpdate(const Owner* owner, Callback call)
 {
-    if (Animation* one = call ? Get() : nullptr) one->Called().update.Add(owner, std::move(call));
+    Animation* one = Get();
+    if (one && call) one->GetCallbacks().update.Add(owner, std::move(call));
     return *this;
 }
 
 Tween Tween::OnComplete(const Owner* owner, Callback call)
 {
-    if (Animation* one = call ? Get() : nullptr) one->Called().complete.Add(owner, std::move(call));
+    Animation* one = Get();
+    if (one && call) one->GetCallbacks().complete.Add(owner, std::move(call));
     return *this;
 }
 
 Tween Tween::OnEnded(const Owner* owner, Callback call)
 {
-    if (Animation* one = call ? Get() : nullptr) one->Called().ended.Add(owner, std::move(call));
+    Animation* one = Get();
+    if (one && call) one->GetCallbacks().ended.Add(owner, std::move(call));
     return *this;
 }
 
@@ -120,13 +124,15 @@ void Tween::Restart()
 bool Tween::Running() const
 {
     const Animation* one = Get();
-    return one && (!one->IsSequence() || one->duration > 0 || !one->line.empty());
+    if (!one) return false;
+    const bool isEmptySequence = one->IsSequence() && one->elements.empty() && one->duration <= 0;
+    return !isEmptySequence;
 }
 
 float Tween::Elapsed() const
 {
     const Animation* one = Get();
-    return one ? float(one->InPass()) : 0;
+    return one ? float(one->TimeInPass()) : 0;
 }
 
 float Tween::Duration() const

@@ -56,13 +56,13 @@ public:
 protected:
     friend class Sequence;
     friend class Tweens;
-    explicit Tween(const Animation& play);
+    explicit Tween(const Animation& animation);
     Animation* Get() const;       // null when the animation is over
     Animation* Settable() const;  // null also when the animation already plays or is part of a sequence
     Motion* SettableMotion() const;
 
 private:
-    uint32_t place = 0, number = 0;
+    uint32_t index = 0, number = 0;  // see Animation
 };
 
 // A tween to a value of type V. It begins at the present value, unless From gives another start, which is set at once.

@@ -11,8 +11,8 @@ namespace engine {
 namespace {
 
 struct State {
-    std::deque<Animation> all;  // a deque, so that animations never move in memory; ended ones are reused
-    std::vector<uint32_t> free;
+    std::deque<Animation> all;          // a deque, so that animations never move in memory; ended ones are reused
+    std::vector<uint32_t> free;         // indices in `all`
     std::vector<Animation*> playing;    // in the order in which they were made
     double gameTime = 0, realTime = 0;  // the clocks when the animations were last advanced
 };
@@ -29,12 +29,12 @@ void NoteClocks()
 
 void Free(Animation& one)
 {
-    for (Animation::Element& e : one.line) {
-        if (e.play) Free(*e.play);
+    for (Animation::Element& e : one.elements) {
+        if (e.animation) Free(*e.animation);
     }
-    const uint32_t place = one.place;
+    const uint32_t index = one.index;
     one = Animation();
-    S().free.push_back(place);
+    S().free.push_back(index);
 }
 
 // Frees the animations that have ended. Also removes the elements of sequences from `playing`, because their sequence
@@ -68,21 +68,21 @@ void Each(F f)
 
 Animation* Tween::Get() const
 {
-    if (number == 0 || place >= S().all.size()) return nullptr;
-    Animation& one = S().all[place];
+    if (number == 0 || index >= S().all.size()) return nullptr;
+    Animation& one = S().all[index];
     return one.number == number && !one.ended ? &one : nullptr;
 }
 
 Tween Tweens::Make(const Owner* target, std::unique_ptr<Motion> motion, float seconds)
 {
     State& state = S();
-    if (state.playing.empty()) NoteClocks();
+    if (state.playing.empty()) NoteClocks();  // so that earlier time does not count for the new animation
     if (state.free.empty()) {
         state.free.push_back(uint32_t(state.all.size()));
         state.all.emplace_back();
     }
     Animation& one = state.all[state.free.back()];
-    one.place = state.free.back();
+    one.index = state.free.back();
     state.free.pop_back();
     one.number = ++lastNumber;
     one.ease = motion ? Ease::OutQuad : Ease::Linear;

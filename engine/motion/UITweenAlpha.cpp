@@ -23,7 +23,7 @@ std::vector<Drawing*> UITweenAlpha::Targets() const
 
 void UITweenAlpha::Enabled()
 {
-    const float wait = DrawDelay();
+    const float wait = ChooseDelay();
     for (Drawing* one : Targets()) Play(Tweens::To(one, Alpha, end, duration).From(start), wait);
 }
 

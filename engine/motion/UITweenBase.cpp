@@ -20,7 +20,7 @@ std::string WriteField(Loop value) { return std::string(loopNames[size_t(value)]
 FIELDS(UITweenBase, Component, duration, ease, userCruveEase, curveEase, delay, randomDelay, randomDelayRange,
        loopCount, loopType)
 
-float UITweenBase::DrawDelay() const
+float UITweenBase::ChooseDelay() const
 {
     return randomDelay ? Random::Shared().Float(randomDelayRange.x, randomDelayRange.y) : delay;
 }

@@ -28,7 +28,7 @@ public:
     Loop loopType = Loop::BackAndForth;
 
 protected:
-    float DrawDelay() const;
+    float ChooseDelay() const;
     void Play(Tween tween, float delay) const;  // gives the tween the delay and the settings for eases and loops
 };
 

@@ -9,7 +9,7 @@ FIELDS(UITweenPosition, UITweenBase, start, end, isLocal)
 
 void UITweenPosition::Enabled()
 {
-    Play(Tweens::To(node, isLocal ? Position : WorldPosition, end, duration).From(start), DrawDelay());
+    Play(Tweens::To(node, isLocal ? Position : WorldPosition, end, duration).From(start), ChooseDelay());
 }
 
 void UITweenPosition::Disabled() { Tweens::Kill(node); }
