@@ -42,6 +42,7 @@ void GameLoop::Steps()
     Scene::LateUpdate();
     Scene::StartPending();
     Layout::ArrangeAll();
+    // Routines that wait for the end of the frame see finished layouts. What they change is arranged again for drawing.
     Routines::StepEndOfFrame();
     Scene::StartPending();
     Layout::ArrangeAll();
