@@ -51,7 +51,8 @@ public:
     }
     double Distance() const override
     {
-        return mode == RotationMode::Added ? end.Length() : Signed(end - start).Length();
+        const Vec3 way = mode == RotationMode::Added ? end : end - start;
+        return (mode == RotationMode::Shortest ? Signed(way) : way).Length();
     }
 
 private:
