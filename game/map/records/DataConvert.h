@@ -56,6 +56,7 @@ public:
     static MapObjectGameData ConverServerMapObjectData(const GameProto::Monster_data& monster, int32_t monsterId);
     static MonsterIDData GetMonsterIDData(const MapObject& gameObject);
     static MonsterIDData GetMonsterIDData(const GameProto::Monster_identity_data& serverData);
+    // An object in a loot ball.
     static MapObjectGameData ConvetTrophyBallDataById(int32_t id) { return {.id = id}; }
     static MapObjectGameData ConvetTrophyBallDataById(int32_t entityID, int32_t key)
     {

@@ -62,7 +62,7 @@ void DrawnMap::Read()
         auto name = std::find(pictureNames.begin(), pictureNames.end(), words[0]);
         if (name != pictureNames.end()) {
             current = size_t(name - pictureNames.begin());
-            pictures[*current] = {i, {}, {}, std::exchange(own, {}), known};
+            pictures[*current] = {i, {}, {}, std::exchange(own, {}), known};  // a picture's keys stand above its name
         } else if (words[0] == "key") {
             auto number = words.size() == 3 ? engine::text::ToInt(words[2]) : std::nullopt;
             if (!number) Fail(i, "a key has a letter and a number: key A 101");
@@ -76,8 +76,8 @@ void DrawnMap::Read()
     }
 }
 
-// "." and "~" stand for nothing, and numbers for themselves. A letter stands for the number that its key line gives. In
-// "f3" that number is a merge chain, and the sign stands for the chain's third object.
+// ".", ".." and "~" stand for nothing, and numbers for themselves. A letter stands for the number that its key line
+// gives. In "f3" that number is a merge chain, and the sign stands for the chain's third object.
 int32_t DrawnMap::ValueOf(Layer layer, const std::string& sign, size_t line) const
 {
     if (IsNothing(sign)) return 0;
@@ -100,9 +100,10 @@ void DrawnMap::ReadMap()
     for (Layer layer : {Ground, Dead, Locks, Things}) {
         const Drawn& picture = pictures[layer];
         for (size_t row = 0; row < picture.signs.size(); row++) {
+            const size_t y = height - 1 - row;  // the picture's top row has the largest y
             for (size_t x = 0; x < picture.signs[row].size(); x++) {
                 int32_t value = ValueOf(layer, picture.signs[row][x], picture.rows[row]);
-                if (x < width && row < height) Value(map.playerDataList[x * height + height - 1 - row], layer) = value;
+                if (x < width && row < height) Value(map.playerDataList[x * height + y], layer) = value;
             }
             if (picture.signs[row].size() != width) Fail(picture.rows[row], "this row is not as long as the first one");
         }
@@ -125,7 +126,8 @@ void DrawnMap::Draw(const MapDataCache& changed)
             std::string& sign = signs[height - 1 - size_t(now.y)][size_t(now.x)];
             if (now.x < map.width && now.y < map.height) {
                 MapGridGameData before = map.playerDataList[size_t(now.x * map.height + now.y)];
-                bool isSame = Value(now, layer) == Value(before, layer) && !now.hasTerrain == !before.hasTerrain;
+                bool isSame =
+                    Value(now, layer) == Value(before, layer) && (now.hasTerrain != 0) == (before.hasTerrain != 0);
                 if (isSame) sign = pictures[layer].signs[size_t(map.height - 1 - now.y)][size_t(now.x)];
             }
             if (sign.empty()) sign = SignFor(layer, Value(now, layer), now.hasTerrain != 0);
@@ -148,7 +150,8 @@ std::string DrawnMap::SignFor(Layer layer, int32_t value, bool isLand)
         if (number == chain) return letter + std::to_string(level);
     }
     std::string letter = NewKey(layer, chain);
-    return letter == std::to_string(chain) ? std::to_string(value) : letter + std::to_string(level);
+    if (letter == std::to_string(chain)) return std::to_string(value);  // no letter was left
+    return letter + std::to_string(level);
 }
 
 // Returns an unused letter for the value and adds its key line to the text. If no letter is left, returns the number.
@@ -160,12 +163,14 @@ std::string DrawnMap::NewKey(Layer layer, int32_t value)
         if (picture.known.contains(sign)) continue;
         picture.own[sign] = value;
         for (size_t later = layer; later < layerCount; later++) pictures[later].known.emplace(sign, value);
-        lines.insert(lines.begin() + int64_t(picture.name), "key " + sign + " " + std::to_string(value));
+        const size_t inserted = picture.name;  // the key takes the line of the picture's name
+        lines.insert(lines.begin() + int64_t(inserted), "key " + sign + " " + std::to_string(value));
         for (Drawn& one : pictures) {
-            if (one.name >= picture.name && &one != &picture) one.name++;
-            for (size_t& row : one.rows) row += row >= picture.name;
+            if (one.name >= inserted) one.name++;
+            for (size_t& row : one.rows) {
+                if (row >= inserted) row++;
+            }
         }
-        picture.name++;
         return sign;
     }
     return std::to_string(value);
@@ -176,36 +181,36 @@ void DrawnMap::Write(Layer layer, std::vector<Row> signs)
 {
     Drawn& picture = pictures[layer];
     if (signs == picture.signs) return;
-    size_t indent = 2, step = 2;
+    size_t indent = 2, oldWidth = 2;  // of a column, with the space after it
     if (!picture.rows.empty()) {
         const std::string& first = lines[picture.rows[0]];
         indent = first.find_first_not_of(' ');
         size_t second = first.find_first_not_of(' ', first.find(' ', indent));
-        if (second != first.npos) step = second - indent;
+        if (second != first.npos) oldWidth = second - indent;
     }
-    size_t room = step;
+    size_t width = oldWidth;
     for (const Row& row : signs) {
-        for (const std::string& sign : row) room = std::max(room, sign.size() + 1);
+        for (const std::string& sign : row) width = std::max(width, sign.size() + 1);
     }
 
     size_t begin = picture.rows.empty() ? picture.name + 1 : picture.rows[0];
     std::vector<std::string> written;
     for (size_t i = 0; i < signs.size(); i++) {
-        bool isSame = room == step && i < picture.signs.size() && signs[i] == picture.signs[i];
+        bool isSame = width == oldWidth && i < picture.signs.size() && signs[i] == picture.signs[i];
         std::string line = isSame ? lines[picture.rows[i]] : std::string(indent, ' ');
         for (size_t x = 0; !isSame && x < signs[i].size(); x++) {
             line += signs[i][x];
-            if (x + 1 < signs[i].size()) line.resize(indent + (x + 1) * room, ' ');
+            if (x + 1 < signs[i].size()) line.resize(indent + (x + 1) * width, ' ');
         }
         written.push_back(std::move(line));
     }
     for (size_t i = picture.rows.size(); i-- > 0;) lines.erase(lines.begin() + int64_t(picture.rows[i]));
     lines.insert(lines.begin() + int64_t(begin), written.begin(), written.end());
+    auto shift = [&](size_t& line) { line = line + signs.size() - picture.rows.size(); };
     for (Drawn& later : pictures) {
         if (later.name <= picture.name) continue;
-        auto grown = signs.size() - picture.rows.size();  // unsigned: if negative, it wraps, and the sums wrap back
-        later.name += grown;
-        for (size_t& row : later.rows) row += grown;
+        shift(later.name);
+        for (size_t& row : later.rows) shift(row);
     }
     picture.rows.clear();
     for (size_t i = 0; i < signs.size(); i++) picture.rows.push_back(begin + i);

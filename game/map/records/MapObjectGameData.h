@@ -20,7 +20,7 @@ struct MapObjectGameData {
     int32_t only_id = 0;  // unique number of a dragon
     std::string name;
     int32_t actionPoints = 0;
-    int32_t remain_amount = 0;
+    int32_t remain_amount = 0;  // how much gold or stone lies in a spilled heap
     int32_t left_tap_count = 0;
     int32_t tap_max_mount = 0;
     int32_t tap_recharge_time = 0;
@@ -38,8 +38,8 @@ struct MapObjectGameData {
     std::vector<MonsterIDData> sleeper_List;  // the dragons that sleep in this house
     int32_t level_id = 0;
     std::vector<MapObjectGameData> object_list;  // what a loot ball holds, or the one thing that a dragon carries
-    int32_t taskID = 0;
-    int32_t signState = 0;
+    int32_t taskID = 0;                          // the task of an exchange stall
+    int32_t signState = 0;                       // which timed jobs the object has, as JobFlags counts them
 
     bool operator==(const MapObjectGameData&) const = default;
 };

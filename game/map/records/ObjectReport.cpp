@@ -100,13 +100,16 @@ std::string ObjectReport::Summary() const
 
 void ObjectReport::Log(GuideLog_MapObjectType what) const
 {
-    auto log = [&what](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, id); };
     const bool isMerged = what == GuideLog_MapObjectType::Merge;
     const bool listsContents = !isMerged && what != GuideLog_MapObjectType::Delete;
     for (const Coord_data& gone : event->remove_coord()) {
-        log(isMerged ? engine::Format("[{0},{1}]", gone.coord().x(), gone.coord().y()) : engine::ToText(gone.id()));
+        const Coord& cell = gone.coord();
+        GuideLogUpLoad::GuideLogMapObjectEvent(
+            what, isMerged ? engine::Format("[{0},{1}]", cell.x(), cell.y()) : engine::ToText(gone.id()));
     }
-    if (what == GuideLog_MapObjectType::Delete) what = GuideLog_MapObjectType::Add;  // for what the object leaves
+    // What a deleted object leaves behind is logged as added.
+    const auto kind = what == GuideLog_MapObjectType::Delete ? GuideLog_MapObjectType::Add : what;
+    auto log = [kind](const std::string& id) { GuideLogUpLoad::GuideLogMapObjectEvent(kind, id); };
     for (const auto& born : event->add_monster()) log(engine::ToText(born.identity().monster_id()));
     for (const auto& made : event->add_object()) log(engine::ToText(made.object().id()));
     for (const auto& ball : event->add_floating()) {

@@ -38,7 +38,6 @@ public:
 
 private:
     std::unique_ptr<GameProto::Update_object_event> event;
-    std::unique_ptr<GameProto::Update_monster_event>
-        monsterMerge;   // sent instead of `event` if a merge uses up dragons
+    std::unique_ptr<GameProto::Update_monster_event> monsterMerge;  // instead of `event`, if a merge uses up dragons
     std::string first;  // the first changed object and what it still has to give, for the developers' log
 };
