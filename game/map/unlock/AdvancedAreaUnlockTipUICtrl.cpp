@@ -67,9 +67,11 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
     } else if (purchase) {
         desText->SetText(Format(L10NMgr::GetText(treasuredLandText), cells));
         buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
-        vipExpText->SetText(std::to_string(purchase->priceCN * 10));
+        constexpr int32_t vipExpPerYuan = 10;
+        vipExpText->SetText(std::to_string(purchase->priceCN * vipExpPerYuan));
     } else {
-        desText->SetText(Format(L10NMgr::GetText(opensTheseCellsText), cells, area.purchaseID));
+        const int32_t neededLevel = area.purchaseID;  // for such areas the table has the level in this column
+        desText->SetText(Format(L10NMgr::GetText(opensTheseCellsText), cells, neededLevel));
         buyButtonText->SetText(L10NMgr::GetText(haveALookText));
     }
     SetupPreviewSliderAnimation();

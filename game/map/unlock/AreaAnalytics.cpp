@@ -22,14 +22,14 @@ void TellAdvertiser(int32_t areaId, Step step)
 {
     if (areaId <= firstArea || areaId > lastArea) return;
     static constexpr const char* names[] = {"tap", "startPurchase", "unlock"};
-    int32_t area = areaId - firstArea;
-    auto event = AttributionEvent(int32_t(AttributionEvent::Area502Pressed) + (area - 1) * 3 + int32_t(step));
+    auto event = AttributionEvent(int32_t(AttributionEvent::Area502Pressed) + (areaId - 502) * 3 + int32_t(step));
     if (step == Step::Unlocked) {
         AttributionModel::SendAttributionEventNoRepeat(event);
     } else {
         AttributionModel::SendAttributionEventRepeat(event);
     }
-    ZendraGameCallNative::EventTouTiaoCustomizeEvent(engine::Format("mland_{0}_{1}", area + 1, names[size_t(step)]),
+    int32_t number = areaId - firstArea + 1;
+    ZendraGameCallNative::EventTouTiaoCustomizeEvent(engine::Format("mland_{0}_{1}", number, names[size_t(step)]),
                                                      "player_level", ToText(PlayerData::Level()));
 }
 
@@ -47,6 +47,7 @@ void AreaAnalytics::Looked(int32_t areaId)
         PlayerProfile::SaveFristClickHighArea(1);
     }
     if (areaId >= firstArea && areaId <= lastArea) {
+        // Despite its name, MAP_UNLOCK also counts these looks, with the numbers 1 to 4.
         AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, areaId - firstArea + 1);
     }
     TellAdvertiser(areaId, Step::Pressed);

@@ -201,7 +201,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     AreaAnalytics::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
     if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
-        GuideCommentUICtrl::Open(*area->data);
+        GuideCommentUICtrl::Open(*area->data);  // gives the area's present, and asks for a rating of the game
     }
     for (MapGrid* cell : CellsOf(*area->data)) {
         SealLockForest::ClearUnlockSeallockRelatedData(cell->point);

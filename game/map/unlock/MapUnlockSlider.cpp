@@ -62,7 +62,7 @@ void MapUnlockSlider::Refresh()
     if (isUnLockable) return;
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
     int32_t value = byGems ? SpentGems::CostDiamondTotal() : MapRegistry::BiologicalPower();
-    int32_t target = byGems ? data->consume : data->count;
+    int32_t target = byGems ? data->consume : data->count;  // areas that need a purchase need dragon power, too
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
     unlockGroup->SetActive(isUnLockable);
@@ -90,8 +90,8 @@ void MapUnlockSlider::OnUnlockButtonClick()
     const bool byLevel = type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
     if (type == Type::MonsterPowerUnlock || type == Type::ConsumeDiamondUnlock || byLevel) {
         MapUnlock::RunUnlock(data->id, byLevel);  // also returns this sign to its pool
-        constexpr int32_t Evilforest_Wait = 13000;
         if (type == Type::MonsterPowerUnlock) {
+            constexpr int32_t Evilforest_Wait = 13000;  // the step that opening land completes
             TutorialModel::NextStep(TutorialSection::Evilforest, Evilforest_Wait);
         }
     } else {

@@ -17,36 +17,37 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-std::vector<MapGrid*> Covers(bool isHighEnd)
+std::vector<MapGrid*> CoveredCells(bool isHighEnd)
 {
-    std::vector<MapGrid*> covers;
+    std::vector<MapGrid*> cells;
     for (MapGrid* cell : MapCells::MapGrids()) {
         bool isOpening = cell->sealLockId == 0;
-        if (cell->sealLock && !isOpening && MapUnlock::IsHighEnd(cell->sealLockId) == isHighEnd) covers.push_back(cell);
+        if (cell->sealLock && !isOpening && MapUnlock::IsHighEnd(cell->sealLockId) == isHighEnd) cells.push_back(cell);
     }
-    return covers;
+    return cells;
 }
 
-Routine EndLater(Point cell, float seconds, bool isHighEnd);
+Routine EndEffectLater(Point cell, float seconds, bool isHighEnd);
 
-void Begin(bool isHighEnd)
+void BeginEffect(bool isHighEnd)
 {
-    std::vector<MapGrid*> free = Covers(isHighEnd);
+    std::vector<MapGrid*> free = CoveredCells(isHighEnd);
     std::erase_if(free, [](const MapGrid* cell) { return S().effects.Contains(cell->point); });
     if (free.empty()) return;
     const MapGrid& cell = *free[size_t(engine::Random::Shared().Int(0, int32_t(free.size())))];
     int32_t seconds = engine::Random::Shared().Int(20, 60);
-    float begun = VFXMgr::PlaySealLockForestVFX(cell, seconds);
-    // Effects over high-end areas repeat. The last round is played to its end.
-    constexpr float round = 4;
-    float rest = isHighEnd ? round - begun : 0;
-    S().effects[cell.point] = S().Run(EndLater(cell.point, float(seconds) + rest, isHighEnd));
+    float startTime = VFXMgr::PlaySealLockForestVFX(cell, seconds);
+    // Over high-end areas, the animation starts somewhere in its first 4 seconds. The effect lasts longer by the rest
+    // of them, so that it ends at a whole second of the animation.
+    constexpr float latestStart = 4;
+    float rest = isHighEnd ? latestStart - startTime : 0;
+    S().effects[cell.point] = S().Run(EndEffectLater(cell.point, float(seconds) + rest, isHighEnd));
 }
 
-Routine EndLater(Point cell, float seconds, bool isHighEnd)
+Routine EndEffectLater(Point cell, float seconds, bool isHighEnd)
 {
     co_await Seconds(seconds);
-    Begin(isHighEnd);  // while this cell is still taken, so that the next effect gets another cell
+    BeginEffect(isHighEnd);  // while this cell is still taken, so that the next effect gets another cell
     VFXMgr::RemoveSealLockForestVFX(cell);
     S().effects.Remove(cell);
 }
@@ -55,8 +56,8 @@ Routine EndLater(Point cell, float seconds, bool isHighEnd)
 
 void SealLockForest::SealLockMapGridAddEffectInit()
 {
-    for (size_t i = Covers(false).size() / cellsOfEach; i > 0; i--) Begin(false);
-    for (size_t i = Covers(true).size() / highEndCellsOfEach; i > 0; i--) Begin(true);
+    for (size_t i = CoveredCells(false).size() / cellsOfEach; i > 0; i--) BeginEffect(false);
+    for (size_t i = CoveredCells(true).size() / highEndCellsOfEach; i > 0; i--) BeginEffect(true);
 }
 
 void SealLockForest::ClearSealLockMapGridEffect()

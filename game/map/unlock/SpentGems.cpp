@@ -45,6 +45,7 @@ void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
 
 void SpentGems::DiamondChange(int32_t change)
 {
+    // Parcels do not count, as the panel of the areas tells the player.
     bool counts = change < 0 && PaidRequest::CauseOfChange() != GemCause::Parcel && OnIsland();
     if (counts) SetCostDiamondTotal(CostDiamondTotal() - change);
 }
