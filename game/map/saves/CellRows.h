@@ -14,8 +14,7 @@ public:
     static MapObject* StandingAt(const MapGrid& cell);  // the object whose anchor is this cell, or null; no bridges
     static void CreatMapObjectLocalDataTable();         // creates the table from the island in play, unless it exists
 
-    // Notes that the object with this anchor has changed; null if it has left. On a festival's map, SaveInTime notes
-    // it.
+    // Notes that the object with this anchor has changed; null if it has left. In festivals, SaveInTime notes it.
     static void UpdateMapObjectTable(Point cell, MapObject* object);
     static void UpdateAllMapObject();
     static void Update();  // once a frame

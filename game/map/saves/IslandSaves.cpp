@@ -18,11 +18,13 @@ RECORD(CacheIntArry, allId)
 
 namespace {
 
-constexpr int64_t ms = 1000;  // the rows hold times in milliseconds
+constexpr int64_t ms = 1000;         // the rows hold times in milliseconds
+constexpr float placeScale = 10000;  // the places of floating objects are saved as whole numbers
 
 void InsertMonster(Database& store, const MapObject& monster)
 {
     engine::Vec3 place = monster.node->WorldPosition();
+    // The columns state, wake_up_time and ap have the same values in all rows.
     store.Run("REPLACE INTO monster VALUES (?, ?, ?, ?, ?, 2, NULL, 2)", monster.monsterOnlyId, monster.Id(), place.x,
               place.y, monster.monsterName);
 }
@@ -34,7 +36,7 @@ void InsertFloating(Database& store, int32_t number, const MapObject& floating)
     for (const MapObjectGameData& content : o.object_list) contents.allId.push_back(content.id);
     engine::Vec3 place = floating.node->WorldPosition();
     store.Run("INSERT INTO base_camp_floating VALUES (?, ?, ?, ?, ?, ?)", number, o.id,
-              engine::Trunc32(place.x * 10000), engine::Trunc32(place.y * 10000),
+              engine::Trunc32(place.x * placeScale), engine::Trunc32(place.y * placeScale),
               contents.allId.empty() ? "" : engine::ToJson(contents), o.dead_time * ms);
 }
 

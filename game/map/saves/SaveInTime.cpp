@@ -31,6 +31,7 @@ namespace {
 
 constexpr float BATCH_UPDATE_INTERVAL = 0.1f;  // seconds
 
+// In map_monster_data, `id` is a dragon's unique number and `carry_id` its table id.
 constexpr const char* Definitions = R"(
     CREATE TABLE `map_object_data` (`delete_flag` INTEGER, `id` INTEGER, `x` INTEGER, `y` INTEGER, `dead_time` INTEGER,
         `left_collect_count` INTEGER, `current_max_collect_mount` INTEGER, `collect_recharge_time` INTEGER,
@@ -120,11 +121,11 @@ void WriteBatch(State& s)
 }
 
 template <class Key, class Value>
-void Note(Dict<Key, Ref<Value>> State::*changes, Key key, Value* changed)
+void Note(Dict<Key, Ref<Value>>& changes, Key key, Value* changed)
 {
     State& s = S();
     if (IsOff()) return;
-    (s.*changes)[key] = changed;
+    changes[key] = changed;
     if (!s.batchMode && s.dbConnection) engine::Guard("the festival's map", [&s] { WriteBatch(s); });
 }
 
@@ -137,7 +138,8 @@ void SaveInTime::Init(int32_t uid)
     std::string path = engine::Files::Persistent(engine::Format("{0}_in_time.db", uid));
     s.dbConnection.emplace(path);
     try {
-        // If another version of the game has made a table, all are deleted. The next map makes them again.
+        // SQLite keeps the statement that made each table. If one is not in Definitions, another version of the game
+        // has made the table. Then all are deleted, and the next map makes them again.
         for (auto table : s.dbConnection->Query("SELECT sql FROM sqlite_master WHERE type = 'table'")) {
             if (std::string_view(Definitions).find(table[0].Text()) != std::string_view::npos) continue;
             DeleteDataTable();
@@ -183,12 +185,9 @@ void SaveInTime::Update()
     if (!s.batchMapObjectDict.Empty() || !s.batchMapGridDict.Empty() || !s.batchMonsterList.Empty()) WriteBatch(s);
 }
 
-void SaveInTime::UpdateMapObjectTable(Point cell, MapObject* object) { Note(&State::batchMapObjectDict, cell, object); }
-void SaveInTime::UpdateMapGridTable(MapGrid& grid) { Note(&State::batchMapGridDict, grid.point, &grid); }
-void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster)
-{
-    Note(&State::batchMonsterList, onlyId, monster);
-}
+void SaveInTime::UpdateMapObjectTable(Point cell, MapObject* object) { Note(S().batchMapObjectDict, cell, object); }
+void SaveInTime::UpdateMapGridTable(MapGrid& grid) { Note(S().batchMapGridDict, grid.point, &grid); }
+void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster) { Note(S().batchMonsterList, onlyId, monster); }
 
 std::string SaveInTime::GetHaveMapGridUpdateCMD(const MapObject& object, const MapGrid& grid)
 {

@@ -32,7 +32,7 @@ public:
 
     static constexpr const char* MapGridTableName = "map_object_data";
     static constexpr const char* MonsterTableName = "map_monster_data";
-    static bool haveCache();
+    static bool haveCache();  // whether there are tables; without a database, also shows the player a warning
     static engine::SqlTable LoadTable(const char* name);  // empty, and without columns, if there is no such table
     static void DeleteDataTable();
 };

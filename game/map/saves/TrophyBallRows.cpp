@@ -133,7 +133,7 @@ Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadBatterballs()
 Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadChapterTrophyball()
 {
     Dict<int32_t, Records> chapters;
-    bool isWhole = true;  // each ball is followed by its contents; after a row without the last ones, reading ends
+    bool isWhole = true;  // each ball is followed by its contents; if the last contents are missing, reading ends
     EachRow("trophyball_data", [&](const auto& row) {
         if (!isWhole) return;
         Json value = Json::Parse(row["value"].Text());
