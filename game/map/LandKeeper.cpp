@@ -70,8 +70,9 @@ void LandKeeper::Save()
 
 void LandKeeper::Settle()
 {
+    constexpr bool complete = true;
     while (!underWay().empty()) {  // the end of one tween may start another
-        for (engine::Tween& one : std::exchange(underWay(), {})) one.Kill(true);
+        for (engine::Tween& one : std::exchange(underWay(), {})) one.Kill(complete);
     }
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();

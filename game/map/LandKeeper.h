@@ -14,7 +14,7 @@ public:
     // tasks include the results. Works on every map. In chapters and festivals it also sets off all purifiers on living
     // land.
     static void Settle();
-    // Settle, then Keep: for when the player leaves the map.
+    // Settle, then Save: for when the player leaves the map.
     static void SettleAndSave();
 
     // Registers a tween whose end changes something on the map. Settle completes it at once.

@@ -200,7 +200,7 @@ void Relocate(const Misplaced& misplaced)
         ObjectReport report;
         report.Remove(cell, content.id);
         report.AddFloating(ball);
-        report.Send(0);
+        report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
         balls.push_back(ball);
     }
     if (balls.empty()) return;
@@ -250,7 +250,7 @@ Vec3 FirstSight()
     if (festival) place = festival->cameraPos;
     if (place.size() != 2) return MapMgr::Camera_InitPos;
     Vec3 start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
-    start.x = 0;
+    start.x = 0;  // the middle of the camera's range; of the cell only the height counts
     return start;
 }
 
@@ -262,8 +262,8 @@ void FinishMap()
         LandChanges::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
     }
     AwakeMonsters::InitializeAllSleepBuilding();
-    if (InChapter()) MapMgr::AllEntityTimerPause();
-    if (OnIsland()) MapObjectTimerControl::Init();
+    if (InChapter()) MapMgr::AllEntityTimerPause();  // until the chapter begins
+    if (OnIsland()) MapObjectTimerControl::Init();   // the objects have caught up with the player's time away
     Debug::LogFormat("所有的有效地块总数(不为空 并且 非高端区的) = {0}", S().effectiveBlocksCount);
 }
 
@@ -283,7 +283,7 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
         PlaceLand(*record, *cell);
         const bool fits = PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
-        if (!isHidden || !fits) continue;
+        if (!isHidden || !fits) continue;  // the loading bar leaves out cells whose object did not fit
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }
@@ -313,9 +313,11 @@ void SetUpCamera(const MapDataCache& map)
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     if (!camera) return;
     const TileMap& cells = *MapLayers::Get().entityMap;
+    // The view may show the map and some cells of sea around it.
     float across = cells.IsoWidth() * float(map.width + map.height + 8) * 0.5f;
     float high = cells.IsoHeight() * float(map.width + map.height + 16) * 0.5f;
-    camera->Init(4, {across * -0.5f, -7, across, high});
+    constexpr float closestView = 4;
+    camera->Init(closestView, {across * -0.5f, -7, across, high});
     if (InRaid()) return;
     camera->ScaleCameraInstant(OnIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
                                           : CameraGestureMgr::ENTER_GAME_ORTHOGRAPHIC_SIZE);

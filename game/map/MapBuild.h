@@ -22,8 +22,7 @@ public:
     // True from the start of the program until the first map is built, and during every later build.
     static bool IsMapInitialzeLoading();
     static bool IsMapClearing();
-    static bool
-    IsMapUnplayed();  // nobody has played on this map yet, so loot balls saved under its number are outdated
+    static bool IsMapUnplayed();  // nobody has played on it yet, so loot balls saved under its number are outdated
     static engine::Event<int32_t, int32_t>& Event_LoadingMapContent();  // number of cells built so far, and of all
     static engine::Event<>& Event_MapInitialzeLoadFinish();
 

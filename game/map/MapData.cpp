@@ -31,7 +31,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& first)
+MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& landTemplate)
 {
     MapGridGameData cell;
     cell.x = int32_t(grid.coord().x());
@@ -39,9 +39,9 @@ MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& f
     if (grid.has_terrain()) {
         cell.hasTerrain = int32_t(grid.terrain().id());
         // The server does not send the vegetation, so it is taken from the template.
-        size_t index = size_t(cell.x) * size_t(first.height) + size_t(cell.y);
-        bool isKnown = cell.y < first.height && index < first.playerDataList.size();
-        if (isKnown) cell.hasVegetation = first.playerDataList[index].hasVegetation;
+        size_t index = size_t(cell.x) * size_t(landTemplate.height) + size_t(cell.y);
+        bool isKnown = cell.y < landTemplate.height && index < landTemplate.playerDataList.size();
+        if (isKnown) cell.hasVegetation = landTemplate.playerDataList[index].hasVegetation;
     }
     cell.purificationLevel = int32_t(grid.dead_level());
     cell.sealLockId = int32_t(grid.seallock_id());
@@ -102,7 +102,7 @@ std::vector<MapObjectGameData> SavedTimers()
     return kept;
 }
 
-// Starts the object's timers from the beginning.
+// Starts the object's timers from the beginning, with the longest time where the tables give a range.
 void StartTimers(MapObjectGameData& record)
 {
     const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(record.id);
@@ -112,7 +112,8 @@ void StartTimers(MapObjectGameData& record)
     const TapEventData* tap = TableDataMgr::GetSingleTapEventData(record.id);
     if (tap && tap->cooldown > 0) record.tap_recharge_time = tap->cooldown;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.id);
-    if (!row || row->liveTime.size() < 2 || record.id == MapObject::OBJECT_ID_SPECIAL_BALL) return;
+    if (!row || row->liveTime.size() < 2) return;
+    if (record.id == MapObject::OBJECT_ID_SPECIAL_BALL) return;  // the server has sent its delete_time
     record.dead_time = row->liveTime[1];
     record.delete_time = row->liveTime[1] + TimerMgr::GetSeconds();
 }
@@ -164,12 +165,12 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
         return;
     }
     const GameProto::Camp_data& camp = data->camp_data();
-    MapDataCache first = GetMapDataCache();
+    MapDataCache landTemplate = GetMapDataCache();
     MapSnapshot& island = S().island = {};
     island.map.width = int32_t(camp.map_size().width());
     island.map.height = int32_t(camp.map_size().height());
     for (const GameProto::Grid_data& grid : camp.grid()) {
-        MapGridGameData cell = ReadCell(grid, first);
+        MapGridGameData cell = ReadCell(grid, landTemplate);
         island.map.playerDataList.push_back(cell);
         island.purification.purificationList.push_back({cell.x, cell.y, int32_t(grid.cure_count())});
         if (grid.has_entity()) {
