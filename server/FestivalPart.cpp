@@ -38,8 +38,8 @@ void Part::Keep(Visit& visit, const Large_festival_event_data& part)
 void Part::InitData(const Festival_Data& festival)
 {
     data->set_glory_activity_month(festival.month());
-    const uint32_t firstIsland = 10000 + 100 * festival.month() + 1;  // an id of EventLevelData
-    data->set_current_level(firstIsland);
+    const uint32_t firstLevel = 10000 + 100 * festival.month() + 1;  // an id of EventLevelData
+    data->set_current_level(firstLevel);
     data->mutable_reward_record();  // clients expect it even while it is empty
     data->mutable_open_data()->set_start_time(festival.start_time());
     data->mutable_open_data()->set_end_time(festival.end_time());

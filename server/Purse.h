@@ -20,7 +20,7 @@ void AddVipPoints(GameProto::Login_data& game, int64_t count);
 // `type` is the id in rewards and prices: a MATERIAL_TYPE or a special item. Other ids, such as those of objects,
 // change nothing.
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
-// For purchases: adds everything, even beyond the player's Capacity.
+// For goods that were paid for: adds all of them, even beyond the limit of Capacity.
 void AddBeyondLimit(GameProto::Login_data& game, int32_t type, int64_t count);
 
 void AddStamina(GameProto::Login_data& game, int64_t count);

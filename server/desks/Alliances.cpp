@@ -517,8 +517,8 @@ void Trade(Visit& visit, const Alliance_shop_event& event)
     if (event.type() == ACT_ALLIANCE_SHOP_TYPE_REFRESH) {
         purse::AddMaterial(visit.game, DirectModificationDataID::UnionCurrency, -int64_t(event.cost_mount()));
         places = event.shop_state_list().list();
-        bool isWeekly = event.cost_mount() == 0;  // other refreshes cost something
-        if (isWeekly) shop.set_next_refresh_time(uint64_t(visit.now + week));
+        // A paid refresh does not put off the next free one.
+        if (event.cost_mount() == 0) shop.set_next_refresh_time(uint64_t(visit.now + week));
         return;
     }
     if (event.index() >= uint32_t(places.size()) || places[int(event.index())].sell_flag()) return;

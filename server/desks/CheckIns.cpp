@@ -22,7 +22,8 @@ namespace {
 constexpr int64_t secondsOfDay = 86400;
 constexpr int32_t makeUps = 3;  // missed days that can be made up for in each calendar
 
-// A present for one of a newcomer's first days. The gems stay in a piggy bank until the last day's present is taken.
+// A present for one of a newcomer's first days. The gems stay in a piggy bank until the last day's present is taken or
+// the week is over.
 struct WelcomePresent {
     Reward reward;
     uint32_t diamonds, vipScore;
@@ -229,7 +230,7 @@ void check_ins::SendWhatWasSaved(Visit& visit)
     constexpr uint64_t piggyBankLetter = 28400115;
     if (DaysHere(visit) < week) return;
     const uint32_t saved = Saved(Find(visit, Newcomers, 0, week));
-    // The last day's present brings the saved gems, so it counts as taken from now on.
+    // The last day's present would bring the same gems, so it counts as taken from now on.
     if (!saved || !Take(visit, Newcomers, week - 1)) return;
     google::protobuf::RepeatedPtrField<Common_item> gems;
     gems.Add()->set_id(ID::Gem);

@@ -39,7 +39,7 @@ struct Raider {
     std::vector<int32_t> stages;  // the day's rewards that have been taken
     int64_t week = 0;             // the arena's week in which the player was last here
     int32_t weekEnd = 0;          // the trophies at the end of the week before
-    int32_t lastWeek = -1;        // weekEnd, as long as the player must still be shown what he lost then; else -1
+    int32_t lastWeek = -1;        // the trophies before the weekly loss, until the player has been shown it; else -1
     std::vector<uint32_t> met;    // opponents that the player has met, the latest last
     std::vector<uint32_t> open;   // opponents whom the player may still raid: several, because an answer may get lost
     uint32_t enemy = 0;           // the opponent of the last raid that was settled
