@@ -38,7 +38,7 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
         // Ids of dead land and objects that only newer tables know are kept unchanged.
         if (cell->Status() == MapGridState::UnlockAndCured) record.purificationLevel = 0;
         if (cell->deadLandData) record.purificationLevel = cell->deadLandData->id;
-        record.vegetationHue = cell->deadLandData ? cell->vegetationHue : 0;  // the game never reads it
+        record.vegetationHue = cell->deadLandData ? cell->vegetationHue : 0;  // the game never reads it back
         record.sealLockId = cell->sealLockId;
         now.purification.purificationList.push_back({record.x, record.y, cell->CurPurificationValue()});
         const MapObject* object = cell->entity.Get();

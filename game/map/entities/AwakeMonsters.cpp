@@ -73,7 +73,7 @@ void SendToBed(int32_t count)
     }
 }
 
-// Brings the monsters into a random order, in which none keeps its place.
+// Brings the monsters into a random order. None keeps its place, unless there is only one.
 void Shuffle(Monsters& monsters)
 {
     for (size_t i = monsters.size(); i > 1; i--) {

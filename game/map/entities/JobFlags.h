@@ -3,8 +3,8 @@
 
 class MapObject;
 
-// Bits that say which timed jobs an object has: TapJob, HarvestSource, SpawnJob and LifeJob. None is always set, so
-// that 0 can only come from a save older than these bits.
+// Bits that say which timed jobs an object has: TapJob, HarvestSource, SpawnJob and LifeJob. None is always set. A
+// record with 0 does not say which jobs the object has.
 enum class MapObjectSignStateEnum { None = 1, Click = 2, Collect = 4, Derivative = 8, Survival = 16 };
 
 // Remembers which timed jobs an object has, and is saved with it. A new version of the tables may give a kind of object

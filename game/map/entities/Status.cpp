@@ -23,7 +23,7 @@ constexpr Status::Step Harvest = StepOf<&MapObject::harvester, step>;
 template <auto step>
 constexpr Status::Step Sleep = StepOf<&MapObject::sleeper, step>;
 
-// Old lines of the log for a rain cloud that begins or stops to drift.
+// What the log says when a rain cloud begins and stops drifting.
 constexpr std::string_view driftBegins = "OPOPPO", driftEnds = "OPOPPO1";
 
 bool IsRainCloud(const MapObject& object) { return object.Id() == MapObject::OBJECT_ID_RAIN_CLOUD; }

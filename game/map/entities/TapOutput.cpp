@@ -204,7 +204,7 @@ void TapOutput::Fill(const Currency& currency, int32_t amount, ObjectReport& rep
         ShowGain(gain, head, currency.gainColor);
         // A gain that the limit cuts short is given and reported as on the island, wherever the player is.
         const bool isTestMap = GlobalVariable::GameState() == GameState::TestChapter;
-        if (isTestMap && isWhole) return;  // the developers' test map gives nothing else
+        if (isTestMap && isWhole) return;  // the developers' test map only shows the gain
         currency.change(currency.id, gain);
         auto* tell = InChapter() && isWhole ? &ChapterAddPlayData : currency.report;
         tell(currency.id, gain);

@@ -128,7 +128,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
             if (!tapped) return;
         }
     }
-    if (isFree && !selected->IsMonster()) Mark(selected, false);  // so that the wind can carry it on
+    if (isFree && !selected->IsMonster()) Mark(selected, false);  // so that a cloud or a gift drifts on
 }
 
 // The player tapped the map: the object that was touched before moves there.

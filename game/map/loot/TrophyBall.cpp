@@ -49,7 +49,7 @@ MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
     return content;
 }
 
-// Whether the tables have given the object a job since the record was saved. Old records without flags do not tell.
+// Whether the tables have given the object a job since the record was saved. Records without flags do not tell.
 bool HasNewJob(const MapObject& object, const MapObjectGameData& record)
 {
     return record.signState != 0 && (object.jobFlags.MapObjectSignState() & ~record.signState) != 0;

@@ -215,8 +215,8 @@ MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, const MapObject& content)
 MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record)
 {
     MapObject* ball = PutOnMap(pos, record);
-    bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
-    bool isKept = OnIsland() || InChapter() || InFestival() || isTriedOut;
+    bool isTestMap = GlobalVariable::GameState() == GameState::TestChapter;
+    bool isKept = OnIsland() || InChapter() || InFestival() || isTestMap;
     if (isKept) RecordsOfThisMap().push_back(std::move(record));
     return ball;
 }

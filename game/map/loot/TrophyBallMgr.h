@@ -45,7 +45,8 @@ public:
     static MapObject* AddTrophyBall(engine::Vec3 pos, const MapObject& content);  // the object keeps its state
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
-    // The records of the balls on the island, and on all other maps by their chapter index. None of the balls is empty.
+    // The records of the balls on the island, and those on all other maps by chapter index. Despite its name, the
+    // second holds all balls, not only empty ones.
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
     // Where the balls floated when the player last dragged one: by chapter, each list in the order of the records then.

@@ -64,7 +64,6 @@ void LeanIn(const MapObject& dragged)
 {
     State& s = S();
     Vec3 target = MapCells::GetWorldPosByPoint(s.group.target->point);
-    // Monsters that merge are close together already, so they move less.
     float reach = dragged.IsMonster() ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
     for (size_t i = 1; i < s.group.members.size(); i++) {
         MapObject& member = *s.group.members[i];

@@ -39,7 +39,7 @@ struct MapObjectGameData {
     int32_t level_id = 0;
     std::vector<MapObjectGameData> object_list;  // what a loot ball holds, or the one thing that a dragon carries
     int32_t taskID = 0;                          // the task of an exchange stall
-    int32_t signState = 0;                       // which timed jobs the object has, as JobFlags counts them
+    int32_t signState = 0;                       // which timed jobs the object has; see JobFlags
 
     bool operator==(const MapObjectGameData&) const = default;
 };

@@ -37,8 +37,8 @@ void BeginEffect(bool isHighEnd)
     const MapGrid& cell = *free[size_t(engine::Random::Shared().Int(0, int32_t(free.size())))];
     int32_t seconds = engine::Random::Shared().Int(20, 60);
     float startTime = VFXMgr::PlaySealLockForestVFX(cell, seconds);
-    // Over high-end areas, the animation starts somewhere in its first 4 seconds. The effect lasts longer by the rest
-    // of them, so that it ends at a whole second of the animation.
+    // Over high-end areas, the animation starts somewhere in its first 4 seconds. What is left of them is added to the
+    // time of the effect.
     constexpr float latestStart = 4;
     float rest = isHighEnd ? latestStart - startTime : 0;
     S().effects[cell.point] = S().Run(EndEffectLater(cell.point, float(seconds) + rest, isHighEnd));
