@@ -52,14 +52,14 @@ public:
     }
     ~Effect() override
     {
-        if (!Lasts()) return;
+        if (!OwnsChannel()) return;
         isSilent[channel] = false;
         Mix_RegisterEffect(channel, FadeAway, nullptr, nullptr);
         Mix_ExpireChannel(channel, 100);  // ends the sound after 100 ms, when it has faded out
     }
     void SetVolume(float volume) override
     {
-        if (Lasts()) Mix_Volume(channel, Loudness(volume * share));
+        if (OwnsChannel()) Mix_Volume(channel, Loudness(volume * share));
     }
 
 private:
@@ -69,7 +69,7 @@ private:
         begun[channel] = Time::RealTime();
     }
 
-    bool Lasts() const { return SoundDevice::present && latest[channel] == serial; }
+    bool OwnsChannel() const { return SoundDevice::present && latest[channel] == serial; }
 
     // A sound that is cut off makes a click. So it fades out within the next audio buffer.
     static void FadeAway(int channel, void* piece, int bytes, void*)

@@ -182,7 +182,7 @@ private:
     void TryPlans(Point end, float cost)
     {
         if (cost >= bestCost) return;
-        if (places.size() + 1 == awake.size()) return ConsiderPlan(end, cost);
+        if (places.size() + 1 == awake.size()) return TryPlan(end, cost);
         constexpr float costOfDrag = 10'000;  // far more than any distance on the screen
         Point now = awake[places.size()];
         auto tryOn = [&](Point cell) {
@@ -199,7 +199,7 @@ private:
 
     // Takes the plan if its last drag joins enough objects, and nothing merges after the first drag or just before the
     // last one. The drags in between are not checked, because a new plan follows each drag.
-    void ConsiderPlan(Point end, float cost)
+    void TryPlan(Point end, float cost)
     {
         std::optional<Move> first;
         Cells afterFirstDrag = asleep, beforeLastDrag = asleep;

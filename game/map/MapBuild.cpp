@@ -232,7 +232,7 @@ void RestoreObjects(const Records& records)
     }
 }
 
-void InitializeObjects()
+void InitializeNewObjects()
 {
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
         for (MapObject* object : MapRegistry::ObjectList(objects)) object->InitializeExtraGameData();
@@ -297,7 +297,7 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     }
     if (OnIsland()) Relocate(misplaced);
     if (records.Empty()) {
-        InitializeObjects();
+        InitializeNewObjects();
     } else {
         RestoreObjects(records);
     }

@@ -130,7 +130,7 @@ const CallbackData endOfRound;
 
 // Queues the callbacks that wait for these messages: that of the request, then the one registered for pushes. If none
 // is registered, queues endOfRound in its place, so that each Update() runs the callbacks of about one message.
-void HandleMessages(State& s, const Received& messages)
+void QueueMessages(State& s, const Received& messages)
 {
     for (const ReceivedMessage& received : messages) {
         const MsgData& frame = received.frame;
@@ -296,7 +296,7 @@ void NetMgr::Init()
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
         if (s.isNewStream.exchange(false)) s.msgTool.Clear();
-        onMain([&s, messages = Decode(s.msgTool, bytes)] { HandleMessages(s, messages); });
+        onMain([&s, messages = Decode(s.msgTool, bytes)] { QueueMessages(s, messages); });
     });
     s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
         Debug::Log("NetMgr SocketClient disconnected: " + reason);

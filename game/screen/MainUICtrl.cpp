@@ -143,7 +143,7 @@ void MainUICtrl::OnCreate()
         UIMgr::ShowUI(UIDef::TaskUI);
     });
     mergeHint->SetOn(false);  // the hint's own canvas; Update switches it on during the first lesson
-    MakeExpandMenu();
+    InitExpandMenu();
 
     FingerMgr::Event_CloseMoreFeatures().Add(this, &MainUICtrl::CloseMoreFeatures);
     UIMgr::Event_UIShow().Add(this, [this](UIBase*) { CloseMoreFeatures(); });
@@ -385,7 +385,7 @@ Routine MainUICtrl::PlayVipAnimation()
 
 // ---- the menu that folds out
 
-void MainUICtrl::MakeExpandMenu()
+void MainUICtrl::InitExpandMenu()
 {
     expandButtonPos->SetAngles({0, 0, arrowLeft});
     expandContentsPos = {Anchored.get(*expandButtonPos)};

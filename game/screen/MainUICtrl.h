@@ -77,7 +77,7 @@ private:
 
     Routine PlayVipAnimation();
 
-    void MakeExpandMenu();
+    void InitExpandMenu();
     void OnExpandButtonClick();
     void PlayExpandAnimation();
     void CloseMoreFeatures();

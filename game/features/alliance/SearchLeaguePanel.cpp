@@ -18,7 +18,7 @@ void SearchLeaguePanel::Created()
         if (TimerMgr::IsTimerOpen(searchTimer))
             return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(waitBeforeSearchText));
         if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
-        if (!LeagueModel::IsSearching() && !TimerMgr::IsTimerOpen(resultsTimer)) FindOthers();
+        if (!LeagueModel::IsSearching() && !TimerMgr::IsTimerOpen(showResultsTimer)) FindOthers();
     });
     searchScrollView->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) { Listen(*row->Get<LeagueItem>()); });
     searchScrollView->Rows<LeagueItem>(
@@ -48,10 +48,10 @@ void SearchLeaguePanel::FindOthers()
     constexpr float circling = 2;  // seconds for which the magnifying glass circles, even if the server answers at once
     auto answered = [this](std::optional<std::vector<LeagueBaseData>> found) {
         if (!found) return searchAnim->SetActive(false);
-        resultsTimer = TimerMgr::OpenOneTimerWithSecond(circling, Alive(this, [this, found] { Present(*found); }));
+        showResultsTimer = TimerMgr::OpenOneTimerWithSecond(circling, Alive(this, [this, found] { Present(*found); }));
     };
     LeagueModel::ClientRequest_SearchLeague(searchInput->Text(), Alive(this, answered));
-    TimerMgr::CloseOneTimer(resultsTimer);
+    TimerMgr::CloseOneTimer(showResultsTimer);
     searchTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
     searchList.clear();
     ShowRows();

@@ -23,5 +23,5 @@ private:
     Node* searchAnim = nullptr;  // shown during a search, until the player leaves the page
 
     std::vector<LeagueBaseData> searchList;
-    int32_t searchTimer = 0, resultsTimer = 0;  // timers: until the next search, and until the results are shown
+    int32_t searchTimer = 0, showResultsTimer = 0;  // timers: until the next search, and until the results are shown
 };

@@ -34,7 +34,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 constexpr int32_t reportedFrom = 14400;  // seconds left from which a parcel is reported as new
 
 // The statistics have events for parcels 1 to 3 only.
-void Report(SelfEvent first, int32_t package, const std::string& text)
+void ReportNth(SelfEvent first, int32_t package, const std::string& text)
 {
     if (package >= 1 && package <= 3) AnalyticsModel::UserDefineEvent(SelfEvent(int32_t(first) + package - 1), text);
 }
@@ -57,7 +57,7 @@ void TakeOver(const Limited_time_package_data& offer)
     package.timerID = TimerMgr::OpenOneTimerWithMillisecond(int64_t(seconds) * 1000, over);
     P().currentData = std::move(package);
     if (seconds >= reportedFrom) {
-        Report(SelfEvent::LimitedPackage_Activate_1, int32_t(offer.id()), Format("{0}", PlayerData::Level()));
+        ReportNth(SelfEvent::LimitedPackage_Activate_1, int32_t(offer.id()), Format("{0}", PlayerData::Level()));
     }
 }
 
@@ -113,7 +113,7 @@ bool LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
                                                                    Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         std::vector<ShowObjectData> shown = Unpack(reply);
-        Report(SelfEvent::LimitedPackage_Received_1, id, "");
+        ReportNth(SelfEvent::LimitedPackage_Received_1, id, "");
         Forget();
         S().exchangeSucceeded.Raise();
         bought(shown);

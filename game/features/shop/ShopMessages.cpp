@@ -22,22 +22,22 @@ static Shop_event TimedShopEvent(Shop_operate operate)
 Shop_item_data ShopMessages::CovertCommonShopData(const CommonShopGameData& shopData)
 {
     Shop_item_data data;
-    data.set_id(DataConvert::CheckedUnsigned(shopData.ShopID()));
-    data.set_buy_count(DataConvert::CheckedUnsigned(shopData.buyCount));
+    data.set_id(DataConvert::UnsignedOrThrow(shopData.ShopID()));
+    data.set_buy_count(DataConvert::UnsignedOrThrow(shopData.buyCount));
     data.set_state(GameProto::ITEM_STATE_DISPLAY);
-    data.set_object_id(DataConvert::CheckedUnsigned(shopData.PlacedObject()));
+    data.set_object_id(DataConvert::UnsignedOrThrow(shopData.PlacedObject()));
     return data;
 }
 
 Shop_item_data ShopMessages::CovertLimitShopData(const LimitShopData& shopData)
 {
     Shop_item_data data;
-    data.set_id(DataConvert::CheckedUnsigned(shopData.id));
-    data.set_buy_count(DataConvert::CheckedUnsigned(shopData.buyCount));
+    data.set_id(DataConvert::UnsignedOrThrow(shopData.id));
+    data.set_buy_count(DataConvert::UnsignedOrThrow(shopData.buyCount));
     data.set_state(GameProto::Shop_item_state(shopData.state));
-    data.set_limit_count(DataConvert::CheckedUnsigned(shopData.totalCount));
+    data.set_limit_count(DataConvert::UnsignedOrThrow(shopData.totalCount));
     data.set_limit_time(uint64_t(shopData.EndTime()));
-    data.set_object_id(DataConvert::CheckedUnsigned(shopData.buildingID));
+    data.set_object_id(DataConvert::UnsignedOrThrow(shopData.buildingID));
     return data;
 }
 

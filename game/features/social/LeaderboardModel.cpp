@@ -54,7 +54,7 @@ struct Player {
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 // Adds a player named "********" if the server sent no data about the player.
-std::shared_ptr<const Rank_info> FillMissingPlayer(Rank_info info)
+std::shared_ptr<const Rank_info> FillInAnonymous(Rank_info info)
 {
     if (!info.has_player_data()) *info.mutable_player_data() = GlobalVariable::GetGPPlayerData();
     return std::make_shared<const Rank_info>(std::move(info));
@@ -116,14 +116,14 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     list.clear();
     Rank_info me = reply.my_info();
     me.set_user_id(uint32_t(PlayerData::UserID()));
-    Entry mine = ranking.mine = MakeEntry(FillMissingPlayer(std::move(me)), reply.my_rank(), reply.my_rank());
+    Entry mine = ranking.mine = MakeEntry(FillInAnonymous(std::move(me)), reply.my_rank(), reply.my_rank());
     mine->rankingChange = ChangeOf(ranking, *mine, 0);
 
     int32_t rank = 0;  // equal scores share one
     bool isListed = false;
     for (const Rank_info& info : reply.data().info()) {
         if (list.empty() || list.back()->info->score() != info.score()) rank++;
-        list.push_back(MakeEntry(FillMissingPlayer(info), int32_t(list.size()) + 1, rank));
+        list.push_back(MakeEntry(FillInAnonymous(info), int32_t(list.size()) + 1, rank));
         if (!list.back()->IsMine()) continue;
         TakePlaceOf(*mine, *list.back());
         isListed = true;
@@ -236,12 +236,12 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
     auto user = [](const Rank_info& info) { return int32_t(info.user_id()); };
     bool isUnchanged = std::ranges::equal(before, listed, {}, &LastRankData::userID, user);
 
-    ranking.mine = MakeEntry(FillMissingPlayer(reply.my_info()), reply.my_rank(), 0);
+    ranking.mine = MakeEntry(FillInAnonymous(reply.my_info()), reply.my_rank(), 0);
     ranking.myLast = reply.my_rank();
     P().areSaved = false;
     ranking.list.clear();
     for (int32_t place = 0; place < listed.size(); place++) {
-        auto entry = MakeEntry(FillMissingPlayer(listed[place]), place, place);
+        auto entry = MakeEntry(FillInAnonymous(listed[place]), place, place);
         auto last = std::ranges::find(before, entry->UserID(), &LastRankData::userID);
         if (last != before.end()) {
             // If the order has not changed, each player keeps the previous change of rank, which is in rankIndex here.

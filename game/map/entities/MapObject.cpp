@@ -92,7 +92,7 @@ void MapObject::CreatInitializeTableData(int32_t id)
 void MapObject::OnTake()
 {
     MapItem::OnTake();
-    isSelected = isDraged = isTimeStill = isPlayerOperate = areJobsHeld = false;
+    isSelected = isDraged = isTimeStill = isPlayerOperate = areJobsPaused = false;
     isCanBeSelected = true;
     currentItemStatus = ItemStatus::None;
     mapObjectStatus = MAP_OBJECT_STATUS::Normal;
@@ -230,16 +230,16 @@ void MapObject::Step()
 
 void MapObject::MapObejctTimeout(bool all)
 {
-    (all ? isTimeStill : areJobsHeld) = true;
+    (all ? isTimeStill : areJobsPaused) = true;
     if (all) harvester.timer.Pause();
     for (JobTimer* timer : JobTimers()) timer->Pause();
 }
 
 void MapObject::MapObejctTimeRecovery(bool all)
 {
-    (all ? isTimeStill : areJobsHeld) = false;
+    (all ? isTimeStill : areJobsPaused) = false;
     if (!isTimeStill) harvester.timer.Resume();
-    if (isTimeStill || areJobsHeld) return;
+    if (isTimeStill || areJobsPaused) return;
     for (JobTimer* timer : JobTimers()) timer->Resume();
 }
 

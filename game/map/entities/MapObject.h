@@ -234,6 +234,6 @@ private:
     ItemStatus currentItemStatus = ItemStatus::None;
     bool isSelected = false;
     bool isDraged = false;
-    bool areJobsHeld = false;  // its jobs are paused, for the player drags it; independent of isTimeStill
+    bool areJobsPaused = false;  // its jobs are paused, for the player drags it; independent of isTimeStill
     engine::Tween sliding, swelling, vanishing;
 };

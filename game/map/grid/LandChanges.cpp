@@ -50,7 +50,7 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
 
 // Starts the waiting purifiers on the newly cured cell and beside it. If a purifier beside it stands on a dead cell,
 // that cell is cured first.
-void StartPurifiers(const MapGrid& cured)
+void StartPurifiersAround(const MapGrid& cured)
 {
     std::vector<UpdateTerrainInfo> changes;
     if (cured.entity && cured.entity->purifier.IsWaiting()) cured.entity->purifier.PurifierStart();
@@ -95,7 +95,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     const bool stopsBeingCured = last == UnlockAndCured && next != UnlockAndCured;
     engine::Ref<MapObject> entity = cell.entity;
     if (becomesCured && last == UnlockButDead) {
-        StartPurifiers(cell);
+        StartPurifiersAround(cell);
         Deeds::Tell({Deed::CellCured});
     }
     if (entity && becomesCured) WakeEntity(*entity, cell);

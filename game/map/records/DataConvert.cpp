@@ -29,14 +29,14 @@ namespace {
 Monster_identity_data IdentityOf(const MonsterIDData& monster)
 {
     Monster_identity_data identity;
-    identity.set_only_id(DataConvert::CheckedUnsigned(monster.only_id));
-    identity.set_monster_id(DataConvert::CheckedUnsigned(monster.id));
+    identity.set_only_id(DataConvert::UnsignedOrThrow(monster.only_id));
+    identity.set_monster_id(DataConvert::UnsignedOrThrow(monster.id));
     return identity;
 }
 
 }  // namespace
 
-uint32_t DataConvert::CheckedUnsigned(int32_t value)
+uint32_t DataConvert::UnsignedOrThrow(int32_t value)
 {
     if (value < 0) throw std::out_of_range(engine::Format("The server takes no negative number, such as {0}", value));
     return uint32_t(value);
@@ -45,8 +45,8 @@ uint32_t DataConvert::CheckedUnsigned(int32_t value)
 Coord DataConvert::GetCoord(Point itemPoint)
 {
     Coord cell;
-    cell.set_x(CheckedUnsigned(itemPoint.x));
-    cell.set_y(CheckedUnsigned(itemPoint.y));
+    cell.set_x(UnsignedOrThrow(itemPoint.x));
+    cell.set_y(UnsignedOrThrow(itemPoint.y));
     return cell;
 }
 
@@ -56,7 +56,7 @@ Map_object_data DataConvert::GetMapObjectData(const MapObject& gameObject)
 {
     MapObjectGameData record = GetMapObjectGameData(gameObject);
     if (gameObject.IsMonster()) record.object_list.clear();  // MonsterCollectOver reports what a dragon carries
-    // Records cut hit points to 32 bits. That may leave a negative number, which CheckedUnsigned would refuse.
+    // Records cut hit points to 32 bits. That may leave a negative number, which UnsignedOrThrow would refuse.
     auto hp = uint32_t(std::exchange(record.current_HP, 0));
 
     Map_object_data data = GetMapObjectData(record);
@@ -75,15 +75,15 @@ Map_object_data DataConvert::GetMapObjectData(const MapObjectGameData& gameData)
 {
     Map_object_data data = GetMapObjectData(gameData.id);
     data.set_name(gameData.name);
-    data.set_hp(CheckedUnsigned(gameData.current_HP));
+    data.set_hp(UnsignedOrThrow(gameData.current_HP));
     data.set_left_tap_count(gameData.left_tap_count);
     data.set_tap_max_mount(gameData.tap_max_mount);
     data.set_left_collect_count(gameData.left_collect_count);
     data.set_collect_max_count(gameData.current_max_collect_mount);
     data.set_left_spawn_count(gameData.left_spawn_count);
     data.set_spawn_max_count(gameData.spawn_max_mount);
-    data.set_remain_amount(CheckedUnsigned(gameData.remain_amount));
-    data.set_shop_id(CheckedUnsigned(gameData.shop_id));
+    data.set_remain_amount(UnsignedOrThrow(gameData.remain_amount));
+    data.set_shop_id(UnsignedOrThrow(gameData.shop_id));
     data.set_status(GameProto::MAP_OBJECT_STATUS(gameData.status));
     data.set_sign_state(uint32_t(gameData.signState));
     data.set_delete_time(uint64_t(gameData.delete_time));
@@ -96,7 +96,7 @@ Map_object_data DataConvert::GetMapObjectData(const MapObjectGameData& gameData)
 Map_object_data DataConvert::GetMapObjectData(int32_t id)
 {
     Map_object_data data;
-    data.set_id(CheckedUnsigned(id));
+    data.set_id(UnsignedOrThrow(id));
     return data;
 }
 
@@ -130,7 +130,7 @@ Monster_data DataConvert::GetServerMonsterData(const MapObject& monster)
     Monster_data data;
     *data.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
     data.set_name(monster.monsterName);
-    data.set_ap(CheckedUnsigned(monster.worker.CurrentAP()));
+    data.set_ap(UnsignedOrThrow(monster.worker.CurrentAP()));
     return data;
 }
 
@@ -173,7 +173,7 @@ void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* 
     } else {
         *event.add_remove_coord() = GetCoord(cell);
     }
-    event.set_mount_id(CheckedUnsigned(mountID));
+    event.set_mount_id(UnsignedOrThrow(mountID));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_COLLECT, &event);
 }
 

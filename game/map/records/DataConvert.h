@@ -24,7 +24,7 @@ class Shop_act_data;
 // number throws std::out_of_range, and nothing is sent.
 class DataConvert {
 public:
-    static uint32_t CheckedUnsigned(int32_t value);  // throws if the value is negative
+    static uint32_t UnsignedOrThrow(int32_t value);  // throws if the value is negative
     static GameProto::Coord GetCoord(Point itemPoint);
 
     // ---- objects for the server

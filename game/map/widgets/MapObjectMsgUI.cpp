@@ -66,7 +66,7 @@ void MapObjectMsgUI::Fill(const Article& shown, const std::string& name)
     monsterPage->node->SetActive(isAlive);
     if (isAlive) {
         monsterPage->Show(article.id, name);
-        monsterPage->stage->AttackWhileHovering();
+        monsterPage->stage->HoverAndAttack();
     } else {
         InitMapObject();
     }

@@ -33,7 +33,7 @@ void MonsterStage::Attack()
     currentMapObject->Set(0, "attack", false).completed.Add(this, &MonsterStage::PlayIdle);
 }
 
-void MonsterStage::AttackWhileHovering()
+void MonsterStage::HoverAndAttack()
 {
     Attack();
     floating.Play();

@@ -13,7 +13,7 @@ public:
 
     void Show(int32_t kind);
     void Attack();
-    void AttackWhileHovering();  // attacks once, but hovers on and answers taps meanwhile
+    void HoverAndAttack();  // attacks once, but hovers on and answers taps meanwhile
 
 private:
     void PlayIdle();
