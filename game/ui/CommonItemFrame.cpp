@@ -43,7 +43,7 @@ void CommonItemFrame::RefreshUI(int32_t id, FrameOptions options)
     };
     const Style* style = ShowFrame(id, options.monsterAvatar, styles);
     if (!style) return;
-    ShowDecoration(*style);
+    ApplyStyle(*style);
     if (options.playAnimation && style->illuminate.a > 0) Glitter(style->illuminate);
 }
 
@@ -62,7 +62,7 @@ void CommonItemFrame::RefreshHandBookItemUI(int32_t id, FrameOptions options)
     };
     const Style* style = ShowFrame(id, options.monsterAvatar, styles);
     if (!style) return;
-    ShowDecoration(*style);
+    ApplyStyle(*style);
     if (options.playAnimation) Glitter(style->illuminate);
 }
 
@@ -81,7 +81,7 @@ const CommonItemFrame::Style* CommonItemFrame::ShowFrame(int32_t newId, bool mon
     return rarity >= 1 && rarity <= 7 ? &styles[rarity - 1] : nullptr;
 }
 
-void CommonItemFrame::ShowDecoration(const Style& style)
+void CommonItemFrame::ApplyStyle(const Style& style)
 {
     background->SetColor(style.background);
     Show(groundDeration, style.ground);

@@ -41,7 +41,7 @@ private:
     // Sets what both kinds of frames have in common. Returns the decoration; null for an id without a rarity from 1
     // to 7.
     const Style* ShowFrame(int32_t id, bool monsterAvatar, const Style (&styles)[7]);
-    void ShowDecoration(const Style& style);
+    void ApplyStyle(const Style& style);
     void Glitter(const Color& color);
 
     std::array<Tween, 3> loops;

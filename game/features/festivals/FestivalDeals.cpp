@@ -66,7 +66,7 @@ void SaveOpenDeals()
 bool AddDeal(const Deal& deal)
 {
     if (P().open.Has(deal)) return false;
-    LandKeeper::Save();  // stores the land: if the player leaves before the answer comes, ApplyToLand changes it there
+    LandKeeper::Save();  // if the player leaves before the answer comes, ApplyToLand changes the stored land
     P().open.deals.push_back(deal);
     SaveOpenDeals();
     return true;

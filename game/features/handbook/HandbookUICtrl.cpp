@@ -131,7 +131,7 @@ void HandbookUICtrl::OnHide()
 
 // ---- the three levels
 
-void HandbookUICtrl::SetWrapContentShow(FormEnum form, const std::string& title)
+void HandbookUICtrl::ShowForm(FormEnum form, const std::string& title)
 {
     currentForm = form;
     groupWrapContent->node->SetActive(form == FormEnum::GroupContent);
@@ -155,7 +155,7 @@ void HandbookUICtrl::RefreshShownList()
 
 void HandbookUICtrl::ShowGroups()
 {
-    SetWrapContentShow(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
+    ShowForm(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
     groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
 }
 
@@ -163,7 +163,7 @@ void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
     bool isAnother = objectTypeList != group.ObjectTypeDataList();
     objectTypeList = group.ObjectTypeDataList();
-    SetWrapContentShow(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
@@ -171,7 +171,7 @@ void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t centredId)
 {
     idDataList = type->GoodsDataList();
-    SetWrapContentShow(FormEnum::IdContent, TitleOf(*type));
+    ShowForm(FormEnum::IdContent, TitleOf(*type));
     idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
     auto wanted = std::ranges::find(idDataList, centredId, [](auto& entry) { return entry->TableData().id; });
     bool isAmongThem = wanted != idDataList.end();

@@ -52,7 +52,7 @@ private:
 
     template <class Item>
     void Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&));
-    void SetWrapContentShow(FormEnum form, const std::string& title);
+    void ShowForm(FormEnum form, const std::string& title);
     void RefreshShownList();
     void ShowGroups();
     void ShowTypes(const Handbook_GroupData& group);

@@ -362,7 +362,7 @@ void MapObject::Shade(float turn, float saturation, float value)
 }
 
 // Cured ground is drawn over the edges of dead ground.
-void MapObject::SetAboveDeadLand(bool above)
+void MapObject::SetDrawnAboveDeadLand(bool above)
 {
     if (!isVegetation) return;
     for (auto* part : ShadedParts()) part->SetOrder(above);
@@ -381,7 +381,7 @@ void MapObject::DisplayAsUnLockAndCured()
         SetTouchable(true);
         if (!IsPurified()) return;
     }
-    SetAboveDeadLand(true);
+    SetDrawnAboveDeadLand(true);
     const VegetationData* ground = isVegetation ? GetVegetationData() : nullptr;
     if (ground) {
         Shade(float(ground->hueValue), ground->saturation, ground->brightness);
@@ -399,7 +399,7 @@ void MapObject::DisplayAsUnlockButDead(const DeadLandData* dead, bool keepVegeta
         return SetTouchable(false);
     }
     if (!dead) return;
-    SetAboveDeadLand(false);
+    SetDrawnAboveDeadLand(false);
     const VegetationData* ground = isVegetation && keepVegetationColor ? GetVegetationData() : nullptr;
     if (ground) {
         Shade(float(ground->hueValue), ground->saturation * dead->saturation, ground->brightness * dead->brightness);

@@ -225,7 +225,7 @@ protected:
 
 private:
     void Shade(float hue, float saturation, float value);
-    void SetAboveDeadLand(bool above);
+    void SetDrawnAboveDeadLand(bool above);
     void SwitchHeldStatus(StatusName held, bool isHeld);
     std::array<JobTimer*, 4> JobTimers() { return {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}; }
 
