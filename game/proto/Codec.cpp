@@ -2,7 +2,7 @@
 
 #include <google/protobuf/any.pb.h>
 #include <google/protobuf/io/coded_stream.h>
-#include <google/protobuf/wire_format_lite.h>
+#include <google/protobuf/unknown_field_set.h>
 
 #include "engine/assets/Bytes.h"
 #include "engine/core/Format.h"
@@ -13,64 +13,41 @@ using google::protobuf::EnumDescriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 using google::protobuf::Reflection;
-using google::protobuf::internal::WireFormatLite;
+using google::protobuf::UnknownField;
+using google::protobuf::UnknownFieldSet;
 using google::protobuf::io::CodedInputStream;
 
 namespace {
 
 constexpr int MaxNesting = 64;
 
-CodedInputStream Stream(std::string_view bytes)
-{
-    return CodedInputStream(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
-}
-
 bool ParseStrictly(std::string_view bytes, Message& message)
 {
     // Stops protobuf from writing a line to the console for every text that is not UTF-8.
     static const auto quiet = google::protobuf::SetLogHandler(nullptr);
     (void)quiet;
-    CodedInputStream in = Stream(bytes);
+    CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
     in.SetRecursionLimit(MaxNesting);
     return message.ParseFromCodedStream(&in) && in.ConsumedEntireMessage();
 }
 
-void AppendVarint(std::string& out, uint32_t value)
+// Replaces malformed characters in the texts of an encoded message. Returns false if the message has other errors.
+bool MendTexts(std::string& bytes, const Descriptor* type, int depth = 0)
 {
-    for (; value > 0x7f; value >>= 7) out += char(value | 0x80);
-    out += char(value);
-}
-
-// Replaces malformed characters in the texts of an encoded message. Returns nullopt if the message has other errors.
-std::optional<std::string> MendTexts(std::string_view bytes, const Descriptor* type, int depth = 0)
-{
-    if (depth > MaxNesting) return {};
-    std::string mended;
-    CodedInputStream in = Stream(bytes);
-    for (;;) {
-        int start = in.CurrentPosition();
-        uint32_t tag = in.ReadTag();
-        if (tag == 0) break;
-        const FieldDescriptor* field = type->FindFieldByNumber(WireFormatLite::GetTagFieldNumber(tag));
-        bool isText = field && field->type() == FieldDescriptor::TYPE_STRING;
-        bool isRecord = field && field->type() == FieldDescriptor::TYPE_MESSAGE;
-        if (WireFormatLite::GetTagWireType(tag) != WireFormatLite::WIRETYPE_LENGTH_DELIMITED || !(isText || isRecord)) {
-            if (!WireFormatLite::SkipField(&in, tag)) return {};
-            mended += bytes.substr(start, in.CurrentPosition() - start);
-            continue;
+    UnknownFieldSet fields;  // accepts any bytes as texts
+    if (depth > MaxNesting || !fields.ParseFromString(bytes)) return false;
+    for (int i = 0; i < fields.field_count(); ++i) {
+        UnknownField& value = *fields.mutable_field(i);
+        const FieldDescriptor* field = type->FindFieldByNumber(value.number());
+        if (!field || value.type() != UnknownField::TYPE_LENGTH_DELIMITED) continue;
+        std::string& content = *value.mutable_length_delimited();
+        if (field->type() == FieldDescriptor::TYPE_STRING) {
+            content = engine::text::Clean(content);
+        } else if (field->type() == FieldDescriptor::TYPE_MESSAGE) {
+            if (!MendTexts(content, field->message_type(), depth + 1)) return false;
         }
-        uint32_t length = 0;
-        if (!in.ReadVarint32(&length) || length > bytes.size() - in.CurrentPosition()) return {};
-        std::string_view content = bytes.substr(in.CurrentPosition(), length);
-        in.Skip(int(length));
-        auto replaced = isText ? engine::text::Clean(content) : MendTexts(content, field->message_type(), depth + 1);
-        if (!replaced) return {};
-        AppendVarint(mended, tag);
-        AppendVarint(mended, uint32_t(replaced->size()));
-        mended += *replaced;
     }
-    if (!in.ConsumedEntireMessage()) return {};
-    return mended;
+    return fields.SerializeToString(&bytes);
 }
 
 class JsonWriter {
@@ -240,8 +217,8 @@ private:
 bool Codec::ParseInto(std::string_view bytes, Message& message)
 {
     if (ParseStrictly(bytes, message)) return true;
-    auto mended = MendTexts(bytes, message.GetDescriptor());
-    if (mended && *mended != bytes && ParseStrictly(*mended, message)) return true;
+    std::string mended(bytes);
+    if (MendTexts(mended, message.GetDescriptor()) && ParseStrictly(mended, message)) return true;
     message.Clear();
     return false;
 }
