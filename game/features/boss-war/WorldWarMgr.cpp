@@ -37,7 +37,7 @@ void WorldWarMgr::LateUpdate()
     const engine::Vec2 screen = warCamera->PixelSize();
     warCamera->size = std::max(nearest, fightersWidth / 2 * screen.y / screen.x);
     const float farther = warCamera->size / nearest, wider = warCamera->Visible().width / pictureWidth;
-    const float usual = bossUIBG->node->Scale().z;  // z keeps the scale from the template
+    const float usual = bossUIBG->node->Scale().z;  // z keeps the scale that the canvas began with
     bossUIBG->node->SetScale({usual * std::max(farther, wider), usual * farther, usual});
 }
 
