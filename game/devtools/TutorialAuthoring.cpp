@@ -93,6 +93,8 @@ void TutorialAuthoring::OpenTip()
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     question->SetContentText(Format("配置表中已经存在 区间{0} 索引{1}的配置信息，是否替换？",
                                     TutorialModel::NameOf(TutorialSection(step.intervalId)), step.tutorialId));
+    question->SetYesButtonText("替换");
+    question->SetNoButtonText("取消");
     question->SetIsDestructive(true);
     question->SetCallback([step](bool yes) {
         if (yes) Serialize(step);

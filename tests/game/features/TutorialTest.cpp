@@ -485,6 +485,7 @@ TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
         << "the captain is missing in a step that had no words before";
     pressF8();
     EXPECT_EQ(game.Text("ConfirmUI/content"), "配置表中已经存在 区间Save 索引10的配置信息，是否替换？");
+    EXPECT_EQ(game.Text("ConfirmUI/yesText"), "替换") << "an unnamed button could overwrite the file by mistake";
     game.Tap("ConfirmUI/noButton");
 }
 
