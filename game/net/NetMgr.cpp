@@ -191,7 +191,7 @@ void ProcessHeartbeat(State& s)
 // Whether the server would answer this message now. Before the login it answers only those that belong to the login.
 bool CanAsk(const State& s, int32_t cmd)
 {
-    constexpr int32_t accessGroup = 0x1000, loginGroup = 0x4000;  // the first of an id's four digits is its group
+    constexpr int32_t accessGroup = 0x1000, loginGroup = 0x4000;  // ids of a group differ in their last three digits
     int32_t group = cmd & ~0xFFF;
     bool isOfLogin = group <= accessGroup || group == loginGroup || cmd == NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX;
     return s.client.State() == SocketState::Connected && (s.isCachedInit || isOfLogin);
