@@ -274,7 +274,7 @@ void MainUICtrl::ShowButtonsOfLevel()
     RefreshLimitedTimePackageEntrance();
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     mergeHint->node->SetActive(level < OpenRightButtonLevel);
-    // The panel of rankings, which opens from the menu, requests nothing itself.
+    // The panel of rankings, which opens from the menu, requests no rankings itself.
     if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
