@@ -131,14 +131,13 @@ void HandbookUICtrl::OnHide()
 
 // ---- the three levels
 
-void HandbookUICtrl::ShowForm(FormEnum form, const std::string& title)
+void HandbookUICtrl::SetWrapContentShow(FormEnum form)
 {
     currentForm = form;
     groupWrapContent->node->SetActive(form == FormEnum::GroupContent);
     objectWrapContent->node->SetActive(form == FormEnum::ObjectContent);
     idWrapContent->node->SetActive(form == FormEnum::IdContent);
     backButton->node->SetActive(form != FormEnum::GroupContent);
-    titleText->SetText(title);
 }
 
 void HandbookUICtrl::RefreshShownList()
@@ -155,7 +154,8 @@ void HandbookUICtrl::RefreshShownList()
 
 void HandbookUICtrl::ShowGroups()
 {
-    ShowForm(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
+    SetWrapContentShow(FormEnum::GroupContent);
+    titleText->SetText(L10NMgr::GetText(handbookTitle));
     groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
 }
 
@@ -163,7 +163,8 @@ void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
     bool isAnother = objectTypeList != group.ObjectTypeDataList();
     objectTypeList = group.ObjectTypeDataList();
-    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    SetWrapContentShow(FormEnum::ObjectContent);
+    titleText->SetText(Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // the list showed the chains of another group before
 }
@@ -171,7 +172,8 @@ void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t centredId)
 {
     idDataList = type->GoodsDataList();
-    ShowForm(FormEnum::IdContent, TitleOf(*type));
+    SetWrapContentShow(FormEnum::IdContent);
+    titleText->SetText(TitleOf(*type));
     idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
     auto wanted = std::ranges::find(idDataList, centredId, [](auto& entry) { return entry->TableData().id; });
     bool isAmongThem = wanted != idDataList.end();

@@ -52,7 +52,7 @@ private:
 
     template <class Item>
     void Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&));
-    void ShowForm(FormEnum form, const std::string& title);
+    void SetWrapContentShow(FormEnum form);
     void RefreshShownList();
     void ShowGroups();
     void ShowTypes(const Handbook_GroupData& group);
