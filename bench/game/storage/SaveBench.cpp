@@ -8,8 +8,12 @@
 #include "engine/scene/Scene.h"
 #include "game/boot/FullSave.h"
 #include "game/boot/GameSetup.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/ChapterRows.h"
 
 using namespace engine;
 
@@ -107,6 +111,19 @@ void Measure()
     FullSave::SaveAllData();
     BareCopy bare(folder.Path("bare.db"));
     bench::Compare("a full save", 1.3, FullSave::SaveAllData, [&] { bare.Write(); });
+
+    for (int32_t ball = 0; ball < 150; ball++) TrophyBallMgr::BringHome(std::vector{20101, 20102, 20103});
+    ChapterModel::LoadGameDataFromLocalCache();
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    // Begin all chapters and leave them unfinished. The last one stays in play.
+    for (const LevelData* chapter : ChapterModel::CurPassChapterList()) {
+        MapMgr::SetCurrentChapterIndex(chapter->id);
+        MapMgr::LoadMapInitialzeData(ChapterModel::CurrentChapterInfo()->Map());
+        while (MapMgr::IsMapInitialzeLoading()) driver.Step(1 / 30.0);
+        ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
+        ChapterModel::SaveChapterData(false);
+    }
+    bench::Within("a full save in a chapter", 5, FullSave::SaveAllData);
 }
 
 const bench::Rows rows(Measure);

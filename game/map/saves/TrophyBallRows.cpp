@@ -12,16 +12,6 @@ using engine::Vec3;
 
 namespace {
 
-// The members of a stored object, in the order in which they are written.
-// clang-format off
-constexpr const char* storedMembers[] = {
-    "id", "x", "y", "status", "signState", "hp", "only_id", "name", "actionPoints", "remain_amount", "left_tap_count",
-    "tap_max_mount", "tap_recharge_time", "left_spawn_count", "spawn_max_mount", "spawn_recharge_time", "dead_time",
-    "delete_time", "left_collect_count", "current_max_collect_mount", "collect_recharge_time", "shop_id",
-    "foundation_progress", "sleep_TimeStamp", "sleeper_List", "level_id",
-};
-// clang-format on
-
 // Lists of objects are stored as JSON arrays of strings.
 Json ToTexts(const std::vector<MapObjectGameData>& objects)
 {
@@ -62,12 +52,32 @@ void EachRow(const char* table, F read)
 
 Json TrophyBallRows::ToStoredObject(const MapObjectGameData& record)
 {
-    Json all = Json::Parse(engine::ToJson(record));
-    all["hp"] = all.At("current_HP");
-    all["sleeper_List"] = all.At("sleeper_List").ToText();
-    Json stored;
-    for (const char* name : storedMembers) stored[name] = all.At(name);
-    return stored;
+    return Json::Object({{"id", record.id},
+                         {"x", record.x},
+                         {"y", record.y},
+                         {"status", record.status},
+                         {"signState", record.signState},
+                         {"hp", record.current_HP},
+                         {"only_id", record.only_id},
+                         {"name", record.name},
+                         {"actionPoints", record.actionPoints},
+                         {"remain_amount", record.remain_amount},
+                         {"left_tap_count", record.left_tap_count},
+                         {"tap_max_mount", record.tap_max_mount},
+                         {"tap_recharge_time", record.tap_recharge_time},
+                         {"left_spawn_count", record.left_spawn_count},
+                         {"spawn_max_mount", record.spawn_max_mount},
+                         {"spawn_recharge_time", record.spawn_recharge_time},
+                         {"dead_time", record.dead_time},
+                         {"delete_time", record.delete_time},
+                         {"left_collect_count", record.left_collect_count},
+                         {"current_max_collect_mount", record.current_max_collect_mount},
+                         {"collect_recharge_time", record.collect_recharge_time},
+                         {"shop_id", record.shop_id},
+                         {"foundation_progress", record.foundation_progress},
+                         {"sleep_TimeStamp", record.sleep_TimeStamp},
+                         {"sleeper_List", engine::ToJson(record.sleeper_List)},
+                         {"level_id", record.level_id}});
 }
 
 MapObjectGameData TrophyBallRows::FromStoredObject(Json stored)
