@@ -220,7 +220,8 @@ void ChapterRecords::SaveChapterData(bool isAllSave)
         std::string stored = engine::ToJson(*record);
         // Stored records also have this field, after the opening brace. LoadGameDataFromLocalCache ignores it.
         stored.insert(1, record->IsUnlocked() ? "\"IsUnlocked\":true," : "\"IsUnlocked\":false,");
-        Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), stored);
+        const std::string key = PlayerProfile::KeyOrdinaryChapterCacheData(index);
+        if (stored != Settings::GetText(key)) Settings::Set(key, stored);
     }
     TaskModel::SaveLevelTaskToPlayerProfile();
     Settings::Save();
