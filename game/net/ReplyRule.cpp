@@ -146,7 +146,7 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_GAMESER_FREE_PLUNDER, Status<>),
         Of<Server_send_purchase_rewared>(eSTC_GAMESER_NOTIFY_PURCHASE, Always),
         {eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, nullptr, Always},
-        Of<Response_cost_diamond_total>(eSTC_GAMESER_COST_DIAMOND_TOTAL, Always),
+        Of<Response_cost_diamond_total>(eSTC_GAMESER_COST_DIAMOND_TOTAL, StatusWithoutReload<GAME_COMMON_STATUS_NIL>),
         Of<Game_common_response>(eSTC_GAMESER_RESET_PLUNDER_SHOW, Status<>),
         Of<Week_card_data_response>(eSTC_GAMESER_GET_WEEK_CARD_INFO, StatusWithoutReload<>),
         Of<Week_card_reward_event_response>(eSTC_GAMESER_GET_WEEK_CARD_REWARD, Status<>),

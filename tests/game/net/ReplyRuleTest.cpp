@@ -36,6 +36,8 @@ TEST(ReplyRule, TellsSuccessFromFailureAndFromRejection)
         {eSTC_GAMESER_UPDATE_OBJECT, 4, false, "LessDiamond"},
         {eSTC_GAMESER_UPDATE_OBJECT, 999, false, "999"},
         {eSTC_GAMESER_BUY_PROTECT_TIME, 4, false, "LessDiamond"},
+        {eSTC_GAMESER_COST_DIAMOND_TOTAL, 0, true, ""},
+        {eSTC_GAMESER_COST_DIAMOND_TOTAL, 100, false, ""},
         {eSTC_ALLIANCE_CREATE, 127, true, ""},
         {eSTC_ALLIANCE_DONATE, 100, false, "Failed"},
         {eSTC_GET_ACTIVITY_TASK_REWARD, 1, false, ""},
