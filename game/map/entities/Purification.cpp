@@ -50,7 +50,7 @@ struct State {
     int32_t purificationIndex = 0;
     int32_t purificationCount = 0;
     engine::Dict<Point, UpdateTerrainInfo> cureValueChanges;  // to be reported when the last orb has landed
-    int32_t purifyingExp = 0;                                 // of the last orb that found nothing to cure
+    int32_t purifyingExp = 0;                                 // of the player's last orb that found nothing to cure
 };
 engine::PerGame<State> S;
 
@@ -101,13 +101,16 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     if (target.cell) VFXMgr::PlayTrailVFX(object->Figure(), "MapEffect");
 }
 
-void AwardPoints(int32_t points)
+void GiveExp(int32_t exp)
 {
-    if (OnIsland()) {
-        S().purifyingExp = points;
-    } else {
-        ChapterModel::AddChapterScore(points);
-    }
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
+}
+
+void AwardPoints(const Orb& orb)
+{
+    if (!OnIsland()) return ChapterModel::AddChapterScore(orb.points);
+    if (orb.source == Source::Automatic) return GiveExp(orb.points);
+    S().purifyingExp = orb.points;
 }
 
 // ---- at the end of the flight
@@ -170,12 +173,12 @@ void LifePowerPurificationMapGridProcess(const Orb& orb)
         VFXMgr::PlayPurificationPowerWorkingVFX(*cell);
         if (!cell->deadLandData->ignorePure) return Cure(*cell, orb);
         AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(needsOtherCureText), place);
-        AwardPoints(orb.points);
+        AwardPoints(orb);
     } else if (MapGrid* next = Purification::FindDeadLandGrid(orb.object->InstantPos())) {
         Launch({.cell = next}, place, orb.object->Id(), orb.points, orb.source);
     } else {
         VFXMgr::PlayPurificationPowerToScoreVFX(place);
-        AwardPoints(orb.points);
+        AwardPoints(orb);
     }
 }
 
@@ -194,9 +197,7 @@ void ReportAll()
     for (const auto& [point, change] : S().cureValueChanges) changes.push_back(change);
     S().cureValueChanges.Clear();
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, changes);
-    if (int32_t exp = std::exchange(S().purifyingExp, 0)) {
-        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
-    }
+    if (int32_t exp = std::exchange(S().purifyingExp, 0)) GiveExp(exp);
 }
 
 void End(int32_t index)

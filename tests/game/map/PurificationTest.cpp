@@ -64,6 +64,18 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     EXPECT_EQ(PlayerData::CurrentExp(), before + 43);
 }
 
+TEST(Purification, GivesTheExperienceOfAStatuesOrbWhileThePlayersOwnFlies)
+{
+    SmallMap game({"..d"});
+    int32_t before = PlayerData::CurrentExp();
+    MapMgr::CreatPurificationPowerLogic({0, 0}, MapMgr::GetWorldPosByPoint({0, 0}), smallOrb, 5,
+                                        PurificationPowerSourceType::Automatic);
+    SendOrb({0, 0}, 3);
+    game.Cell(2, 0).SetStatus(MapGridState::UnlockAndCured);
+    MapMgr::LetAllArrive();
+    EXPECT_EQ(PlayerData::CurrentExp(), before + 8);
+}
+
 // Land from a newer version of the game: dead land of an unknown level, or dead land where this version has sea.
 TEST(Purification, FliesToNoLandOfANewerVersion)
 {
