@@ -194,7 +194,11 @@ void AttackMonsterProcess(const Orb& orb)
 void ReportAll()
 {
     std::vector<UpdateTerrainInfo> changes;
-    for (const auto& [point, change] : S().cureValueChanges) changes.push_back(change);
+    for (const auto& [point, change] : S().cureValueChanges) {
+        const MapGrid* cell = MapCells::GetMapGridData(point);
+        // A merge or a purifier may have cured the cell meanwhile.
+        if (cell && cell->CurPurificationValue() > 0) changes.push_back(change);
+    }
     S().cureValueChanges.Clear();
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, changes);
     if (int32_t exp = std::exchange(S().purifyingExp, 0)) GiveExp(exp);

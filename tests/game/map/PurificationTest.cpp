@@ -114,6 +114,19 @@ TEST(Purification, TheServerStoresTheSameProgressOfEachCell)
     }
 }
 
+TEST(Purification, TheServerForgetsTheProgressOfLandThatAMergeCures)
+{
+    SmallMap game({".d"});
+    SendOrb({0, 0}, 3);
+    SendOrb({0, 0}, 3);
+    while (!game.Cell(1, 0).CurPurificationValue()) game.Step(0.1);
+    game.Cell(1, 0).SetStatus(MapGridState::UnlockAndCured);
+    MapMgr::LetAllArrive();
+    game.Step(0.1);
+    const auto saved = GameAtTheServer(game.server);
+    for (const auto& cell : saved.game_data().camp_data().grid()) EXPECT_EQ(cell.cure_count(), 0u);
+}
+
 TEST(Purification, EndsWithItsMap)
 {
     SmallMap game({".d"});
