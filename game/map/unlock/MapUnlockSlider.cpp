@@ -59,10 +59,11 @@ void MapUnlockSlider::LateUpdate() { node->SetScale(CameraGestureMgr::Instance()
 
 void MapUnlockSlider::Refresh()
 {
-    if (isUnLockable) return;
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
     int32_t value = byGems ? SpentGems::CostDiamondTotal() : MapRegistry::BiologicalPower();
     int32_t target = byGems ? data->consume : data->count;  // areas that need a purchase need dragon power, too
+    // The total of spent gems falls again when the server refuses a request, whose gems then come back.
+    if (isUnLockable && (!byGems || value >= target)) return;
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
     unlockGroup->SetActive(isUnLockable);

@@ -87,7 +87,7 @@ TEST(MapUnlock, ShowsWhatAnAreaStillNeeds)
     MapMgr::SetCostDiamondTotal(50);
     EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
     MapMgr::SetCostDiamondTotal(20);
-    EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton")) << "gems that were given back still open the land";
 }
 
 TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheButtonsOfTheirSigns)
