@@ -44,8 +44,6 @@ void SpecialBall::OnTake()
     node->FindBelow("Icon")->Get<SpriteView>()->SetSprite({});
     node->FindBelow(closedBall)->Get<SpriteView>()->SetSprite(Sprites::Get(closedBall));
     clickToCollectUI = {};
-    if (specialUI) specialUI->Hide();
-    specialUI = {};
 }
 
 void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
@@ -103,10 +101,10 @@ void SpecialBall::OnSpecialBallClick()
         return Debug::LogErrorFormat("A special ball holds nothing: {0}", ball.specialBallContent);
     if (ball.mapObjectStatus == MAP_OBJECT_STATUS::Normal) return DisplaySpecialBall();
     if (ball.mapObjectStatus != MAP_OBJECT_STATUS::Lock) return;
-    specialUI = UIMgr::ShowUI<BuySpecialUI>(UIDef::BuySpecialUI);
-    if (!specialUI) return;
-    specialUI->RefreshUI(specialNeedDiamondCount, float(ball.life.SurvivalTime()), ball.specialBallContent);
-    specialUI->SetDetail(Alive(this, [this] { UnlockCallback(); }));
+    auto* offer = UIMgr::ShowUI<BuySpecialUI>(UIDef::BuySpecialUI);
+    if (!offer) return;
+    offer->RefreshUI(specialNeedDiamondCount, float(ball.life.SurvivalTime()), ball.specialBallContent);
+    offer->SetDetail(Alive(this, [this] { UnlockCallback(); }));
 }
 
 void SpecialBall::UnlockCallback()

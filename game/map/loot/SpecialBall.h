@@ -2,7 +2,6 @@
 #include "engine/core/Owner.h"
 #include "game/map/entities/Speciality.h"
 
-class BuySpecialUI;
 class ClickToCollectTip;
 namespace engine {
 class Label;
@@ -34,6 +33,5 @@ private:
     engine::Label* countdownText = nullptr;
     engine::VeliskSlider* slider = nullptr;
     engine::Ref<ClickToCollectTip> clickToCollectUI;
-    engine::Ref<BuySpecialUI> specialUI;
     int32_t specialNeedDiamondCount = 0;
 };
