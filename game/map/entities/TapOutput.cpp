@@ -36,6 +36,8 @@ using ID = DirectModificationDataID;
 
 namespace {
 
+constexpr int32_t tooManyGemsText = 22900034;
+
 // Values of TapEventData::outputType.
 enum OutputType { Things = 1, Money = 2, Both = 3 };
 
@@ -183,7 +185,7 @@ void TapOutput::Pay(int32_t id, int32_t amount, ObjectReport& report) const
         if (id == ID::EvolutionaryMaterial) NoteMaterial(kind.objectType, amount);
         return BackpackModel::BackPackAddNoCheck(id, amount, MapCells::GetWorldPosByPointCenter(cell), kind.id);
     }
-    if (id == ID::Gem && !CountGems(amount)) return;
+    if (id == ID::Gem && !CountGems(amount)) return Refuse(tooManyGemsText);
     FlyToCounter(id, amount);
     if (id == ID::Exp) {
         AnimMgr::PlayExpFirstLevelTip(amount, head);
