@@ -8,6 +8,7 @@
 #include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr float saveInterval = 60;  // seconds between two saves of a festival's land
+constexpr float saveInterval = 60;  // seconds
 
 struct State {
     std::array<int32_t, 3> purse{};
@@ -57,7 +58,8 @@ void LandKeeper::Update()
         return;
     }
     s.sinceSave += engine::Time::Delta();
-    if ((InFestival() && s.sinceSave >= saveInterval) || s.purse != Purse()) Save();
+    const bool isPlayed = InFestival() || ChapterModel::IsRunning();  // false once a chapter is won or lost
+    if ((isPlayed && s.sinceSave >= saveInterval) || s.purse != Purse()) Save();
 }
 
 void LandKeeper::Save()

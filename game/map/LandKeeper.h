@@ -3,7 +3,7 @@
 
 // Saves the map of a chapter or festival while it is played. The server does not know such a map, but it knows what the
 // player got there. If an old map came back after the game was killed, the player could collect the same things twice.
-// So the map is saved whenever the player's gold, stone or gems change. A festival's land is also saved once a minute.
+// So the map is saved whenever the player's gold, stone or gems change, and once a minute as well.
 class LandKeeper {
 public:
     static void Update();  // once a frame

@@ -101,6 +101,14 @@ TEST_F(ChapterBreaks, ACrashNeitherEndsARunNorGivesItsGoldTwice)
     }
 }
 
+TEST_F(ChapterBreaks, ACrashTakesBackAMinuteOfARunAtMost)
+{
+    Enter();
+    driver->Step(70);
+    Kill();
+    EXPECT_GE(ChapterModel::TimerCount(), 50);
+}
+
 TEST_F(ChapterBreaks, AChallengeIsContinuedAfterTheProgramEndedInItsCountdown)
 {
     constexpr int32_t challenge = 6;
