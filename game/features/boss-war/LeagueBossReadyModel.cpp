@@ -34,8 +34,9 @@ namespace {
 struct LeagueCacheData {
     int32_t addSpeed = 1;
     bool showTip = false;
+    int32_t roundEnd = 0;
 };
-RECORD(LeagueCacheData, addSpeed, showTip)
+RECORD(LeagueCacheData, addSpeed, showTip, roundEnd)
 
 struct State : Owner {
     int32_t attackRefreshTime = 0;  // id of a timer
@@ -241,6 +242,7 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
         if (!kept) continue;
         LeagueWarModel::SetAddSpeedIndex(kept->addSpeed);
         LeagueBossUIModel::SetShowTip(kept->showTip);
+        LeagueBossUIModel::SetRoundEnd(kept->roundEnd);
     }
 }
 
@@ -248,6 +250,7 @@ void LeagueBossReadyModel::SaveLeagueData()
 {
     if (!LocalCache::CheckHasTable("LeagueCache")) return;
     int32_t speed = LeagueWarModel::AddSpeedIndex();
+    LeagueCacheData data{speed, LeagueBossUIModel::ShowTip(), LeagueBossUIModel::RoundEnd()};
     LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
-                            engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip()}));
+                            engine::ToJson(data));
 }

@@ -26,6 +26,7 @@ struct Player {
     std::vector<LeagueBossItemData> bosses;
     int32_t chosenLevel = 0;
     bool showTip = true;
+    int32_t roundEnd = 0;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -35,12 +36,12 @@ void Init(const Alliance_boss_level_data& ladder)
     Player& p = P();
     TimerMgr::CloseOneTimer(s.refreshTime);
     constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
-    auto roundIsOver = [] {
-        LeagueBossUIModel::LoadServerData();
-        LeagueBossUIModel::SetShowTip(true);
-    };
-    const int32_t left = int32_t(ladder.refresh_time()) - TimerMgr::GetSeconds();
-    s.refreshTime = TimerMgr::OpenOneTimerWithSecond(float(left + grace), Alive(&s, roundIsOver));
+    const int32_t now = TimerMgr::GetSeconds(), end = int32_t(ladder.refresh_time());
+    s.refreshTime =
+        TimerMgr::OpenOneTimerWithSecond(float(end - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
+    // A new round has begun, perhaps while the game was closed.
+    if (p.roundEnd && p.roundEnd < std::min(now, end)) p.showTip = true;
+    p.roundEnd = end;
 
     std::vector<LeagueBossItemData>& bosses = p.bosses;
     bosses.clear();
@@ -101,3 +102,5 @@ const LeagueBossItemData* LeagueBossUIModel::Chosen()
 
 bool LeagueBossUIModel::ShowTip() { return P().showTip; }
 void LeagueBossUIModel::SetShowTip(bool show) { P().showTip = show; }
+int32_t LeagueBossUIModel::RoundEnd() { return P().roundEnd; }
+void LeagueBossUIModel::SetRoundEnd(int32_t time) { P().roundEnd = time; }

@@ -37,7 +37,9 @@ public:
     static const LeagueBossItemData* Chosen();  // null when the list has no such boss
 
     // Whether the alliance's button on the main screen has a mark: from the end of each round until it is tapped.
-    // Rounds that end while the player is away do not count.
     static bool ShowTip();
     static void SetShowTip(bool show);
+    // The end of the last known round, in seconds of the server's clock; 0 for none.
+    static int32_t RoundEnd();
+    static void SetRoundEnd(int32_t time);
 };

@@ -272,11 +272,22 @@ TEST_F(BossWar, TheLineUpOutlastsTheProgram)
     LeagueBossReadyModel::SaveLeagueData();
     LeagueBossReadyModel::OnCancelLineUp(second);
     LeagueBossUIModel::SetShowTip(true);
+    LeagueBossUIModel::SetRoundEnd(0);
 
     LeagueBossReadyModel::LoadPlunderFromLocalCache();
     LeagueBossReadyModel::InitData();
     EXPECT_FALSE(LeagueBossReadyModel::BattleLineUpList()[0]);
     ASSERT_TRUE(LeagueBossReadyModel::BattleLineUpList()[1]);
     EXPECT_EQ(LeagueBossReadyModel::BattleLineUpList()[1]->monsterOnlyId, second->monsterOnlyId);
+    EXPECT_FALSE(LeagueBossUIModel::ShowTip());
+
+    TimerMgr::ClearAllTimer();  // the next round begins while the game is closed
+    now += 86'400'000;
+    NetAPI::RequestTimeStamp([] {});
+    Step(0.1);
+    Reload();
+    EXPECT_TRUE(LeagueBossUIModel::ShowTip()) << "nothing tells the player of his free attack";
+    LeagueBossUIModel::SetShowTip(false);
+    Reload();
     EXPECT_FALSE(LeagueBossUIModel::ShowTip());
 }
