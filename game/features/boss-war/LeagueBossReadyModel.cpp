@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/assets/Record.h"
+#include "engine/core/Log.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
@@ -56,7 +57,13 @@ struct Player {
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 void RebuildLineUp(MapObject*) { LeagueBossReadyModel::InitData(); }
-void KeepLineUp() { P().battleServerData = LineUpCandidates::Save(P().battle); }
+
+// Saves the line-up at once, because only this device has it.
+void KeepLineUp()
+{
+    P().battleServerData = LineUpCandidates::Save(P().battle);
+    engine::Guard("the dragons for the next boss", LeagueBossReadyModel::SaveLeagueData);
+}
 
 // Finds out from the server's list of bosses what has become of the pending attack. When it has begun and its boss
 // still lives, the player can fight it; otherwise it ends here.

@@ -2,13 +2,11 @@
 
 #include <game_data.pb.h>
 
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -141,8 +139,6 @@ std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
 
 void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
 {
-    // Saves the line-up now, so that it is kept however this fight ends.
-    engine::Guard("the dragons for the next boss", LeagueBossReadyModel::SaveLeagueData);
     Begin(BattleType::LegueBoss, attackers, WAR_TIME);
     auto& s = S();
     const BossAttributesData* boss = TableDataMgr::GetSingleBossAttributesData(s.levelId);

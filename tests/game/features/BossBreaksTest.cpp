@@ -241,6 +241,9 @@ TEST_F(BossBreaks, BeginsThoughTheDiskIsFull)
     // Locks the database, so that the game cannot write, as on a full disk.
     engine::Database::Transaction writing(other);
     ExpectException("the dragons for the next boss");
+    const LineUpDragon first = LeagueBossReadyModel::BattleLineUpList()[0];
+    LeagueBossReadyModel::OnCancelLineUp(first);
+    LeagueBossReadyModel::Join(first);
     driver->Tap("LeagueUI/conserveButton");
     driver->Step(2);
     EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start);

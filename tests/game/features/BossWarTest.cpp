@@ -267,13 +267,14 @@ TEST_F(BossWar, TheLineUpOutlastsTheProgram)
     LineUpDragon second = LeagueBossReadyModel::Candidates().Shown()[1];
     LeagueBossReadyModel::Join(LeagueBossReadyModel::Candidates().Shown()[0]);
     LeagueBossReadyModel::Join(second);
-    LeagueBossReadyModel::OnCancelLineUp(LeagueBossReadyModel::BattleLineUpList()[0]);
     LeagueBossUIModel::SetShowTip(false);
-    LeagueBossReadyModel::SaveLeagueData();
+    LeagueBossReadyModel::OnCancelLineUp(LeagueBossReadyModel::BattleLineUpList()[0]);
+    LocalCache::CloseDBConnection();  // the changes below are not saved
     LeagueBossReadyModel::OnCancelLineUp(second);
     LeagueBossUIModel::SetShowTip(true);
     LeagueBossUIModel::SetRoundEnd(0);
 
+    LocalCache::Init(7);
     LeagueBossReadyModel::LoadPlunderFromLocalCache();
     LeagueBossReadyModel::InitData();
     EXPECT_FALSE(LeagueBossReadyModel::BattleLineUpList()[0]);
