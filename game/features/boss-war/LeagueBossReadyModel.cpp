@@ -128,7 +128,6 @@ void RefundAttack(int32_t gems)
 {
     PaidRequest::GiveBack({DirectModificationDataID::Gem, gems});
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
-    LeagueBossUIModel::LoadServerData();
 }
 
 }  // namespace
@@ -223,6 +222,8 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return BeginFight(attack, reply.boss_data(), fight);
         LeagueWarReport::Forget();
         if (outcome == Outcome::Yes) RefundAttack(attack.gems);  // after No, PaidRequest has refunded the gems
+        // Another boss may be the next one, or a new round may have begun, with another price.
+        LeagueBossUIModel::LoadServerData();
     };
     S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
                                                          {DirectModificationDataID::Gem, attack.gems},
