@@ -4,6 +4,7 @@
 #include "game/core/Debug.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
+#include "game/map/fights/Restraint.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
@@ -32,7 +33,7 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew, bool unloc
     int32_t level = boss.bossLevelData->id;
     nameText->SetText(Format(L10NMgr::GetText(Words::Stage), level));
     bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
-    typeIcon->sprite = SharedLooks::MonsterTypeSprite(MonsterType(boss.data->type));
+    typeIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::TypeOfFighter(boss.data->bossId));
     lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
     if (!isNew || !unlocks) return;

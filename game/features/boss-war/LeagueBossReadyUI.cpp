@@ -52,7 +52,8 @@ void LeagueBossReadyUI::Open()
 {
     const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
     if (!boss) return;
-    restraintIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::GetRestraintType(MonsterType(boss->data->type)));
+    const MonsterType type = Restraint::TypeOfFighter(boss->data->bossId);
+    restraintIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::GetRestraintType(type));
     Model::InitData();  // the player may have renamed dragons meanwhile
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     Begin();

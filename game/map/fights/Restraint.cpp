@@ -7,13 +7,6 @@
 
 namespace {
 
-MonsterType TypeOfFighter(int32_t id)
-{
-    if (const auto* monster = TableDataMgr::GetSingleMonsterAttributesData(id)) return MonsterType(monster->type);
-    if (const auto* boss = TableDataMgr::GetSingleBossAttributesData(id)) return MonsterType(boss->type);
-    return MonsterType::None;
-}
-
 bool Beats(MonsterType attacker, MonsterType victim)
 {
     return victim >= MonsterType::Normal && victim <= MonsterType::Defender &&
@@ -21,6 +14,13 @@ bool Beats(MonsterType attacker, MonsterType victim)
 }
 
 }  // namespace
+
+MonsterType Restraint::TypeOfFighter(int32_t id)
+{
+    if (const auto* monster = TableDataMgr::GetSingleMonsterAttributesData(id)) return MonsterType(monster->type);
+    if (const auto* boss = TableDataMgr::GetSingleBossAttributesData(id)) return MonsterType(boss->type);
+    return MonsterType::None;
+}
 
 RestraintRelationship Restraint::GetRestraintRelationship(int32_t attacker, int32_t destruct)
 {
