@@ -119,6 +119,7 @@ void SendRefusal(int32_t userId)
     event.set_delete_all_apply(userId == 0);
     auto answered = [userId](const Alliance_delete_apply_response& reply, Outcome outcome) {
         constexpr int32_t refusedText = 25700004;
+        if (outcome == Outcome::No) LeagueModel::ClientRequest_OwnerLeagueData();  // another member may lead now
         if (outcome != Outcome::Yes) return;
         SetApplicants(reply.apply_list());
         S().refused.Raise();
@@ -337,6 +338,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
     Alliance_kickout_user_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_kickout_user_response& reply, Outcome outcome) {
+        if (outcome == Outcome::No) ClientRequest_OwnerLeagueData();  // another member may lead now
         if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         SetMembers(reply.user_list());
         S().baseData->memberCount = int32_t(S().members.size());
@@ -388,6 +390,7 @@ void LeagueModel::ModifyLeagueInfo()
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(S().toEdit);
     auto answered = [](const Alliance_update_response& reply, Outcome outcome) {
         constexpr int32_t savedText = 25600007;
+        if (outcome == Outcome::No) ClientRequest_OwnerLeagueData();  // another member may lead now
         if (outcome != Outcome::Yes) return;
         bool isDone = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         if (isDone && LeaguePlayer()) {

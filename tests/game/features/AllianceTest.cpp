@@ -350,6 +350,9 @@ TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
     Alliance_appoint_leader_event appoint;
     appoint.set_user_id(other);
     Ask<Alliance_appoint_leader_response>(me, eCTS_ALLIANCE_APPOINT_LEADER, appoint);
+    LeagueModel::RefuseAllApplicants();
+    Step(0.5);
+    EXPECT_FALSE(LeagueModel::IsLeader()) << "the player's orders are refused, and he does not learn why";
     Alliance_kickout_user_event kick;
     kick.set_user_id(other);
     EXPECT_NE(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_SUCCESS)
