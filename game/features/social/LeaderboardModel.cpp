@@ -75,8 +75,9 @@ Entry MakeEntry(std::shared_ptr<const Rank_info> info, int32_t place, int32_t ra
 // How many places a player has gained since the last ranking. Returns `ofNewcomers` for players who were not in it.
 int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewcomers)
 {
+    if (entry.displayRanking < 1) return 0;  // the player has no rank
     const LastRankData* last = LastOf(ranking, entry.UserID());
-    return last ? last->rankIndex - entry.displayRanking : ofNewcomers;
+    return last && last->rankIndex > 0 ? last->rankIndex - entry.displayRanking : ofNewcomers;
 }
 
 void UpdateLastRankData(Ranking& ranking, const LeaderboardData& entry)

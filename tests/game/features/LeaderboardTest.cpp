@@ -97,6 +97,16 @@ TEST_F(Leaderboard, ArrowsCompareWithTheRanksStoredOnThisDevice)
     EXPECT_EQ(List(), "1:9+0 2:8+0 3:7+0 ");
 }
 
+TEST_F(Leaderboard, APlayerWithoutARankHasNoArrow)
+{
+    Receive({{7, 50}, {me, 40}}, 40, 2);
+    Receive({{7, 50}, {8, 45}}, 40, -1);
+    EXPECT_EQ(LeaderboardModel::MyRankData(RANK_TYPE_LEVEL)->rankingChange, 0);
+    Receive({}, 40, -1);
+    Receive({{7, 50}, {me, 50}}, 50, 2);
+    EXPECT_EQ(List(), "1:me+99 1:7+0 ") << "no rank counts as the rank -1";
+}
+
 TEST_F(Leaderboard, IsRequestedOnceAnHourHoweverOftenTheGameStarts)
 {
     NetAPI::TakeServerTime("1709640000000");
