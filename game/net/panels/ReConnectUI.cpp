@@ -3,6 +3,7 @@
 #include "engine/core/Date.h"
 #include "game/boot/GameControl.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
@@ -27,7 +28,10 @@ void ReConnectUI::OnCreate()
 void ReConnectUI::OnShow()
 {
     UIBase::OnShow();
-    if (!standstill) standstill = engine::TimeScale::Hold(this, 0);
+    if (!standstill) {
+        standstill = engine::TimeScale::Hold(this, 0);
+        TimerMgr::Pause();
+    }
     countdownTime = 5;
     int32_t user = PlayerData::UserID();
     constexpr int32_t connectAgain = 30700008;
@@ -42,6 +46,7 @@ void ReConnectUI::OnShow()
 void ReConnectUI::OnHide()
 {
     UIBase::OnHide();
+    if (standstill) TimerMgr::Resume();
     engine::TimeScale::Release(std::exchange(standstill, 0));
 }
 

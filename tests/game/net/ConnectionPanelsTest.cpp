@@ -95,10 +95,11 @@ TEST(ConnectionPanels, TheGameStandsStillOnlyWhileItReconnects)
     EXPECT_EQ(engine::TimeScale::Now(), 0);
     NetMgr::CloseConnect("test");
     game.Step(1.1);
-    EXPECT_FALSE(TimerMgr::IsPaused());
     EXPECT_TRUE(AutoReconnectUI::LAST_CONNECT_SUCCEED());
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ReConnectUI));
     EXPECT_EQ(engine::TimeScale::Now(), 0) << "the game goes on before the player has closed the notice";
+    EXPECT_TRUE(TimerMgr::IsPaused());
     UIMgr::HideUI(UIDef::ReConnectUI);
     EXPECT_EQ(engine::TimeScale::Now(), 0.5f);
+    EXPECT_FALSE(TimerMgr::IsPaused());
 }
