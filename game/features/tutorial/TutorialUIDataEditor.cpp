@@ -109,6 +109,7 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     startWaitTime = layout.startWaitTime;
     endTimeOver = layout.endTimeOver;
     isSpeaking = row.speakIndex != 0;
+    popsUp = TutorialUIModel::playUIAnimation();
     node->SetActive(true);
     HideAllUI();
     isWaiting = startWaitTime > 0;
@@ -265,7 +266,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
         if (isCurrent) Tweens::To(dot.node, Scale, 1.1f, 0.1f).From(1).Loops(2, Loop::BackAndForth);
     }
     tutorialResponse->hasPrevious = current > 1;
-    if (current == 1 && TutorialUIModel::playUIAnimation()) tutorialResponse->PopUp();
+    if (current == 1 && popsUp) tutorialResponse->PopUp();
 }
 
 // ---- places on the map

@@ -56,6 +56,7 @@ private:
     const TutorialTableData* step = nullptr;
     float startWaitTime = 0, endTimeOver = 0;
     bool isWaiting = false, isSpeaking = false;
+    bool popsUp = true;  // whether the step's dialogue appears with an animation
 };
 
 // Marks a text, picture or button that a step can set or hide. `mark` is a TutorialMark.
