@@ -242,7 +242,8 @@ void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<Refre
             auto text = engine::text::ToInt(entry.resourcePath);
             std::string words = text ? L10NMgr::GetText(*text) : TutorialUIModel::LoadTextString(*step, mark);
             if (mark == TutorialMark::Dialogue_Icon_Image) {
-                part->node->Get<Image>()->sprite = Sprites::Get(step->icon);
+                auto icon = Sprites::Get(step->icon);  // logs a missing picture
+                if (Sprites::Exists(step->icon)) part->node->Get<Image>()->sprite = icon;
             } else if (mark == TutorialMark::Dialogue_Msg_Text) {
                 tutorialResponse->StartPlayAnimation(words);
             } else if (mark == TutorialMark::Dialogue_Schedule_Text) {
