@@ -22,7 +22,7 @@ enum class GuideLog_MapObjectType {
 enum class GuideLog_TargetType { Nil, UI, Map, MapObject };
 
 // Logs what some new players do on their first levels: touches, changes of map objects, steps of the tutorial, errors.
-// Each entry is a line of thirteen fields. Each save uploads the log, if the game knows an address for logs. Otherwise
+// Each entry is a line of thirteen fields. SaveFile uploads the log, if the game knows an address for logs. Otherwise
 // the log stays in the player's folder.
 class GuideLogUpLoad {
 public:
@@ -32,7 +32,8 @@ public:
     static void GuideLogMapObjectEvent(GuideLog_MapObjectType what, const std::string& objectId);
     static void GuideLogGuideEvent(const std::string& guideId);
     static void ErrorLogGuideEvent(const std::string& errorMessage);
-    static void SaveFile();  // called with each full save and each new level; does nothing during an upload
+    // Called at each pause, end and lost connection, and at each new level. Does nothing during an upload.
+    static void SaveFile();
 
     static GuideLog_MapObjectType GetMapObjectType(int32_t action);  // action: a GameProto::OBJECT_ACT_TYPE_...
 };

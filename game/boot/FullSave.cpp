@@ -4,7 +4,6 @@
 
 #include "engine/assets/Settings.h"
 #include "engine/core/Numbers.h"
-#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -78,7 +77,6 @@ void FullSave::SaveAllData()
         return Debug::Log("LocalCache未初始化，不保存任何数据");
     }
     MapObjectTimerControl::SaveRemainTime();
-    GuideLogUpLoad::SaveFile();
     KeepCameraSize();
 
     auto start = std::chrono::steady_clock::now();

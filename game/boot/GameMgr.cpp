@@ -13,6 +13,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/account/panels/LoginUI.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
 #include "game/boot/GameControl.h"
@@ -116,6 +117,7 @@ void SaveGame()
     Guard("what is still under way", LandKeeper::Settle);
     MajorFestivalsModel::SaveRunTime();
     Guard("the full save", FullSave::SaveAllData);
+    Guard("the log of touches", GuideLogUpLoad::SaveFile);
 }
 
 // The server has closed the connection meanwhile.
