@@ -167,14 +167,15 @@ void TerrainEditorPainter::PaintRegion()
     }
 }
 
-bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row)
+bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row, const MapGridGameData* carried)
 {
     Point area = MapObject::AreaOf(row);
     for (int32_t x = 0; x < area.x; x++) {
         for (int32_t y = 0; y < area.y; y++) {
             const MapGridGameData* below = map.At(cell + Point(x, y));
-            if (!below || !below->hasVegetation) return false;
-            if (map.ObjectOver(cell + Point(x, y))) return refused.Raise("必须先移除物件 才可以继续放置物件"), false;
+            if (!below || (!carried && !below->hasVegetation)) return false;
+            const MapGridGameData* other = map.ObjectOver(cell + Point(x, y));
+            if (other && other != carried) return refused.Raise("必须先移除物件 才可以继续放置物件"), false;
         }
     }
     return true;
@@ -190,6 +191,8 @@ void TerrainEditorPainter::PickUpOrPutDown(Point cell)
     }
     const MapGridGameData* taken = copyPoint ? map.At(*copyPoint) : nullptr;
     if (!taken) return;
+    const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(taken->entityId);
+    if (object && !HasRoom(cell, *object, taken)) return;
     MapGridGameData moved = *taken;
     copyPoint.reset();
     map.BeginOperation();

@@ -41,7 +41,8 @@ private:
     void CopyLayer();
     void BrushTile();
     void PaintRegion();
-    bool HasRoom(Point cell, const MapObjectData& row);
+    // `carried`: the cell from which the object is moved with its ground; null for a new object, which needs ground.
+    bool HasRoom(Point cell, const MapObjectData& row, const MapGridGameData* carried = nullptr);
 
     TerrainEditorMap& map;
     TileMap& layerCopy;

@@ -219,6 +219,21 @@ TEST(TerrainEditor, MovesACellWithAllThatIsOnIt)
     EXPECT_EQ(editor.Saved(), With(moved, "f1 .  f2\n  .  .  ~", "f1 .  ~\n  .  .  f2"));
 }
 
+TEST(TerrainEditor, CarriesATempleOnlyToFreeCells)
+{
+    Editor editor;
+    constexpr int32_t temple = 20118;  // covers two cells by two
+    TerrainEditorMap& map = editor.Map();
+    map.Resize(5, 5);
+    map.Put({3, 3, 1, 2, 0, temple});
+    editor.driver.Tap("isCopyToggle");
+    editor.Click(3, 3);
+    editor.Click(2, 0);
+    EXPECT_EQ(map.At({2, 0})->entityId, 0) << "the temple stands on the flowers";
+    editor.Click(3, 2);  // covers its former cell
+    EXPECT_EQ(map.At({3, 2})->entityId, temple);
+}
+
 TEST(TerrainEditor, ShowsWhatChangedWhileALayerWasHidden)
 {
     Editor editor;
