@@ -35,7 +35,8 @@ bool ParseStrictly(std::string_view bytes, Message& message)
 bool MendTexts(std::string& bytes, const Descriptor* type, int depth = 0)
 {
     UnknownFieldSet fields;  // accepts any bytes as texts
-    if (depth > MaxNesting || !fields.ParseFromString(bytes)) return false;
+    // Frees the bytes, because otherwise each level of nesting would keep a copy.
+    if (depth > MaxNesting || !fields.ParseFromString(std::exchange(bytes, {}))) return false;
     for (int i = 0; i < fields.field_count(); ++i) {
         UnknownField& value = *fields.mutable_field(i);
         const FieldDescriptor* field = type->FindFieldByNumber(value.number());
