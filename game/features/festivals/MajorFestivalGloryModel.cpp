@@ -6,6 +6,7 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -78,6 +79,14 @@ std::vector<CommonRewardData> RewardsOf(bool glory, int32_t before, int32_t last
     return all;
 }
 
+// Shows on the festival's button how many rewards can be claimed.
+void RefreshRedPoint()
+{
+    using Glory = MajorFestivalGloryModel;
+    MonthlyActivityModel::SetRedMount(MonthlyActivityType::MaojorFestival,
+                                      Glory::GetNormalRedPoint() + Glory::GetGloryRedPoint());
+}
+
 std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
     int32_t& receivedUpTo = ReceivedUpTo(glory);
@@ -92,6 +101,7 @@ std::vector<ShowObjectData> Receive(bool glory, int32_t level)
         if (place.day > level) break;
         if (place.gloryReward == glory && place.state == Waiting) place.state = Received;
     }
+    RefreshRedPoint();
     S().received.Raise();
     return ShowObjectData::ConverFromCommonRewardData(rewards);
 }
@@ -111,6 +121,7 @@ void MajorFestivalGloryModel::LoadGameDataFromServer(uint32_t level, GameProto::
         bool isOpen = int32_t(level) >= place.day && (s.gloryPlayer || !place.gloryReward);
         place.state = !isOpen ? Locked : received >= place.day ? Received : Waiting;
     }
+    RefreshRedPoint();
     s.stateChanged.Raise();
 }
 
@@ -155,6 +166,7 @@ void MajorFestivalGloryModel::RefreshRewardState(int32_t level)
         if (place.day > level) break;
         if (place.state == Locked && (GloryPlayer() || !place.gloryReward)) place.state = Waiting;
     }
+    RefreshRedPoint();
     S().stateChanged.Raise();
 }
 

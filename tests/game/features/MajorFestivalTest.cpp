@@ -310,6 +310,7 @@ TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
     MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(MajorFestivalGloryModel::Normal_Activate_ID);
     game.Step(1);
     EXPECT_EQ(MajorFestivalGloryModel::GetGloryRedPoint(), 10);
+    EXPECT_EQ(MonthlyActivityModel::Find(Type::MaojorFestival)->redMount, 15);
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     for (const char* lane : {"Normal", "Glory"}) {
         game.Tap(Format("MajorFestivalGloryRewardUI/receive{0}Button", lane));
@@ -317,6 +318,7 @@ TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
         game.Tap("getObjectUI/confirmButton");
     }
     EXPECT_FALSE(MajorFestivalGloryModel::HaveRewardToReceive());
+    EXPECT_EQ(MonthlyActivityModel::Find(Type::MaojorFestival)->redMount, 0);
     MonthlyActivityModel::AgainRequestServerGameData();
     game.Step(0.1);
     EXPECT_FALSE(MajorFestivalGloryModel::HaveRewardToReceive());
