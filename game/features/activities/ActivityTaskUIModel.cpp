@@ -526,7 +526,7 @@ void ActivityTaskUIModel::MarkSeen(ActivityTaskData& activity)
     if (std::exchange(activity.showReDot, false)) S().lists.redDotList.push_back(activity.Id());
 }
 
-bool ActivityTaskUIModel::ShowLottryRedDot() { return S().lists.showLottryRedDot; }
+bool ActivityTaskUIModel::ShowLottryRedDot() { return S().lists.showLottryRedDot && !ResidentActivityData().empty(); }
 
 void ActivityTaskUIModel::MarkResidentsSeen() { S().lists.showLottryRedDot = false; }
 

@@ -93,7 +93,8 @@ public:
     static bool HaveActivity();
     static void MarkListSeen();
     static void MarkSeen(ActivityTaskData& activity);
-    static bool ShowLottryRedDot();  // from the first login of each day until the tab of market and wheel is tapped
+    // While a market or a wheel is on, from the first login of each day until their tab is tapped.
+    static bool ShowLottryRedDot();
     static void MarkResidentsSeen();
     static bool ResidentActivityRedDotState(const ActivityTaskData& resident);  // a free draw of the wheel is waiting
     static void CheckRechargeArea();  // removes offers of land that is already open

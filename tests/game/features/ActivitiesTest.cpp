@@ -146,8 +146,10 @@ TEST(Activities, AMarketIsRestockedOnTimeAndCloses)
     game.Step(12);  // each client asks up to 10 seconds late, so that not all ask at once
     ASSERT_TRUE(Model::MarketActivityData());
     EXPECT_EQ(Model::MarketActivityData()->Payload<Activity_market_data>().item_data_list_size(), 1);
+    EXPECT_TRUE(Model::ShowLottryRedDot());
     game.Step(10);
     EXPECT_FALSE(Model::MarketActivityData());
+    EXPECT_FALSE(Model::ShowLottryRedDot()) << "the red dot leads to an empty page";
 }
 
 TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
