@@ -4,7 +4,6 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/MarketActivityItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -48,8 +47,6 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
     int32_t id = data->Id(), index = row.Index();
     if (ExchangeActivityUIModel::IsExistActivity(id, index)) return;
     const ActivityOffer offer = row.Offer();
-    auto buy = [id, index, offer] {
-        if (ExchangeActivityUIModel::RequestBuyItem(id, index, offer)) AnimMgr::PlayBoughtTip();
-    };
+    auto buy = [id, index, offer] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); };
     MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
 }

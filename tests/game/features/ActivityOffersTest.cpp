@@ -225,7 +225,7 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     game.Tap("MapObjectMsgUI/buy_0");
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
-    EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(24300002));
+    EXPECT_TRUE(game.Visible("getObjectUI"));
 }
 
 TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesIsNarrowTheNextTime)
