@@ -23,6 +23,8 @@ void ConsumptionActivityUI::Created()
         [this](ConsumptionActivityItem& card, int32_t index) { card.Show(cards[size_t(index)]); });
 
     ActivityTaskUIModel::Event_OneActivityDataChange().Add(this, &ConsumptionActivityUI::DataChanged);
+    ActivityTaskUIModel::Event_OneActivityTimeOver().Add(this, &ConsumptionActivityUI::DataChanged);
+    ActivityTaskUIModel::Event_StopActivity().Add(this, &ConsumptionActivityUI::DataChanged);
     ActivityTaskUIModel::Event_LoadGameDataOver().Add(
         this, [this] { DataChanged(currentChoiceData ? currentChoiceData->Id() : 0, ActivityUIType::RESIDENT); });
 }
@@ -61,8 +63,9 @@ void ConsumptionActivityUI::DataChanged(int32_t id, ActivityUIType page)
 {
     if (page != ActivityUIType::RESIDENT || !node->IsActiveInTree() || rouletteActivityUI->IsPlaying()) return;
     if (!currentChoiceData) return RefreshCards();
+    if (currentChoiceData->Id() != id) return;
     ActivityTaskUIModel::Activity changed = ActivityTaskUIModel::GetOneActivity(id);
-    if (!changed || currentChoiceData->Id() != id) return;
+    if (!changed) return ShowUI();  // the activity has ended
     currentChoiceData = std::move(changed);
     ShowOneActivity();
 }

@@ -242,7 +242,7 @@ TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesIsNarrowTheNextTime)
     }
 }
 
-TEST(ActivityOffers, AMarketThatEndsWhileItIsOpenLeavesTheOtherCards)
+TEST(ActivityOffers, AMarketThatEndsWhileItIsOpenClosesAndLeavesTheOtherCards)
 {
     Buyer game;
     const std::string page = "AllActivityUI/consumptionActivityContent/";
@@ -253,8 +253,6 @@ TEST(ActivityOffers, AMarketThatEndsWhileItIsOpenLeavesTheOtherCards)
     Activity_base_data over = *Model::MarketActivityData()->data;
     over.set_end_time(1);
     Model::CheckActivityReplyData(over);
-    game.Tap(page + "row_1/enterButton");
-    game.Step(1);
     EXPECT_FALSE(game.Visible(page + "row_1"));
     game.Tap(page + "row_0/choiceButton");
     game.Step(1);
