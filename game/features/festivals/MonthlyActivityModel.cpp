@@ -367,8 +367,8 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
     Stop(festival->lifeTimer);
     // The answer may come after the end. No timer can run for 0 ms, and without one the festival would never end.
     int64_t left = std::max<int64_t>(int64_t(end) * 1000 - TimerMgr::GetMillisecond(), 1);
-    festival->lifeTimer =
-        TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { CloseAllActivityAction(type); }));
+    // Without Alive, because the festival also has to end when the request after a break has failed.
+    festival->lifeTimer = TimerMgr::OpenOneTimerWithMillisecond(left, [type] { CloseAllActivityAction(type); });
     Debug::LogFormat("<color=#C78716FF>活动开启了剩余时间</color>:{0}",
                      SharedTexts::GetShieldTimeStr(double(left) / 1000));
     SetHaveFestivals(type, true);

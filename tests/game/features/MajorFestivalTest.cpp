@@ -120,15 +120,24 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
 
 TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
 {
-    Festival game;
-    game.EnterIsland();
-    ASSERT_EQ(GlobalVariable::GameState(), GameState::EventTemplate);
-    game.server.SetClock(game.server.Now() + 10 * Festival::day * 1000);
-    MonthlyActivityModel::OpenTime(Type::MaojorFestival, uint64_t(TimerMgr::GetSeconds() + 5));
-    game.Step(6);
-    EXPECT_FALSE(Model::IsActivityOpen());
-    game.Tap("MonthActivityOverUI/closeButton");
-    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    for (bool isRefusedAfterABreak : {false, true}) {
+        SCOPED_TRACE(isRefusedAfterABreak);
+        Festival game;
+        game.EnterIsland();
+        ASSERT_EQ(GlobalVariable::GameState(), GameState::EventTemplate);
+        game.server.SetClock(game.server.Now() + 10 * Festival::day * 1000);
+        MonthlyActivityModel::OpenTime(Type::MaojorFestival, uint64_t(TimerMgr::GetSeconds() + 5));
+        if (isRefusedAfterABreak) {
+            GameProto::Get_festival_open_data_response refusal;
+            refusal.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_UNKNOWN_ERROR);
+            game.server.Reply(refusal);
+            MonthlyActivityModel::LoadGameDataFromServer();
+        }
+        game.Step(6);
+        EXPECT_FALSE(Model::IsActivityOpen());
+        game.Tap("MonthActivityOverUI/closeButton");
+        EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    }
 }
 
 TEST(Festivals, UseThePicturesOfTheirMonth)
