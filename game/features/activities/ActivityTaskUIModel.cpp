@@ -97,11 +97,15 @@ void ActivityTimeOver(int32_t id)
     S().timeOver.Raise(id, activity->GetActivityUIType());
 }
 
+void OpenTimers(ActivityTaskData& activity);
+
 void ActivityRequestNewData(int32_t id)
 {
     Activity activity = ActivityTaskUIModel::GetOneActivity(id);
     if (!activity) return;
-    SecondsLeft(*activity->data) > 0 ? ActivityTaskUIModel::RequestOneActivityData(id) : ActivityTimeOver(id);
+    if (SecondsLeft(*activity->data) <= 0) return ActivityTimeOver(id);
+    OpenTimers(*activity);  // the activity has to end on time even if the answer brings no new record
+    ActivityTaskUIModel::RequestOneActivityData(id);
 }
 
 int32_t OpenTimer(int64_t seconds, int32_t id, void (*end)(int32_t))
@@ -125,9 +129,9 @@ void OpenTimers(ActivityTaskData& activity)
     }
     bool isMarket = record.activity_type() == ACTIVITY_MARKET;
     int32_t delay = isMarket ? S().marketDelay : S().rouletteDelay;
-    bool willRefill = record.refresh_time() > now;
-    activity.activtyLifeTimer =
-        OpenTimer(willRefill ? record.refresh_time() - now + delay : SecondsLeft(record), id, ActivityRequestNewData);
+    int64_t left = SecondsLeft(record);
+    if (record.refresh_time() > now) left = std::min(left, record.refresh_time() - now + delay);
+    activity.activtyLifeTimer = OpenTimer(left, id, ActivityRequestNewData);
     int64_t reset = isMarket ? activity.Payload<Activity_market_data>().reset_time() : 0;
     if (reset > now) activity.activtyMarketLifeTimer = OpenTimer(reset - now + delay, id, ActivityRequestNewData);
 }

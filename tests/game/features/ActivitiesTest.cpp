@@ -127,6 +127,7 @@ TEST(Activities, AMarketIsRestockedOnTimeAndCloses)
     market.set_only_id(31301);
     market.set_activity_type(ACTIVITY_MARKET);
     market.set_end_time(uint64_t(TimerMgr::GetSeconds()) + 20);
+    market.set_refresh_time(uint32_t(TimerMgr::GetSeconds()) + 60);
     Activity_market_data goods;
     goods.set_reset_time(uint32_t(TimerMgr::GetSeconds()) + 2);
     market.mutable_any_data()->PackFrom(goods);
