@@ -69,6 +69,13 @@ PerGame<State> S;
 bool IsPool(const Activity_base_data& record) { return record.activity_type() == ACTIVITY_PRIZE_POOL; }
 int64_t SecondsLeft(const Activity_base_data& record) { return int64_t(record.end_time()) - TimerMgr::GetSeconds(); }
 
+// Whether the record sells land that is already open. Only the loaded island tells that.
+bool IsOpenLand(const Activity_base_data& record)
+{
+    return record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA && OnIsland() && !MapMgr::IsMapInitialzeLoading() &&
+           !MapMgr::IsUnlockHighEndArea(int32_t(record.step_id()));
+}
+
 // ---- the lists
 
 void CloseTimers(ActivityTaskData& activity)
@@ -165,7 +172,7 @@ void TakeOver(const Get_all_activity_data_response& reply)
         if (SecondsLeft(record) <= 0) continue;
         if (!ActivityKind::IsComplete(record)) {
             Debug::LogErrorFormat("Activity {0} lacks what its kind needs", record.only_id());
-        } else if (!ActivityKind::IsUsedUp(record)) {
+        } else if (!ActivityKind::IsUsedUp(record) && !IsOpenLand(record)) {
             AddOneActivity(record);
         }
     }
@@ -543,11 +550,8 @@ bool ActivityTaskUIModel::ResidentActivityRedDotState(const ActivityTaskData& re
 
 void ActivityTaskUIModel::CheckRechargeArea()
 {
-    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // only the loaded island tells which land is open
     for (const Activity& activity : UntimedActivityData()) {
-        if (activity->data->activity_type() != ACTIVITY_BUY_RECHARGE_AREA) continue;
-        bool isLocked = MapMgr::IsUnlockHighEndArea(int32_t(activity->data->step_id()));
-        if (!isLocked) RemoveOneActivity(activity->Id());
+        if (IsOpenLand(*activity->data)) RemoveOneActivity(activity->Id());
     }
 }
 

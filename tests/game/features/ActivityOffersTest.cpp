@@ -128,7 +128,6 @@ TEST(ActivityOffers, OfLandLeaveTheListWhenThatLandIsOpenButNotWithTheIsland)
     game.snapshot.map.playerDataList.back().sealLockId = 0;
     game.Build();
     game.Step(0.1);
-    game.Show("AllActivityUI");
     EXPECT_FALSE(Find(ACTIVITY_BUY_RECHARGE_AREA));
 }
 
